@@ -1,0 +1,49 @@
+import { type Endpoint, Failure } from './endpoint.ts';
+
+export interface Match {
+  endpoint: Endpoint;
+  params: Record<string, string>;
+}
+
+function decode(segment: string): string {
+  let value: string;
+  try {
+    value = decodeURIComponent(segment);
+  } catch {
+    throw new Failure(400, 'The address is not valid');
+  }
+  if (value === '' || value === '.' || value === '..') throw new Failure(400, 'The address is not valid');
+  return value;
+}
+
+/** Orders paths so that at the first place where they differ a fixed word stands before a value. */
+const shape = (words: string[]): string => words.map((word) => (word === ':' ? '1' : '0')).join('');
+
+/** Finds endpoints without regard to letter case; a fixed word wins over a value at the first place where they differ. */
+export class Router {
+  readonly #endpoints: { words: string[]; names: string[]; endpoint: Endpoint }[];
+
+  constructor(endpoints: readonly Endpoint[]) {
+    this.#endpoints = endpoints
+      .map((endpoint) => {
+        const names = endpoint.path.split('/').slice(1);
+        return { names, words: names.map((name) => (name.startsWith(':') ? ':' : name.toLowerCase())), endpoint };
+      })
+      .sort((a, b) => (shape(a.words) < shape(b.words) ? -1 : 1));
+  }
+
+  /** `path` as it came over the wire, still encoded. */
+  find(method: string, path: string): Match | undefined {
+    const segments = path.replace(/\/$/, '').split('/').slice(1);
+    for (const { words, names, endpoint } of this.#endpoints) {
+      if (endpoint.method !== method || words.length !== segments.length) continue;
+      if (!words.every((word, i) => word === ':' || word === segments[i]!.toLowerCase())) continue;
+      const params: Record<string, string> = {};
+      names.forEach((name, i) => {
+        if (words[i] === ':') params[name.slice(1)] = decode(segments[i]!);
+      });
+      return { endpoint, params };
+    }
+    return undefined;
+  }
+}

@@ -1,0 +1,98 @@
+import { DatabaseSync } from 'node:sqlite';
+
+/**
+ * Records as JSON in one SQLite file. A record belongs to an organization, or to nobody in particular
+ * (organization ""), and its ids are compared without regard to letter case.
+ */
+export class Store {
+  readonly #database: DatabaseSync;
+
+  constructor(file: string) {
+    this.#database = new DatabaseSync(file);
+    this.#database.exec(`
+      PRAGMA journal_mode = WAL;
+      PRAGMA synchronous = NORMAL;
+      CREATE TABLE IF NOT EXISTS records (
+        kind TEXT NOT NULL,
+        organization TEXT NOT NULL COLLATE NOCASE,
+        id TEXT NOT NULL COLLATE NOCASE,
+        json TEXT NOT NULL,
+        PRIMARY KEY (kind, organization, id)
+      ) WITHOUT ROWID;
+    `);
+  }
+
+  collection<T extends object>(kind: string): Collection<T> {
+    return new Collection<T>(this.#database, kind);
+  }
+
+  /** All writes of `work` happen, or none. */
+  transaction<T>(work: () => T): T {
+    if (this.#database.isTransaction) return work();
+    this.#database.exec('BEGIN IMMEDIATE');
+    try {
+      const result = work();
+      this.#database.exec('COMMIT');
+      return result;
+    } catch (error) {
+      this.#database.exec('ROLLBACK');
+      throw error;
+    }
+  }
+
+  isEmpty(): boolean {
+    return this.#database.prepare('SELECT 1 FROM records LIMIT 1').get() === undefined;
+  }
+
+  clear(): void {
+    this.#database.exec('DELETE FROM records');
+  }
+
+  close(): void {
+    this.#database.close();
+  }
+}
+
+export class Collection<T extends object> {
+  readonly #database: DatabaseSync;
+  readonly #kind: string;
+
+  constructor(database: DatabaseSync, kind: string) {
+    this.#database = database;
+    this.#kind = kind;
+  }
+
+  get(organization: string, id: string): T | undefined {
+    const row = this.#database
+      .prepare('SELECT json FROM records WHERE kind = ? AND organization = ? AND id = ?')
+      .get(this.#kind, organization, id);
+    return row && (JSON.parse(row['json'] as string) as T);
+  }
+
+  /** Records of one organization in the order of their ids; without an organization those of all. */
+  all(organization?: string): T[] {
+    const rows =
+      organization === undefined
+        ? this.#database.prepare('SELECT json FROM records WHERE kind = ? ORDER BY organization, id').all(this.#kind)
+        : this.#database
+            .prepare('SELECT json FROM records WHERE kind = ? AND organization = ? ORDER BY id')
+            .all(this.#kind, organization);
+    return rows.map((row) => JSON.parse(row['json'] as string) as T);
+  }
+
+  put(organization: string, id: string, record: T): void {
+    this.#database
+      .prepare(
+        `INSERT INTO records (kind, organization, id, json) VALUES (?, ?, ?, ?)
+         ON CONFLICT (kind, organization, id) DO UPDATE SET json = excluded.json`,
+      )
+      .run(this.#kind, organization, id, JSON.stringify(record));
+  }
+
+  remove(organization: string, id: string): boolean {
+    const result = this.#database
+      .prepare('DELETE FROM records WHERE kind = ? AND organization = ? AND id = ?')
+      .run(this.#kind, organization, id);
+    return result.changes > 0;
+  }
+}

@@ -1,0 +1,1 @@
+document.body.textContent = 'The catalogue of the kit';

@@ -1,0 +1,31 @@
+import { createHash } from 'node:crypto';
+import { existsSync, readFileSync, readdirSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { root, run } from './run.ts';
+
+const inputs = ['src', 'angular.json', 'ngsw-config.json', 'package-lock.json', 'tsconfig.json', 'tsconfig.app.json'];
+
+function sources(path: string): string[] {
+  const full = join(root, path);
+  if (!existsSync(full)) return [];
+  try {
+    return readdirSync(full, { recursive: true, withFileTypes: true })
+      .filter((entry) => entry.isFile() && !entry.name.endsWith('.spec.ts'))
+      .map((entry) => join(entry.parentPath, entry.name))
+      .sort();
+  } catch {
+    return [full];
+  }
+}
+
+/** Builds the application unless it has been built from the very same sources. */
+export async function build(): Promise<{ code: number; output: string }> {
+  const hash = createHash('sha256');
+  for (const file of inputs.flatMap(sources)) hash.update(file.slice(root.length)).update(readFileSync(file));
+  const wanted = hash.digest('hex');
+  const mark = join(root, 'dist/built-from');
+  if (existsSync(mark) && readFileSync(mark, 'utf8') === wanted) return { code: 0, output: '' };
+  const outcome = await run('node_modules/@angular/cli/bin/ng.js', ['build', 'orvanta', '--progress=false']);
+  if (outcome.code === 0) writeFileSync(mark, wanted);
+  return outcome;
+}

@@ -1,0 +1,38 @@
+import { spawnSync } from 'node:child_process';
+import { accessSync, constants } from 'node:fs';
+import { delimiter, join } from 'node:path';
+
+const names = ['chromium', 'chromium-browser', 'google-chrome-stable', 'google-chrome', 'chrome'];
+
+function find(): string | undefined {
+  const given = process.env['CHROME_BIN'];
+  if (given) return given;
+  for (const folder of (process.env['PATH'] ?? '').split(delimiter)) {
+    for (const name of names) {
+      const file = join(folder, name);
+      try {
+        accessSync(file, constants.X_OK);
+        return file;
+      } catch {
+        // not there
+      }
+    }
+  }
+  return undefined;
+}
+
+/** The browser that the tests use; installs Debian's when run as root. */
+export function chromium(): string {
+  const found = find();
+  if (found) return found;
+  if (process.platform === 'linux' && process.getuid?.() === 0) {
+    console.log('Installing Chromium …');
+    const options = { stdio: 'ignore', env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' } } as const;
+    spawnSync('apt-get', ['update'], options);
+    spawnSync('apt-get', ['install', '--yes', '--no-install-recommends', 'chromium'], options);
+    const installed = find();
+    if (installed) return installed;
+  }
+  console.error('The tests need Chromium: install it, or name it in CHROME_BIN.');
+  process.exit(1);
+}

@@ -1,0 +1,22 @@
+import { spawn } from 'node:child_process';
+import { join } from 'node:path';
+import { root } from './run.ts';
+
+const port = process.env['PORT'] ?? '4200';
+const backendPort = String(Number(port) + 1);
+
+const children = [
+  spawn(process.execPath, ['--disable-warning=ExperimentalWarning', '--watch-path=backend', '--watch-path=src/core/records', '--watch-preserve-output', join(root, 'backend/main.ts')], {
+    cwd: root,
+    stdio: 'inherit',
+    env: { ...process.env, PORT: backendPort, ORIGIN: `http://localhost:${port}` },
+  }),
+  spawn(process.execPath, [join(root, 'node_modules/@angular/cli/bin/ng.js'), 'serve', 'orvanta', '--port', port], {
+    cwd: root,
+    stdio: 'inherit',
+    env: { ...process.env, BACKEND_PORT: backendPort },
+  }),
+];
+const stop = (): void => children.forEach((child) => child.kill());
+process.on('SIGINT', stop).on('SIGTERM', stop);
+for (const child of children) child.on('exit', stop);

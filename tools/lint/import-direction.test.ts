@@ -1,0 +1,22 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+import { wrongImport } from './import-direction.mjs';
+
+test('imports point one way', () => {
+  const allowed = [
+    ['shell/routes.ts', 'users/profile/own-profile'],
+    ['users/profile/own-profile.ts', 'core/clients/user-service'],
+    ['health-specialist/dashboard.ts', 'service-requests/tracking/status-tracker'],
+    ['core/ui/page.ts', 'kit/angular/index'],
+  ];
+  const refused = [
+    ['core/ui/page.ts', 'users/tag'],
+    ['users/list.ts', 'availability/week'],
+    ['users/list.ts', 'shell/routes'],
+    ['kit/foundation/button/vx-button.ts', 'core/time/texts'],
+    ['order-forms/designer.ts', 'tags/picker/rows'],
+    ['service-requests/tracking/panel.ts', 'service-requests/lists/rows'],
+  ];
+  for (const [file, target] of allowed) assert.equal(wrongImport(file!, target!), undefined, `${file} → ${target}`);
+  for (const [file, target] of refused) assert.ok(wrongImport(file!, target!), `${file} → ${target}`);
+});

@@ -1,0 +1,20 @@
+// Runs tests of Node.js and closes with one line that counts them.
+import { run } from 'node:test';
+
+let passed = 0;
+let failed = 0;
+const stream = run({ files: process.argv.slice(2), concurrency: true, execArgv: ['--disable-warning=ExperimentalWarning'] });
+stream.on('test:pass', ({ details }) => {
+  if (details.type !== 'suite') passed += 1;
+});
+stream.on('test:fail', ({ name, file, details }) => {
+  if (details.type === 'suite' && details.error?.failureType === 'subtestsFailed') return;
+  failed += 1;
+  console.log(`✖ ${name} (${file})\n${details.error?.cause?.stack ?? details.error}`);
+});
+stream.on('test:stderr', ({ message }) => process.stdout.write(message));
+stream.on('end', () => {
+  console.log(`${passed} passed, ${failed} failed`);
+  process.exitCode = failed ? 1 : 0;
+});
+stream.resume();

@@ -1,0 +1,121 @@
+import { globSync, mkdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
+import { join, relative } from 'node:path';
+import { build } from './build.ts';
+import { chromium } from './chromium.ts';
+import { type Outcome, root, run } from './run.ts';
+
+/*
+ * npm test                     everything
+ * npm test -- src/kit/button   the tests below one folder, or in one file; other files may be unfinished
+ */
+
+interface Result {
+  name: string;
+  passed: number;
+  failed: number;
+  output: string;
+}
+
+const folders = process.argv.slice(2).map((folder) => relative(root, join(process.cwd(), folder)).replace(/\/$/, ''));
+const reports = join(root, 'test-results', String(process.pid));
+const env = { CHROME_BIN: chromium(), NG_CLI_ANALYTICS: 'false' };
+
+function below(pattern: string): string[] {
+  const files = globSync(pattern, { cwd: root });
+  return folders.length ? files.filter((file) => folders.some((folder) => file === folder || file.startsWith(`${folder}/`))) : files;
+}
+
+/** Counts the tests of a report; a run that broke off counts as one failure more. */
+function counted(name: string, outcome: Outcome, passed: number, failed: number): Result {
+  const broken = outcome.code !== 0 && failed === 0 ? 1 : 0;
+  return { name, passed, failed: failed + broken, output: outcome.output };
+}
+
+function check(name: string, outcome: Outcome): Result {
+  return { name, passed: outcome.code === 0 ? 1 : 0, failed: outcome.code === 0 ? 0 : 1, output: outcome.output };
+}
+
+function report<T>(file: string): T | undefined {
+  try {
+    return JSON.parse(readFileSync(file, 'utf8')) as T;
+  } catch {
+    return undefined;
+  }
+}
+
+async function types(): Promise<Result> {
+  return check('types', await run('node_modules/typescript/bin/tsc', ['-p', 'tsconfig.node.json']));
+}
+
+async function lint(): Promise<Result> {
+  const where = folders.length ? folders : ['.'];
+  return check('lint', await run('node_modules/eslint/bin/eslint.js', ['--max-warnings=0', '--no-warn-ignored', ...where]));
+}
+
+async function backendTests(files: string[]): Promise<Result> {
+  const outcome = await run('tools/node-tests.mjs', files);
+  const numbers = /^(\d+) passed, (\d+) failed$/m.exec(outcome.output);
+  return counted('backend', outcome, Number(numbers?.[1] ?? 0), Number(numbers?.[2] ?? 0));
+}
+
+async function unitTests(files: string[]): Promise<Result> {
+  const file = join(reports, 'unit.json');
+  const args = ['test', 'orvanta', '--no-watch', '--no-progress', '--reporters=default', '--reporters=json', `--output-file=${file}`];
+  if (folders.length) {
+    // Only these files and what they import are compiled, so that work in progress elsewhere does no harm.
+    const config = join(reports, 'tsconfig.json');
+    const up = relative(reports, root);
+    writeFileSync(config, JSON.stringify({ extends: `${up}/tsconfig.spec.json`, files: files.map((spec) => `${up}/${spec}`), include: [] }));
+    args.push(`--ts-config=${relative(root, config)}`, ...files.map((spec) => `--include=${relative('src', spec)}`));
+  }
+  const outcome = await run('node_modules/@angular/cli/bin/ng.js', args, { env });
+  const result = report<{ numPassedTests: number; numFailedTests: number }>(file);
+  return counted('unit', outcome, result?.numPassedTests ?? 0, result?.numFailedTests ?? 0);
+}
+
+async function journeys(files: string[]): Promise<Result[]> {
+  const built = await build();
+  const results = [check('build', built)];
+  if (built.code !== 0) return results;
+  const file = join(reports, 'journeys.json');
+  const outcome = await run('node_modules/@playwright/test/cli.js', ['test', '-c', 'journeys', ...files], {
+    env: { ...env, PLAYWRIGHT_JSON_OUTPUT_FILE: file },
+  });
+  const stats = report<{ stats: { expected: number; unexpected: number; flaky: number } }>(file)?.stats;
+  results.push(counted('journeys', outcome, (stats?.expected ?? 0) + (stats?.flaky ?? 0), stats?.unexpected ?? 0));
+  return results;
+}
+
+for (const folder of folders) {
+  if (!statSync(join(root, folder), { throwIfNoEntry: false })) {
+    console.error(`There is no ${folder}.`);
+    process.exit(1);
+  }
+}
+mkdirSync(reports, { recursive: true });
+
+const unit = below('src/**/*.spec.ts');
+const backend = below('{backend,tools}/**/*.test.ts');
+const whole = below('journeys/**/*.spec.ts');
+const nothing: Promise<Result[]> = Promise.resolve([]);
+const one = async (result: Promise<Result>): Promise<Result[]> => [await result];
+
+const results = (
+  await Promise.all([
+    folders.length ? nothing : one(types()),
+    one(lint()),
+    unit.length ? one(unitTests(unit)) : nothing,
+    backend.length ? one(backendTests(backend)) : nothing,
+    whole.length ? journeys(whole) : nothing,
+  ])
+).flat();
+
+for (const result of results) {
+  if (result.failed) console.log(`\n── ${result.name} ──\n${result.output}`);
+}
+for (const { name, passed, failed } of results) console.log(`${name}: ${passed} passed, ${failed} failed`);
+rmSync(reports, { recursive: true, force: true });
+
+const sum = (key: 'passed' | 'failed'): number => results.reduce((total, result) => total + result[key], 0);
+console.log(`\n${sum('passed')} passed, ${sum('failed')} failed`);
+process.exit(sum('failed') || !sum('passed') ? 1 : 0);
