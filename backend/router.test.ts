@@ -3,8 +3,15 @@ import { test } from 'node:test';
 import type { Endpoint } from './endpoint.ts';
 import { Router } from './router.ts';
 
-const paths = ['/user/api/:role', '/user/api/:role/:id', '/user/api/UserDetails/:email', '/user/api/UserDetails/updateLogin'];
-const router = new Router(paths.map((path): Endpoint => ({ method: 'GET', path, mayCall: 'anybody', answer: () => ({}) })));
+const paths = [
+  '/user/api/:role',
+  '/user/api/:role/:id',
+  '/user/api/UserDetails/:email',
+  '/user/api/UserDetails/updateLogin',
+];
+const router = new Router(
+  paths.map((path): Endpoint => ({ method: 'GET', path, mayCall: 'anybody', answer: () => ({}) })),
+);
 
 test('fixed words win over values, letter case and a closing slash do not matter', () => {
   const cases: [string, string, Record<string, string>][] = [

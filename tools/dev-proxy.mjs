@@ -1,8 +1,17 @@
 // What the local backend answers while the application is served with live reload.
 const target = `http://127.0.0.1:${process.env.BACKEND_PORT}`;
 const prefixes = [
-  'user', 'servicemanagement', 'proceduremanagement', 'notification', 'orderformmanagement', 'availability', 'ovel',
-  'version', 'maps', 'fleet', 'outside',
+  'user',
+  'servicemanagement',
+  'proceduremanagement',
+  'notification',
+  'orderformmanagement',
+  'availability',
+  'ovel',
+  'version',
+  'maps',
+  'fleet',
+  'outside',
 ];
 
 export default Object.fromEntries(

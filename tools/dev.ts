@@ -6,11 +6,21 @@ const port = process.env['PORT'] ?? '4200';
 const backendPort = String(Number(port) + 1);
 
 const children = [
-  spawn(process.execPath, ['--disable-warning=ExperimentalWarning', '--watch-path=backend', '--watch-path=src/core/records', '--watch-preserve-output', join(root, 'backend/main.ts')], {
-    cwd: root,
-    stdio: 'inherit',
-    env: { ...process.env, PORT: backendPort, ORIGIN: `http://localhost:${port}` },
-  }),
+  spawn(
+    process.execPath,
+    [
+      '--disable-warning=ExperimentalWarning',
+      '--watch-path=backend',
+      '--watch-path=src/core/records',
+      '--watch-preserve-output',
+      join(root, 'backend/main.ts'),
+    ],
+    {
+      cwd: root,
+      stdio: 'inherit',
+      env: { ...process.env, PORT: backendPort, ORIGIN: `http://localhost:${port}` },
+    },
+  ),
   spawn(process.execPath, [join(root, 'node_modules/@angular/cli/bin/ng.js'), 'serve', 'orvanta', '--port', port], {
     cwd: root,
     stdio: 'inherit',

@@ -3,7 +3,11 @@ import { run } from 'node:test';
 
 let passed = 0;
 let failed = 0;
-const stream = run({ files: process.argv.slice(2), concurrency: true, execArgv: ['--disable-warning=ExperimentalWarning'] });
+const stream = run({
+  files: process.argv.slice(2),
+  concurrency: true,
+  execArgv: ['--disable-warning=ExperimentalWarning'],
+});
 stream.on('test:pass', ({ details }) => {
   if (details.type !== 'suite') passed += 1;
 });

@@ -18,11 +18,16 @@ function fail(message) {
 function install() {
   // A linked folder belongs to another checkout, which looks after it.
   if (lstatSync(modules, { throwIfNoEntry: false })?.isSymbolicLink()) return;
-  const wanted = createHash('sha256').update(readFileSync(join(root, 'package-lock.json'))).digest('hex');
+  const wanted = createHash('sha256')
+    .update(readFileSync(join(root, 'package-lock.json')))
+    .digest('hex');
   const mark = join(modules, '.installed');
   if (existsSync(pinned) && existsSync(mark) && readFileSync(mark, 'utf8') === wanted) return;
   console.log('Installing the packages that package-lock.json names …');
-  const path = (process.env.PATH ?? '').split(delimiter).filter((folder) => !folder.startsWith(modules)).join(delimiter);
+  const path = (process.env.PATH ?? '')
+    .split(delimiter)
+    .filter((folder) => !folder.startsWith(modules))
+    .join(delimiter);
   const npm = spawnSync('npm', ['ci'], {
     cwd: root,
     stdio: ['ignore', 'inherit', 'inherit'],

@@ -22,7 +22,9 @@ const env = { CHROME_BIN: chromium(), NG_CLI_ANALYTICS: 'false' };
 
 function below(pattern: string): string[] {
   const files = globSync(pattern, { cwd: root });
-  return folders.length ? files.filter((file) => folders.some((folder) => file === folder || file.startsWith(`${folder}/`))) : files;
+  return folders.length
+    ? files.filter((file) => folders.some((folder) => file === folder || file.startsWith(`${folder}/`)))
+    : files;
 }
 
 /** Counts the tests of a report; a run that broke off counts as one failure more. */
@@ -49,7 +51,10 @@ async function types(): Promise<Result> {
 
 async function lint(): Promise<Result> {
   const where = folders.length ? folders : ['.'];
-  return check('lint', await run('node_modules/eslint/bin/eslint.js', ['--max-warnings=0', '--no-warn-ignored', ...where]));
+  return check(
+    'lint',
+    await run('node_modules/eslint/bin/eslint.js', ['--max-warnings=0', '--no-warn-ignored', ...where]),
+  );
 }
 
 async function backendTests(files: string[]): Promise<Result> {
@@ -60,12 +65,23 @@ async function backendTests(files: string[]): Promise<Result> {
 
 async function unitTests(files: string[]): Promise<Result> {
   const file = join(reports, 'unit.json');
-  const args = ['test', 'orvanta', '--no-watch', '--no-progress', '--reporters=default', '--reporters=json', `--output-file=${file}`];
+  const args = [
+    'test',
+    'orvanta',
+    '--no-watch',
+    '--no-progress',
+    '--reporters=default',
+    '--reporters=json',
+    `--output-file=${file}`,
+  ];
   if (folders.length) {
     // Only these files and what they import are compiled, so that work in progress elsewhere does no harm.
     const config = join(reports, 'tsconfig.json');
     const up = relative(reports, root);
-    writeFileSync(config, JSON.stringify({ extends: `${up}/tsconfig.spec.json`, files: files.map((spec) => `${up}/${spec}`), include: [] }));
+    writeFileSync(
+      config,
+      JSON.stringify({ extends: `${up}/tsconfig.spec.json`, files: files.map((spec) => `${up}/${spec}`), include: [] }),
+    );
     args.push(`--ts-config=${relative(root, config)}`, ...files.map((spec) => `--include=${relative('src', spec)}`));
   }
   const outcome = await run('node_modules/@angular/cli/bin/ng.js', args, { env });

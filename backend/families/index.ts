@@ -2,6 +2,4 @@ import type { Endpoint } from '../endpoint.ts';
 import { versionEndpoints } from './versions.ts';
 
 /** One line for each family. */
-export const endpoints: Endpoint[] = [
-  ...versionEndpoints,
-];
+export const endpoints: Endpoint[] = [...versionEndpoints];

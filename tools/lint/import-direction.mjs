@@ -31,9 +31,11 @@ export function wrongImport(file, target) {
   const from = place(file);
   const to = place(target);
   if (!from || !to || from.area === to.area) return undefined;
-  if (to.level >= from.level) return `"${from.area}" may not import "${to.area}": imports point from shell over features and core to the kit.`;
+  if (to.level >= from.level)
+    return `"${from.area}" may not import "${to.area}": imports point from shell over features and core to the kit.`;
   // The shell's route tables load the pages of a feature, wherever they lie in its folder.
-  if (to.inner.includes('/') && from.area !== 'shell') return `Import a file that lies directly in "${to.area}", not one of its folders.`;
+  if (to.inner.includes('/') && from.area !== 'shell')
+    return `Import a file that lies directly in "${to.area}", not one of its folders.`;
   return undefined;
 }
 
@@ -54,9 +56,16 @@ export default {
         return;
       }
       const target = relative(source, resolve(dirname(context.filename), name));
-      const message = target.startsWith('..') ? 'The application imports nothing from outside src/.' : wrongImport(file, target);
+      const message = target.startsWith('..')
+        ? 'The application imports nothing from outside src/.'
+        : wrongImport(file, target);
       if (message) context.report({ node, message });
     };
-    return { ImportDeclaration: check, ExportNamedDeclaration: check, ExportAllDeclaration: check, ImportExpression: check };
+    return {
+      ImportDeclaration: check,
+      ExportNamedDeclaration: check,
+      ExportAllDeclaration: check,
+      ImportExpression: check,
+    };
   },
 };
