@@ -1,6 +1,7 @@
 import { createHash } from 'node:crypto';
 import { existsSync, readFileSync, readdirSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { writeLicencePage } from './licences.ts';
 import { root, run } from './run.ts';
 
 const inputs = ['src', 'angular.json', 'ngsw-config.json', 'package-lock.json', 'tsconfig.json', 'tsconfig.app.json'];
@@ -26,6 +27,9 @@ export async function build(): Promise<{ code: number; output: string }> {
   const mark = join(root, 'dist/built-from');
   if (existsSync(mark) && readFileSync(mark, 'utf8') === wanted) return { code: 0, output: '' };
   const outcome = await run('node_modules/@angular/cli/bin/ng.js', ['build', 'orvanta', '--progress=false']);
-  if (outcome.code === 0) writeFileSync(mark, wanted);
+  if (outcome.code === 0) {
+    writeLicencePage(join(root, 'dist/orvanta'));
+    writeFileSync(mark, wanted);
+  }
   return outcome;
 }
