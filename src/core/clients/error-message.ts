@@ -1,0 +1,24 @@
+const generalMessage = 'An error occurred, please try again later';
+
+function readRecord(body: unknown): object | null {
+  if (typeof body === 'string') {
+    try {
+      return readRecord(JSON.parse(body) as object);
+    } catch {
+      return null;
+    }
+  }
+  // A call that got no answer carries the browser's own error or event, whose text says nothing to the user.
+  if (typeof body !== 'object' || body instanceof Error || body instanceof Event) return null;
+  return body;
+}
+
+/** The text to show for a failed call. */
+export function getErrorMessage(error: unknown): string {
+  const body = readRecord((error as { error?: unknown } | null | undefined)?.error);
+  const { errorMessage, message } = (body ?? {}) as { errorMessage?: unknown; message?: unknown };
+  for (const text of [errorMessage, message]) {
+    if (typeof text === 'string' && text !== '') return text;
+  }
+  return generalMessage;
+}
