@@ -1,5 +1,8 @@
 import { bootstrapApplication } from '@angular/platform-browser';
+import { temporalReady } from './core/time/temporal';
 import { AppRootComponent } from './shell/app-root';
 import { appConfig } from './shell/app-config';
 
-bootstrapApplication(AppRootComponent, appConfig).catch((error: unknown) => console.error(error));
+temporalReady
+  .then(() => bootstrapApplication(AppRootComponent, appConfig))
+  .catch((error: unknown) => console.error(error));

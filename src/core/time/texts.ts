@@ -1,0 +1,95 @@
+/** Reads and writes the texts of dates and times. Every reader answers null for a text that holds none. */
+
+type Text = string | null | undefined;
+
+const dateForms = [
+  /^(?<month>\d{1,2})\/(?<day>\d{1,2})\/(?<year>\d{4})$/,
+  /^(?<year>\d{4})([-/])(?<month>\d{1,2})\2(?<day>\d{1,2})$/,
+  /^(?<year>\d{4})(?<month>\d{2})(?<day>\d{2})$/,
+];
+
+/** A calendar day: "03/05/2026", "2026-03-05", "2026/03/05" or "20260305". */
+export function readDate(text: Text): Temporal.PlainDate | null {
+  for (const form of dateForms) {
+    const { year, month, day } = form.exec(text?.trim() ?? '')?.groups ?? {};
+    if (year) return orNull(() => Temporal.PlainDate.from(`${year}-${two(month)}-${two(day)}`));
+  }
+  return null;
+}
+
+const timeForm = /^(\d{1,2}):(\d{1,2})(?::(\d{1,2}))?(?:[: ]\s*(AM|PM))?$/i;
+
+/** A time of day: "09:30:00:AM", "09:30:AM", "09:30 AM", "14:05" and also "14:05 PM", which some records hold. */
+export function readTime(text: Text): Temporal.PlainTime | null {
+  const [, hours, minutes, seconds, half] = timeForm.exec(text?.trim() ?? '') ?? [];
+  if (!hours) return null;
+  let hour = Number(hours);
+  if (half && hour <= 12) hour = (hour % 12) + (half.toUpperCase() === 'PM' ? 12 : 0);
+  return orNull(() => Temporal.PlainTime.from(`${two(hour)}:${two(minutes)}:${two(seconds)}`));
+}
+
+const instantForm = /^(\d{4}-\d{2}-\d{2})(?:[T ](\d{2}:\d{2}(?::\d{2}(?:\.\d{1,9})?)?))?\s*(Z|[+-]\d{2}:?\d{2})?$/i;
+
+/** A moment in ISO form. The services leave out the "Z" in places: without "Z" or offset the text is UTC. */
+export function readInstant(text: Text): Temporal.Instant | null {
+  const [, date, time = '00:00', offset = 'Z'] = instantForm.exec(text?.trim() ?? '') ?? [];
+  return date ? orNull(() => Temporal.Instant.from(`${date}T${time}${offset}`)) : null;
+}
+
+/** The form in which the services keep moments; they compare some of them as texts. */
+export function writeInstant(moment: Temporal.Instant): string {
+  return moment.toString({ fractionalSecondDigits: 3 });
+}
+
+/** The moment at which the clocks of a zone show this date and time. */
+export function instantOf(date: Temporal.PlainDate, time: Temporal.PlainTime, zone: string): Temporal.Instant {
+  return date.toZonedDateTime({ timeZone: knownZone(zone), plainTime: time }).toInstant();
+}
+
+/** The zone itself, or UTC where a facility has no zone or an unknown one: shown and entered times then agree. */
+export function knownZone(zone: Text): string {
+  return (zone && orNull(() => new Temporal.ZonedDateTime(0n, zone).timeZoneId)) || 'UTC';
+}
+
+const months = 'January February March April May June July August September October November December'.split(' ');
+
+type Written = Temporal.PlainDate | Temporal.PlainTime | Temporal.PlainDateTime | Temporal.ZonedDateTime;
+
+/**
+ * Writes a date or time by a pattern, in English whatever the browser's language. Letters: YYYY or yyyy, MMMM, MMM, MM, M,
+ * DD or dd, D or d, HH, hh, h, mm, ss, A or a; every other character is copied. The form that time fields hold is
+ * "hh:mm:A", the one that new requests store "hh:mm:ss:A".
+ */
+export function write(value: Written, pattern: string): string {
+  const { year = 0, month = 1, day = 0, hour = 0, minute = 0, second = 0 } = value as Partial<Temporal.PlainDateTime>;
+  const parts: Record<string, string | number> = {
+    yyyy: String(year).padStart(4, '0'),
+    MMMM: months[month - 1]!,
+    MMM: months[month - 1]!.slice(0, 3),
+    MM: two(month),
+    M: month,
+    dd: two(day),
+    d: day,
+    HH: two(hour),
+    hh: two(hour % 12 || 12),
+    h: hour % 12 || 12,
+    mm: two(minute),
+    ss: two(second),
+    a: hour < 12 ? 'AM' : 'PM',
+  };
+  return pattern.replace(/yyyy|YYYY|M{1,4}|dd?|DD?|HH|hh?|mm|ss|A|a/g, (letters) =>
+    String(parts[letters] ?? parts[letters.toLowerCase()]),
+  );
+}
+
+function two(part: string | number = 0): string {
+  return String(part).padStart(2, '0');
+}
+
+function orNull<T>(read: () => T): T | null {
+  try {
+    return read();
+  } catch {
+    return null;
+  }
+}
