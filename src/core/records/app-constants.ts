@@ -1,0 +1,110 @@
+/**
+ * Patterns given as text hold for the whole value, as form validators apply them; regular expressions are used as they
+ * stand. None of them may need backtracking: a long value that does not match would freeze the page.
+ */
+export const AppConstants = {
+  // Layout and timing
+  /** Narrower windows get the phone layout, wider ones up to and including the next width the tablet layout. */
+  SCREENSIZE_MOBILE: 768,
+  SCREENSIZE_DESKTOP: 1024,
+  pollingInterval: 30_000,
+  OneMinuteInMiliseconds: 60_000,
+  /** So near to a facility a specialist counts as arrived. */
+  ProximityInMeters: 50,
+
+  // Names of people and organizations
+  EditSRNameRegex: "^[A-Za-z][A-Za-z '.-]*$",
+  UserNameLength: 40,
+  NameLength: 50,
+  FullNameRegex: String.raw`^([a-zA-Z ,-]'?\.?)*$`,
+  FullNameLength: 100,
+
+  // Contact
+  ContactNumberRegex: String.raw`^\+?[0-9](\s?[0-9]){4,}\s?$`,
+  OvelContactNumberRegex: String.raw`^[0-9](\s?[0-9]){4,}\s?$`,
+  ContactNumberLength: 20,
+  EmailRegex: /^[\w+-]+([.'´`’][\w+-]+)*@[a-zA-Z0-9-]+(\.[A-Za-z_0-9-]+)*\.[A-Za-z]{2,}$/,
+  EmailLength: 64,
+
+  // Addresses
+  Address1Regex: "[A-Za-z0-9 .#,/'-]{1,100}",
+  Address2Regex: "[A-Za-z0-9 .#,/'-]{0,100}",
+  AddressLength: 100,
+  CityRegex: '[A-Za-z ]{1,50}',
+  StateRegex: '[A-Za-z ]{1,50}',
+  CountryRegex: '[A-Za-z ]{1,50}',
+  zipcodeRegex: '[A-Za-z0-9 /-]{1,20}',
+  ZipcodeLength: 20,
+  /** The address of a request's section, which is one field. */
+  FullAddressRegex: "[A-Za-z0-9 .#,/'-]{1,200}",
+  FullAddressLength: 200,
+
+  // Order forms, tags, procedures, escalations
+  OrderFormNameRegex: "[A-Za-z0-9 .,'$:+-]{1,100}",
+  TagNameRegex: '[A-Za-z0-9 :#_-]{4,50}',
+  ProcedureRegex: /^[A-Za-z0-9 :_#-]*$/,
+  Procedure_DurationRegex: '[0-9]+',
+  EscalationWaitingTimeFormatRegex: '^([0-9][0-9]):([0-5][0-9])$',
+
+  // Sign-in, reasons, credentials
+  OtpNumberRegx: '[0-9]{6}',
+  CancelServiceRequestRegex: /^[0-9a-zA-Z .,]+$/,
+  RejectServiceRequestRegex: /^[0-9a-zA-Z ]+$/,
+  CredentialIdRegex: "[A-Za-z0-9 .#,/'-]{1,50}",
+  CredentialNameRegex: "[A-Za-z0-9 .#,/'-]{1,50}",
+  CredentialOrgNameRegex: "[A-Za-z0-9 .,'-]{1,100}",
+
+  // Fields of a request
+  OrderForm_FacilityRegex: "[A-Za-z0-9 .,'-]{1,50}",
+  OrderForm_PatientIdRegex: "[A-Za-z0-9 .#,/'+!$&`-]{1,50}",
+  OrderForm_DrivingLicenseRegex: "[A-Za-z0-9 .#,/'+-]{1,50}",
+  OrderForm_NationalIDCardRegex: "[A-Za-z0-9 .#,/'+-]{1,50}",
+  OrderForm_HealthInsuranceRegex: "[A-Za-z0-9 .#,/'+-]{1,50}",
+  OrderForm_NotesRegex: "[A-Za-z0-9 .#,/'~+!$&`%-]{1,400}",
+
+  // Platforms
+  GooglePushNotificationCode: 'fcm',
+  ApplePushNotificationCode: 'apns',
+  DeniedStatus: 'denied',
+  IsMobileRegex: /Android|webOS|iPhone|iPad|iPod|BlackBerry|IEMobile|Opera Mini/i,
+  MobileAppScheme: 'com.orvanta.app://',
+  StringType: 'string',
+
+  // Texts
+  SearchByNameOrEmail: 'Search by name or Email ID',
+  USCountryCode: '+1',
+  Help: 'Help',
+  OrvantaCalendarName: 'OrvantaCalendar',
+
+  // Values of this deployment
+  TermsOfUseLink: '/outside/pages/terms-of-use',
+  PrivacyPolicyLink: '/outside/pages/valdren-website-privacy-policy',
+  DigitalServicesActLink: '/outside/pages/corporate/digital-services-act',
+  HelpEmail: 'support@orvanta.example',
+  /** Claims of the identity token: the person's global id, and "2" after a stronger sign-in. */
+  QUDClaim: 'https://identity.orvanta.example/qud',
+  AuthenticationType: 'https://identity.orvanta.example/aal',
+} as const;
+
+/** The legal documents: the key names folder and file of the asset, the path follows "/user/{role}/help/". */
+export const LegalDocumentConstants = {
+  ReadMeOSS: 'ReadMeOSS',
+  ReadMeOSSTitle: 'ReadMe OSS',
+  ReadMeOssPath: 'read-me-oss',
+  PrivacyNotice: 'PrivacyNotice',
+  PrivacyNoticeTitle: 'Privacy Notice',
+  PrivacyNoticePath: 'privacy-notice',
+  CookieNotice: 'CookieNotice',
+  CookieNoticeTitle: 'Cookie Notice',
+  CookieNoticePath: 'cookie-notice',
+} as const;
+
+/** What an appointment reminder offers: up to two days ahead, in quarters of an hour. */
+export const HOUR_OPTIONS: readonly string[] = Array.from({ length: 49 }, (_, hour) => String(hour));
+export const MINUTE_OPTIONS: readonly string[] = ['0', '15', '30', '45'];
+
+/** By the weekday numbers of dates: 0 is Sunday. */
+export const WEEKDAY_NAMES = ['Sunday', 'Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Friday', 'Saturday'] as const;
+
+/** After twelve hours without a click or a mouse move the user is signed out. */
+export const IDLE_LOGOUT_TIMEOUT = 43_200_000;

@@ -1,0 +1,48 @@
+/** A node of an organization's procedure tree, which has at most five levels. */
+export interface Procedure {
+  id: string;
+  name: string;
+  /** "DD:HH:MM" */
+  duration: string;
+  preSteps: string;
+  postSteps: string;
+  description: string;
+  /** Null for a root. */
+  parentProcedure: ProcedureRef | null;
+  /** Root first. */
+  allParentProcedures: ProcedureRef[];
+  /** The names of the direct children, not their ids. */
+  childProcedures?: string[] | null;
+  /** The direct children; only in a single read that asks for them. */
+  finerProcedure?: ProcedureChild[] | null;
+}
+
+export type ProcedureChild = Pick<Procedure, 'id' | 'name'> & Partial<Procedure>;
+
+export interface ProcedureRef {
+  procedureId: string;
+  procedureName: string;
+}
+
+/** A procedure as order forms, users and requests keep it. */
+export interface LinkedProcedure extends ProcedureRef {
+  /** The names from the root to the procedure itself, joined by ">". */
+  parentHierarchy: string;
+}
+
+/** Why a procedure cannot be deleted; travels as JSON text inside the error message. */
+export interface ProcedureDeleteConflict {
+  GeneralErrorMessage?: string;
+  ChildProcedures: { Procedure: string; LinkedOrderForm: string[] }[];
+  LinkedHealthSpecialist: { Procedure: string; LinkedHealthSpecialist: string[] }[];
+}
+
+export const ProcedureEditMode = { EDIT: 0, DISABLE: 1 } as const;
+export type ProcedureEditMode = (typeof ProcedureEditMode)[keyof typeof ProcedureEditMode];
+
+export const ProcedureSelectionAction = { ADD: 'Add', REMOVE: 'Remove' } as const;
+export type ProcedureSelectionAction = (typeof ProcedureSelectionAction)[keyof typeof ProcedureSelectionAction];
+
+/** The names of the two check-state properties of a tree node. */
+export const ProcedureCheckState = { ACTIVE: 'isActive', PARTIAL: 'isPartial' } as const;
+export type ProcedureCheckState = (typeof ProcedureCheckState)[keyof typeof ProcedureCheckState];
