@@ -1,0 +1,112 @@
+import type { ReactiveController, ReactiveControllerHost } from 'lit';
+import { focusedElement, isInside } from '../placement/surroundings';
+import { enterTopLayer, leaveTopLayer } from './top-layer';
+
+export interface LayerOptions {
+  /** Whether the element is open; asked after each update. */
+  isOpen: () => boolean | undefined;
+  /** Escape was released while this layer was the last one opened. */
+  onEscape?: (event: KeyboardEvent) => void;
+  /** A click outside, while this layer is the last one opened. */
+  onClickOutside?: (event: MouseEvent) => void;
+  /** Opening moves the focus to the element itself. */
+  takesFocus?: boolean;
+  /** Closing leaves the focus where it is, even inside the closed element. */
+  keepsFocus?: boolean;
+}
+
+/** The open layers in the order in which they were opened. Keys and clicks are for the last one alone. */
+const open: LayerController[] = [];
+
+/** The layer for which the Escape key went down: when that one closes at once, the release is not for the next. */
+let pressed: LayerController | 'nobody' | undefined;
+
+function handleKeydown(event: KeyboardEvent): void {
+  if (event.code === 'Escape' && !event.repeat) pressed = event.isComposing ? 'nobody' : open.at(-1);
+}
+
+function handleKeyup(event: KeyboardEvent): void {
+  if (event.code !== 'Escape' && event.keyCode !== 27) return;
+  const last = open.at(-1);
+  if (!pressed || pressed === last) last?.options.onEscape?.(event);
+  pressed = undefined;
+}
+
+function handleClick(event: MouseEvent): void {
+  const last = open.at(-1);
+  if (last && !event.composedPath().includes(last.host)) last.options.onClickOutside?.(event);
+}
+
+let listening: AbortController | undefined;
+
+function listen(): void {
+  listening = new AbortController();
+  const { signal } = listening;
+  document.addEventListener('keydown', handleKeydown, { capture: true, signal });
+  document.addEventListener('keyup', handleKeyup, { signal });
+  document.addEventListener('click', handleClick, { capture: true, signal });
+}
+
+/**
+ * Makes an element a layer while it is open: drawn above the page, first in line for Escape and clicks outside, and
+ * giving the focus back when it closes.
+ */
+export class LayerController implements ReactiveController {
+  private opener: Element | null = null;
+
+  constructor(
+    readonly host: ReactiveControllerHost & HTMLElement,
+    readonly options: LayerOptions,
+  ) {
+    host.addController(this);
+  }
+
+  /** Whether no other layer was opened after this one. */
+  get isLast(): boolean {
+    return open.at(-1) === this;
+  }
+
+  hostConnected(): void {
+    // An open element that was moved within the page is drawn by the update that follows.
+    if (this.options.isOpen()) this.host.requestUpdate();
+  }
+
+  hostUpdated(): void {
+    const isOpen = this.host.isConnected && !!this.options.isOpen();
+    if (isOpen === open.includes(this)) return;
+    if (isOpen) this.open();
+    else this.close();
+  }
+
+  hostDisconnected(): void {
+    if (open.includes(this)) this.close();
+  }
+
+  private open(): void {
+    if (!open.length) listen();
+    open.push(this);
+    this.opener = focusedElement();
+    enterTopLayer(this.host);
+    if (this.options.takesFocus) this.host.focus({ preventScroll: true });
+  }
+
+  private close(): void {
+    open.splice(open.indexOf(this), 1);
+    if (!open.length) {
+      listening?.abort();
+      pressed = undefined;
+    }
+    leaveTopLayer(this.host);
+    const { opener } = this;
+    this.opener = null;
+    if (!this.options.keepsFocus && opener instanceof HTMLElement && opener.isConnected && this.ownsFocus()) {
+      opener.focus({ preventScroll: true });
+    }
+  }
+
+  /** A button that was pressed inside may have been disabled or removed since, and the focus lost with it. */
+  private ownsFocus(): boolean {
+    const focused = focusedElement();
+    return isInside(this.host, focused) || (!!this.options.takesFocus && (!focused || focused === document.body));
+  }
+}
