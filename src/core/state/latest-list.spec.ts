@@ -1,0 +1,181 @@
+import { EnvironmentInjector, createEnvironmentInjector, runInInjectionContext } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { BehaviorSubject, Subject } from 'rxjs';
+import { type Ask, LatestList, type Page } from './latest-list';
+
+interface Row {
+  id: string;
+  status?: string;
+}
+interface Read extends Subject<Page<Row>> {
+  query: string;
+  ask: Ask;
+}
+
+const rows = (ids: string, status = 'open'): Row[] => [...ids].map((id) => ({ id, status }));
+
+/** A list whose reads the test answers one by one. */
+function setUp() {
+  const reads: Read[] = [];
+  const choice = { query: 'all' };
+  const injector = createEnvironmentInjector([], TestBed.inject(EnvironmentInjector));
+  const list = runInInjectionContext(
+    injector,
+    () =>
+      new LatestList<Row, string>({
+        query: () => choice.query,
+        read: (query, ask) => (reads[reads.length] = Object.assign(new Subject<Page<Row>>(), { query, ask })),
+        id: (row) => row.id,
+      }),
+  );
+  const reports: string[] = [];
+  list.answered$.subscribe(({ kind }) => reports.push(`${kind} answered ${shown()}`));
+  list.failed$.subscribe(({ ask, error }) => reports.push(`${ask.kind} failed ${error}`));
+  const shown = () =>
+    list
+      .rows()
+      .map((row) => row.id)
+      .join('');
+  return { list, reads, choice, reports, shown, destroy: () => injector.destroy() };
+}
+
+describe('LatestList', () => {
+  beforeEach(() => void vi.useFakeTimers());
+  afterEach(() => void vi.useRealTimers());
+
+  it('shows only the answer to the latest question', () => {
+    const { list, reads, choice, reports, shown } = setUp();
+    list.load();
+    choice.query = 'mine';
+    list.load();
+    expect([reads[1]!.query, reads[1]!.ask, list.reading()]).toEqual([
+      'mine',
+      { kind: 'first', token: null, size: 0 },
+      'first',
+    ]);
+    reads[1]!.next({ rows: rows('ab') });
+    reads[0]!.next({ rows: rows('xyz') });
+    reads[0]!.error('late');
+    expect([shown(), list.reading(), reports]).toEqual(['ab', null, ['first answered ab']]);
+  });
+
+  it('appends one further page at a time, with the query that its token belongs to', () => {
+    const { list, reads, choice, shown } = setUp();
+    list.more();
+    list.load();
+    list.more();
+    expect(reads).toHaveLength(1);
+    reads[0]!.next({ rows: rows('ab'), token: 't1', counts: { open: 3 } });
+    choice.query = 'typed but not asked yet';
+    list.more();
+    list.more();
+    expect(reads).toHaveLength(2);
+    expect([reads[1]!.query, reads[1]!.ask]).toEqual(['all', { kind: 'next', token: 't1', size: 0 }]);
+    reads[1]!.next({ rows: [...rows('b', 'moved'), ...rows('cc')], token: '' });
+    expect([shown(), list.rows()[1]!.status, list.counts()]).toEqual(['abc', 'moved', { open: 3 }]);
+    list.more();
+    expect(reads).toHaveLength(2);
+  });
+
+  it('drops a further page when a new first page is asked for', () => {
+    const { list, reads, shown } = setUp();
+    list.load();
+    reads[0]!.next({ rows: rows('ab'), token: 't1' });
+    list.more();
+    list.load();
+    reads[1]!.next({ rows: rows('cd') });
+    reads[2]!.next({ rows: rows('x') });
+    expect(shown()).toBe('x');
+  });
+
+  it('polls as many rows as are shown and keeps the objects of unchanged ones', () => {
+    const { list, reads, shown } = setUp();
+    list.load();
+    list.poll();
+    expect(reads).toHaveLength(1);
+    reads[0]!.next({ rows: rows('abc'), token: 't1' });
+    const [a, b] = list.rows();
+    vi.advanceTimersByTime(30_000);
+    expect(reads[1]!.ask).toEqual({ kind: 'poll', token: null, size: 3 });
+    reads[1]!.next({ rows: [...rows('a'), ...rows('b', 'done'), ...rows('d')], token: 't2' });
+    expect(shown()).toBe('abd');
+    expect([list.rows()[0] === a, list.rows()[1] === b]).toEqual([true, false]);
+    const before = list.rows();
+    list.poll();
+    reads[2]!.next({ rows: structuredClone([...before]), token: 't3' });
+    expect(list.rows()).toBe(before);
+    list.more();
+    expect(reads[3]!.ask).toEqual({ kind: 'next', token: 't3', size: 3 });
+  });
+
+  it('lets a poll give way to pages and to pauses', () => {
+    const { list, reads, shown } = setUp();
+    const paused = new BehaviorSubject(false);
+    list.poll(paused);
+    reads[0]!.next({ rows: rows('ab'), token: 't1' });
+    vi.advanceTimersByTime(30_000);
+    list.more();
+    reads[1]!.next({ rows: rows('x') });
+    vi.advanceTimersByTime(30_000);
+    expect([reads.length, list.reading()]).toEqual([3, 'next']);
+    reads[2]!.next({ rows: rows('c') });
+    expect(shown()).toBe('abc');
+    vi.advanceTimersByTime(30_000);
+    paused.next(true);
+    reads[3]!.next({ rows: rows('x') });
+    vi.advanceTimersByTime(60_000);
+    expect([reads.length, shown(), list.reading()]).toEqual([4, 'abc', null]);
+  });
+
+  it('keeps a saved row when an answer from before the save arrives', () => {
+    const { list, reads } = setUp();
+    list.poll();
+    reads[0]!.next({ rows: rows('ab') });
+    vi.advanceTimersByTime(30_000);
+    list.replace({ id: 'b', status: 'done' });
+    reads[1]!.next({ rows: rows('ab') });
+    expect(list.rows()[1]!.status).toBe('done');
+    vi.advanceTimersByTime(30_000);
+    reads[2]!.next({ rows: rows('ab', 'reopened') });
+    expect(list.rows()[1]!.status).toBe('reopened');
+  });
+
+  it('keeps rows and token after a failure, which ends the polling', () => {
+    const { list, reads, reports, shown } = setUp();
+    list.poll();
+    reads[0]!.next({ rows: rows('ab'), token: 't1' });
+    list.more();
+    reads[1]!.error('refused');
+    list.more();
+    expect(reads[2]!.ask.token).toBe('t1');
+    reads[2]!.next({ rows: rows('c'), token: 't2' });
+    vi.advanceTimersByTime(30_000);
+    reads[3]!.error('refused');
+    vi.advanceTimersByTime(90_000);
+    expect([reads.length, shown(), list.reading()]).toEqual([4, 'abc', null]);
+    expect(reports).toEqual(['poll answered ab', 'next failed refused', 'next answered abc', 'poll failed refused']);
+    list.clear();
+    list.more();
+    expect([reads.length, shown()]).toEqual([4, '']);
+  });
+
+  it('lets a listener ask again while an answer is reported', () => {
+    const { list, reads } = setUp();
+    const listening = list.answered$.subscribe(() => list.load());
+    list.load();
+    reads[0]!.next({ rows: rows('a') });
+    expect([reads.length, list.reading()]).toEqual([2, 'first']);
+    listening.unsubscribe();
+  });
+
+  it('ends with its component', () => {
+    const { list, reads, shown, destroy } = setUp();
+    list.poll();
+    destroy();
+    reads[0]!.next({ rows: rows('a') });
+    list.load();
+    list.poll();
+    vi.advanceTimersByTime(60_000);
+    expect([reads.length, shown()]).toEqual([1, '']);
+  });
+});

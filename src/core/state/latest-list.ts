@@ -1,0 +1,154 @@
+import { DestroyRef, type Signal, inject, signal, untracked } from '@angular/core';
+import { EMPTY, type Observable, Subject, type Subscription, defer, finalize, take, takeUntil, tap } from 'rxjs';
+import { poll } from './poll';
+
+export interface Page<Row> {
+  rows: Row[];
+  /** Continuation of the list; absent or empty on its last page. */
+  token?: string | null;
+  counts?: Record<string, number>;
+}
+
+export interface Ask {
+  kind: 'first' | 'next' | 'poll';
+  token: string | null;
+  /** Rows asked for; 0 leaves it to the service. */
+  size: number;
+}
+
+export interface LatestListOptions<Row, Query> {
+  /** The choice in force: filter, search and sorting. */
+  query: () => Query;
+  read: (query: Query, ask: Ask) => Observable<Page<Row>>;
+  id: (row: Row) => string;
+}
+
+/**
+ * A paged list that always shows the answer to the latest question. One read at a time is open: a new first page drops
+ * every other, a further page drops a poll, and a poll waits for its next tick. Made by a component, it ends with it.
+ */
+export class LatestList<Row, Query> {
+  private readonly shown = signal<readonly Row[]>([]);
+  private readonly counted = signal<Record<string, number>>({});
+  private readonly open = signal<Ask['kind'] | null>(null);
+  private readonly dropped$ = new Subject<void>();
+  private readonly answers$ = new Subject<Ask>();
+  private readonly failures$ = new Subject<{ ask: Ask; error: unknown }>();
+  private readonly destroyRef = inject(DestroyRef);
+  private polling?: Subscription;
+  private turn = 0;
+  private last: { query: Query; size: number; token: string | null } | null = null;
+  /** Rows replaced while a read is open. Its answer may still hold them as they were before. */
+  private readonly replaced = new Map<string, Row>();
+
+  readonly rows: Signal<readonly Row[]> = this.shown.asReadonly();
+  /** Of the last answer that had any. */
+  readonly counts: Signal<Record<string, number>> = this.counted.asReadonly();
+  readonly reading: Signal<Ask['kind'] | null> = this.open.asReadonly();
+  /** Emits once `rows` holds the answer. */
+  readonly answered$: Observable<Ask> = this.answers$.asObservable();
+  /** Rows and continuation stay as they were; a failed poll has ended the polling. */
+  readonly failed$: Observable<{ ask: Ask; error: unknown }> = this.failures$.asObservable();
+
+  constructor(private readonly options: LatestListOptions<Row, Query>) {
+    this.destroyRef.onDestroy(() => {
+      this.polling?.unsubscribe();
+      this.dropped$.next();
+      this.answers$.complete();
+      this.failures$.complete();
+    });
+  }
+
+  /** Asks for the first page of the query in force. */
+  load(): void {
+    this.start({ kind: 'first', token: null, size: 0 }, this.options.query);
+  }
+
+  /** Asks for the page after the last one, if there is one and no page is under way. */
+  more(): void {
+    const last = this.last;
+    if (!last?.token || this.isPaging()) return;
+    this.start({ kind: 'next', token: last.token, size: last.size }, () => last.query);
+  }
+
+  /** Reads now and every 30 seconds again what is shown, in place of an earlier polling. */
+  poll(paused?: Observable<boolean>): void {
+    this.polling?.unsubscribe();
+    if (this.destroyRef.destroyed) return;
+    const read = () => {
+      const size = untracked(this.shown).length;
+      return this.isPaging() ? EMPTY : this.ask({ kind: 'poll', token: null, size }, this.options.query);
+    };
+    this.polling = poll(read, { paused }).subscribe({ error: () => {} });
+  }
+
+  /** Shows a row as it was just saved. */
+  replace(row: Row): void {
+    const id = this.options.id(row);
+    if (untracked(this.open)) this.replaced.set(id, row);
+    this.shown.update((rows) => rows.map((other) => (this.options.id(other) === id ? row : other)));
+  }
+
+  clear(): void {
+    this.dropped$.next();
+    this.last = null;
+    this.shown.set([]);
+    this.counted.set({});
+  }
+
+  private isPaging(): boolean {
+    const open = untracked(this.open);
+    return open === 'first' || open === 'next';
+  }
+
+  private start(ask: Ask, query: () => Query): void {
+    if (this.destroyRef.destroyed) return;
+    this.dropped$.next();
+    this.ask(ask, query).subscribe({ error: () => {} });
+  }
+
+  private ask(ask: Ask, query: () => Query): Observable<Page<Row>> {
+    return defer(() => {
+      const turn = ++this.turn;
+      // A listener may start the next read while this one is being reported.
+      const close = () => {
+        if (turn === this.turn) this.open.set(null);
+      };
+      let asked: Query;
+      this.open.set(ask.kind);
+      this.replaced.clear();
+      return defer(() => untracked(() => this.options.read((asked = query()), ask))).pipe(
+        take(1),
+        takeUntil(this.dropped$),
+        tap({
+          next: (page) => {
+            this.take(page, ask, asked);
+            close();
+            this.answers$.next(ask);
+          },
+          error: (error: unknown) => {
+            close();
+            this.failures$.next({ ask, error });
+          },
+        }),
+        finalize(close),
+      );
+    });
+  }
+
+  private take(page: Page<Row>, ask: Ask, query: Query): void {
+    const { id } = this.options;
+    const before = untracked(this.shown);
+    const known = new Map(before.map((row) => [id(row), row]));
+    const rows = new Map(ask.kind === 'next' ? known : []);
+    for (const read of page.rows) {
+      const row = this.replaced.get(id(read)) ?? read;
+      const old = known.get(id(row));
+      rows.set(id(row), old !== undefined && JSON.stringify(old) === JSON.stringify(row) ? old : row);
+    }
+    const after = [...rows.values()];
+    if (after.length !== before.length || after.some((row, index) => row !== before[index])) this.shown.set(after);
+    if (page.counts) this.counted.set(page.counts);
+    this.last = { query, size: ask.size, token: page.token || null };
+  }
+}
