@@ -1,0 +1,132 @@
+import { inject, Injectable } from '@angular/core';
+import { firstValueFrom, type Observable } from 'rxjs';
+import type { Answer, JsonPatch, PagedAnswer } from '../records/answers';
+import {
+  type OnboardingStatus,
+  type UserInvitation,
+  type UserListFilter,
+  type UserRecord,
+  UserRole,
+  type VendorMembership,
+  type VendorOrganizationRecord,
+} from '../records/users';
+import { path } from './address';
+import { Backend, type QueryValues } from './backend';
+
+/** The client of users and vendor organizations. Answers given as text hold JSON. */
+@Injectable({ providedIn: 'root' })
+export class UserService {
+  private readonly backend = inject(Backend);
+
+  /** How far the profile that was saved last has come. */
+  status = '';
+
+  setStatusFlag(text: string): void {
+    this.status = text;
+  }
+
+  // Lists
+
+  getAllUsers(role: UserRole): Observable<Answer<UserRecord[]>> {
+    return this.users(role);
+  }
+
+  getAllUsersWithPagination(role: UserRole, filter: UserListFilter): Observable<PagedAnswer<UserRecord>> {
+    return this.users(role, listQuery(filter));
+  }
+
+  getFilteredAdministrator(filter: UserListFilter): Observable<PagedAnswer<UserRecord>> {
+    return this.getAllUsersWithPagination(UserRole.Administrator, filter);
+  }
+
+  /** Sends at once, like the next one. */
+  getFilteredRequesters(filter: UserListFilter): Promise<PagedAnswer<UserRecord>> {
+    return firstValueFrom(this.getAllUsersWithPagination(UserRole.Requester, filter));
+  }
+
+  getFilteredHealthSpecialist(filter: UserListFilter): Promise<PagedAnswer<UserRecord>> {
+    const query = { ...listQuery(filter), Procedures: filter.procedures, Tags: filter.tags };
+    return firstValueFrom(this.users(UserRole.HealthSpecialist, query));
+  }
+
+  getAllAvailableSPMap(query: unknown): Observable<unknown> {
+    return this.backend.json('POST', 'availability/api/HealthSpecialist/getavailablehealthspecialists', {
+      body: query,
+    });
+  }
+
+  // One user
+
+  getUserByID(id: string, role: UserRole): Observable<Answer<UserRecord>> {
+    return this.backend.json('GET', () => path`user/api/${role}/${id}`);
+  }
+
+  getHSByID(id: string): Observable<Answer<UserRecord>> {
+    return this.getUserByID(id, UserRole.HealthSpecialist);
+  }
+
+  /** An error means that the user has no access. */
+  getCurrentOnboardingStatus(id: string, role: UserRole): Observable<Answer<OnboardingStatus>> {
+    return this.backend.json('GET', () => path`user/api/${role}/${id}/status`);
+  }
+
+  /** Invites somebody; holds `data` with the new user's id. */
+  createUser(user: UserInvitation, role: UserRole): Observable<string> {
+    return this.backend.text('POST', () => path`user/api/${role}`, { body: user });
+  }
+
+  updateUser(id: string, role: UserRole, user: UserRecord): Observable<string> {
+    return this.backend.text('PUT', () => path`user/api/${role}/${id}`, { body: user });
+  }
+
+  updateUserWithUserObj(user: UserRecord): Observable<Answer<UserRecord>> {
+    return this.backend.json('PUT', () => path`user/api/${user.role}/${user.id}`, { body: user });
+  }
+
+  updateHealthSpecialist(user: UserRecord): Observable<Answer<UserRecord>> {
+    return this.updateUserWithUserObj(user);
+  }
+
+  patchUser(id: string, role: UserRole, patch: JsonPatch): Observable<string> {
+    return this.backend.text('PATCH', () => path`user/api/${role}/${id}`, { body: patch });
+  }
+
+  deleteUser(id: string, role: UserRole): Observable<unknown> {
+    return this.backend.json('DELETE', () => path`user/api/${role}/${id}`);
+  }
+
+  /** Stamps the last login of the signed-in user. */
+  updateLoginDate(): Observable<unknown> {
+    return this.backend.json('PATCH', 'user/api/UserDetails/updateLogin', { body: {} });
+  }
+
+  /** Sends the invitation again. */
+  patchUserDetails(id: string): Observable<unknown> {
+    return this.backend.json('PATCH', () => path`user/api/UserDetails/reInvite/${id}`, { body: {} });
+  }
+
+  // Organizations
+
+  /** The organizations of the signed-in user, the working one first. */
+  getAllVendorOrganization(): Observable<Answer<VendorOrganizationRecord[]>> {
+    return this.backend.json('GET', 'user/api/vendorOrganization');
+  }
+
+  UpdateVendorOrganization(id: string, patch: JsonPatch): Observable<string> {
+    return this.backend.text('PATCH', () => path`user/api/vendorOrganization/${id}`, { body: patch });
+  }
+
+  /** Sends at once. */
+  getAllVendors(id: string): Promise<Answer<{ vendors: VendorMembership[] }>> {
+    return firstValueFrom(this.backend.json('GET', () => path`user/api/VendorUser/${id}`));
+  }
+
+  private users(role: UserRole, query?: QueryValues): Observable<PagedAnswer<UserRecord>> {
+    return this.backend.json('GET', () => path`user/api/${role}`, { query });
+  }
+}
+
+function listQuery({ paginationDetails, status, emailORName }: UserListFilter): QueryValues {
+  const { pageLimit, continuationToken } = paginationDetails;
+  return { PageLimit: pageLimit, ContinuationToken: continuationToken, status, emailORName };
+}
