@@ -12,7 +12,7 @@ const dateForms = [
 export function readDate(text: Text): Temporal.PlainDate | null {
   for (const form of dateForms) {
     const { year, month, day } = form.exec(text?.trim() ?? '')?.groups ?? {};
-    if (year) return orNull(() => Temporal.PlainDate.from(`${year}-${two(month)}-${two(day)}`));
+    if (year) return orNull(() => Temporal.PlainDate.from(`${year}-${padZero(month)}-${padZero(day)}`));
   }
   return null;
 }
@@ -25,13 +25,14 @@ export function readTime(text: Text): Temporal.PlainTime | null {
   if (!hours) return null;
   let hour = Number(hours);
   if (half && hour <= 12) hour = (hour % 12) + (half.toUpperCase() === 'PM' ? 12 : 0);
-  return orNull(() => Temporal.PlainTime.from(`${two(hour)}:${two(minutes)}:${two(seconds)}`));
+  return orNull(() => Temporal.PlainTime.from(`${padZero(hour)}:${padZero(minutes)}:${padZero(seconds)}`));
 }
 
 const instantForm = /^(\d{4}-\d{2}-\d{2})(?:[T ](\d{2}:\d{2}(?::\d{2}(?:\.\d{1,9})?)?))?\s*(Z|[+-]\d{2}:?\d{2})?$/i;
 
 /** A moment in ISO form. The services leave out the "Z" in places: without "Z" or offset the text is UTC. */
-export function readInstant(text: Text): Temporal.Instant | null {
+export function readInstant(text: Text | Date): Temporal.Instant | null {
+  if (text instanceof Date) return orNull(() => Temporal.Instant.fromEpochMilliseconds(text.getTime()));
   const [, date, time = '00:00', offset = 'Z'] = instantForm.exec(text?.trim() ?? '') ?? [];
   return date ? orNull(() => Temporal.Instant.from(`${date}T${time}${offset}`)) : null;
 }
@@ -66,15 +67,15 @@ export function write(value: Written, pattern: string): string {
     yyyy: String(year).padStart(4, '0'),
     MMMM: months[month - 1]!,
     MMM: months[month - 1]!.slice(0, 3),
-    MM: two(month),
+    MM: padZero(month),
     M: month,
-    dd: two(day),
+    dd: padZero(day),
     d: day,
-    HH: two(hour),
-    hh: two(hour % 12 || 12),
+    HH: padZero(hour),
+    hh: padZero(hour % 12 || 12),
     h: hour % 12 || 12,
-    mm: two(minute),
-    ss: two(second),
+    mm: padZero(minute),
+    ss: padZero(second),
     a: hour < 12 ? 'AM' : 'PM',
   };
   return pattern.replace(/yyyy|YYYY|M{1,4}|dd?|DD?|HH|hh?|mm|ss|A|a/g, (letters) =>
@@ -82,8 +83,9 @@ export function write(value: Written, pattern: string): string {
   );
 }
 
-function two(part: string | number = 0): string {
-  return String(part).padStart(2, '0');
+/** At least two digits; no number counts as 0. */
+export function padZero(number?: number | string | null): string {
+  return String(number || 0).padStart(2, '0');
 }
 
 function orNull<T>(read: () => T): T | null {
