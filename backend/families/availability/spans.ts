@@ -1,0 +1,77 @@
+import type { WeekWiseConfiguration } from '../../../src/core/records/availability.ts';
+import { temporalReady } from '../../../src/core/time/temporal.ts';
+import { instantOf, readDate, readInstant, readTime } from '../../../src/core/time/texts.ts';
+
+await temporalReady;
+
+const minute = 60_000;
+
+/** A stretch of time in milliseconds since 1970. */
+export interface Span {
+  from: number;
+  to: number;
+}
+
+export function spanBetween(from: string | null | undefined, to: string | null | undefined): Span {
+  return {
+    from: readInstant(from)?.epochMilliseconds ?? -Infinity,
+    to: readInstant(to)?.epochMilliseconds ?? Infinity,
+  };
+}
+
+/** Whether two stretches have a moment in common, their ends included: what a list's range asks for. */
+export function touches(a: Span, b: Span): boolean {
+  return a.from <= b.to && b.from <= a.to;
+}
+
+/** Whether nobody could keep both; an appointment may begin when the other one ends. */
+export function collides(a: Span, b: Span): boolean {
+  return a.from < b.to && b.from < a.to;
+}
+
+/** Days end at 11:59 PM, so a gap of one minute is none. */
+export function isCovered(wanted: Span, free: readonly Span[]): boolean {
+  const joined: Span[] = [];
+  for (const span of free.toSorted((a, b) => a.from - b.from)) {
+    const last = joined.at(-1);
+    if (last && span.from <= last.to + minute) last.to = Math.max(last.to, span.to);
+    else joined.push({ ...span });
+  }
+  return joined.some((span) => span.from <= wanted.from && wanted.to <= span.to);
+}
+
+/** Sunday to Saturday of a week's key; null when the key names anything else. */
+export function daysOf(week: string): Temporal.PlainDate[] | null {
+  const [first, last] = /^\d{8}-\d{8}$/.test(week) ? week.split('-').map((day) => readDate(day)) : [];
+  if (!first || first.dayOfWeek !== 7 || !last?.equals(first.add({ days: 6 }))) return null;
+  return Array.from({ length: 7 }, (_, days) => first.add({ days }));
+}
+
+/** "09:00 AM-01:30 PM" as clock times; null when it is none, or ends before it starts. */
+export function readRange(text: string): { from: Temporal.PlainTime; to: Temporal.PlainTime } | null {
+  const [from, to, more] = text.split('-').map((time) => readTime(time));
+  return from && to && !more && Temporal.PlainTime.compare(from, to) < 0 ? { from, to } : null;
+}
+
+export type WeekTimes = Pick<
+  WeekWiseConfiguration,
+  'week' | 'availabilityTimeZone' | 'availableDaysInSelectedTimeZone'
+>;
+
+/** What a stored week says: each range of its days, and each of its days without a range as a whole. */
+export function spansOf(week: WeekTimes): { available: Span[]; unavailable: Span[] } {
+  const zone = week.availabilityTimeZone;
+  const available: Span[] = [];
+  const unavailable: Span[] = [];
+  for (const day of daysOf(week.week) ?? []) {
+    const stored = week.availableDaysInSelectedTimeZone?.find((each) => readDate(each.date)?.equals(day));
+    const ranges = (stored?.timeRanges ?? []).flatMap((text) => readRange(text) ?? []);
+    const spanOf = (from: Temporal.PlainTime, to: Temporal.PlainTime): Span => ({
+      from: instantOf(day, from, zone).epochMilliseconds,
+      to: instantOf(day, to, zone).epochMilliseconds,
+    });
+    if (ranges.length) available.push(...ranges.map(({ from, to }) => spanOf(from, to)).filter((s) => s.from < s.to));
+    else unavailable.push(spanOf(Temporal.PlainTime.from('00:00'), Temporal.PlainTime.from('23:59')));
+  }
+  return { available, unavailable };
+}

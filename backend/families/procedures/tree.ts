@@ -1,0 +1,39 @@
+import type { LinkedProcedure, Procedure } from '../../../src/core/records/procedures.ts';
+import type { Collection, Store } from '../../store.ts';
+
+/** Which procedures lie below one follows from the parents, so it is never stored. */
+export type StoredProcedure = Omit<Procedure, 'childProcedures' | 'finerProcedure'>;
+
+export function proceduresOf(store: Store): Collection<StoredProcedure> {
+  return store.collection('procedures');
+}
+
+/** The catalogue of an organization, each procedure with the names of its direct children. */
+export function catalogue(store: Store, organization: string): Procedure[] {
+  const stored = proceduresOf(store).all(organization);
+  const children = Map.groupBy(stored, (procedure) => procedure.parentProcedure?.procedureId);
+  return stored.map((procedure) => ({
+    ...procedure,
+    childProcedures: (children.get(procedure.id) ?? []).map((child) => child.name),
+  }));
+}
+
+/** Whether a procedure is one of these or lies below one of them. */
+export function isWithin(procedure: StoredProcedure, ids: ReadonlySet<string>): boolean {
+  return ids.has(procedure.id) || procedure.allParentProcedures.some((parent) => ids.has(parent.procedureId));
+}
+
+/** A procedure id in a list's query also stands for everything below it. */
+export function withDescendants(store: Store, organization: string, ids: readonly string[]): Set<string> {
+  const wanted = new Set(ids);
+  const within = proceduresOf(store)
+    .all(organization)
+    .filter((procedure) => isWithin(procedure, wanted));
+  return new Set([...ids, ...within.map((procedure) => procedure.id)]);
+}
+
+/** The form in which order forms, users and requests keep a procedure. */
+export function linkTo(procedure: StoredProcedure): LinkedProcedure {
+  const names = [...procedure.allParentProcedures.map((parent) => parent.procedureName), procedure.name];
+  return { procedureId: procedure.id, procedureName: procedure.name, parentHierarchy: names.join('>') };
+}
