@@ -1,71 +1,63 @@
-import { readFile } from 'node:fs/promises';
-import { extname, join, normalize, sep } from 'node:path';
 import { Hono } from 'hono';
-import { type Caller, Failure } from './endpoint.ts';
+import { admit, callerOf } from './access.ts';
+import { type Call, Failure, type Method, type Services } from './endpoint.ts';
 import { endpoints } from './families/index.ts';
 import { Router } from './router.ts';
+import { page } from './site.ts';
 import type { Store } from './store.ts';
 
-const types: Record<string, string> = {
-  '.css': 'text/css',
-  '.html': 'text/html',
-  '.ico': 'image/x-icon',
-  '.jpg': 'image/jpeg',
-  '.js': 'text/javascript',
-  '.json': 'application/json',
-  '.png': 'image/png',
-  '.svg': 'image/svg+xml',
-  '.txt': 'text/plain',
-  '.webmanifest': 'application/manifest+json',
-  '.woff': 'font/woff',
-  '.woff2': 'font/woff2',
-};
+export interface AppOptions extends Services {
+  store: Store;
+}
 
-const nobody: Caller = { id: '', role: 'Requester', organization: '' };
+const generalError = 'An error occurred, please try again later';
 
-export function createApp(options: { store: Store; site: string }): Hono {
+function parsed(text: string): unknown {
+  if (!text.trim()) return undefined;
+  try {
+    return JSON.parse(text) as unknown;
+  } catch {
+    throw new Failure(400, 'The request is not valid JSON');
+  }
+}
+
+export function createApp(options: AppOptions): Hono {
+  const { store, ...services } = options;
   const router = new Router(endpoints);
   const app = new Hono();
 
   app.onError((error, c) => {
     if (error instanceof Failure) return c.json({ errorMessage: error.message }, error.status as 400);
     console.error(error);
-    return c.json({ errorMessage: 'An error occurred, please try again later' }, 500);
+    return c.json({ errorMessage: generalError }, 500);
   });
 
   app.all('*', async (c) => {
     const address = new URL(c.req.url);
     const match = router.find(c.req.method, address.pathname);
-    if (!match) return page(options.site, address.pathname);
-    const text = await c.req.text();
-    const answer = await match.endpoint.answer({
-      store: options.store,
-      caller: nobody,
+    if (!match) {
+      if (router.knows(address.pathname)) throw new Failure(404, 'This address does not exist');
+      return page(services.site, c.req.method, address.pathname);
+    }
+    const headers = c.req.raw.headers;
+    const origins = services.origins();
+    const call: Call = {
+      store,
+      services,
+      headers,
+      method: c.req.method as Method,
+      path: address.pathname,
       params: match.params,
       query: new Map([...address.searchParams].map(([name, value]) => [name.toLowerCase(), value])),
-      body: text ? JSON.parse(text) : undefined,
-      headers: c.req.raw.headers,
-      origin: address.origin,
-    });
-    return answer instanceof Response ? answer : c.json(answer as object);
+      caller: await callerOf(match.endpoint, headers, store, services),
+      body: undefined,
+      origin: origins.find((origin) => new URL(origin).host === address.host) ?? origins[0] ?? address.origin,
+    };
+    await admit(match.endpoint, call);
+    call.body = parsed(await c.req.text());
+    const answer = await match.endpoint.answer(call);
+    return answer instanceof Response ? answer : c.json((answer ?? {}) as object);
   });
 
   return app;
-}
-
-/** Files of the built application; any other address without an ending is one of its pages. */
-async function page(site: string, path: string): Promise<Response> {
-  const name = normalize(decodeURIComponent(path));
-  const file = join(site, name);
-  if (!file.startsWith(site + sep) && file !== site + sep) return new Response(null, { status: 404 });
-  const type = types[extname(name)];
-  const content = await readFile(type ? file : join(site, 'index.html')).catch(() => undefined);
-  if (!content) return new Response(null, { status: 404 });
-  const hashed = /-[A-Z0-9]{8}\.\w+$/.test(name);
-  return new Response(content, {
-    headers: {
-      'content-type': type ?? 'text/html',
-      'cache-control': hashed ? 'public, max-age=31536000, immutable' : 'no-cache',
-    },
-  });
 }

@@ -32,6 +32,14 @@ export class Router {
       .sort((a, b) => (shape(a.words) < shape(b.words) ? -1 : 1));
   }
 
+  /** Whether an address belongs to the backend, though it may lead nowhere, and not to the application's pages. */
+  knows(path: string): boolean {
+    const [family, second] = path.toLowerCase().split('/').slice(1);
+    return (
+      second === 'api' || family === 'outside' || this.#endpoints.some(({ words }) => `/${words.join('/')}` === path)
+    );
+  }
+
   /** `path` as it came over the wire, still encoded. */
   find(method: string, path: string): Match | undefined {
     const segments = path.replace(/\/$/, '').split('/').slice(1);

@@ -80,6 +80,14 @@ export class Collection<T extends object> {
     return rows.map((row) => JSON.parse(row['json'] as string) as T);
   }
 
+  /** The records with this id in all organizations. */
+  everywhere(id: string): T[] {
+    const rows = this.#database
+      .prepare('SELECT json FROM records WHERE kind = ? AND id = ? ORDER BY organization')
+      .all(this.#kind, id);
+    return rows.map((row) => JSON.parse(row['json'] as string) as T);
+  }
+
   put(organization: string, id: string, record: T): void {
     this.#database
       .prepare(

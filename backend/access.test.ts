@@ -1,0 +1,29 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+import { identityPath } from './access.ts';
+import { testBackend } from './testing.ts';
+
+const ada = '/user/api/VendorUser/ada.quinn@example.org';
+
+test('the caller is who the token names', async () => {
+  const { call, callAs, services } = testBackend();
+  const until = Math.floor(Date.now() / 1000) + 60;
+  const issuer = `http://localhost${identityPath}/`;
+  const sign = (audience: string, from: string, end: number): Promise<string> =>
+    services.signer.sign({ email: 'ada.quinn@example.org' }, { audience, issuer: from, until: end });
+
+  assert.equal((await call('GET', ada)).status, 401);
+  const tokens: [string, number][] = [
+    [await sign('orvanta-web', issuer, until), 200],
+    [await sign('orvanta-web', issuer, until - 120), 401],
+    [await sign('one-time-password', issuer, until), 401],
+    [await sign('orvanta-web', 'https://elsewhere.example/', until), 401],
+  ];
+  for (const [token, status] of tokens) {
+    assert.equal((await call('GET', ada, undefined, { authorization: `Bearer ${token}` })).status, status);
+  }
+  assert.equal((await callAs('Rita Song', 'GET', ada)).status, 403);
+  assert.deepEqual((await callAs('Ada Quinn', 'GET', ada, undefined, { vendor: 'gone' })).body, {
+    data: { vendors: [{ organizationId: 'Northfield' }, { organizationId: 'Harbourview' }] },
+  });
+});

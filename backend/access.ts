@@ -1,0 +1,88 @@
+import type { VendorOrganizationRecord } from '../src/core/records/users.ts';
+import { type Call, type Caller, type Endpoint, Failure, type Services } from './endpoint.ts';
+import { organizationsOf, recordsOfPerson, usersOf } from './families/users/people.ts';
+import type { Store } from './store.ts';
+
+export const clientId = 'orvanta-web';
+/** Where the identity provider answers, below the application's address. */
+export const identityPath = '/outside/identity';
+const oneTimePasswordAudience = 'one-time-password';
+
+export const nobody: Caller = { id: '', role: 'Requester', organization: '', signedInUntil: 0 };
+
+export const sameId = (a: string, b: string): boolean => a.toLowerCase() === b.toLowerCase();
+
+export function isAdministrator({ role }: Caller): boolean {
+  return role === 'Administrator' || role === 'SupportAdmin';
+}
+
+/** Refuses everybody but the person whom the address, the query or the body names. */
+export function requireOwn({ caller }: Pick<Call, 'caller'>, id: unknown): void {
+  if (typeof id !== 'string' || !sameId(id, caller.id)) throw new Failure(403, 'You may do this only for yourself');
+}
+
+export function requireOwnOrAdministrator(call: Pick<Call, 'caller'>, id: unknown): void {
+  if (!isAdministrator(call.caller)) requireOwn(call, id);
+}
+
+/** The caller, as far as the endpoint asks for one: the verified token says who, `vendor-id` for which organization. */
+export async function callerOf(
+  endpoint: Endpoint,
+  headers: Headers,
+  store: Store,
+  { signer, origins }: Services,
+): Promise<Caller> {
+  if (endpoint.mayCall === 'anybody') return nobody;
+  const token = /^Bearer +(\S+)$/i.exec(headers.get('authorization') ?? '')?.[1];
+  const issuer = origins().map((origin) => `${origin}${identityPath}/`);
+  const claims = token ? await signer.verify(token, { audience: clientId, issuer }) : undefined;
+  if (typeof claims?.['email'] !== 'string') throw new Failure(401, 'Your sign-in has ended. Please sign in again');
+
+  const id = claims['email'].toLowerCase();
+  const signedInUntil = Number(claims['exp']);
+  const wanted = headers.get('vendor-id')?.trim();
+  const user = wanted ? usersOf(store).get(wanted, id) : recordsOfPerson(store, id)[0];
+  if (user) return { id, role: user.role, organization: user.vendorName, signedInUntil };
+  if (endpoint.mayCall === 'signedIn') return { ...nobody, id, signedInUntil };
+  throw new Failure(403, 'You do not belong to this organization');
+}
+
+/** Refuses what the caller's role, an owed one-time password or an open enrolment do not allow. */
+export async function admit(endpoint: Endpoint, call: Call): Promise<void> {
+  const { mayCall, duringSignIn, duringEnrolment } = endpoint;
+  const { caller, store } = call;
+  if (mayCall === 'anybody') return;
+  const allowed =
+    mayCall === 'signedIn' || mayCall === 'member'
+      ? true
+      : mayCall === 'administrator'
+        ? isAdministrator(caller)
+        : mayCall.includes(caller.role);
+  if (!allowed) throw new Failure(403, 'Your role does not allow this');
+
+  const holds = (condition: Endpoint['duringSignIn']): boolean =>
+    typeof condition === 'function' ? condition(call) : condition === true;
+  if (!caller.organization || holds(duringSignIn)) return;
+  const user = usersOf(store).get(caller.organization, caller.id);
+  if (owesOneTimePassword(caller, user?.isCustomMfaEnabled, organizationsOf(store).get('', caller.organization))) {
+    const token = call.headers.get('mfaauthorization')?.replace(/^Bearer +/i, '');
+    const passed = token && (await call.services.signer.verify(token, { audience: oneTimePasswordAudience }));
+    if (!passed || passed['sub'] !== caller.id) throw new Failure(403, 'Please enter the one-time password first');
+  }
+  if (user?.invitedStatus !== 'Active' && !holds(duringEnrolment)) {
+    throw new Failure(403, 'Please complete your enrolment first');
+  }
+}
+
+function owesOneTimePassword(
+  { role }: Caller,
+  byUser: boolean | undefined,
+  organization: VendorOrganizationRecord | undefined,
+): boolean {
+  return byUser === true || organization?.customMfaSettings?.[role] === true;
+}
+
+/** Proves that the caller has passed the one-time password; good for all organizations, as long as the sign-in. */
+export function oneTimePasswordToken({ id, signedInUntil }: Caller, { signer }: Services): Promise<string> {
+  return signer.sign({ sub: id }, { audience: oneTimePasswordAudience, until: signedInUntil });
+}

@@ -1,0 +1,35 @@
+import type { UserAddress, UserRecord, VendorOrganizationRecord } from '../../../src/core/records/users.ts';
+import type { Collection, Store } from '../../store.ts';
+
+/** What is computed on reading is never stored. */
+export type StoredUser = Omit<UserRecord, 'contactNumberWithCountryCode' | 'addressDetails' | 'associatedOrderForm'>;
+export type StoredOrganization = Omit<VendorOrganizationRecord, 'phoneNumberWithCountryCode'>;
+
+/** Users by organization and e-mail address. */
+export function usersOf(store: Store): Collection<StoredUser> {
+  return store.collection('users');
+}
+
+/** Organizations by id; they belong to no organization: `organizationsOf(store).get('', id)`. */
+export function organizationsOf(store: Store): Collection<StoredOrganization> {
+  return store.collection('organizations');
+}
+
+/** A person's records in all organizations; the one that was first to invite is the home organization. */
+export function recordsOfPerson(store: Store, id: string): StoredUser[] {
+  const invited = (user: StoredUser): string => user.invitationHistory?.[0] ?? '';
+  return usersOf(store)
+    .everywhere(id)
+    .sort((a, b) => invited(a).localeCompare(invited(b)));
+}
+
+export function nameOf({ firstName, lastName }: Pick<UserRecord, 'firstName' | 'lastName'>): string {
+  return `${firstName} ${lastName}`.trim();
+}
+
+/** The address as one line. */
+export function addressLine(address: UserAddress | null | undefined): string {
+  if (!address) return '';
+  const { addressLine1, addressLine2, city, state, country, zipCode } = address;
+  return [addressLine1, addressLine2, city, state, country, zipCode].filter(Boolean).join(', ');
+}

@@ -1,0 +1,29 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+import { patched } from './patch.ts';
+
+test('a patch is applied as a whole or not at all, and only to permitted paths', () => {
+  const record = { name: 'Ada', role: 'Requester', address: { city: 'Berlin' } };
+  const change = (...patch: unknown[]): object => patched(record, patch, ['/name', '/address']);
+  const rename = { op: 'replace', path: '/name', value: 'Eve' };
+
+  assert.deepEqual(change(), record);
+  assert.deepEqual(change(rename, { op: 'add', path: '/address/zipCode', value: '1' }), {
+    name: 'Eve',
+    role: 'Requester',
+    address: { city: 'Berlin', zipCode: '1' },
+  });
+  for (const bad of [
+    { op: 'replace', path: '/role', value: 'Administrator' },
+    { op: 'copy', from: '/role', path: '/name' },
+    { op: 'replace', path: '', value: {} },
+    { op: 'replace', path: '/address/street', value: 'x' },
+    { op: 'add', path: '/address/__proto__/x', value: 1 },
+    { op: 'test', path: '/name', value: 'Bob' },
+    { op: 'destroy', path: '/name' },
+    null,
+  ]) {
+    assert.throws(() => change(rename, bad), { status: 400 }, JSON.stringify(bad));
+  }
+  assert.equal(record.name, 'Ada');
+});
