@@ -1,0 +1,93 @@
+import { ErrorHandler } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { TzService } from './tz-service';
+
+const india = { dayLightSavings: '00:00:00', displayName: '', id: 'Asia/Kolkata', standardOffSet: '05:30:00' };
+const seattle = { ...india, id: 'America/Los_Angeles', standardOffSet: '-08:00:00', standard: 'Pacific Standard Time' };
+const list = [
+  { display: '(UTC+01:00) Berlin', Linux: 'Europe/Berlin' },
+  { display: '(UTC+05:30) Kolkata, Mumbai', Linux: 'Asia/Calcutta' },
+];
+
+describe('TzService', () => {
+  const handleError = vi.fn();
+  let service: TzService;
+  let http: HttpTestingController;
+
+  const device = (zone: string, offset = '+00:00') => {
+    vi.spyOn(Temporal.Now, 'timeZoneId').mockReturnValue(zone);
+    const now = Temporal.Instant.from('2026-01-05T12:00Z').toZonedDateTimeISO(offset);
+    vi.spyOn(Temporal.Now, 'zonedDateTimeISO').mockReturnValue(now);
+  };
+  const answer = () =>
+    http.expectOne(({ urlWithParams }) =>
+      urlWithParams.endsWith('/user/api/assets?fileName=time-zones-mapping.json&folderName=json'),
+    );
+
+  beforeEach(() => {
+    TestBed.configureTestingModule({
+      providers: [provideHttpClientTesting(), { provide: ErrorHandler, useValue: { handleError } }],
+    });
+    service = TestBed.inject(TzService);
+    http = TestBed.inject(HttpTestingController);
+  });
+  afterEach(() => {
+    vi.restoreAllMocks();
+    http.verify();
+  });
+
+  it.each([
+    ['Asia/Kolkata', '+05:30', '(UTC+05:30) Kolkata, Mumbai'],
+    ['Asia/Colombo', '+05:30', '(UTC+05:30) Asia/Colombo'],
+    ['Pacific/Honolulu', '-10:00', '(UTC-10:00) Pacific/Honolulu'],
+    ['Etc/UTC', '+00:00', '(UTC-00:00) Etc/UTC'],
+  ])('names the zone of a device in %s', (zone, offset, text) => {
+    device(zone, offset);
+    service.getCurrentUserTimezoneDetails();
+    service.getDefaultTimeZone();
+    expect(service.currentTimeZone).toBeUndefined();
+    answer().flush(list);
+    expect(service.displayLocalTimezone()).toBe(`Local Time Zone: ${text}`);
+    expect([service.isInSameTimeZone(text), service.isInSameTimeZone('other')]).toEqual([true, false]);
+    service.getCurrentUserTimezoneDetails();
+  });
+
+  it('follows the zones picked on a map', () => {
+    service.getTimeZoneDetailsFormMap();
+    service.setSelectedTimeZone({ ...india, standard: 'India Standard Time' });
+    expect(service.displayFacilityTimezone()).toBe('Facility Time Zone: (UTC+05:30:00) India Standard Time');
+    service.timezoneList.next(list);
+    service.setSelectedTimeZone({ ...india, standard: 'India Standard Time' });
+    const displayName = '(UTC+05:30) Kolkata, Mumbai';
+    expect(service.currentTimeZoneDetail).toEqual({ ...india, id: 'Asia/Calcutta', displayName });
+    service.setSelectedTimeZone(seattle);
+    expect(service.displayFacilityTimezone()).toBe('Facility Time Zone: (UTC-08:00:00) Pacific Standard Time');
+    service.selectedTimeZone$?.unsubscribe();
+    service.setSelectedTimeZone({ ...india, standard: '' });
+    expect(service.currentTimeZoneDetail?.id).toBe('America/Los_Angeles');
+  });
+
+  it('keeps the zone of the device apart from the one of the facility', () => {
+    device('Europe/Berlin');
+    service.timezoneList.next(list);
+    service.getTimeZoneDetailsFormMap();
+    service.setSelectedTimeZone(seattle);
+    expect(service.displayLocalTimezone()).toContain('Pacific Standard Time');
+    service.getCurrentUserTimezoneDetails();
+    expect(service.displayLocalTimezone()).toBe('Local Time Zone: (UTC+01:00) Berlin');
+    expect(service.displayFacilityTimezone()).toContain('Pacific Standard Time');
+    expect(service.isInSameTimeZone('(UTC-08:00:00) Pacific Standard Time')).toBe(false);
+  });
+
+  it('reports a failed load and loads again the next time', () => {
+    device('Europe/Berlin');
+    service.getCurrentUserTimezoneDetails();
+    answer().flush(null, { status: 500, statusText: 'Server Error' });
+    expect(handleError).toHaveBeenCalledOnce();
+    expect(service.currentTimeZone).toBeUndefined();
+    service.getCurrentUserTimezoneDetails();
+    answer().flush(list);
+    expect(service.currentTimeZone).toBe('(UTC+01:00) Berlin');
+  });
+});

@@ -1,0 +1,93 @@
+import { ErrorHandler, Injectable, inject, signal } from '@angular/core';
+import { BehaviorSubject, EMPTY, type Observable, Subject, type Subscription, catchError, share, tap } from 'rxjs';
+import type { TimeZoneInfo } from '../records/order-forms';
+import { CalendarService, type TimeZoneMappingEntry } from './calendar-service';
+import { deviceZone, isSameZone, storedZone } from './zones';
+
+/** The zone of a point picked on a map. */
+export interface SelectedTimeZone extends TimeZoneInfo {
+  /** Its standard name: "India Standard Time". */
+  standard: string;
+}
+
+/** The texts of zones beside appointment times: the zone of this device and the one of the facility. */
+@Injectable({ providedIn: 'root' })
+export class TzService {
+  private readonly calendarService = inject(CalendarService);
+  private readonly errorHandler = inject(ErrorHandler);
+
+  readonly timezoneList = new BehaviorSubject<TimeZoneMappingEntry[]>([]);
+  private readonly selectedTimeZone = new Subject<SelectedTimeZone>();
+  /** Whoever follows the picked zones ends this when it closes. */
+  selectedTimeZone$?: Subscription;
+  /** The zone last picked on a map. */
+  currentTimeZoneDetail?: TimeZoneInfo;
+
+  private readonly deviceText = signal<string | undefined>(undefined);
+  private readonly facilityText = signal<string | undefined>(undefined);
+
+  private readonly load$ = this.calendarService.getDefaultTimeZones().pipe(
+    tap((list) => this.timezoneList.next(list)),
+    catchError((error: unknown) => {
+      this.errorHandler.handleError(error);
+      return EMPTY;
+    }),
+    share(),
+  );
+
+  /** The text of this device's zone, or of the picked one while the device's has not been worked out. */
+  get currentTimeZone(): string | undefined {
+    return this.deviceText() ?? this.facilityText();
+  }
+
+  getTimeZoneDetailsFormMap(): void {
+    this.selectedTimeZone$?.unsubscribe();
+    this.selectedTimeZone$ = this.selectedTimeZone.subscribe(({ dayLightSavings, id, standardOffSet, standard }) => {
+      const offset = standardOffSet.startsWith('-') ? standardOffSet : `+${standardOffSet}`;
+      const displayName = this.listedText(id) ?? `(UTC${offset}) ${standard}`;
+      this.facilityText.set(displayName);
+      this.currentTimeZoneDetail = { dayLightSavings, displayName, id, standardOffSet };
+    });
+  }
+
+  /** Works out the text of this device's zone, after loading the list where it is missing. */
+  getCurrentUserTimezoneDetails(): void {
+    if (this.timezoneList.value.length) this.createCurrentUserTimeZoneDetails();
+    else this.load$.subscribe(() => this.createCurrentUserTimeZoneDetails());
+  }
+
+  createCurrentUserTimeZoneDetails(): void {
+    const zone = deviceZone();
+    const offset = Temporal.Now.zonedDateTimeISO().offset.slice(0, 6);
+    // UTC itself is written "-00:00".
+    this.deviceText.set(this.listedText(zone) ?? `(UTC${offset === '+00:00' ? '-00:00' : offset}) ${zone}`);
+  }
+
+  displayFacilityTimezone(): string {
+    return `Facility Time Zone: ${this.facilityText() ?? this.deviceText() ?? ''}`;
+  }
+
+  displayLocalTimezone(): string {
+    return `Local Time Zone: ${this.currentTimeZone ?? ''}`;
+  }
+
+  getDefaultTimeZone(): void {
+    if (!this.timezoneList.value.length) this.load$.subscribe();
+  }
+
+  isInSameTimeZone(text: string | null | undefined): boolean {
+    return this.currentTimeZone === text;
+  }
+
+  setSelectedTimeZone(zone: SelectedTimeZone): void {
+    this.selectedTimeZone.next({ ...zone, id: storedZone(zone.id) });
+  }
+
+  getSelectedTimeZone(): Observable<SelectedTimeZone> {
+    return this.selectedTimeZone.asObservable();
+  }
+
+  private listedText(zone: string): string | undefined {
+    return this.timezoneList.value.find(({ Linux }) => isSameZone(Linux, zone))?.display;
+  }
+}

@@ -1,0 +1,19 @@
+/** India's zone has two names; maps and some browsers say "Asia/Kolkata", the services keep "Asia/Calcutta". */
+export function storedZone(zone: string): string {
+  return zone === 'Asia/Kolkata' ? 'Asia/Calcutta' : zone;
+}
+
+/** The zone of this device, by the name that the services keep. */
+export function deviceZone(): string {
+  return storedZone(Temporal.Now.timeZoneId());
+}
+
+/** Whether two names stand for one zone. Browsers differ in which of an old and a new name they give. */
+export function isSameZone(one: string, other: string): boolean {
+  if (one === other) return true;
+  try {
+    return new Temporal.ZonedDateTime(0n, one).equals(new Temporal.ZonedDateTime(0n, other));
+  } catch {
+    return false;
+  }
+}
