@@ -46,3 +46,25 @@ export type ProcedureSelectionAction = (typeof ProcedureSelectionAction)[keyof t
 /** The names of the two check-state properties of a tree node. */
 export const ProcedureCheckState = { ACTIVE: 'isActive', PARTIAL: 'isPartial' } as const;
 export type ProcedureCheckState = (typeof ProcedureCheckState)[keyof typeof ProcedureCheckState];
+
+/** The procedure as order forms, users and requests keep it. */
+export function buildProcedureHierarchy(
+  procedure: Pick<Procedure, 'id' | 'name'> & Partial<Pick<Procedure, 'allParentProcedures'>>,
+): LinkedProcedure {
+  const { id, name, allParentProcedures } = procedure;
+  const names = [...(allParentProcedures ?? []).map((parent) => parent.procedureName), name];
+  return { procedureId: id, procedureName: name, parentHierarchy: names.join('>') };
+}
+
+/** How long a procedure takes; a missing part counts nothing. */
+export function durationInMinutes(duration: string | null | undefined): number {
+  const [days = 0, hours = 0, minutes = 0] = (duration ?? '').split(':').map((part) => parseInt(part, 10) || 0);
+  return days * 1440 + hours * 60 + minutes;
+}
+
+/** "05 mins", or nothing without procedures. */
+export function sumProcedureDurations(procedures: Pick<Procedure, 'duration'>[] | null | undefined): string {
+  if (!procedures?.length) return '';
+  const total = procedures.reduce((sum, { duration }) => sum + durationInMinutes(duration), 0);
+  return `${String(total).padStart(2, '0')} mins`;
+}

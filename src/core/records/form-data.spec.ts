@@ -1,0 +1,30 @@
+import { getFacilityAddressFromFormData, getFacilityFromFormData, withFormData } from './form-data';
+import type { ServiceRequest } from './service-requests';
+
+const formData = '{"orderingFacility":{"facility":"Elbe Day Hospital"}}';
+
+describe('the form data of a request', () => {
+  it.each([
+    [formData, 'Elbe Day Hospital'],
+    ['{}', ''],
+    ['no JSON', ''],
+    ['null', ''],
+    [undefined, ''],
+  ])('%s names the facility "%s"', (text, facility) => {
+    expect(getFacilityFromFormData({ formData: text })).toBe(facility);
+    expect(getFacilityAddressFromFormData({ formData: text })).toBe('');
+  });
+
+  it('is read where it can be', () => {
+    const request = {
+      id: '1',
+      formData,
+      orderFormDetails: { configFormData: '{"customFields":{}}' },
+    } as ServiceRequest;
+    const read = withFormData(request);
+    expect(read.formDataObj).toEqual(JSON.parse(formData));
+    expect(read.orderFormDetails?.configFormDataObj).toEqual({ customFields: {} });
+    const broken = { id: '2', formData: 'no JSON', orderFormDetails: null } as ServiceRequest;
+    expect(withFormData(broken)).toEqual(broken);
+  });
+});

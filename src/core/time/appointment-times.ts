@@ -1,0 +1,80 @@
+import type { AppointmentDetailEntry, ServiceRequest } from '../records/service-requests';
+import { instantOf, readDate, readInstant, readTime, write, writeInstant } from './texts';
+
+/** The texts of an appointment entry that belong together, and the fields of the request that hold the same moment. */
+const moments = {
+  start: ['startDate', 'startTime', 'startDate', 'startTime'],
+  shiftStart: ['shiftBasedStartDate', 'shiftBasedStartTime', 'startDate', 'startTime'],
+  shiftEnd: ['shiftBasedEndDate', 'shiftBasedEndTime', 'endDate', 'endTime'],
+} as const;
+
+function momentsOf(request: ServiceRequest) {
+  const type = request.serviceRequestDurationType;
+  if (type?.procedureBasedRequest) return [moments.start];
+  return type?.shiftBasedRequest ? [moments.shiftStart, moments.shiftEnd] : [];
+}
+
+/**
+ * Takes the start, and the end of a shift, from the texts of the appointment entry, which mean the device's zone. Texts
+ * that hold no date or no time leave the request as it is.
+ */
+export function setAppointmentStartEnd(request: ServiceRequest): void {
+  const zone = Temporal.Now.timeZoneId();
+  const entry = request.formDataObj?.appointmentDetail;
+  if (request.serviceRequestDurationType?.procedureBasedRequest) {
+    // Left over from a shift, it would keep the specialist booked until then.
+    delete request.endDate;
+    delete request.endTime;
+  }
+  for (const [dateText, timeText, date, time] of momentsOf(request)) {
+    const text = entry?.[dateText];
+    // Some entries hold the local midnight of the day as a moment.
+    const day = readDate(text) ?? readInstant(text)?.toZonedDateTimeISO(zone).toPlainDate();
+    const clock = readTime(entry?.[timeText]);
+    if (!day || !clock) continue;
+    const moment = instantOf(day, clock, zone);
+    request[date] = writeInstant(moment);
+    // The backend knows this odd form: 24 hours and a marker nonetheless.
+    request[time] = write(moment.toZonedDateTimeISO('UTC'), 'HH:mm A');
+  }
+}
+
+/** Date and time of a moment as an appointment entry holds them, in the device's zone; empty texts without a moment. */
+export function appointmentTexts(moment: string | null | undefined): { date: string; time: string } {
+  const local = readInstant(moment)?.toZonedDateTimeISO(Temporal.Now.timeZoneId());
+  return { date: local ? write(local, 'MM/DD/YYYY') : '', time: local ? write(local, 'hh:mm:ss:A') : '' };
+}
+
+/**
+ * Writes the request's moments into the texts of its appointment entry. An edit begins with this: the texts were typed
+ * in the zone of whoever wrote them last, and read in another zone they would move the appointment.
+ */
+export function fillAppointmentTexts(request: ServiceRequest): void {
+  const entry: AppointmentDetailEntry | undefined = request.formDataObj?.appointmentDetail;
+  if (!entry) return;
+  for (const [dateText, timeText, date] of momentsOf(request)) {
+    if (!request[date]) continue;
+    const texts = appointmentTexts(request[date]);
+    entry[dateText] = texts.date;
+    entry[timeText] = texts.time;
+  }
+}
+
+/** "02:30:PM" as "14:30"; the hour has no leading zero. */
+export function convert12To24Hour(time: string): string {
+  const [hours, minutes = '00', half] = time.split(':');
+  let hour = Number(hours);
+  if (half === 'PM' && hour < 12) hour += 12;
+  if (half !== 'PM' && hour === 12) hour = 0;
+  return `${hour}:${minutes}`;
+}
+
+/** Two digits; nothing counts as 0. */
+export function padZero(number: number | null | undefined): string {
+  return String(number ?? 0).padStart(2, '0');
+}
+
+/** The browser's own long text of a moment, in the device's zone. */
+export function utcToLocalDateString(timestamp: string): string {
+  return new Date(readInstant(timestamp)?.epochMilliseconds ?? NaN).toString();
+}
