@@ -1,6 +1,15 @@
 import type { Endpoint } from '../endpoint.ts';
+import { orderFormEndpoints } from './order-forms/endpoints.ts';
+import { procedureEndpoints } from './procedures/endpoints.ts';
+import { tagEndpoints } from './tags.ts';
 import { userEndpoints } from './users/index.ts';
 import { versionEndpoints } from './versions.ts';
 
 /** One line for each family. */
-export const endpoints: Endpoint[] = [...userEndpoints, ...versionEndpoints];
+export const endpoints: Endpoint[] = [
+  ...orderFormEndpoints,
+  ...procedureEndpoints,
+  ...tagEndpoints,
+  ...userEndpoints,
+  ...versionEndpoints,
+];

@@ -1,12 +1,15 @@
 import type { Store } from '../store.ts';
 import { seedOrganizations } from './organizations.ts';
 import { seedPeople } from './people.ts';
+import { seedProcedures } from './procedures.ts';
+import { seedSkills } from './skills.ts';
+import { seedTags } from './tags.ts';
 
 /** Fills one family. `today` is the day of seeding, "2026-03-05"; dates.ts makes moments of it. */
 export type Seed = (store: Store, today: string) => void;
 
 /** One line for each family; later ones may read what earlier ones stored. */
-const seeds: readonly Seed[] = [seedOrganizations, seedPeople];
+const seeds: readonly Seed[] = [seedOrganizations, seedPeople, seedProcedures, seedTags, seedSkills];
 
 export function seed(store: Store, today = new Date().toISOString().slice(0, 10)): void {
   store.transaction(() => {

@@ -1,11 +1,12 @@
 import type { LinkedProcedure } from '../../src/core/records/procedures.ts';
-import { linkTo, type StoredProcedure } from '../families/procedures/tree.ts';
+import { isWithin, linkTo, proceduresOf, type StoredProcedure } from '../families/procedures/tree.ts';
+import type { Store } from '../store.ts';
 
 interface Branch {
   [name: string]: Branch | string;
 }
 
-/** Names and durations; a procedure with others below it has one too, given as "". */
+/** Names and durations; whatever has others below it takes half an hour. */
 const tree: Branch = {
   Imaging: {
     CT: { 'CT Head': '00:00:30', 'CT Chest': '00:00:45', 'CT Abdomen': '00:00:45', 'CT Spine': '00:01:00' },
@@ -47,10 +48,10 @@ function grow(branch: Branch, parents: StoredProcedure['allParentProcedures']): 
   });
 }
 
-export const seededProcedures: readonly StoredProcedure[] = grow(tree, []);
+const procedures: readonly StoredProcedure[] = grow(tree, []);
 
 export function seededProcedure(name: string): StoredProcedure {
-  const procedure = seededProcedures.find((each) => each.name === name);
+  const procedure = procedures.find((each) => each.name === name);
   if (!procedure) throw new Error(`No procedure is seeded as ${name}`);
   return procedure;
 }
@@ -58,4 +59,19 @@ export function seededProcedure(name: string): StoredProcedure {
 /** Procedures as order forms and specialists hold them. */
 export function linksTo(...names: string[]): LinkedProcedure[] {
   return names.map((name) => linkTo(seededProcedure(name)));
+}
+
+/** Everything below a procedure, without the procedure itself. */
+export function below(...names: string[]): StoredProcedure[] {
+  const tops = new Set(names.map((name) => seededProcedure(name).id));
+  return procedures.filter((procedure) => isWithin(procedure, tops) && !tops.has(procedure.id));
+}
+
+export function seedProcedures(store: Store): void {
+  const stored = proceduresOf(store);
+  for (const procedure of procedures) stored.put('Northfield', procedure.id, procedure);
+  const few = [...['Imaging', 'Laboratory'].map(seededProcedure), ...below('CT', 'Laboratory'), seededProcedure('CT')];
+  for (const organization of ['Southbank', 'Harbourview']) {
+    for (const procedure of few) stored.put(organization, procedure.id, procedure);
+  }
 }

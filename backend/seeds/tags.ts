@@ -1,4 +1,6 @@
 import type { TagRecord } from '../../src/core/records/order-forms.ts';
+import { tagsOf } from '../families/tags.ts';
+import type { Store } from '../store.ts';
 
 const descriptions: Record<string, string> = {
   'Home visit': 'The appointment is at the home of the patient.',
@@ -13,7 +15,7 @@ const descriptions: Record<string, string> = {
 const mandatory = ['Infection control', 'Radiation badge'];
 
 /** Made one after another, a minute apart, because lists show the oldest first. */
-export const seededTags: readonly TagRecord[] = Object.entries(descriptions).map(([name, description], index) => ({
+const tags: readonly TagRecord[] = Object.entries(descriptions).map(([name, description], index) => ({
   id: `tag-${name.toLowerCase().replaceAll(' ', '-')}`,
   name,
   description,
@@ -23,10 +25,14 @@ export const seededTags: readonly TagRecord[] = Object.entries(descriptions).map
 
 export function tagsNamed(...names: string[]): TagRecord[] {
   return names.map((name) => {
-    const tag = seededTags.find((each) => each.name === name);
+    const tag = tags.find((each) => each.name === name);
     if (!tag) throw new Error(`No tag is seeded as ${name}`);
     return tag;
   });
 }
 
 export const mandatoryTags: readonly TagRecord[] = tagsNamed(...mandatory);
+
+export function seedTags(store: Store): void {
+  for (const tag of tags) tagsOf(store).put('Northfield', tag.id, tag);
+}

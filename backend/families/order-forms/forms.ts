@@ -1,0 +1,103 @@
+import type { OrderForm } from '../../../src/core/records/order-forms.ts';
+import { UserRole } from '../../../src/core/records/users.ts';
+import { Failure } from '../../endpoint.ts';
+import { listOf, membersOf, textOf } from '../../input.ts';
+import type { Collection, Store } from '../../store.ts';
+import { linkTo, proceduresOf } from '../procedures/tree.ts';
+import { tagsOf } from '../tags.ts';
+import { usersOf } from '../users/people.ts';
+
+/** Of the requesters only the ids are kept: whoever reads a form sees their present names and status. */
+export interface StoredOrderForm extends Omit<OrderForm, 'associatedUser'> {
+  id: string;
+  associatedUser: { id: string }[];
+}
+
+export function orderFormsOf(store: Store): Collection<StoredOrderForm> {
+  return store.collection('order-forms');
+}
+
+/** The form as it is answered. */
+export function withUsers(store: Store, organization: string, form: StoredOrderForm): OrderForm {
+  const users = usersOf(store);
+  const associatedUser = form.associatedUser.flatMap(({ id }) => {
+    const user = users.get(organization, id);
+    if (!user) return [];
+    const { firstName, lastName, countryCode, contactNumber, address, invitedStatus } = user;
+    return [{ id: user.id, firstName, lastName, countryCode, contactNumber, address, invitedStatus }];
+  });
+  return { ...form, associatedUser };
+}
+
+export function mayUse(form: StoredOrderForm, requesterId: string): boolean {
+  return form.associatedUser.some((user) => user.id.toLowerCase() === requesterId.toLowerCase());
+}
+
+export function formsUsableBy(store: Store, organization: string, requesterId: string): StoredOrderForm[] {
+  return orderFormsOf(store)
+    .all(organization)
+    .filter((form) => mayUse(form, requesterId));
+}
+
+/** Takes a deleted user out of the forms' requesters and escalation paths. */
+export function removeUserFromForms(store: Store, organization: string, userId: string): void {
+  const others = (id: string) => id.toLowerCase() !== userId.toLowerCase();
+  const forms = orderFormsOf(store);
+  for (const form of forms.all(organization)) {
+    const associatedUser = form.associatedUser.filter((user) => others(user.id));
+    const path = form.orderFormConfig.escalationConfig;
+    const escalationLevels = path?.escalationLevels.filter((level) => others(level.emaildId));
+    const same =
+      associatedUser.length === form.associatedUser.length &&
+      escalationLevels?.length === path?.escalationLevels.length;
+    if (same) continue;
+    const orderFormConfig = { ...form.orderFormConfig };
+    if (path && escalationLevels) orderFormConfig.escalationConfig = { ...path, escalationLevels };
+    forms.put(organization, form.id, { ...form, associatedUser, orderFormConfig });
+  }
+}
+
+export function refuseTakenName(store: Store, organization: string, name: string, own?: string): void {
+  const wanted = name.trim().toLowerCase();
+  const taken = orderFormsOf(store)
+    .all(organization)
+    .some((form) => form.id !== own && form.name.trim().toLowerCase() === wanted);
+  if (taken) throw new Failure(400, 'Form name already exists. Try another name.');
+}
+
+/** A sent form with what it points at taken from the stored records. Members that nobody here knows are kept. */
+export function readForm(store: Store, organization: string, body: unknown): Omit<StoredOrderForm, 'id'> {
+  const sent = membersOf<OrderForm>(body);
+  const name = textOf(sent.name, 'The name', 100);
+  if (!/^[A-Za-z0-9 .,'$:+-]+$/.test(name)) {
+    throw new Failure(400, "The name needs letters, digits, blanks or the characters . , ' $ : + -");
+  }
+  const procedures = listOf(sent.procedures, 'The list of procedures').flatMap((each) => {
+    const procedure = proceduresOf(store).get(
+      organization,
+      String(membersOf<{ procedureId: string }>(each).procedureId),
+    );
+    return procedure?.parentProcedure ? [linkTo(procedure)] : [];
+  });
+  if (!procedures.length) throw new Failure(400, 'The form needs a procedure below the first level');
+  const idsIn = (value: unknown, label: string) =>
+    listOf(value, label).map((each) => String(membersOf<{ id: string }>(each).id));
+  const tags = idsIn(sent.tags, 'The list of tags').flatMap((id) => tagsOf(store).get(organization, id) ?? []);
+  const associatedUser = idsIn(sent.associatedUser, 'The list of requesters').flatMap((id) => {
+    const user = usersOf(store).get(organization, id);
+    return user?.role === UserRole.Requester ? [{ id: user.id }] : [];
+  });
+  const config = membersOf<OrderForm['orderFormConfig']>(sent.orderFormConfig);
+  if (config.escalationConfig) checkEscalation(config.escalationConfig);
+  for (const part of [sent.facilityLocation, sent.sections]) membersOf(part);
+  return { ...(body as OrderForm), name, procedures, tags, associatedUser };
+}
+
+function checkEscalation(path: unknown): void {
+  const levels = listOf(membersOf<{ escalationLevels: unknown }>(path).escalationLevels, 'The escalation path');
+  if (levels.length > 5) throw new Failure(400, 'The escalation path has five levels at most');
+  for (const level of levels) {
+    const waitingTime = textOf(membersOf<{ waitingTime: string }>(level).waitingTime, 'The waiting time');
+    if (!/^\d\d:[0-5]\d$/.test(waitingTime)) throw new Failure(400, 'Waiting time is invalid');
+  }
+}

@@ -1,0 +1,42 @@
+import type { ProcedureDeleteConflict } from '../../../src/core/records/procedures.ts';
+import { Failure } from '../../endpoint.ts';
+import type { Store } from '../../store.ts';
+import { orderFormsOf } from '../order-forms/forms.ts';
+import { nameOf, usersOf } from '../users/people.ts';
+import type { StoredProcedure } from './tree.ts';
+
+/** Refuses with the names of what still holds one of these procedures; requests have copies and do not count. */
+export function refuseLinked(store: Store, organization: string, procedures: readonly StoredProcedure[]): void {
+  const forms = orderFormsOf(store).all(organization);
+  const specialists = usersOf(store).all(organization);
+  const conflict: ProcedureDeleteConflict = { ChildProcedures: [], LinkedHealthSpecialist: [] };
+  for (const { id, name } of procedures) {
+    const holds = (record: { procedures?: { procedureId: string }[] }) =>
+      record.procedures?.some((link) => link.procedureId === id);
+    const inForms = forms.filter(holds).map((form) => form.name);
+    if (inForms.length) conflict.ChildProcedures.push({ Procedure: name, LinkedOrderForm: inForms });
+    const held = specialists.filter(holds).map(nameOf);
+    if (held.length) conflict.LinkedHealthSpecialist.push({ Procedure: name, LinkedHealthSpecialist: held });
+  }
+  if (conflict.ChildProcedures.length || conflict.LinkedHealthSpecialist.length) {
+    throw new Failure(400, JSON.stringify(conflict));
+  }
+}
+
+/** Takes the procedures out of order forms and specialists; a form that would be left without any goes too. */
+export function removeLinks(store: Store, organization: string, procedures: readonly StoredProcedure[]): void {
+  const ids = new Set(procedures.map((procedure) => procedure.id));
+  const forms = orderFormsOf(store);
+  for (const form of forms.all(organization)) {
+    const left = form.procedures.filter((link) => !ids.has(link.procedureId));
+    if (left.length === form.procedures.length) continue;
+    if (left.length) forms.put(organization, form.id, { ...form, procedures: left });
+    else forms.remove(organization, form.id);
+  }
+  const users = usersOf(store);
+  for (const user of users.all(organization)) {
+    const left = user.procedures?.filter((link) => !ids.has(link.procedureId));
+    if (left && left.length !== user.procedures?.length)
+      users.put(organization, user.id, { ...user, procedures: left });
+  }
+}

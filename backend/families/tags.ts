@@ -1,0 +1,79 @@
+import { randomUUID } from 'node:crypto';
+import type { TagRecord } from '../../src/core/records/order-forms.ts';
+import { type Call, type Endpoint, Failure } from '../endpoint.ts';
+import { membersOf, textOf } from '../input.ts';
+import type { Collection, Store } from '../store.ts';
+import { orderFormsOf } from './order-forms/forms.ts';
+import { usersOf } from './users/people.ts';
+
+export function tagsOf(store: Store): Collection<TagRecord> {
+  return store.collection('tags');
+}
+
+function oldestFirst(store: Store, organization: string): TagRecord[] {
+  return tagsOf(store)
+    .all(organization)
+    .sort((a, b) => (a.createdOn < b.createdOn ? -1 : a.createdOn > b.createdOn ? 1 : 0));
+}
+
+function create({ store, caller, body }: Call): void {
+  const sent = membersOf<TagRecord>(body);
+  const name = textOf(sent.name, 'The name');
+  if (!/^[A-Za-z0-9 :#_-]{4,50}$/.test(name)) {
+    throw new Failure(400, 'The name needs 4 to 50 letters, digits, blanks or the characters : # _ -');
+  }
+  const taken = tagsOf(store)
+    .all(caller.organization)
+    .some((tag) => tag.name.toLowerCase() === name.toLowerCase());
+  if (taken) throw new Failure(400, 'This tag name already exists');
+  // The id becomes the id and a style class of the tag's element.
+  const id = `tag-${randomUUID()}`;
+  tagsOf(store).put(caller.organization, id, {
+    id,
+    name,
+    description: textOf(sent.description, 'The description', 300),
+    isMandatoryTag: sent.isMandatoryTag === true,
+    createdOn: new Date().toISOString(),
+  });
+}
+
+/** Order forms and specialists lose the tag; requests keep their copies. */
+function remove({ store, caller: { organization }, params }: Call): void {
+  const id = params['tagId']!;
+  store.transaction(() => {
+    if (!tagsOf(store).remove(organization, id)) throw new Failure(404, 'The tag does not exist any more');
+    const forms = orderFormsOf(store);
+    for (const form of forms.all(organization)) {
+      const tags = form.tags.filter((tag) => tag.id !== id);
+      if (tags.length !== form.tags.length) forms.put(organization, form.id, { ...form, tags });
+    }
+    const users = usersOf(store);
+    for (const user of users.all(organization)) {
+      const tags = user.tags?.filter((tag) => tag.id !== id);
+      if (tags && tags.length !== user.tags?.length) users.put(organization, user.id, { ...user, tags });
+    }
+  });
+}
+
+const family = '/tagmanagement/api/tag';
+
+export const tagEndpoints: Endpoint[] = [
+  {
+    method: 'GET',
+    path: family,
+    mayCall: 'member',
+    answer: ({ store, caller }) => ({ data: oldestFirst(store, caller.organization) }),
+  },
+  {
+    method: 'POST',
+    path: family,
+    mayCall: 'administrator',
+    answer: create,
+  },
+  {
+    method: 'DELETE',
+    path: `${family}/:tagId`,
+    mayCall: 'administrator',
+    answer: remove,
+  },
+];
