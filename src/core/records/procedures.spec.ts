@@ -1,4 +1,4 @@
-import { buildProcedureHierarchy, sumProcedureDurations } from './procedures';
+import { buildProcedureHierarchy, durationInMinutes, durationOf, sumProcedureDurations } from './procedures';
 
 describe('procedures', () => {
   it.each([
@@ -9,6 +9,15 @@ describe('procedures', () => {
     [undefined, ''],
   ])('of %s take "%s"', (durations, text) => {
     expect(sumProcedureDurations(durations?.map((duration) => ({ duration })))).toBe(text);
+  });
+
+  it.each([
+    [0, '00:00:00'],
+    [90, '00:01:30'],
+    [1441, '01:00:01'],
+    [4320, '03:00:00'],
+  ])('of %i minutes are written %s', (minutes, duration) => {
+    expect([durationOf(minutes), durationInMinutes(duration)]).toEqual([duration, minutes]);
   });
 
   it('are kept with the way from the root', () => {

@@ -62,6 +62,12 @@ export function durationInMinutes(duration: string | null | undefined): number {
   return days * 1440 + hours * 60 + minutes;
 }
 
+/** Whole minutes as "DD:HH:MM". */
+export function durationOf(minutes: number): string {
+  const parts = [Math.floor(minutes / 1440), Math.floor((minutes % 1440) / 60), minutes % 60];
+  return parts.map((part) => String(part).padStart(2, '0')).join(':');
+}
+
 /** "05 mins", or nothing without procedures. */
 export function sumProcedureDurations(procedures: Pick<Procedure, 'duration'>[] | null | undefined): string {
   if (!procedures?.length) return '';

@@ -1,0 +1,91 @@
+import { inject, Injectable } from '@angular/core';
+import { BehaviorSubject, type Observable, Subject } from 'rxjs';
+import { path } from '../core/clients/address';
+import { Backend } from '../core/clients/backend';
+import type { Answer } from '../core/records/answers';
+import type { LinkedProcedure, Procedure, ProcedureRef, ProcedureSelectionAction } from '../core/records/procedures';
+
+/** What a picker tells when a procedure, or all children of one, are checked or unchecked. */
+export interface ProcedureSelectionChange<Details = LinkedProcedure> {
+  ProcedureDetails: Details;
+  string: ProcedureSelectionAction;
+}
+
+/** What the list of procedures leaves for the page that adds or edits one. */
+export interface ProcedureFormHandover {
+  /** An empty record for a root. */
+  parentProcedure: Partial<Procedure>;
+  /** Null when adding. */
+  selectedProcedureToEdit: Procedure | null;
+  isEdit: boolean;
+}
+
+/** The client of the procedure catalogue, and the streams through which its screens and pickers talk to each other. */
+@Injectable({ providedIn: 'root' })
+export class ProcedureService {
+  private readonly backend = inject(Backend);
+
+  /** The parent under which the add page creates a procedure; null for a root. */
+  readonly prodedureParentName$ = new BehaviorSubject<ProcedureRef | null>(null);
+  parentAndselectedProcedureObj: Partial<ProcedureFormHandover> = {};
+  readonly procedureSelectedFromSelectDesign = new Subject<ProcedureSelectionChange>();
+  readonly allChildProceduresSelected = new Subject<ProcedureSelectionChange<LinkedProcedure[]>>();
+
+  getParentProcName(): Observable<ProcedureRef | null> {
+    return this.prodedureParentName$.asObservable();
+  }
+
+  setParentAndselectedProcedureObj(handover: ProcedureFormHandover): void {
+    this.parentAndselectedProcedureObj = handover;
+  }
+
+  getParentAndselectedProcedureObj(): Partial<ProcedureFormHandover> {
+    return this.parentAndselectedProcedureObj;
+  }
+
+  /** The whole catalogue, in no particular order. */
+  getAllProcedures(): Observable<Answer<Procedure[]>> {
+    return this.backend.json('GET', 'proceduremanagement/api/Procedure');
+  }
+
+  /** The roots. */
+  getParentProcedure(): Observable<Answer<Procedure[]>> {
+    return this.backend.json('GET', 'proceduremanagement/api/Procedure/parents');
+  }
+
+  /** One procedure, on demand with its finer ones. */
+  getProcedureDeatils(id: string, includeAll = false): Observable<Answer<Procedure>> {
+    return this.backend.json('GET', () => path`proceduremanagement/api/Procedure/${id}`, { query: { includeAll } });
+  }
+
+  getProcedureByName(text: string): Observable<Answer<Procedure[]>> {
+    return this.backend.json('GET', () => path`proceduremanagement/api/Procedure/search/${text}`);
+  }
+
+  /** The full records of these ids. */
+  getProcedureDeatilsObj(requesterId: string, ids: string[]): Observable<Answer<Procedure[]>> {
+    return this.backend.json('POST', () => path`proceduremanagement/api/Procedure/${requesterId}/list`, { body: ids });
+  }
+
+  getProcedureDetailsById(requesterId: string, ids: string[]): Observable<Answer<Procedure[]>> {
+    return this.getProcedureDeatilsObj(requesterId, ids);
+  }
+
+  createNewProcedure(procedure: Procedure): Observable<Answer<Procedure>> {
+    return this.backend.json('POST', 'proceduremanagement/api/procedure', { body: procedure });
+  }
+
+  updateProcedure(procedure: Procedure): Observable<Answer<Procedure>> {
+    return this.backend.json('PUT', () => path`proceduremanagement/api/Procedure/${procedure.id}`, { body: procedure });
+  }
+
+  /**
+   * With `preCheck` nothing is deleted, only tested. Without `forceDelete` a linked procedure is refused; the message then
+   * holds a `ProcedureDeleteConflict`.
+   */
+  deleteProcedure(id: string, forceDelete: boolean, preCheck: boolean): Observable<unknown> {
+    return this.backend.json('DELETE', () => path`proceduremanagement/api/Procedure/${id}`, {
+      query: { forceDelete, preCheck },
+    });
+  }
+}
