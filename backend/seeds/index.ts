@@ -1,5 +1,6 @@
 import type { Store } from '../store.ts';
 import { seedOrganizations } from './organizations.ts';
+import { seedOrderForms } from './order-forms.ts';
 import { seedPeople } from './people.ts';
 import { seedProcedures } from './procedures.ts';
 import { seedSkills } from './skills.ts';
@@ -9,7 +10,7 @@ import { seedTags } from './tags.ts';
 export type Seed = (store: Store, today: string) => void;
 
 /** One line for each family; later ones may read what earlier ones stored. */
-const seeds: readonly Seed[] = [seedOrganizations, seedPeople, seedProcedures, seedTags, seedSkills];
+const seeds: readonly Seed[] = [seedOrganizations, seedPeople, seedProcedures, seedTags, seedSkills, seedOrderForms];
 
 export function seed(store: Store, today = new Date().toISOString().slice(0, 10)): void {
   store.transaction(() => {

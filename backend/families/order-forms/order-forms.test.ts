@@ -1,0 +1,109 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+import type { OrderForm, TagRecord } from '../../../src/core/records/order-forms.ts';
+import type { Procedure } from '../../../src/core/records/procedures.ts';
+import { testBackend } from '../../testing.ts';
+
+const family = '/orderformmanagement/api/OrderForm';
+
+function start() {
+  const { callAs } = testBackend();
+  async function ask<T>(method: string, address: string, body?: unknown, who = 'Ada Quinn') {
+    const path = address.startsWith('/tag') || address.startsWith('/proc') ? address : `${family}${address}`;
+    const reply = await callAs(who, method, path, body);
+    return { status: reply.status, ...(reply.body as { data: T; token?: string; errorMessage?: string }) };
+  }
+  const find = async (name: string) => (await ask<OrderForm[]>('GET', `/search/${name}`)).data[0]!;
+  return { ask, find };
+}
+
+const names = (records: { name: string }[]) => records.map((record) => record.name);
+
+test('forms are listed page by page, whatever the page sizes, and restricted by everything asked for', async () => {
+  const { ask } = start();
+  const seen: string[] = [];
+  let token: string | undefined = '';
+  for (const size of [5, 20, 20]) {
+    const address: string = `/NextSet?MaxItemCount=${size}&Sort=asc&ContinuationToken=${token ?? ''}`;
+    const page = await ask<OrderForm[]>('GET', address);
+    seen.push(...names(page.data));
+    token = page.token;
+  }
+  assert.equal(token, undefined);
+  assert.equal(seen.length, 29);
+  assert.deepEqual(
+    seen,
+    seen.toSorted((a, b) => a.localeCompare(b)),
+  );
+
+  const { data: tags } = await ask<TagRecord[]>('GET', '/tagmanagement/api/tag');
+  const radiation = tags.find((tag) => tag.name === 'Radiation badge')!;
+  const { data: procedures } = await ask<Procedure[]>('GET', '/proceduremanagement/api/procedure');
+  const id = (name: string) => procedures.find((procedure) => procedure.name === name)!.id;
+  const cases: [query: string, expected: string[]][] = [
+    [`Tags=${radiation.id}&Procedures=&SearchFormName=`, ['Urgent imaging']],
+    [`Procedures=${id('Swab')}`, ['Swab collection']],
+    [`Procedures=${id('Laboratory')}`, ['All procedures', 'Swab collection']],
+    ['AssociatedUsers=INES.LOPEZ@example.org', ['Invited only']],
+    ['SearchFormName=IMAGING&Sort=desc', ['Urgent imaging', 'Imaging on call']],
+  ];
+  for (const [query, expected] of cases) {
+    assert.deepEqual(names((await ask<OrderForm[]>('GET', `/NextSet?MaxItemCount=20&${query}`)).data), expected, query);
+  }
+});
+
+test('a saved form keeps unknown members, takes links from the stored records and a name nobody has', async () => {
+  const { ask, find } = start();
+  const { id, ...loaded } = await find('Invited only');
+  assert.deepEqual(
+    loaded.associatedUser.map((user) => [user.firstName, user.invitedStatus]),
+    [['Ines', 'Invited']],
+  );
+  const sent = {
+    ...loaded,
+    name: '  Brand new ',
+    colour: 'green',
+    procedures: [{ ...loaded.procedures[0]!, parentHierarchy: 'forged' }, { procedureId: 'gone' }],
+  };
+  const made = await ask<{ id: string }>('POST', '', sent);
+  const stored = (await find('brand')) as OrderForm & { colour: string };
+  assert.deepEqual([stored.id, stored.name, stored.colour], [made.data.id, 'Brand new', 'green']);
+  assert.deepEqual(stored.procedures, [loaded.procedures[0]]);
+
+  assert.equal((await ask('GET', '/checkname/BRAND%20NEW')).status, 400);
+  assert.equal((await ask('GET', '/checkname/Brand%20newer')).status, 200);
+  assert.equal((await ask('PUT', '', { ...stored, name: 'invited ONLY' })).status, 400);
+  assert.equal((await ask('PUT', '', { ...stored, associatedUser: [] })).status, 200, 'its own name');
+  assert.equal((await ask('PUT', '', { ...loaded, id: 'gone' })).status, 404);
+  assert.deepEqual((await find('brand')).associatedUser, []);
+  assert.equal((await ask('POST', '', { ...sent, name: 'Empty', procedures: [] })).status, 400);
+  assert.equal((await find('Invited only')).id, id);
+});
+
+test('requesters see only the forms they may use', async () => {
+  const { ask } = start();
+  const own = await ask<OrderForm[]>('GET', '/requester/rita.song@example.org', undefined, 'Rita Song');
+  assert.equal(own.data.length, 28);
+  assert.equal((await ask('GET', '/requester/otto.klein@example.org', undefined, 'Rita Song')).status, 403);
+  assert.equal((await ask('GET', '/NextSet', undefined, 'Rita Song')).status, 403);
+  assert.deepEqual((await ask('GET', '/requester/ravi.menon@example.org')).data, []);
+});
+
+test('a deleted tag or procedure leaves the forms, and a form without procedures goes', async () => {
+  const { ask, find } = start();
+  const tags = async () => (await ask<TagRecord[]>('GET', '/tagmanagement/api/tag')).data;
+  assert.equal((await ask('POST', '/tagmanagement/api/tag', { name: 'home VISIT' })).status, 400);
+  await ask('POST', '/tagmanagement/api/tag', { name: 'Stretcher', description: '', isMandatoryTag: true });
+  assert.equal((await tags()).at(-1)!.name, 'Stretcher', 'the newest comes last');
+
+  const [tag] = (await find('Flexible care')).tags;
+  assert.equal((await ask('DELETE', `/tagmanagement/api/tag/${tag!.id}`)).status, 200);
+  assert.deepEqual((await find('Flexible care')).tags, []);
+
+  const [swab] = (await find('Swab collection')).procedures;
+  const address = `/proceduremanagement/api/procedure/${swab!.procedureId}`;
+  const refused = await ask('DELETE', `${address}?forceDelete=false&preCheck=true`);
+  assert.match(refused.errorMessage!, /"LinkedOrderForm":\["Swab collection"\]/);
+  assert.equal((await ask('DELETE', `${address}?forceDelete=true&preCheck=false`)).status, 200);
+  assert.equal(await find('Swab collection'), undefined);
+});

@@ -1,0 +1,182 @@
+import {
+  fieldsOf,
+  type EscalationLevel,
+  type OrderFormConfig,
+  type OrderFormField,
+  type OrderFormSectionKey,
+  type OrderFormSections,
+  type ServiceRequestDurationType,
+} from '../../src/core/records/order-forms.ts';
+import { orderFormsOf } from '../families/order-forms/forms.ts';
+import { linkTo, type StoredProcedure } from '../families/procedures/tree.ts';
+import { usersOf } from '../families/users/people.ts';
+import type { Store } from '../store.ts';
+import { moment } from './dates.ts';
+import { orderFormTemplate } from './order-form-template.ts';
+import { addressOf } from './people.ts';
+import { facilityAt, placeNamed } from './places.ts';
+import { below, seededProcedure } from './procedures.ts';
+import { tagsNamed } from './tags.ts';
+
+const procedureBased: ServiceRequestDurationType = { procedureBasedRequest: true, shiftBasedRequest: false };
+const shiftBased: ServiceRequestDurationType = { procedureBasedRequest: false, shiftBasedRequest: true };
+const both: ServiceRequestDurationType = { procedureBasedRequest: true, shiftBasedRequest: true };
+
+interface Form {
+  name: string;
+  procedures: StoredProcedure[];
+  duration?: ServiceRequestDurationType | null;
+  /** Miles; without them a person assigns. */
+  proximity?: number;
+  /** Waiting times; Ada Quinn, Leo Brandt and Amir Vance are told one after the other. */
+  levels?: string[];
+  retry?: boolean;
+  tags?: string[];
+  place?: string;
+  /** "everybody" leaves out who has not enrolled, and Ravi Menon, who has nothing at all. */
+  requesters?: 'everybody' | string[];
+  change?: (sections: OrderFormSections) => void;
+}
+
+function switchOn(sections: OrderFormSections, ...keys: OrderFormSectionKey[]): void {
+  for (const key of keys) {
+    const section = sections[key]!;
+    section.sectionConfig.isActive = true;
+    for (const [, field] of fieldsOf(section)) Object.assign(field, { isActive: true, isEditable: true });
+  }
+}
+
+/** A value that the form gives. */
+const given = (value: string, isEditable: boolean): Partial<OrderFormField> => ({
+  isPrefilled: true,
+  isEditable,
+  value,
+});
+const custom = (label: string): Partial<OrderFormField> => ({ isActive: true, isEditable: true, fieldName: label });
+
+const imaging = below('Imaging');
+const nursing = below('Nursing');
+
+const forms: Form[] = [
+  {
+    name: 'Imaging on call',
+    procedures: [...imaging, ...nursing],
+    proximity: 50,
+    levels: ['24:00', '48:00'],
+    tags: ['Home visit'],
+    requesters: 'everybody',
+    change: (sections) => switchOn(sections, 'patientRequirements', 'specialistInformation', 'customFields'),
+  },
+  {
+    name: 'Urgent imaging',
+    procedures: imaging,
+    proximity: 50,
+    levels: ['00:10', '00:30', '96:00'],
+    retry: true,
+    tags: ['Radiation badge'],
+  },
+  { name: 'Flexible care', procedures: nursing, proximity: 100, duration: both, tags: ['Infection control'] },
+  { name: 'Nursing shift', procedures: nursing, duration: shiftBased, place: 'Hudson Care Center' },
+  {
+    name: 'Old intake',
+    procedures: below('CT', 'Physiotherapy'),
+    duration: null,
+    change: ({ appointmentDetail }) => {
+      for (const key of Object.keys(appointmentDetail!)) {
+        if (key.startsWith('shiftBased')) delete appointmentDetail![key as 'shiftBasedStartDate'];
+      }
+    },
+  },
+  {
+    name: 'Prefilled clinic',
+    procedures: below('Ultrasound', 'X-Ray'),
+    duration: both,
+    place: 'Thames Surgery',
+    change: (sections) => {
+      const { orderingFacility, appointmentDetail, customFields } = sections;
+      Object.assign(orderingFacility!.city!, given('London', false));
+      Object.assign(orderingFacility!.phoneNumber!, given('2079460100', true));
+      Object.assign(orderingFacility!.countryCode!, given('+44', true));
+      Object.assign(appointmentDetail!.additionalNotes!, given('Ring at the back door', false));
+      customFields!.sectionConfig.isActive = true;
+      Object.assign(customFields!.field1!, custom('Room'));
+      Object.assign(customFields!.field2!, custom('Gate code'));
+    },
+  },
+  {
+    name: 'All procedures',
+    procedures: below('Imaging', 'Nursing', 'Physiotherapy', 'Laboratory').filter(({ name }) => name !== 'Swab'),
+    proximity: 5000,
+    requesters: 'everybody',
+  },
+  { name: 'Invited only', procedures: nursing, requesters: ['Ines Lopez'] },
+  { name: 'Swab collection', procedures: [seededProcedure('Swab')] },
+];
+
+const wards =
+  'Cardiology Neurology Oncology Orthopaedics Paediatrics Geriatrics Surgery Dialysis Maternity Rehabilitation ' +
+  'Dermatology Urology Radiology Psychiatry Hospice Emergency Rheumatology Endocrinology Pulmonology Gastroenterology';
+const wardPlaces = ['Elbe Day Hospital', 'Lake Shore Imaging', 'Bay Health Point', 'Ganga Diagnostics'];
+
+/** Ordinary forms, so that the list has a second page. */
+const wardForms = wards.split(' ').map((ward, i): Form => {
+  const procedures = i % 2 ? below('Ultrasound', 'X-Ray') : below('Wound care', 'Infusion');
+  return { name: `${ward} ward`, procedures, place: wardPlaces[i % wardPlaces.length]! };
+});
+
+function sectionsOf({ place = 'Northfield Clinic Berlin', change }: Form): OrderFormSections {
+  const sections = orderFormTemplate();
+  sections.orderingFacility!.facility!.value = place;
+  sections.orderingFacility!.address!.value = placeNamed(place).address;
+  change?.(sections);
+  return sections;
+}
+
+function configOf(store: Store, { proximity, levels = [], retry = false, duration }: Form): OrderFormConfig {
+  const serviceRequestDurationType = duration === undefined ? procedureBased : duration;
+  if (!proximity) return { assignAutomatically: false, publishType: 'None', proximity: 0, serviceRequestDurationType };
+  const escalationLevels = levels.map((waitingTime, i): EscalationLevel => {
+    const id = addressOf(['Ada Quinn', 'Leo Brandt', 'Amir Vance'][i]!);
+    const { firstName, lastName, countryCode, contactNumber } = usersOf(store).get('Northfield', id)!;
+    return { firstName, lastName, emaildId: id, countryCode, contactNumber, waitingTime };
+  });
+  return {
+    assignAutomatically: true,
+    publishType: 'Broadcast',
+    proximity,
+    escalationConfig: { retryEscalation: retry, escalationLevels },
+    serviceRequestDurationType,
+  };
+}
+
+function requestersOf(store: Store, organization: string, form: Form): { id: string }[] {
+  const { requesters = ['Rita Song', 'Otto Klein'] } = form;
+  if (requesters !== 'everybody') return requesters.map((name) => ({ id: addressOf(name) }));
+  return usersOf(store)
+    .all(organization)
+    .filter((user) => user.role === 'Requester' && user.invitedStatus === 'Active' && user.firstName !== 'Ravi')
+    .map(({ id }) => ({ id }));
+}
+
+export function seedOrderForms(store: Store, today: string): void {
+  const put = (organization: string, form: Form, i: number) => {
+    const id = `form-${form.name.toLowerCase().replaceAll(' ', '-')}`;
+    orderFormsOf(store).put(organization, id, {
+      id,
+      name: form.name,
+      creationDate: moment(today, -90 + i),
+      // Neither the order of creation nor that of the names.
+      lastModified: moment(today, -1 - ((i * 7) % 31), '15:20'),
+      facilityLocation: facilityAt(placeNamed(form.place ?? 'Northfield Clinic Berlin')),
+      procedures: form.procedures.map(linkTo),
+      tags: tagsNamed(...(form.tags ?? [])),
+      associatedUser: requestersOf(store, organization, form),
+      sections: sectionsOf(form),
+      orderFormConfig: configOf(store, form),
+    });
+  };
+  for (const [i, form] of [...forms, ...wardForms].entries()) put('Northfield', form, i);
+  for (const organization of ['Southbank', 'Harbourview']) {
+    put(organization, { name: 'Head scans', procedures: below('CT'), requesters: 'everybody' }, 0);
+  }
+}
