@@ -93,6 +93,10 @@ export class FieldDirective implements OnChanges, OnDestroy {
     });
   }
 
+  clearMark(): void {
+    this.marks.clear(this.appField());
+  }
+
   ngOnChanges(): void {
     const key = this.appField();
     if (key === this.key) return;

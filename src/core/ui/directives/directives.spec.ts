@@ -1,0 +1,164 @@
+import { CUSTOM_ELEMENTS_SCHEMA, Component, inject, signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { FormControl, ReactiveFormsModule } from '@angular/forms';
+import { ActiveChangedDirective } from './active-changed-directive';
+import { FieldValidationDirective } from './field-validation-directive';
+import { FieldDirective, FieldMarks } from '../field-marks';
+import { KeyUpChangesDirective } from './key-up-changes-directive';
+import { SetAppointmentsCountDirective } from './set-appointments-count-directive';
+import { ShowHideAttributeDirective } from './show-hide-attribute-directive';
+import { UnsavedChangesDirective } from './unsaved-changes-directive';
+import { UnsetActiveDirective } from './unset-active-directive';
+import { VxuiTabWidthFixDirective } from './vxui-tab-width-fix-directive';
+
+@Component({
+  selector: 'app-test-page',
+  imports: [
+    ActiveChangedDirective,
+    FieldDirective,
+    FieldValidationDirective,
+    KeyUpChangesDirective,
+    ReactiveFormsModule,
+    SetAppointmentsCountDirective,
+    ShowHideAttributeDirective,
+    UnsavedChangesDirective,
+    UnsetActiveDirective,
+    VxuiTabWidthFixDirective,
+  ],
+  providers: [FieldMarks],
+  schemas: [CUSTOM_ELEMENTS_SCHEMA],
+  template: `
+    <x-field id="validated" error appFieldValidation />
+    <x-field appField="marked" appFieldValidation />
+    <x-tab id="today" data-label="Today" [appSetAppointmentsCount]="count()" />
+    <x-tab id="month" active data-label="Month" [appSetAppointmentsCount]="count()" />
+    <x-field id="reason" [appShowHideAttribute]="{ error: count() > 0 }" />
+    <x-dropdown id="code" appActiveChanged (valueChanged)="report('code')"><x-option id="option" /></x-dropdown>
+    <input id="name" [formControl]="name" appKeyUpChanges (valueChanged)="report('name')" />
+    <x-date id="date" appUnsavedChanges (valueChanged)="report('date')" />
+    <x-menu id="menu" appUnsetActive><span id="entry"></span></x-menu>
+    <x-tabs id="tabs" appVxuiTabWidthFix />
+  `,
+})
+class TestPage {
+  readonly marks = inject(FieldMarks);
+  readonly count = signal(0);
+  readonly name = new FormControl('Ann');
+  reports: string[] = [];
+  report(field: string): void {
+    this.reports.push(field);
+  }
+}
+
+class TestStrip extends HTMLElement {
+  constructor() {
+    super();
+    this.attachShadow({ mode: 'open' });
+  }
+}
+customElements.define('x-tabs', TestStrip);
+
+describe('directives of elements', () => {
+  type Field = HTMLElement & { value?: string | null; active?: boolean };
+  const nextTurn = () => new Promise((resolve) => setTimeout(resolve));
+
+  async function setUp() {
+    const fixture = TestBed.createComponent(TestPage);
+    document.body.append(fixture.nativeElement);
+    await fixture.whenStable();
+    await nextTurn();
+    const page = fixture.componentInstance;
+    const element = (id: string) => (fixture.nativeElement as HTMLElement).querySelector<Field>(`#${id}`)!;
+    /** Gives the element a value, sends the event and answers how often a change was reported. */
+    const send = (id: string, event: string, value = element(id).value) => {
+      if (id !== 'name') element(id).value = value;
+      page.reports = [];
+      element(id).dispatchEvent(new Event(event, { bubbles: true }));
+      return page.reports.length;
+    };
+    return { fixture, page, element, send };
+  }
+
+  it('clears the error of a field that holds a value', async () => {
+    const { page, element, send } = await setUp();
+    page.marks.mark('marked', 'Missing');
+    send('marked', 'value-changed', 'x');
+    expect(page.marks.any()).toBe(false);
+    send('validated', 'value-changed', '');
+    expect(element('validated').hasAttribute('error')).toBe(true);
+    send('validated', 'value-changed', 'x');
+    expect(element('validated').hasAttribute('error')).toBe(false);
+  });
+
+  it('writes attributes from a count', async () => {
+    const { fixture, page, element } = await setUp();
+    const written = () => [
+      element('today').getAttribute('label'),
+      element('month').getAttribute('label'),
+      element('reason').getAttribute('error'),
+    ];
+    expect(written()).toEqual(['Today', 'Month', null]);
+    page.count.set(12);
+    await fixture.whenStable();
+    await nextTurn();
+    expect(written()).toEqual(['Today', 'Month (12)', '']);
+    page.count.set(0);
+    await fixture.whenStable();
+    await nextTurn();
+    expect(written()).toEqual(['Today', 'Month', null]);
+  });
+
+  it('reports a value picked in a dropdown, and none that the page has set', async () => {
+    const { send } = await setUp();
+    expect(send('code', 'active-changed', '+1')).toBe(0);
+    send('code', 'click');
+    expect([send('option', 'active-changed', '+1'), send('option', 'active-changed', '')]).toEqual([0, 0]);
+    expect([send('option', 'active-changed', '+91'), send('code', 'active-changed', '+91')]).toEqual([1, 1]);
+    send('code', 'click', '');
+    expect(send('option', 'active-changed', '+1')).toBe(1);
+  });
+
+  it('reports typed changes while the text differs', async () => {
+    const { page, send } = await setUp();
+    send('name', 'focus');
+    expect(send('name', 'keyup')).toBe(0);
+    page.name.setValue('Anne');
+    expect([send('name', 'keyup'), send('name', 'keyup')]).toEqual([1, 1]);
+    page.name.setValue('Ann');
+    expect(send('name', 'keyup')).toBe(0);
+  });
+
+  it('reports the first date chosen after a click, and a cleared one', async () => {
+    const { send } = await setUp();
+    expect([send('date', 'value-changed', '03/05/2026'), send('date', 'value-changed', null)]).toEqual([0, 1]);
+    send('date', 'click', '03/05/2026');
+    expect(send('date', 'value-changed', '03/05/2026')).toBe(0);
+    send('date', 'click');
+    expect([send('date', 'value-changed', '03/06/2026'), send('date', 'value-changed', '03/07/2026')]).toEqual([1, 0]);
+  });
+
+  it('takes the highlight from a clicked menu entry after the entry has set it', async () => {
+    const { element, send } = await setUp();
+    send('entry', 'click');
+    element('menu').active = true;
+    await nextTurn();
+    expect(element('menu').active).toBe(false);
+  });
+
+  it('spreads a strip of tabs whenever it draws its row, until the page is left', async () => {
+    const { fixture, element } = await setUp();
+    const strip = element('tabs').shadowRoot!;
+    const draw = async () => {
+      strip.innerHTML = '<div class="items-wrapper"><div class="items-scroll-wrapper" style="width: 9px"></div></div>';
+      await nextTurn();
+      const row = strip.querySelector<HTMLElement>('.items-wrapper')!;
+      return [row.style.minWidth, (row.firstElementChild as HTMLElement).style.width];
+    };
+    expect([await draw(), await draw()]).toEqual([
+      ['100%', 'initial'],
+      ['100%', 'initial'],
+    ]);
+    fixture.destroy();
+    expect(await draw()).toEqual(['', '9px']);
+  });
+});

@@ -1,0 +1,29 @@
+import { type AfterViewInit, DestroyRef, Directive, ElementRef, inject } from '@angular/core';
+import { nextTurn } from './next-turn';
+
+/** Spreads the tabs of a strip over the width of the page. */
+@Directive({ selector: '[appVxuiTabWidthFix]' })
+export class VxuiTabWidthFixDirective implements AfterViewInit {
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly destroyRef = inject(DestroyRef);
+
+  ngAfterViewInit(): void {
+    this.element.style.minWidth = '100%';
+    nextTurn(this.destroyRef, () => {
+      const strip = this.element.shadowRoot;
+      if (!strip) return;
+      this.spread(strip);
+      // A strip draws its row late, draws it anew when it was collapsed, and perhaps never.
+      const updates = new MutationObserver(() => this.spread(strip));
+      updates.observe(strip, { childList: true, subtree: true });
+      this.destroyRef.onDestroy(() => updates.disconnect());
+    });
+  }
+
+  private spread(strip: ShadowRoot): void {
+    const row = strip.querySelector<HTMLElement>('.items-wrapper');
+    if (row) row.style.minWidth = '100%';
+    const scroll = row?.querySelector<HTMLElement>(':scope > .items-scroll-wrapper');
+    if (scroll) scroll.style.width = 'initial';
+  }
+}
