@@ -1,0 +1,38 @@
+import { provideHttpClient } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import type { OrderFormFilter } from '../core/records/order-forms';
+import { OrderFormService, type UserListAnswer } from './order-form-service';
+
+describe('OrderFormService', () => {
+  let service: OrderFormService;
+  let http: HttpTestingController;
+
+  beforeEach(() => {
+    TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
+    service = TestBed.inject(OrderFormService);
+    http = TestBed.inject(HttpTestingController);
+  });
+
+  it.each<[OrderFormFilter, string]>([
+    [{ MaxItemCount: 0, Tags: null, Sort: null }, 'MaxItemCount=20'],
+    [
+      { MaxItemCount: 5, Tags: '', Procedures: '', AssociatedUsers: 'a@x.de,b@x.de', SearchFormName: 'A+B' },
+      'MaxItemCount=5&Tags=&Procedures=&SearchFormName=A%2BB&AssociatedUsers=a@x.de,b@x.de',
+    ],
+  ])('asks %o with %s', (filter, query) => {
+    service.getNextSetOfOrderForms(filter).subscribe();
+    expect(http.expectOne(() => true).request.urlWithParams.split('/OrderForm/NextSet?')[1]).toBe(query);
+  });
+
+  it('answers both lists of users, also when one cannot be read', () => {
+    let lists: [UserListAnswer, UserListAnswer] | undefined;
+    service.getAllAdminAndHealthSpecialist().subscribe((answer) => (lists = answer));
+    const [specialists, administrators] = ['HealthSpecialist', 'Administrator'].map((role) =>
+      http.expectOne(`${location.origin}/user/api/${role}`),
+    );
+    specialists?.flush(null, { status: 500, statusText: 'Error' });
+    administrators?.flush({ data: [{ id: 'ada@x.de' }] });
+    expect(lists).toMatchObject([{ data: [], error: { status: 500 } }, { data: [{ id: 'ada@x.de' }] }]);
+  });
+});

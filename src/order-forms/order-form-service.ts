@@ -1,0 +1,93 @@
+import { inject, Injectable } from '@angular/core';
+import { BehaviorSubject, catchError, forkJoin, type Observable, of } from 'rxjs';
+import { path } from '../core/clients/address';
+import { Backend } from '../core/clients/backend';
+import { UserService } from '../core/clients/user-service';
+import type { Answer, PagedAnswer } from '../core/records/answers';
+import type { AssociatedUser, OrderForm, OrderFormFilter } from '../core/records/order-forms';
+import { type UserRecord, UserRole } from '../core/records/users';
+
+/** Somebody whom an escalation path may name. */
+export interface EscalationUserOption {
+  name: string;
+  email: string;
+  countryCode: string;
+  contactNumber: string;
+}
+
+/** A list of users; one that could not be read is empty and tells why. */
+export interface UserListAnswer extends Answer<UserRecord[]> {
+  error?: unknown;
+}
+
+/** The client of order forms, and what the designer and the page around it share. */
+@Injectable({ providedIn: 'root' })
+export class OrderFormService {
+  private readonly backend = inject(Backend);
+  private readonly users = inject(UserService);
+
+  /** Whether the form in the designer may be saved. */
+  readonly createFormSaveBtnStatus$ = new BehaviorSubject(false);
+  /** The requesters of the form in the designer. */
+  readonly associatedUser$ = new BehaviorSubject<AssociatedUser[]>([]);
+  readonly allEscalationUsersSearchList$ = new BehaviorSubject<EscalationUserOption[]>([]);
+
+  getCreateFormSaveBtnStatus(): Observable<boolean> {
+    return this.createFormSaveBtnStatus$.asObservable();
+  }
+
+  getAssociatedUser(): Observable<AssociatedUser[]> {
+    return this.associatedUser$.asObservable();
+  }
+
+  getAllEscalationUsersSearchList(): Observable<EscalationUserOption[]> {
+    return this.allEscalationUsersSearchList$.asObservable();
+  }
+
+  getAllOrderForms(): Observable<Answer<OrderForm[]>> {
+    return this.backend.json('GET', 'orderformmanagement/api/OrderForm');
+  }
+
+  getNextSetOfOrderForms(filter: OrderFormFilter): Observable<PagedAnswer<OrderForm>> {
+    return this.backend.json('GET', 'orderformmanagement/api/OrderForm/NextSet', {
+      query: {
+        MaxItemCount: filter.MaxItemCount || 20,
+        ContinuationToken: filter.ContinuationToken,
+        Tags: filter.Tags,
+        Procedures: filter.Procedures,
+        SearchFormName: filter.SearchFormName,
+        Sort: filter.Sort,
+        AssociatedUsers: filter.AssociatedUsers,
+      },
+    });
+  }
+
+  searchOrderForms(name: string): Observable<Answer<OrderForm[]>> {
+    return this.backend.json('GET', () => path`orderformmanagement/api/OrderForm/search/${name}`);
+  }
+
+  /** The forms that this requester may use. */
+  getRequesterOrderForms(requesterId: string): Observable<Answer<OrderForm[]>> {
+    return this.backend.json('GET', () => path`orderformmanagement/api/OrderForm/requester/${requesterId}`);
+  }
+
+  /** Succeeds when the name is free; status 400 means that another form has it. */
+  validateDuplicateFormName(name: string): Observable<unknown> {
+    return this.backend.json('GET', () => path`orderformmanagement/api/OrderForm/checkname/${name}`);
+  }
+
+  createOrderForm(form: OrderForm): Observable<Answer<{ id: string }>> {
+    return this.backend.json('POST', 'orderformmanagement/api/OrderForm', { body: form });
+  }
+
+  updateOrderForm(form: OrderForm): Observable<unknown> {
+    return this.backend.json('PUT', 'orderformmanagement/api/OrderForm', { body: form });
+  }
+
+  /** Health specialists and administrators, for escalation paths. Never fails. */
+  getAllAdminAndHealthSpecialist(): Observable<[UserListAnswer, UserListAnswer]> {
+    const list = (role: UserRole): Observable<UserListAnswer> =>
+      this.users.getAllUsers(role).pipe(catchError((error: unknown) => of({ data: [], error })));
+    return forkJoin([list(UserRole.HealthSpecialist), list(UserRole.Administrator)]);
+  }
+}
