@@ -1,0 +1,102 @@
+import { Component, Directive, input, signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { FormControl, ReactiveFormsModule } from '@angular/forms';
+import { UiKitModule } from './index';
+import { flag, KitProxy } from './kit-proxy';
+import { KitSwitchAccessor, KitValueAccessor } from './kit-value-accessor';
+
+class Field extends HTMLElement {
+  value?: string;
+  active?: boolean;
+}
+customElements.define('app-test-field', Field);
+customElements.define('app-test-switch', class extends Field {});
+
+@Directive({
+  selector: 'app-test-field',
+  hostDirectives: [{ directive: KitValueAccessor, outputs: ['userChange'] }],
+})
+class FieldProxy extends KitProxy<Field> {
+  readonly value = input<string>();
+}
+
+@Directive({
+  selector: 'app-test-switch',
+  hostDirectives: [{ directive: KitSwitchAccessor, outputs: ['userChange'] }],
+})
+class SwitchProxy extends KitProxy<Field> {
+  readonly active = input(false, { transform: flag });
+}
+
+@Component({
+  selector: 'app-test-page',
+  imports: [UiKitModule, ReactiveFormsModule, FieldProxy, SwitchProxy],
+  template: `
+    <vx-button [label]="label()" disabled />
+    <app-test-field [formControl]="control" />
+    <app-test-switch [active]="on()" (userChange)="changes.push($event)" />
+  `,
+})
+class Page {
+  readonly label = signal('Save');
+  readonly control = new FormControl<string | null>(null);
+  readonly on = signal(false);
+  readonly changes: boolean[] = [];
+}
+
+async function open() {
+  const fixture = TestBed.createComponent(Page);
+  await fixture.whenStable();
+  const find = <E extends Element>(tag: string): E => (fixture.nativeElement as Element).querySelector<E>(tag) as E;
+  return { page: fixture.componentInstance, find, stable: () => fixture.whenStable() };
+}
+
+describe('the bindings of kit elements', () => {
+  it('hand typed values over as properties', async () => {
+    const { page, find, stable } = await open();
+    const button = find<HTMLElementTagNameMap['vx-button']>('vx-button');
+    expect([button.label, button.disabled]).toEqual(['Save', true]);
+    page.label.set('Send');
+    await stable();
+    expect(button.label).toBe('Send');
+  });
+
+  it('report to a form only what the user has changed', async () => {
+    const { page, find } = await open();
+    const field = find<Field>('app-test-field');
+    const reported: unknown[] = [];
+    page.control.valueChanges.subscribe((value) => reported.push(value));
+    const type = (value: string | undefined, event = new Event('value-changed')): void => {
+      field.value = value;
+      field.dispatchEvent(event);
+    };
+    type(undefined);
+    type('a');
+    type('a');
+    field.append(document.createElement('input'));
+    field.value = 'b';
+    field.firstElementChild?.dispatchEvent(new Event('value-changed', { bubbles: true }));
+    expect(reported).toEqual(['a']);
+
+    page.control.setValue(null, { emitEvent: false });
+    expect(field.value).toBe('');
+    field.dispatchEvent(new Event('value-changed'));
+    expect(reported).toEqual(['a']);
+
+    expect(page.control.touched).toBe(false);
+    field.dispatchEvent(new Event('blur'));
+    expect(page.control.touched).toBe(true);
+  });
+
+  it('tell the page of switches only when the user has flipped them', async () => {
+    const { page, find, stable } = await open();
+    const element = find<Field>('app-test-switch');
+    page.on.set(true);
+    await stable();
+    element.dispatchEvent(new Event('active-changed'));
+    expect([element.active, page.changes]).toEqual([true, []]);
+    element.active = false;
+    element.dispatchEvent(new Event('active-changed'));
+    expect(page.changes).toEqual([false]);
+  });
+});

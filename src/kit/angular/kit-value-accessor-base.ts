@@ -1,0 +1,64 @@
+import { Directive, ElementRef, inject, output } from '@angular/core';
+import type { ControlValueAccessor } from '@angular/forms';
+
+/**
+ * Joins one property of a kit element to a form control and to `(userChange)`, and reports only what the user changed:
+ * it remembers what was last written or reported and stays silent about anything equal to that.
+ */
+@Directive()
+export abstract class KitValueAccessorBase<
+  V = unknown,
+  E extends HTMLElement = HTMLElement,
+> implements ControlValueAccessor {
+  /** The new value, each time the user has changed it; never a value that the page itself has set. */
+  readonly userChange = output<V>();
+
+  protected readonly element = inject<ElementRef<E>>(ElementRef).nativeElement;
+  protected abstract lastValue: V;
+  private onChange: (value: V) => void = () => undefined;
+  private onTouched: () => void = () => undefined;
+
+  protected abstract read(): V;
+  protected abstract write(value: unknown): void;
+
+  /** Learns of every property that a template has written. */
+  abstract handleWritten(property: string, value: unknown): void;
+
+  protected isSame(a: V, b: V): boolean {
+    return a === b;
+  }
+
+  writeValue(value: unknown): void {
+    this.write(value);
+  }
+
+  registerOnChange(callback: (value: V) => void): void {
+    this.onChange = callback;
+  }
+
+  registerOnTouched(callback: () => void): void {
+    this.onTouched = callback;
+  }
+
+  setDisabledState(isDisabled: boolean): void {
+    (this.element as { disabled?: boolean }).disabled = isDisabled;
+  }
+
+  protected handleChange(event: Event): void {
+    // Fields hold other fields, whose events pass by here.
+    if (event.target !== this.element) return;
+    const value = this.read();
+    if (this.isSame(value, this.lastValue)) return;
+    this.lastValue = value;
+    this.report(value);
+  }
+
+  protected report(value: V): void {
+    this.onChange(value);
+    this.userChange.emit(value);
+  }
+
+  protected handleBlur(event: Event): void {
+    if (event.target === this.element) this.onTouched();
+  }
+}

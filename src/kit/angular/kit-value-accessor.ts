@@ -1,0 +1,130 @@
+import { Directive, forwardRef, type Type } from '@angular/core';
+import { NG_VALUE_ACCESSOR } from '@angular/forms';
+import { KitValueAccessorBase } from './kit-value-accessor-base';
+
+function provideAccessor(accessor: () => Type<unknown>) {
+  const useExisting = forwardRef(accessor);
+  return [
+    { provide: NG_VALUE_ACCESSOR, useExisting, multi: true },
+    { provide: KitValueAccessorBase, useExisting },
+  ];
+}
+
+interface ValueElement extends HTMLElement {
+  value?: string | null;
+  multiSelect?: boolean;
+}
+
+function sorted(list: string): string {
+  return list.split(',').sort().join();
+}
+
+/** For text field, search field, dropdown, date field and number field. No value, null and the empty text are one. */
+@Directive({
+  providers: [provideAccessor(() => KitValueAccessor)],
+  host: { '(value-changed)': 'handleChange($event)', '(blur)': 'handleBlur($event)' },
+})
+export class KitValueAccessor extends KitValueAccessorBase<string, ValueElement> {
+  protected lastValue = '';
+
+  handleWritten(property: string, value: unknown): void {
+    if (property === 'value') this.lastValue = String(value ?? '');
+  }
+
+  protected read(): string {
+    return this.element.value ?? '';
+  }
+
+  protected write(value: unknown): void {
+    this.lastValue = String(value ?? '');
+    this.element.value = this.lastValue;
+  }
+
+  protected override isSame(a: string, b: string): boolean {
+    return a === b || (Boolean(this.element.multiSelect) && sorted(a) === sorted(b));
+  }
+}
+
+interface SwitchElement extends HTMLElement {
+  active?: boolean;
+}
+
+/** For checkbox, radio button, toggle, switch item and menu item. A radio button reports only that it was chosen. */
+@Directive({
+  providers: [provideAccessor(() => KitSwitchAccessor)],
+  host: { '(active-changed)': 'handleChange($event)', '(blur)': 'handleBlur($event)' },
+})
+export class KitSwitchAccessor extends KitValueAccessorBase<boolean, SwitchElement> {
+  protected lastValue = false;
+
+  handleWritten(property: string, value: unknown): void {
+    if (property === 'active') this.lastValue = Boolean(value);
+  }
+
+  protected read(): boolean {
+    return Boolean(this.element.active);
+  }
+
+  protected write(value: unknown): void {
+    this.lastValue = Boolean(value);
+    this.element.active = this.lastValue;
+  }
+
+  protected override report(value: boolean): void {
+    if (value || this.element.localName !== 'vx-radio-button') super.report(value);
+  }
+}
+
+interface TimeElement extends HTMLElement {
+  h?: string;
+  m?: string;
+  s?: string;
+  amPm?: string;
+  mini?: boolean;
+  val?: string;
+  readonly updateComplete: Promise<boolean>;
+}
+
+/** For the time field, which is written by its parts and read as one text. A time without digits is no time. */
+@Directive({
+  providers: [provideAccessor(() => KitTimeAccessor)],
+  host: {
+    '(h-changed)': 'handleChange($event)',
+    '(m-changed)': 'handleChange($event)',
+    '(s-changed)': 'handleChange($event)',
+    '(am-pm-changed)': 'handleChange($event)',
+    '(blur)': 'handleBlur($event)',
+  },
+})
+export class KitTimeAccessor extends KitValueAccessorBase<string, TimeElement> {
+  protected lastValue = '';
+  private writes = 0;
+
+  handleWritten(property: string): void {
+    if (['h', 'm', 's', 'amPm', 'mini', 'clockFormat'].includes(property)) void this.settle();
+  }
+
+  protected read(): string {
+    const { val = '' } = this.element;
+    return /\d/.test(val) ? val : '';
+  }
+
+  protected write(value: unknown): void {
+    const [h = '', m = '', ...rest] = String(value ?? '').split(':');
+    const s = this.element.mini ? '' : (rest.shift() ?? '');
+    Object.assign(this.element, { h, m, s, amPm: rest[0] ?? '' });
+    void this.settle();
+  }
+
+  protected override handleChange(event: Event): void {
+    if (!this.writes) super.handleChange(event);
+  }
+
+  /** The element completes and rounds what is written, and announces that too: its own text then is the written one. */
+  private async settle(): Promise<void> {
+    this.writes += 1;
+    while (!(await this.element.updateComplete));
+    this.writes -= 1;
+    this.lastValue = this.read();
+  }
+}

@@ -1,0 +1,18 @@
+import { Directive, input } from '@angular/core';
+import '../foundation/loader';
+import type { IconSize } from '../foundation/icon/pictogram';
+import type { VxIcon } from '../foundation/icon/vx-icon';
+import { flag, KitProxy } from './kit-proxy';
+
+@Directive({ selector: 'vx-icon' })
+export class VxIconProxy extends KitProxy<VxIcon> {
+  readonly icon = input<string>();
+  readonly size = input<IconSize>();
+  readonly color = input<string>();
+  readonly badge = input<string>();
+  readonly href = input<string>();
+  readonly button = input(false, { transform: flag });
+  readonly active = input(false, { transform: flag });
+  readonly toggle = input(false, { transform: flag });
+  readonly disabled = input(false, { transform: flag });
+}

@@ -1,0 +1,3 @@
+export { badge } from './badge';
+export { button } from './button';
+export { icon } from './icon';

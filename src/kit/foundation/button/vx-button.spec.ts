@@ -1,0 +1,85 @@
+import { html } from 'lit';
+import { userEvent } from 'vitest/browser';
+import { draw, heard, settled } from '../testing';
+import type { VxButton } from './vx-button';
+import './vx-button';
+
+function text(button: VxButton): string {
+  return button.shadowRoot?.querySelector('span')?.textContent ?? '';
+}
+
+describe('vx-button', () => {
+  it('starts as a small primary button that the keyboard reaches', async () => {
+    const button = await draw<VxButton>(html`<vx-button></vx-button>`);
+    expect(button.outerHTML).toBe(
+      '<vx-button tabindex="0" label="Label" size="s" color="primary" role="button"></vx-button>',
+    );
+    expect(text(button)).toBe('Label');
+    expect(button.offsetHeight).toBe(32);
+    expect(button.offsetWidth).toBe(96);
+  });
+
+  it.each([
+    ['an icon alone', html`<vx-button icon="edit" label="Edit"></vx-button>`, '', 48, 48],
+    [
+      'icon and text',
+      html`<vx-button icon="edit" icon-position="right" label="Edit" size="m"></vx-button>`,
+      'Edit',
+      152,
+      32,
+    ],
+    ['no text', html`<vx-button label=""></vx-button>`, '', 96, 32],
+    ['larger scale', html`<vx-button vx-scale="m" label="Edit"></vx-button>`, 'Edit', 112, 40],
+  ])('takes its shape: %s', async (_name, template, label, width, height) => {
+    const button = await draw<VxButton>(template);
+    expect([text(button), button.offsetWidth, button.offsetHeight]).toEqual([label, width, height]);
+  });
+
+  it('fills its container, or grows with its content', async () => {
+    const wide = await draw<VxButton>(html`<vx-button size="full-width"></vx-button>`);
+    expect(wide.offsetWidth).toBe(wide.parentElement?.clientWidth);
+    const long = await draw<VxButton>(html`<vx-button size="max-content" label=${'long '.repeat(20)}></vx-button>`);
+    expect(long.offsetWidth).toBeGreaterThan(184);
+  });
+
+  it('clicks once when Enter or Space is released, and not at all while disabled', async () => {
+    const button = await draw<VxButton>(html`<vx-button></vx-button>`);
+    const events = heard(button, 'click');
+    await userEvent.tab();
+    expect(document.activeElement).toBe(button);
+    expect(button.classList.contains('item-focused')).toBe(true);
+    await userEvent.keyboard('{Enter}');
+    await userEvent.keyboard(' ');
+    expect(events).toHaveLength(2);
+
+    button.disabled = true;
+    await settled(button);
+    button.click();
+    expect(events).toHaveLength(2);
+    expect(document.activeElement).toBe(document.body);
+    expect(button.getAttribute('tabindex')).toBeNull();
+    button.disabled = false;
+    await settled(button);
+    expect(button.getAttribute('tabindex')).toBe('0');
+  });
+
+  it('loads its address, unless that would run as code', async () => {
+    const button = await draw<VxButton>(
+      html`<vx-button href="${window.location.href.split('#')[0]}#there"></vx-button>`,
+    );
+    button.click();
+    expect(window.location.hash).toBe('#there');
+    const warn = vi.spyOn(console, 'warn').mockReturnValue();
+    button.href = 'javascript:window.stop()';
+    button.click();
+    expect(warn).toHaveBeenCalledOnce();
+  });
+
+  it('reads the old shape attribute and warns of it', async () => {
+    const warn = vi.spyOn(console, 'warn').mockReturnValue();
+    const pill = await draw<VxButton>(html`<vx-button shape="pill-m"></vx-button>`);
+    expect(pill.size).toBe('m');
+    expect(warn.mock.calls.flat().join()).toContain('(pill-m)');
+    expect((await draw<VxButton>(html`<vx-button shape="circle"></vx-button>`)).icon).toBe('save');
+  });
+});

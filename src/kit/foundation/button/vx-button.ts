@@ -1,0 +1,104 @@
+import { html, nothing, type PropertyValues } from 'lit';
+import { customElement, property } from 'lit/decorators.js';
+import { KitElement } from '../kit-element';
+import { DisabledMixin, KeyboardFocusMixin, PreventSpaceScrollMixin } from '../mixins';
+import { interactiveAreaStyles, setWindowLocationHRef } from '../platform';
+import { styles } from './vx-button.styles';
+import '../loader';
+import './vx-button.tokens';
+
+export type ButtonSize = 's' | 'm' | 'l' | 'auto' | 'max-content' | 'full-width';
+export type ButtonColor = 'primary' | 'secondary' | 'tertiary';
+
+const shapes: Readonly<Record<string, ButtonSize>> = { 'pill-s': 's', 'pill-m': 'm', 'pill-l': 'l' };
+
+/** Runs before every listener of the page, so that a disabled button cannot be clicked and still shows its pointer. */
+function refuse(this: VxButton, event: Event): void {
+  if (this.disabled) event.stopImmediatePropagation();
+}
+
+/**
+ * A push button: a pill with a text, a circle with an icon, or a pill with both.
+ * Its action is the click, by pointer or by the release of Enter or Space.
+ */
+@customElement('vx-button')
+export class VxButton extends PreventSpaceScrollMixin(DisabledMixin(KeyboardFocusMixin(KitElement))) {
+  static override readonly styles = [interactiveAreaStyles(), styles];
+  protected static override readonly announced = ['icon', 'label', 'size', 'color', 'tooltip', 'href'];
+
+  /** A name of the icon table. */
+  @property({ reflect: true }) icon?: string;
+  /** Its presence, whatever its value, shows the label beside the icon. */
+  @property({ reflect: true, attribute: 'icon-position' }) iconPosition?: string;
+  @property({ reflect: true }) label = 'Label';
+  @property({ reflect: true }) size: ButtonSize = 's';
+  @property({ reflect: true }) color: ButtonColor = 'primary';
+  /** Where a tooltip with the label shows. */
+  @property({ reflect: true }) tooltip?: string;
+  /** An address that a click loads in this window. */
+  @property({ reflect: true }) href?: string;
+  @property({ reflect: true }) override role = 'button';
+
+  constructor() {
+    super();
+    this.addEventListener('click', refuse, true);
+  }
+
+  protected override firstUpdated(changed: PropertyValues): void {
+    super.firstUpdated(changed);
+    this.addEventListener('click', this.follow);
+    this.readShape();
+  }
+
+  override _spaceKeyAction(): void {
+    this.click();
+  }
+
+  override _enterKeyAction(): void {
+    this.click();
+  }
+
+  private follow(): void {
+    if (this.href) setWindowLocationHRef(this.href);
+  }
+
+  private readShape(): void {
+    const shape = this.getAttribute('shape');
+    if (shape === null) return;
+    this.size = shapes[shape] ?? this.size;
+    if (shape === 'circle') this.icon ||= 'save';
+    console.warn(
+      `You are using a legacy property (${shape}) of vx-button component. Please use the new 'size' property instead.`,
+    );
+  }
+
+  protected override render(): unknown {
+    const withText = !this.icon || this.iconPosition != null;
+    return html`${
+      this.icon
+        ? html`<vx-icon
+            icon=${this.icon}
+            size=${withText ? 's' : 'm'}
+            ?disabled=${this.disabled}
+            role=${withText ? nothing : 'img'}
+            aria-label=${withText ? nothing : this.label}
+          ></vx-icon>`
+        : nothing
+    }${
+      this.tooltip
+        ? html`<vx-tooltip
+            position-fixed-adjustment
+            placement=${this.tooltip}
+            label=${this.label}
+            .target=${this}
+          ></vx-tooltip>`
+        : nothing
+    }${this.label && withText ? html`<span>${this.label}</span>` : nothing}`;
+  }
+}
+
+declare global {
+  interface HTMLElementTagNameMap {
+    'vx-button': VxButton;
+  }
+}

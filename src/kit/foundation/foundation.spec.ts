@@ -1,0 +1,73 @@
+import { html } from 'lit';
+import { customElement, property } from 'lit/decorators.js';
+import { SlotContent } from './controllers';
+import { KitElement } from './kit-element';
+import { isDigitKey, KeyCodes, keyMatches } from './keys';
+import { EllipsisCheckMixin } from './mixins';
+import { remToPx } from './platform';
+import { draw, heard, settled } from './testing';
+
+@customElement('vx-sample')
+class Sample extends EllipsisCheckMixin(KitElement) {
+  protected static override readonly announced = ['noPadding'];
+  @property({ type: Boolean }) noPadding?: boolean;
+  readonly slots = new SlotContent(this);
+
+  protected override render(): unknown {
+    return html`<slot name="header" ?hidden=${this.slots.isEmpty('header')}></slot
+      >${this.slots.isEmpty() ? 'empty' : ''}`;
+  }
+}
+
+describe('kit element', () => {
+  it('announces a property once for one update, across shadow trees but not upwards', async () => {
+    const sample = await draw<Sample>(html`<vx-sample></vx-sample>`);
+    const events = heard(sample, 'no-padding-changed');
+    const above = heard(document, 'no-padding-changed');
+    sample.noPadding = true;
+    sample.noPadding = undefined;
+    expect(events).toEqual([]);
+    await settled(sample);
+    expect([events.length, above.length]).toEqual([1, 0]);
+  });
+
+  it('knows which slots have content', async () => {
+    const sample = await draw<Sample>(html`<vx-sample> <b slot="header"></b> </vx-sample>`);
+    expect([sample.slots.isEmpty('header'), sample.slots.isEmpty()]).toEqual([false, true]);
+    sample.append('text');
+    await Promise.resolve();
+    await settled(sample);
+    expect(sample.shadowRoot?.textContent).toBe('');
+  });
+
+  it('sizes everything below an element by the innermost scale', async () => {
+    const place = await draw(
+      html`<div vx-scale="l">
+        <p vx-scale="s"></p>
+        <p vx-scale="other"></p>
+      </div>`,
+    );
+    const heights = [document.documentElement, place, ...place.children].map((element) =>
+      getComputedStyle(element).getPropertyValue('--vx-text-body1-line-height'),
+    );
+    expect(heights).toEqual(['1.25rem', '1.75rem', '1.25rem', '1.75rem']);
+    expect(document.querySelectorAll('#vx-global')).toHaveLength(1);
+  });
+
+  it('measures cut texts and rem', async () => {
+    const sample = await draw<Sample>(html`<vx-sample></vx-sample>`);
+    expect(sample.ellipsisChecker(120, 100, 20, 30)).toBe(true);
+    expect(sample.ellipsisChecker(100, 100, 40, 30, 'horizontal')).toBe(false);
+    expect(remToPx(2)).toBe(32);
+  });
+});
+
+describe('keys', () => {
+  it('match by code or by the old number', () => {
+    const enter = new KeyboardEvent('keyup', { keyCode: 13, code: 'NumpadEnter' });
+    expect([keyMatches(enter, KeyCodes.ENTER), keyMatches(enter, KeyCodes.NUMPAD_ENTER)]).toEqual([true, true]);
+    expect(keyMatches(new KeyboardEvent('keyup', { keyCode: 13 }), KeyCodes.NUMPAD_ENTER)).toBe(false);
+    const digits = [{ keyCode: 53 }, { code: 'Numpad7' }, { code: 'KeyA', keyCode: 65 }];
+    expect(digits.map((init) => isDigitKey(new KeyboardEvent('keyup', init)))).toEqual([true, true, false]);
+  });
+});

@@ -1,0 +1,33 @@
+import { LitElement, type PropertyValues } from 'lit';
+import { dispatchChangedEvents } from './events';
+import { isTouchDevice } from './platform';
+import './typography';
+
+/** What every element of the kit stands on. */
+export abstract class KitElement extends LitElement {
+  /** Properties whose changes are announced by "<property>-changed" once an update is complete. */
+  protected static readonly announced: readonly string[] = [];
+
+  private changed?: PropertyValues;
+
+  override connectedCallback(): void {
+    super.connectedCallback();
+    if (isTouchDevice()) this.classList.add('touch-device');
+  }
+
+  protected override update(changed: PropertyValues): void {
+    this.changed = changed;
+    super.update(changed);
+  }
+
+  // Listeners find the element as its last step has left it, those of subclasses included.
+  protected override performUpdate(): void {
+    super.performUpdate();
+    const changed = this.changed;
+    this.changed = undefined;
+    if (changed) dispatchChangedEvents(this, changed, (this.constructor as typeof KitElement).announced);
+  }
+}
+
+// Elements react to their own state after an update by design; the development build need not warn of each.
+KitElement.disableWarning?.('change-in-update');

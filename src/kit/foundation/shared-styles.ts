@@ -1,0 +1,33 @@
+import { css, unsafeCSS } from 'lit';
+
+/** Rules that hold in the document and inside every shadow tree that includes them. */
+export const sharedRules = `
+  * {
+    scrollbar-width: thin;
+    scrollbar-color: rgba(var(--ui-1), var(--opacity-6)) rgba(var(--ui-1), var(--opacity-7));
+  }
+  *:hover, *:active {
+    scrollbar-color: rgba(var(--ui-1), var(--opacity-4)) rgba(var(--ui-1), var(--opacity-7));
+  }
+  @supports not (scrollbar-color: auto) {
+    ::-webkit-scrollbar { width: var(--scrollbar-size); height: var(--scrollbar-size); }
+    ::-webkit-scrollbar-corner { background: transparent; }
+    ::-webkit-scrollbar-thumb {
+      border-radius: var(--scrollbar-corner-radius);
+      background: rgba(var(--ui-1), var(--opacity-6));
+    }
+    ::-webkit-scrollbar-thumb:hover, ::-webkit-scrollbar-thumb:active { background: rgba(var(--ui-1), var(--opacity-4)); }
+    ::-webkit-scrollbar-track {
+      border-radius: var(--scrollbar-corner-radius);
+      background: rgba(var(--ui-1), var(--opacity-7));
+    }
+    ::-webkit-scrollbar-track:active { width: 1rem; height: 1rem; }
+  }
+  [hidden] { display: none !important; }
+  hr { margin: .5rem 0; border: 0; }
+`;
+
+/** Stands first in the style list of every element that scrolls, hides parts of itself or takes foreign content. */
+export const sharedStyles = css`
+  ${unsafeCSS(sharedRules)}
+`;

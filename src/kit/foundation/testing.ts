@@ -1,0 +1,23 @@
+import { type LitElement, render } from 'lit';
+
+/** Draws a template into the document and gives its first element, complete with its first update. */
+export async function draw<E extends HTMLElement = HTMLElement>(template: unknown): Promise<E> {
+  const place = document.createElement('div');
+  document.body.replaceChildren(place);
+  render(template, place);
+  const element = place.firstElementChild as E;
+  await settled(element);
+  return element;
+}
+
+/** Waits until an element has done all updates that follow from one another. */
+export async function settled(element: HTMLElement): Promise<void> {
+  while ((await (element as Partial<LitElement>).updateComplete) === false);
+}
+
+/** Notes the names of the events that reach a target, in their order. */
+export function heard(target: EventTarget, ...names: string[]): string[] {
+  const events: string[] = [];
+  for (const name of names) target.addEventListener(name, () => events.push(name));
+  return events;
+}

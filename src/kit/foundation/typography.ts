@@ -1,0 +1,40 @@
+import { addGlobalRule, declareProperties } from './tokens';
+
+const headline = "vx-headline, 'Arial Black', Calibri, sans-serif";
+const sans =
+  "'valdren sans', 'Open Sans', Roboto, 'Droid Sans', system-ui, -apple-system, 'Segoe UI', Arial, Calibri, sans-serif";
+
+const texts = {
+  'super-header': { weight: 400, family: headline, sizes: [1.25, 1.375, 1.5, 1.875] },
+  'header-1': { weight: 400, family: headline, sizes: [1, 1.125, 1.25, 1.5] },
+  'header-2': { weight: 700, family: sans, sizes: [1, 1.125, 1.25, 1.5] },
+  'title-1': { weight: 700, family: sans, sizes: [0.875, 1, 1.125, 1.375] },
+  'title-2': { weight: 700, family: sans, sizes: [0.75, 0.875, 1, 1.25] },
+  'body-1': { weight: 400, family: sans, sizes: [0.875, 1, 1.125, 1.375] },
+  'body-2': { weight: 400, family: sans, sizes: [0.75, 0.875, 1, 1.25] },
+} as const;
+
+declareProperties('--', {
+  'font-size': [1, 1, 1, 1],
+  'line-height': [1.5, 1.5, 1.5, 1.5],
+  'scrollbar-size': [0.5, 0.5, 0.5],
+  'scrollbar-corner-radius': [0.25, 0.25, 0.25],
+});
+
+for (const [name, { weight, family, sizes }] of Object.entries(texts)) {
+  declareProperties('--', { [`font-size-${name}`]: sizes });
+  // Every scale declares the font anew: a custom property takes its size where it is declared, not where it is used.
+  const font = `normal ${weight} var(--font-size-${name}, calc(var(--font-size) * ${sizes[0]})) ${family}`;
+  declareProperties('--', { [name]: [font, font, font, font] });
+}
+
+declareProperties('--vx-text-', {
+  'super-header-line-height': [2, 2, 2, 2.5],
+  'header-line-height': [1.5, 1.75, 1.75, 2.25],
+  'title1-line-height': [1.25, 1.75, 1.75, 2.25],
+  'title2-line-height': [1, 1.25, 1.5, 2.25],
+  'body1-line-height': [1.25, 1.5, 1.75, 2],
+  'body2-line-height': [1, 1.25, 1.5, 1.75],
+});
+
+addGlobalRule(':root { font-size: var(--font-size); line-height: var(--line-height) }');
