@@ -10,6 +10,12 @@ const oneTimePasswordAudience = 'one-time-password';
 
 export const nobody: Caller = { id: '', role: 'Requester', organization: '', signedInUntil: 0 };
 
+/** The application's own address under which a request came; a forged host leads to the main one. */
+export function originOf(url: string, origins: readonly string[]): string {
+  const { host, origin } = new URL(url);
+  return origins.find((own) => new URL(own).host === host) ?? origins[0] ?? origin;
+}
+
 export const sameId = (a: string, b: string): boolean => a.toLowerCase() === b.toLowerCase();
 
 export function isAdministrator({ role }: Caller): boolean {

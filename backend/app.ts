@@ -1,7 +1,8 @@
 import { Hono } from 'hono';
-import { admit, callerOf } from './access.ts';
+import { admit, callerOf, identityPath, originOf } from './access.ts';
 import { type Call, Failure, type Method, type Services } from './endpoint.ts';
 import { endpoints } from './families/index.ts';
+import { identityProvider, mainTenant } from './outside/identity.ts';
 import { Router } from './router.ts';
 import { page } from './site.ts';
 import type { Store } from './store.ts';
@@ -32,6 +33,9 @@ export function createApp(options: AppOptions): Hono {
     return c.json({ errorMessage: generalError }, 500);
   });
 
+  app.route(identityPath, identityProvider(store, services));
+  app.route('/outside/main-tenant', mainTenant(services));
+
   app.all('*', async (c) => {
     const address = new URL(c.req.url);
     const match = router.find(c.req.method, address.pathname);
@@ -40,7 +44,6 @@ export function createApp(options: AppOptions): Hono {
       return page(services.site, c.req.method, address.pathname);
     }
     const headers = c.req.raw.headers;
-    const origins = services.origins();
     const call: Call = {
       store,
       services,
@@ -51,7 +54,7 @@ export function createApp(options: AppOptions): Hono {
       query: new Map([...address.searchParams].map(([name, value]) => [name.toLowerCase(), value])),
       caller: await callerOf(match.endpoint, headers, store, services),
       body: undefined,
-      origin: origins.find((origin) => new URL(origin).host === address.host) ?? origins[0] ?? address.origin,
+      origin: originOf(c.req.url, services.origins()),
     };
     await admit(match.endpoint, call);
     call.body = parsed(await c.req.text());

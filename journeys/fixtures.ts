@@ -2,7 +2,7 @@ import { type ChildProcess, spawn } from 'node:child_process';
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { test as base } from '@playwright/test';
+import { type Page, test as base } from '@playwright/test';
 
 export { expect } from '@playwright/test';
 
@@ -20,6 +20,20 @@ function ready(server: ChildProcess): Promise<string> {
     server.stderr?.setEncoding('utf8').on('data', read);
     server.on('exit', () => reject(new Error(`The local backend did not start:\n${output}`)));
   });
+}
+
+/** Signs in a seeded person by name, as a person does: Login, then the page of the identity provider. */
+export async function signIn(page: Page, name: string): Promise<void> {
+  await page.goto('/');
+  await page.getByRole('button', { name: 'Login' }).click();
+  await pick(page, name);
+}
+
+/** Picks a person on the page of the identity provider and waits until the application is back. */
+export async function pick(page: Page, name: string): Promise<void> {
+  await page.getByRole('searchbox').fill(name);
+  await page.getByRole('button', { name }).first().click();
+  await page.waitForURL(({ pathname }) => !pathname.startsWith('/outside/') && pathname !== '/callback');
 }
 
 /** Every worker has a local backend of its own, so journeys side by side do not see one another's data. */

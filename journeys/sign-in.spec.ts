@@ -1,6 +1,21 @@
-import { expect, test } from './fixtures.ts';
+import { expect, signIn, test } from './fixtures.ts';
 
-test('the first page offers to sign in', async ({ page }) => {
-  await page.goto('/');
+test('a person signs in, stays signed in over a reload, and signs out', async ({ page }) => {
+  await signIn(page, 'Ada Quinn');
+  await expect(page.getByText('ada.quinn@example.org')).toBeVisible();
+
+  await page.reload();
+  await expect(page.getByText('ada.quinn@example.org')).toBeVisible();
+
+  await page.getByRole('button', { name: 'Logout' }).click();
   await expect(page.getByRole('button', { name: 'Login' })).toBeVisible();
+  await page.reload();
+  await expect(page.getByRole('button', { name: 'Login' })).toBeVisible();
+});
+
+test('whoever cancels the sign-in comes back and reads why', async ({ page }) => {
+  await page.goto('/');
+  await page.getByRole('button', { name: 'Login' }).click();
+  await page.getByRole('button', { name: 'Cancel' }).click();
+  await expect(page.getByText('The sign-in was cancelled')).toBeVisible();
 });

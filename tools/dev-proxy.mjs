@@ -1,19 +1,8 @@
-// What the local backend answers while the application is served with live reload.
+// What the local backend answers while the application is served with live reload. Pages of the application may begin
+// with the same word as a family of the backend ("/user/..."), so the second word decides.
 const target = `http://127.0.0.1:${process.env.BACKEND_PORT}`;
-const prefixes = [
-  'user',
-  'servicemanagement',
-  'proceduremanagement',
-  'notification',
-  'orderformmanagement',
-  'availability',
-  'ovel',
-  'version',
-  'maps',
-  'fleet',
-  'outside',
-];
+const addresses = ['^/[A-Za-z]+/[Aa][Pp][Ii]/', '^/version/backend', '^/maps/token', '^/fleet/', '^/outside/'];
 
 export default Object.fromEntries(
-  prefixes.map((prefix) => [`/${prefix}/`, { target, secure: false, changeOrigin: false, xfwd: true }]),
+  addresses.map((address) => [address, { target, secure: false, changeOrigin: false }]),
 );

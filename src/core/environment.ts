@@ -1,5 +1,48 @@
-/** The settings of this deployment. */
+import { isDevMode } from '@angular/core';
+
+/** Application and backend share one address, under whichever of its names the page was opened. */
+const origin = location.origin;
+
+/** The settings of this deployment. Another one replaces this record; nothing else names an address. */
 export const environment = {
-  /** What the path of every backend call follows; the page and the backend share one address. */
-  apiBaseUrl: location.origin,
+  production: !isDevMode(),
+  /** Chooses the country list: "prod" and "orvanta-prod" have lists of their own. */
+  envName: 'dev',
+  remoteFeature: true,
+
+  /** What the path of every backend call follows. */
+  apiBaseUrl: origin,
+  /** The public address of the application. */
+  siteURL: origin,
+
+  /** The identity provider's client, and the tenant that ends the sign-in which several applications share. */
+  auth0Client: {
+    domain: `${origin}/outside/identity`,
+    clientId: 'orvanta-web',
+    redirect_uri: `${origin}/callback`,
+  },
+  auth0MainTenant: `${origin}/outside/main-tenant`,
+
+  map: {
+    /** Below `apiBaseUrl`. */
+    authTokenURL: '/maps/token',
+    searchURL: `${origin}/outside/maps`,
+  },
+
+  /** Fleet equipment, below `apiBaseUrl`, its pictures, and the bookings of remote scanning. */
+  tesselFuncURL: '/fleet',
+  tesselAPIBaseURL: `${origin}/outside/quoral`,
+  fleetImageBaseURL: `${origin}/outside/fleet-images`,
+
+  valdrenOnlineServicesURL: `${origin}/outside/pages/online-services`,
+
+  /** Without these settings the application sends no telemetry. */
+  appInsights: {
+    instrumentationKey: '00000000-0000-0000-0000-000000000000',
+    endpointUrl: `${origin}/outside/telemetry`,
+  } as { instrumentationKey: string; endpointUrl?: string } | undefined,
+  /** Without these settings push messages come from the backend itself. */
+  firebase: undefined as Record<string, string> | undefined,
+  /** The script of the in-app guidance; none when empty. */
+  whatfixURL: '',
 };

@@ -1,0 +1,161 @@
+import { createHash, randomBytes } from 'node:crypto';
+import { type Context, Hono } from 'hono';
+import { deleteCookie, getCookie, setCookie } from 'hono/cookie';
+import { html } from 'hono/html';
+import { AppConstants } from '../../src/core/records/app-constants.ts';
+import { clientId, identityPath, originOf } from '../access.ts';
+import type { Services } from '../endpoint.ts';
+import { recordsOfPerson } from '../families/users/people.ts';
+import type { Store } from '../store.ts';
+import { sheet } from './layout.ts';
+import { confirmationPage, peoplePage } from './people-page.ts';
+
+const codeLifetime = 60_000;
+const signInLifetime = 12 * 60 * 60;
+const cookie = 'orvanta-identity';
+
+interface Grant {
+  user: string;
+  redirectUri: string;
+  challenge: string;
+  nonce: string;
+  level: '1' | '2';
+  until: number;
+}
+
+/** An identity provider that believes whoever sits in front of it. */
+export function identityProvider(store: Store, { signer, origins }: Services): Hono {
+  const grants = new Map<string, Grant>();
+  const app = new Hono();
+
+  /** Codes and people are sent to the application's own addresses only. */
+  function isOwn(address: string | undefined, ...paths: string[]): address is string {
+    const bases = [...origins().map((origin) => `${origin}/`), AppConstants.MobileAppScheme];
+    return bases.some((base) => paths.some((path) => address === base + path));
+  }
+
+  function refuse(c: Context, text: string): Response | Promise<Response> {
+    return c.html(
+      sheet(
+        'Sign-in',
+        html`<h1>This does not work</h1>
+          <p>${text}</p>`,
+      ),
+      400,
+    );
+  }
+
+  /** What is wrong with a request to sign in; nobody is sent back to an address that is not the application's. */
+  function fault(c: Context): string | undefined {
+    const { client_id: client, redirect_uri: target, response_type: type } = c.req.query();
+    if (client !== clientId) return 'The application is unknown.';
+    if (!isOwn(target, 'callback', 'login/callback')) return 'The address to return to is not one of the application.';
+    if (type !== 'code' || !c.req.query('code_challenge') || c.req.query('code_challenge_method') !== 'S256') {
+      return 'The sign-in asks for something that is not offered here.';
+    }
+    return undefined;
+  }
+
+  app.get('/authorize', (c) => {
+    const wrong = fault(c);
+    if (wrong) return refuse(c, wrong);
+    const signedIn = recordsOfPerson(store, getCookie(c, cookie) ?? '')[0];
+    c.header('cache-control', 'no-store');
+    return c.html(signedIn && c.req.query('acr_values') === 'aal2' ? confirmationPage(signedIn) : peoplePage(store));
+  });
+
+  app.post('/authorize', async (c) => {
+    const wrong = fault(c);
+    if (wrong) return refuse(c, wrong);
+    const form = await c.req.parseBody();
+    const { redirect_uri: redirectUri = '', state = '', nonce = '', code_challenge: challenge = '' } = c.req.query();
+    const back = (answer: Record<string, string>): Response =>
+      c.redirect(`${redirectUri}?${new URLSearchParams({ ...answer, state }).toString()}`, 303);
+
+    if (form['cancel']) return back({ error: 'access_denied', error_description: 'The sign-in was cancelled' });
+    const user = recordsOfPerson(store, String(form['user'] ?? ''))[0];
+    if (!user) return refuse(c, 'This person is unknown.');
+    const now = Date.now();
+    for (const [code, { until }] of grants) if (until < now) grants.delete(code);
+    const code = randomBytes(24).toString('base64url');
+    const level = c.req.query('acr_values') === 'aal2' ? '2' : '1';
+    grants.set(code, { user: user.id, redirectUri, challenge, nonce, level, until: now + codeLifetime });
+    setCookie(c, cookie, user.id, { httpOnly: true, sameSite: 'Lax', path: identityPath });
+    return back({ code });
+  });
+
+  app.post('/oauth/token', async (c) => {
+    const form = await c.req.parseBody();
+    const code = String(form['code'] ?? '');
+    const grant = grants.get(code);
+    grants.delete(code);
+    const proof = createHash('sha256')
+      .update(String(form['code_verifier'] ?? ''))
+      .digest('base64url');
+    c.header('cache-control', 'no-store');
+    if (
+      form['grant_type'] !== 'authorization_code' ||
+      form['client_id'] !== clientId ||
+      !grant ||
+      grant.until < Date.now() ||
+      grant.challenge !== proof ||
+      grant.redirectUri !== form['redirect_uri']
+    ) {
+      return c.json({ error: 'invalid_grant', error_description: 'The sign-in has expired. Please try again' }, 403);
+    }
+    const { user, nonce, level } = grant;
+    const personId = createHash('sha256').update(user).digest('hex').slice(0, 24);
+    const claims = {
+      sub: `local|${personId}`,
+      nonce,
+      email: user,
+      [AppConstants.QUDClaim]: personId,
+      [AppConstants.AuthenticationType]: level,
+    };
+    const until = Math.floor(Date.now() / 1000) + signInLifetime;
+    return c.json({
+      access_token: randomBytes(32).toString('base64url'),
+      id_token: await signer.sign(claims, {
+        audience: clientId,
+        issuer: `${originOf(c.req.url, origins())}${identityPath}/`,
+        until,
+      }),
+      expires_in: signInLifetime,
+      token_type: 'Bearer',
+    });
+  });
+
+  app.get('/.well-known/jwks.json', (c) => c.json({ keys: [signer.publicKey] }));
+
+  app.get('/v2/logout', (c) => {
+    const target = c.req.query('returnTo');
+    if (c.req.query('client_id') !== clientId) return refuse(c, 'The application is unknown.');
+    if (!isOwn(target, '', 'login') && !origins().includes(target ?? '')) {
+      return refuse(c, 'The address to return to is not one of the application.');
+    }
+    deleteCookie(c, cookie, { path: identityPath });
+    return c.redirect(target ?? '/');
+  });
+
+  return app;
+}
+
+/** Ends the sign-in that several applications share, then goes on to the application's own sign-out. */
+export function mainTenant({ origins }: Services): Hono {
+  const app = new Hono();
+  app.get('/v2/logout', (c) => {
+    const target = c.req.query('returnTo') ?? '';
+    if (!origins().some((origin) => target.startsWith(`${origin}${identityPath}/v2/logout?`))) {
+      return c.html(
+        sheet(
+          'Sign-out',
+          html`<h1>This does not work</h1>
+            <p>The address to return to is unknown.</p>`,
+        ),
+        400,
+      );
+    }
+    return c.redirect(target);
+  });
+  return app;
+}
