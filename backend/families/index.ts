@@ -1,4 +1,5 @@
 import type { Endpoint } from '../endpoint.ts';
+import { availabilityEndpoints } from './availability/endpoints.ts';
 import { orderFormEndpoints } from './order-forms/endpoints.ts';
 import { procedureEndpoints } from './procedures/endpoints.ts';
 import { tagEndpoints } from './tags.ts';
@@ -7,6 +8,7 @@ import { versionEndpoints } from './versions.ts';
 
 /** One line for each family. */
 export const endpoints: Endpoint[] = [
+  ...availabilityEndpoints,
   ...orderFormEndpoints,
   ...procedureEndpoints,
   ...tagEndpoints,

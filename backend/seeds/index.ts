@@ -1,4 +1,5 @@
 import type { Store } from '../store.ts';
+import { seedAvailability } from './availability.ts';
 import { seedOrganizations } from './organizations.ts';
 import { seedOrderForms } from './order-forms.ts';
 import { seedPeople } from './people.ts';
@@ -10,7 +11,15 @@ import { seedTags } from './tags.ts';
 export type Seed = (store: Store, today: string) => void;
 
 /** One line for each family; later ones may read what earlier ones stored. */
-const seeds: readonly Seed[] = [seedOrganizations, seedPeople, seedProcedures, seedTags, seedSkills, seedOrderForms];
+const seeds: readonly Seed[] = [
+  seedOrganizations,
+  seedPeople,
+  seedProcedures,
+  seedTags,
+  seedSkills,
+  seedOrderForms,
+  seedAvailability,
+];
 
 export function seed(store: Store, today = new Date().toISOString().slice(0, 10)): void {
   store.transaction(() => {

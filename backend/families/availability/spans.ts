@@ -1,6 +1,6 @@
 import type { WeekWiseConfiguration } from '../../../src/core/records/availability.ts';
 import { temporalReady } from '../../../src/core/time/temporal.ts';
-import { instantOf, readDate, readInstant, readTime } from '../../../src/core/time/texts.ts';
+import { instantOf, readDate, readTime } from '../../../src/core/time/texts.ts';
 
 await temporalReady;
 
@@ -12,12 +12,7 @@ export interface Span {
   to: number;
 }
 
-export function spanBetween(from: string | null | undefined, to: string | null | undefined): Span {
-  return {
-    from: readInstant(from)?.epochMilliseconds ?? -Infinity,
-    to: readInstant(to)?.epochMilliseconds ?? Infinity,
-  };
-}
+type WeekTimes = Pick<WeekWiseConfiguration, 'week' | 'availabilityTimeZone' | 'availableDaysInSelectedTimeZone'>;
 
 /** Whether two stretches have a moment in common, their ends included: what a list's range asks for. */
 export function touches(a: Span, b: Span): boolean {
@@ -47,16 +42,18 @@ export function daysOf(week: string): Temporal.PlainDate[] | null {
   return Array.from({ length: 7 }, (_, days) => first.add({ days }));
 }
 
+/** From the first to the last moment of a stored week. */
+export function spanOfWeek({ week, availabilityTimeZone }: WeekTimes): Span {
+  const days = daysOf(week) ?? [];
+  const start = (day?: Temporal.PlainDate) => day?.toZonedDateTime(availabilityTimeZone).epochMilliseconds ?? 0;
+  return { from: start(days[0]), to: start(days[6]?.add({ days: 1 })) - 1 };
+}
+
 /** "09:00 AM-01:30 PM" as clock times; null when it is none, or ends before it starts. */
 export function readRange(text: string): { from: Temporal.PlainTime; to: Temporal.PlainTime } | null {
   const [from, to, more] = text.split('-').map((time) => readTime(time));
   return from && to && !more && Temporal.PlainTime.compare(from, to) < 0 ? { from, to } : null;
 }
-
-export type WeekTimes = Pick<
-  WeekWiseConfiguration,
-  'week' | 'availabilityTimeZone' | 'availableDaysInSelectedTimeZone'
->;
 
 /** What a stored week says: each range of its days, and each of its days without a range as a whole. */
 export function spansOf(week: WeekTimes): { available: Span[]; unavailable: Span[] } {

@@ -1,0 +1,94 @@
+import type {
+  AvailabilityConflict,
+  AvailableDay,
+  WeekWiseConfiguration,
+} from '../../../src/core/records/availability.ts';
+import { readDate } from '../../../src/core/time/texts.ts';
+import { sameId } from '../../access.ts';
+import { Failure } from '../../endpoint.ts';
+import { listOf, membersOf, textOf } from '../../input.ts';
+import type { Collection, Store } from '../../store.ts';
+import { requestsOf, takenAppointments } from '../service-requests/requests.ts';
+import { collides, daysOf, isCovered, readRange, type Span, spansOf } from './spans.ts';
+
+/** One record for each specialist and week. */
+export function weeksOf(store: Store): Collection<WeekWiseConfiguration> {
+  return store.collection('weeks');
+}
+
+export function weeksOfSpecialist(store: Store, organization: string, specialistId: string): WeekWiseConfiguration[] {
+  return weeksOf(store)
+    .all(organization)
+    .filter((week) => sameId(week.HealthSpecialistId, specialistId))
+    .sort((a, b) => (a.week < b.week ? -1 : 1));
+}
+
+function readDays(value: unknown, week: readonly Temporal.PlainDate[]): AvailableDay[] {
+  const seen = new Set<string>();
+  return listOf(value, 'The list of days').map((each) => {
+    const day = membersOf<AvailableDay>(each);
+    const date = textOf(day.date, 'The date');
+    const inWeek = week.find((other) => readDate(date)?.equals(other));
+    if (!inWeek || seen.has(inWeek.toString())) throw new Failure(400, `${date} is no day of this week`);
+    seen.add(inWeek.toString());
+    const timeRanges = listOf(day.timeRanges, 'The list of times').map((range) => textOf(range, 'The time'));
+    const spans = timeRanges.map((text): Span => {
+      const range = readRange(text);
+      if (!range) throw new Failure(400, `${text} does not end after it starts`);
+      const minutes = ({ hour, minute }: Temporal.PlainTime) => hour * 60 + minute;
+      return { from: minutes(range.from), to: minutes(range.to) };
+    });
+    if (spans.length > 4) throw new Failure(400, 'A day has four times at most');
+    if (spans.some((span, i) => spans.slice(0, i).some((other) => collides(span, other)))) {
+      throw new Failure(400, `The times on ${date} overlap`);
+    }
+    return { date, timeRanges };
+  });
+}
+
+function isZone(name: string): boolean {
+  try {
+    return new Temporal.ZonedDateTime(0n, name).timeZoneId !== '';
+  } catch {
+    return false;
+  }
+}
+
+/** A sent week of the specialist who sent it. */
+export function readWeek(body: unknown, specialistId: string): WeekWiseConfiguration {
+  const sent = membersOf<WeekWiseConfiguration>(body);
+  const week = textOf(sent.week, 'The week');
+  const days = daysOf(week);
+  if (!days) throw new Failure(400, 'A week runs from Sunday to Saturday');
+  const availabilityTimeZone = textOf(sent.availabilityTimeZone, 'The time zone');
+  if (!isZone(availabilityTimeZone)) throw new Failure(400, 'The time zone is not known');
+  return {
+    id: `${week}-${specialistId}`,
+    HealthSpecialistId: specialistId,
+    week,
+    lastUpdatedDate: new Date().toISOString(),
+    availabilityTimeZone,
+    availableDaysInSelectedTimeZone: readDays(sent.availableDaysInSelectedTimeZone, days),
+    occupiedDaysInUTC: [],
+  };
+}
+
+/** Accepted appointments that lay in the old availability and would no longer lie in the new one. */
+function conflicts(store: Store, organization: string, next: WeekWiseConfiguration): AvailabilityConflict[] {
+  const stored = weeksOfSpecialist(store, organization, next.HealthSpecialistId);
+  const free = (weeks: WeekWiseConfiguration[]) => weeks.flatMap((week) => spansOf(week).available);
+  const before = free(stored);
+  const after = free([...stored.filter((week) => week.week !== next.week), next]);
+  return takenAppointments(requestsOf(store).all(organization), next.HealthSpecialistId)
+    .filter((appointment) => isCovered(appointment, before) && !isCovered(appointment, after))
+    .map(({ from, to }) => ({
+      StartDateWithTime: new Date(from).toISOString(),
+      EndDateWithTime: new Date(to).toISOString(),
+    }));
+}
+
+export function saveWeek(store: Store, organization: string, week: WeekWiseConfiguration): void {
+  const lost = conflicts(store, organization, week);
+  if (lost.length) throw new Failure(409, JSON.stringify(lost));
+  weeksOf(store).put(organization, week.id, week);
+}
