@@ -1,8 +1,10 @@
 import { VxBadgeProxy } from './vx-badge-proxy';
 import { VxButtonProxy } from './vx-button-proxy';
 import { VxIconProxy } from './vx-icon-proxy';
+import { VxMenuItemProxy } from './vx-menu-item-proxy';
+import { VxTooltipProxy } from './vx-tooltip-proxy';
 
-export { VxBadgeProxy, VxButtonProxy, VxIconProxy };
+export { VxBadgeProxy, VxButtonProxy, VxIconProxy, VxMenuItemProxy, VxTooltipProxy };
 
 /** The bindings of all kit elements, for the `imports` of a component. */
-export const UiKitModule = [VxBadgeProxy, VxButtonProxy, VxIconProxy] as const;
+export const UiKitModule = [VxBadgeProxy, VxButtonProxy, VxIconProxy, VxMenuItemProxy, VxTooltipProxy] as const;

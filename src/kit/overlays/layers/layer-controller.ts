@@ -72,6 +72,11 @@ export class LayerController implements ReactiveController {
   }
 
   hostUpdated(): void {
+    this.sync();
+  }
+
+  /** Takes up a change at once that comes about outside the element's updates. */
+  sync(): void {
     const isOpen = this.host.isConnected && !!this.options.isOpen();
     if (isOpen === open.includes(this)) return;
     if (isOpen) this.open();

@@ -1,4 +1,4 @@
-import { remToPx } from './rem';
+import { remToPx } from '../../foundation/platform';
 
 type Side = 'top' | 'bottom' | 'left' | 'right';
 

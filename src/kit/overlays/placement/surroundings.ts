@@ -31,11 +31,13 @@ function rootsAround(node: Node): Node[] {
 export function watchScrolls(element: Element, heard: (event: Event) => void): () => void {
   const roots = rootsAround(element);
   const options = { capture: true, passive: true };
-  // A scroll of a container in the outer tree can pass several of the roots.
+  // A scroll of slotted content passes several of the roots, and that of a text box moves nothing but its own text.
   let last: Event | undefined;
   const once = (event: Event): void => {
-    if (event !== last) heard(event);
+    const source = event.composedPath()[0];
+    if (event === last || source instanceof HTMLInputElement || source instanceof HTMLTextAreaElement) return;
     last = event;
+    heard(event);
   };
   for (const root of roots) root.addEventListener('scroll', once, options);
   return () => {
@@ -54,16 +56,17 @@ export function watchSizes(elements: Element[], heard: () => void): () => void {
   };
 }
 
-/** What of an element can be seen at most: its rectangle as far as it lies within the window. */
-export function visibleRectangle(element: Element): DOMRect {
-  const { left, top, right, bottom } = element.getBoundingClientRect();
+/**
+ * The part of the window in which something that belongs to an element may float. Body and root element stand for the
+ * page, which may well be shorter than the window, or longer.
+ */
+export function floatingArea(element: Element): DOMRect {
   const { clientWidth, clientHeight } = document.documentElement;
-  const x = Math.max(left, 0);
-  const y = Math.max(top, 0);
-  return new DOMRect(
-    x,
-    y,
-    Math.max(Math.min(right, clientWidth) - x, 0),
-    Math.max(Math.min(bottom, clientHeight) - y, 0),
-  );
+  const isPage = element === document.body || element === document.documentElement;
+  const rect = element.getBoundingClientRect();
+  const left = Math.max(rect.left, 0);
+  const top = isPage ? 0 : Math.max(rect.top, 0);
+  const right = Math.min(rect.right, clientWidth);
+  const bottom = isPage ? clientHeight : Math.min(rect.bottom, clientHeight);
+  return new DOMRect(left, top, Math.max(right - left, 0), Math.max(bottom - top, 0));
 }

@@ -1,0 +1,254 @@
+import { html, nothing, type PropertyValues } from 'lit';
+import { customElement, property } from 'lit/decorators.js';
+import { dispatchCustomEvent } from '../../foundation/events';
+import { KitElement } from '../../foundation/kit-element';
+import { KeyCodes, keyMatches } from '../../foundation/keys';
+import type { IconSize } from '../../foundation/icon/pictogram';
+import '../../foundation/loader';
+import { DisabledMixin, KeyboardFocusMixin, PreventSpaceScrollMixin } from '../../foundation/mixins';
+import { setWindowLocationHRef } from '../../foundation/platform';
+import { sharedStyles } from '../../foundation/shared-styles';
+import { showTooltipOnOverflow } from '../tooltip/show-tooltip-on-overflow';
+import '../tooltip/vx-tooltip';
+import { styles } from './vx-menu-item.styles';
+import './vx-menu-item.tokens';
+
+/** What "clicked" carries: the item's value, or its label where it has none, and its icon. */
+export interface MenuItemClickedDetail {
+  label: string;
+  icon: string | undefined;
+}
+
+/** Moves the focus on to the next element that takes it; disabled and hidden ones don't. */
+function focusFrom(start: Element | null | undefined, step: 'nextElementSibling' | 'previousElementSibling'): boolean {
+  for (let at = start; at; at = at[step]) {
+    (at as HTMLElement).focus();
+    if (at.matches(':focus')) return true;
+  }
+  return false;
+}
+
+/**
+ * One entry of a list: an option, a menu entry or, with items inside it, a chapter that opens and closes.
+ *
+ * @slot - The nested items.
+ * @slot functions - Controls at the end of the row.
+ * @fires clicked - The item was pressed, before `active` changes; the detail is a `MenuItemClickedDetail`.
+ * @fires active-changed - After `active` has changed, also by the page; bubbles.
+ * @fires menu-item-active - After the page, and not the user, has made the item active.
+ * @fires expand - The nested items were opened.
+ * @fires collapse - The nested items were closed.
+ */
+@customElement('vx-menu-item')
+export class VxMenuItem extends DisabledMixin(KeyboardFocusMixin(PreventSpaceScrollMixin(KitElement))) {
+  static override readonly styles = [sharedStyles, styles];
+  protected static override readonly announced = ['icon', 'href', 'expanded', 'value'];
+
+  @property({ reflect: true }) label = 'label';
+  @property({ reflect: true }) icon?: string;
+  @property({ reflect: true, attribute: 'icon-color' }) iconColor?: string;
+  @property({ reflect: true, attribute: 'icon-size' }) iconSize: IconSize = 'm';
+  /** An address that the window goes to when the item is pressed. */
+  @property({ reflect: true }) href?: string;
+  @property({ type: Boolean, reflect: true }) active?: boolean;
+  @property({ reflect: true }) value = '';
+  /** Shows a checkbox in place of the icon. */
+  @property({ type: Boolean, reflect: true }) checkbox?: boolean;
+  /** Whether pressing the item flips `active`. */
+  @property({ type: Boolean, reflect: true }) toggle = true;
+  /** The item holds others. Set by the item itself. */
+  @property({ type: Boolean, reflect: true }) chapter?: boolean;
+  @property({ type: Boolean, reflect: true }) expanded?: boolean;
+  /** Icon above the label, controls below it. */
+  @property({ type: Boolean, reflect: true, attribute: 'vertical-alignment' }) verticalAlignment = false;
+  /** Lines of the label: "1", "2" or "auto". */
+  @property({ reflect: true, attribute: 'label-rows' }) labelRows: '1' | '2' | 'auto' = '1';
+
+  /** The user has pressed the item, and the change of `active` that comes of it is not yet announced. */
+  clicked = false;
+
+  constructor() {
+    super();
+    // Before any listener of the page, which finds the item as the click has left it.
+    this.addEventListener('click', this.handleClick);
+    this.addEventListener('keydown', this.handleKeydown);
+  }
+
+  override connectedCallback(): void {
+    super.connectedCallback();
+    if (!this.hasAttribute('role')) this.setAttribute('role', 'listitem');
+    this.markSiblings();
+  }
+
+  protected override updated(changed: PropertyValues): void {
+    super.updated(changed);
+    if (changed.has('disabled') && (this.disabled || changed.get('disabled'))) {
+      for (const child of this.children) (child as { disabled?: boolean }).disabled = this.disabled;
+    }
+    if (changed.has('active')) {
+      dispatchCustomEvent(this, 'active-changed');
+      if (this.active && !this.clicked) dispatchCustomEvent(this, 'menu-item-active');
+      this.clicked = false;
+    }
+  }
+
+  override handleKeyup(event: KeyboardEvent): void {
+    super.handleKeyup(event);
+    if (event.composedPath()[0] === this) this.moveFocus(event);
+  }
+
+  // A click of its own, so that the page hears a choice by keyboard like one by pointer.
+  override _spaceKeyAction(event: KeyboardEvent): void {
+    if (event.composedPath()[0] === this) this.click();
+  }
+
+  override _enterKeyAction(event: KeyboardEvent): void {
+    if (event.composedPath()[0] === this && !this.checkbox) this.click();
+  }
+
+  private handleClick(event: MouseEvent): void {
+    const path = event.composedPath();
+    const row = this.renderRoot.querySelector('.row');
+    if (this.disabled || (path[0] !== this && !(row && path.includes(row)))) return;
+    if (this.href != null) setWindowLocationHRef(this.href);
+    const detail: MenuItemClickedDetail = { label: this.value || this.label, icon: this.icon };
+    dispatchCustomEvent(this, 'clicked', detail);
+    this.clicked = true;
+    if (this.toggle) this.active = !this.active;
+  }
+
+  private handleKeydown(event: KeyboardEvent): void {
+    if (event.composedPath()[0] !== this) return;
+    if (['ArrowDown', 'ArrowUp', 'Home', 'End'].includes(event.code || event.key)) event.preventDefault();
+    if (!keyMatches(event, KeyCodes.TAB)) return;
+    this.closeTabOrder();
+    const neighbours = event.shiftKey
+      ? [this.previousElementSibling]
+      : [this.nextElementSibling, this.parentElement?.nextElementSibling];
+    const next = neighbours.find((item) => item instanceof VxMenuItem && !item.disabled);
+    if (next) (next as VxMenuItem).tabindex = '0';
+  }
+
+  private moveFocus(event: KeyboardEvent): void {
+    const isOpen = this.chapter && this.expanded;
+    const parent = this.parentElement instanceof VxMenuItem ? this.parentElement : undefined;
+    switch (event.code || event.key) {
+      case 'ArrowRight':
+        if (isOpen) focusFrom(this.items[0], 'nextElementSibling');
+        else if (this.chapter) this.expandByKey(true, event);
+        break;
+      case 'ArrowLeft':
+        if (isOpen) this.expandByKey(false, event);
+        else parent?.focus();
+        break;
+      case 'ArrowDown':
+      case 'Home':
+        focusFrom(isOpen ? this.items[0] : this.nextElementSibling, 'nextElementSibling');
+        break;
+      case 'ArrowUp':
+      case 'End':
+        if (!focusFrom(this.previousElementSibling, 'previousElementSibling')) parent?.focus();
+        break;
+    }
+  }
+
+  private expand(expanded: boolean): void {
+    this.expanded = expanded;
+    if (!expanded) this.closeTabOrder();
+    dispatchCustomEvent(this, expanded ? 'expand' : 'collapse', null, false);
+  }
+
+  private expandByKey(expanded: boolean, event: Event): void {
+    event.stopPropagation();
+    this.expand(expanded);
+  }
+
+  private closeTabOrder(): void {
+    for (const item of this.items) if (item instanceof VxMenuItem && !item.disabled) item.tabindex = '-1';
+  }
+
+  /** The children that are not controls of the row. */
+  private get items(): Element[] {
+    return [...this.children].filter((child) => child.slot !== 'functions');
+  }
+
+  private handleItems(): void {
+    this.chapter = this.items.length > 0;
+    this.markSiblings();
+  }
+
+  /** Items beside a chapter leave room for its arrow, so that all labels line up. */
+  private markSiblings(): void {
+    const parent = this.parentElement;
+    if (!parent || parent instanceof VxMenuItem) return;
+    const neighbour = this.previousElementSibling ?? this.nextElementSibling;
+    if (this.chapter) for (const sibling of parent.children) sibling.classList.add('chapter-sibling');
+    else if (neighbour?.classList.contains('chapter-sibling')) this.classList.add('chapter-sibling');
+  }
+
+  private handleArrow(): void {
+    this.expand(!this.expanded);
+  }
+
+  private handleLabelHover(event: Event): void {
+    // Most labels fit, so only an item that the pointer has reached gets its tooltip.
+    let tooltip = this.renderRoot.querySelector('vx-tooltip');
+    if (!tooltip) {
+      tooltip = document.createElement('vx-tooltip');
+      tooltip.placement = 'bottom-left';
+      tooltip.positionFixedAdjustment = true;
+      this.renderRoot.append(tooltip);
+    }
+    showTooltipOnOverflow(event, this.label, tooltip);
+  }
+
+  protected override render(): unknown {
+    const functions = html`<slot name="functions"></slot>`;
+    return html`${
+        this.chapter
+          ? html`<vx-icon
+              class="arrow"
+              button
+              icon="arrow-right-s"
+              size="s"
+              tabindex="-1"
+              aria-label=${this.expanded ? 'Collapse' : 'Expand'}
+              ?disabled=${this.disabled}
+              @click=${this.handleArrow}
+            ></vx-icon>`
+          : nothing
+      }
+      <div
+        class="row ${this.chapter ? '' : 'focus-item'}"
+        role="button"
+        ?active=${this.active}
+        ?disabled=${this.disabled}
+      >
+        ${this.renderMark()}
+        <span class="menu-item-label" @mouseover=${this.handleLabelHover}>${this.label}</span>
+        ${this.verticalAlignment ? nothing : functions}
+      </div>
+      ${this.verticalAlignment ? functions : nothing}
+      <div class="items"><slot @slotchange=${this.handleItems}></slot></div>`;
+  }
+
+  private renderMark(): unknown {
+    if (this.checkbox) {
+      return html`<vx-checkbox
+        neutral
+        label=""
+        tabindex="-1"
+        .active=${this.active}
+        ?disabled=${this.disabled}
+      ></vx-checkbox>`;
+    }
+    if (!this.icon) return nothing;
+    return html`<vx-icon class="icon" icon=${this.icon} size=${this.iconSize} .color=${this.iconColor}></vx-icon>`;
+  }
+}
+
+declare global {
+  interface HTMLElementTagNameMap {
+    'vx-menu-item': VxMenuItem;
+  }
+}

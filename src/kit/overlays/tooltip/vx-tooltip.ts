@@ -1,0 +1,158 @@
+import { html, nothing, type PropertyValues } from 'lit';
+import { customElement, property } from 'lit/decorators.js';
+import { KitElement } from '../../foundation/kit-element';
+import '../../foundation/loader';
+import { sharedStyles } from '../../foundation/shared-styles';
+import { enterTopLayer, leaveTopLayer } from '../layers/top-layer';
+import { computeOverlayPosition, type OverlayPlacement } from '../placement/compute-overlay-position';
+import { resolveTarget, targetConverter } from '../placement/resolve-target';
+import { floatingArea } from '../placement/surroundings';
+import { styles } from './vx-tooltip.styles';
+import './vx-tooltip.tokens';
+
+/** How far the tooltip stands from the pointer, in pixels. */
+const pointerGap = 8;
+
+/**
+ * A small text box beside an element, shown while the pointer rests on that element or while it has the focus.
+ *
+ * @slot - What stands below the text.
+ */
+@customElement('vx-tooltip')
+export class VxTooltip extends KitElement {
+  static override readonly styles = [sharedStyles, styles];
+  protected static override readonly announced = [
+    'label',
+    'title',
+    'variation',
+    'target',
+    'visible',
+    'placement',
+    'icon',
+    'error',
+  ];
+
+  @property({ reflect: true }) label?: string;
+  /** A heading, shown with the variation "long". */
+  @property({ reflect: true }) override title = '';
+  @property({ reflect: true }) variation: 'long' | 'short' = 'long';
+  @property({ reflect: true }) icon?: string;
+  @property({ type: Boolean, reflect: true }) error = false;
+  @property({ type: Boolean, reflect: true }) visible = false;
+  /** The id of the element that the tooltip belongs to, or the element itself. */
+  @property({ reflect: true, converter: targetConverter }) target?: string | Element | null;
+  @property({ reflect: true }) placement: OverlayPlacement | 'pointer' = 'top';
+  /** Shows after 0.4 seconds only. */
+  @property({ type: Boolean, reflect: true }) delay = false;
+  /** For tooltips inside moved containers; nothing is left to adjust, because no container moves what floats. */
+  @property({ type: Boolean, reflect: true, attribute: 'position-fixed-adjustment' }) positionFixedAdjustment = false;
+
+  private targetElement: Element | null = null;
+  private listening?: AbortController;
+  private isMoved = false;
+
+  override connectedCallback(): void {
+    super.connectedCallback();
+    this.isMoved = this.hasUpdated;
+    if (this.isMoved) this.requestUpdate();
+  }
+
+  override disconnectedCallback(): void {
+    super.disconnectedCallback();
+    this.attach(null);
+    leaveTopLayer(this);
+    this.visible = false;
+  }
+
+  getTarget(): Element | null {
+    return resolveTarget(this, this.target);
+  }
+
+  protected override willUpdate(changed: PropertyValues<this>): void {
+    if (changed.has('error') && this.error) this.icon = 'error';
+  }
+
+  protected override firstUpdated(): void {
+    this.addEventListener('pointerenter', () => (this.visible = true));
+    this.addEventListener('pointerleave', () => (this.visible = false));
+  }
+
+  protected override updated(changed: PropertyValues<this>): void {
+    if (!this.isConnected) return;
+    if (changed.has('target') || this.isMoved) this.attach(this.getTarget());
+    this.isMoved = false;
+    if (changed.has('visible')) {
+      if (this.visible) enterTopLayer(this);
+      else leaveTopLayer(this);
+    }
+    if (this.visible && (changed.has('visible') || changed.has('placement'))) this.place();
+  }
+
+  private attach(target: Element | null): void {
+    if (target === this.targetElement) return;
+    this.listening?.abort();
+    this.targetElement = target;
+    if (!target) return;
+    this.listening = new AbortController();
+    const { signal } = this.listening;
+    const hide = (): void => void (this.visible = false);
+    target.addEventListener('pointerenter', (event) => this.show(event as PointerEvent), { signal });
+    target.addEventListener('focus', () => this.showForFocus(target), { signal });
+    for (const name of ['pointerleave', 'blur', 'tap']) target.addEventListener(name, hide, { signal });
+  }
+
+  /** A focus given back after a click, as by a closing menu, is no question for the label. */
+  private showForFocus(target: Element): void {
+    if (!target.matches(':focus') || target.matches(':focus-visible')) this.show();
+  }
+
+  private show(pointer?: PointerEvent): void {
+    if (pointer && this.placement === 'pointer') this.placeAt(pointer);
+    if (!this.classList.contains('touch-device')) this.visible = true;
+  }
+
+  private placeAt({ x, y }: PointerEvent): void {
+    const { width, height } = this.getBoundingClientRect();
+    const area = floatingArea(document.body);
+    this.moveTo(
+      (x + width > area.right ? x - width : x) + pointerGap,
+      (y + height > area.bottom ? y - height : y) + pointerGap,
+    );
+  }
+
+  private place(): void {
+    if (!this.targetElement || this.placement === 'pointer') return;
+    const { requiredLeft, requiredTop } = computeOverlayPosition(
+      this.placement,
+      this.getBoundingClientRect(),
+      this.targetElement.getBoundingClientRect(),
+      floatingArea(document.body),
+      0.5,
+      0.5,
+      null,
+      null,
+      true,
+    );
+    this.moveTo(requiredLeft, requiredTop);
+  }
+
+  private moveTo(left: number, top: number): void {
+    this.style.left = `${left}px`;
+    this.style.top = `${top}px`;
+  }
+
+  protected override render(): unknown {
+    return html`${this.title && this.variation === 'long' ? html`<div class="title">${this.title}</div>` : nothing}
+      <div class="text">
+        ${this.icon ? html`<vx-icon icon=${this.icon} size="s"></vx-icon>` : nothing}
+        ${this.label ? html`<span>${this.label}</span>` : nothing}
+      </div>
+      <slot></slot>`;
+  }
+}
+
+declare global {
+  interface HTMLElementTagNameMap {
+    'vx-tooltip': VxTooltip;
+  }
+}
