@@ -3,6 +3,8 @@ import { admit, callerOf, identityPath, originOf } from './access.ts';
 import { type Call, Failure, type Method, type Services } from './endpoint.ts';
 import { endpoints } from './families/index.ts';
 import { identityProvider, mainTenant } from './outside/identity.ts';
+import { mailbox } from './outside/mailbox.ts';
+import { pushStream } from './outside/push.ts';
 import { Router } from './router.ts';
 import { page } from './site.ts';
 import type { Store } from './store.ts';
@@ -35,6 +37,8 @@ export function createApp(options: AppOptions): Hono {
 
   app.route(identityPath, identityProvider(store, services));
   app.route('/outside/main-tenant', mainTenant(services));
+  app.route('/outside/mailbox', mailbox(store));
+  app.get('/outside/push/:token', pushStream);
 
   app.all('*', async (c) => {
     const address = new URL(c.req.url);

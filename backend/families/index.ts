@@ -1,5 +1,6 @@
 import type { Endpoint } from '../endpoint.ts';
 import { availabilityEndpoints } from './availability/endpoints.ts';
+import { notificationEndpoints } from './notifications/endpoints.ts';
 import { orderFormEndpoints } from './order-forms/endpoints.ts';
 import { procedureEndpoints } from './procedures/endpoints.ts';
 import { tagEndpoints } from './tags.ts';
@@ -9,6 +10,7 @@ import { versionEndpoints } from './versions.ts';
 /** One line for each family. */
 export const endpoints: Endpoint[] = [
   ...availabilityEndpoints,
+  ...notificationEndpoints,
   ...orderFormEndpoints,
   ...procedureEndpoints,
   ...tagEndpoints,

@@ -1,5 +1,7 @@
+import { tellWhatIsDue } from '../families/notifications/clock.ts';
 import type { Store } from '../store.ts';
 import { seedAvailability } from './availability.ts';
+import { seedInbox } from './inbox.ts';
 import { seedOrganizations } from './organizations.ts';
 import { seedOrderForms } from './order-forms.ts';
 import { seedPeople } from './people.ts';
@@ -19,10 +21,14 @@ const seeds: readonly Seed[] = [
   seedSkills,
   seedOrderForms,
   seedAvailability,
+  seedInbox,
+  //
 ];
 
 export function seed(store: Store, today = new Date().toISOString().slice(0, 10)): void {
   store.transaction(() => {
     for (const family of seeds) family(store, today);
+    // The seeded inboxes tell of it already.
+    tellWhatIsDue(store, { silently: true });
   });
 }

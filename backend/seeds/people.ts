@@ -104,8 +104,8 @@ function credentials(name: string, today: string): CredentialRecord[] {
 }
 
 function specialist(name: string, index: number, today: string): Partial<StoredUser> {
-  // Most of them around Berlin, every ninth in New York.
-  const [latitude, longitude] = index % 9 === 8 ? [40.73, -73.99] : [52.5, 13.4];
+  // Most of them around Berlin, a few in New York.
+  const [latitude, longitude] = index > 40 && index % 9 === 8 ? [40.73, -73.99] : [52.5, 13.4];
   const position = {
     latitude: Number((latitude + (index % 7) * 0.02).toFixed(5)),
     longitude: Number((longitude + (index % 5) * 0.03).toFixed(5)),

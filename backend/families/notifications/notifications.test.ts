@@ -1,0 +1,85 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+import type { PushNotificationItem } from '../../../src/core/records/notifications.ts';
+import { testBackend } from '../../testing.ts';
+import { usersOf } from '../users/people.ts';
+import { notify } from './notify.ts';
+
+const hana = 'hana.berg@example.org';
+const inbox = `/notification/api/PushNotifications`;
+type Page = { data: PushNotificationItem[]; token?: string };
+
+test('an inbox is read in pages, newest first, and belongs to its user in every organization', async () => {
+  const { callAs } = testBackend();
+  const first = (await callAs('Hana Berg', 'GET', `${inbox}?userId=${hana}&MaxItemCount=20&pageNumber=0`)).body as Page;
+  const rest = `${inbox}?userId=${hana}&MaxItemCount=3&ContinuationToken=${first.token}`;
+  const second = (await callAs('Hana Berg', 'GET', rest)).body as Page;
+  assert.deepEqual([first.data.length, second.data.length], [20, 3]);
+  const dates = [...first.data, ...second.data].map((entry) => entry.creationDateTime);
+  assert.deepEqual(dates, dates.toSorted().reverse());
+  assert.equal((await callAs('Rita Song', 'GET', `${inbox}?userId=${hana}`)).status, 403);
+
+  const unread = async () =>
+    (await callAs('Hana Berg', 'GET', `${inbox}/summary?userId=${hana}&type=unreadCount`)).body;
+  assert.deepEqual(await unread(), { data: 7 });
+  const read = first.data.slice(0, 2).map((entry) => ({ ...entry, title: 'forged' }));
+  await callAs('Hana Berg', 'PUT', `${inbox}?userId=${hana}`, read);
+  assert.deepEqual(await unread(), { data: 5 });
+  await callAs('Hana Berg', 'PUT', `${inbox}/${first.data[2]!.id}?userId=${hana}`, {});
+  assert.deepEqual(await unread(), { data: 4 });
+  const changed = (await callAs('Hana Berg', 'GET', `${inbox}?userId=${hana}&MaxItemCount=3`)).body as Page;
+  assert.equal(changed.data[0]!.title, first.data[0]!.title);
+  await callAs('Hana Berg', 'PUT', `${inbox}/deleteall?userId=${hana}`, {});
+  assert.deepEqual((await callAs('Hana Berg', 'GET', `${inbox}?userId=${hana}`)).body, { data: [] });
+});
+
+test('a notice goes where the settings of its reader allow, and to open pages at once', async () => {
+  const { app, callAs, call, store } = testBackend();
+  const channels = async (): Promise<string[]> => {
+    const { body } = await call('GET', `/outside/mailbox/messages?to=${hana}`);
+    return (body as { channel: string }[]).map(({ channel }) => channel);
+  };
+  const readers = [usersOf(store).get('Northfield', hana)!];
+  const notice = { topic: 'Service request assigned', readers, text: 'Request 1 is yours.' } as const;
+
+  const address = 'browser-token';
+  const register = (identity: string) =>
+    callAs('Hana Berg', 'POST', '/notification/api/notification/register', { address, identity });
+  assert.equal((await register('rita.song@example.org')).status, 403);
+  assert.equal((await register(hana)).status, 200);
+  const stream = (await app.request(`/outside/push/${address}`)).body!.pipeThrough(new TextDecoderStream()).getReader();
+  await stream.read();
+
+  notify(store, notice);
+  assert.deepEqual((await channels()).sort(), ['email', 'push']);
+  const event = JSON.parse((await stream.read()).value!.replace(/^data: /, '')) as { data: Record<string, string> };
+  assert.equal(event.data['twi_action'], 'user/healthspecialist/appointments');
+  await stream.cancel();
+
+  const settings = `/notification/api/notificationsettings/${hana}`;
+  assert.deepEqual((await callAs('Hana Berg', 'GET', settings)).body, { data: [] });
+  const off = { push: false, email: false, sms: false, ivr: false };
+  const record = { id: hana, role: 'x', settings: [{ id: 'a', title: notice.topic, notificationType: off }] };
+  await callAs('Hana Berg', 'PUT', settings, record);
+  assert.deepEqual((await callAs('Hana Berg', 'GET', settings)).body, {
+    data: [{ ...record, role: 'HealthSpecialist' }],
+  });
+  notify(store, notice);
+  assert.equal((await channels()).length, 2);
+});
+
+test('a credential that ends soon is told once', async () => {
+  const { callAs, store } = testBackend();
+  const mona = 'mona.shah@example.org';
+  const user = usersOf(store).get('Northfield', mona)!;
+  const expiryDate = new Date(Date.now() + 5 * 86_400_000).toISOString();
+  usersOf(store).put('Northfield', mona, {
+    ...user,
+    credentials: [
+      { name: 'Licence', credentialId: '1', issuingOrg: '', issueDate: '', isExpiryAvailable: true, expiryDate },
+    ],
+  });
+  for (let i = 0; i < 2; i++) {
+    assert.deepEqual((await callAs('Mona Shah', 'GET', `${inbox}/summary?userId=${mona}`)).body, { data: 1 });
+  }
+});

@@ -1,0 +1,67 @@
+import { randomUUID } from 'node:crypto';
+import type {
+  NotificationSettingsRecord,
+  PushMessagePayload,
+  PushNotificationItem,
+} from '../../../src/core/records/notifications.ts';
+import type { UserRole } from '../../../src/core/records/users.ts';
+import { deliver } from '../../outside/mailbox.ts';
+import { push } from '../../outside/push.ts';
+import type { Collection, Store } from '../../store.ts';
+import type { StoredUser } from '../users/people.ts';
+import { defaultSettings, type Topic } from './topics.ts';
+
+/** A user's entries; they belong to the user, whatever the working organization is. */
+export function inboxOf(store: Store): Collection<PushNotificationItem> {
+  return store.collection('inbox');
+}
+
+export function notificationSettingsOf(store: Store): Collection<NotificationSettingsRecord> {
+  return store.collection('notification-settings');
+}
+
+export interface Notice {
+  topic: Topic;
+  readers: readonly StoredUser[];
+  /** One sentence with service id, facility and time. */
+  text: string;
+  /** The page that the message opens, without leading "/"; without it the reader's list of requests. */
+  action?: string;
+  /** The request that a specialist may accept. */
+  offer?: { ServiceRequestID: string; RequesterID: string };
+}
+
+const lists: Record<UserRole, string> = {
+  Requester: 'user/requester/orders',
+  HealthSpecialist: 'user/healthspecialist/appointments',
+  Administrator: 'user/administrator/serviceRequest/list',
+  SupportAdmin: 'user/administrator/serviceRequest/list',
+};
+
+/** Adds an inbox entry for each reader, and sends the message where the reader's settings for the topic allow it. */
+export function notify(store: Store, { topic, readers, text, action, offer }: Notice): void {
+  for (const reader of readers) {
+    const id = randomUUID();
+    const entry = { id, title: topic, body: text, creationDateTime: new Date().toISOString(), isRead: false };
+    inboxOf(store).put(reader.id, id, entry);
+
+    const own = notificationSettingsOf(store).get('', reader.id)?.settings ?? [];
+    const settings = [...own, ...defaultSettings(reader.role).settings];
+    const wanted = settings.find(({ title }) => title === topic)?.notificationType;
+    if (wanted?.push) {
+      const payload: PushMessagePayload = {
+        twi_title: topic,
+        twi_body: text,
+        twi_message_id: id,
+        twi_action: action ?? (offer ? 'user/healthspecialist/requests' : lists[reader.role]),
+        ...(offer ? { IsOpportunity: 'true', ...offer } : {}),
+      };
+      push(store, reader.id, payload);
+      deliver(store, { to: reader.id, channel: 'push', subject: topic, text });
+    }
+    if (wanted?.email) deliver(store, { to: reader.id, channel: 'email', subject: topic, text });
+    if (wanted?.sms && reader.contactNumber) {
+      deliver(store, { to: `${reader.countryCode}${reader.contactNumber}`, channel: 'sms', subject: topic, text });
+    }
+  }
+}

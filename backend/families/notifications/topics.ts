@@ -1,0 +1,47 @@
+import type {
+  NotificationChannels,
+  NotificationSettingsRecord,
+  NotificationTopicSetting,
+} from '../../../src/core/records/notifications.ts';
+import type { UserRole } from '../../../src/core/records/users.ts';
+
+export type Topic =
+  | 'New service request'
+  | 'Service request assigned'
+  | 'Service request accepted'
+  | 'Service request status changed'
+  | 'Service request cancelled'
+  | 'Service request rejected'
+  | 'Service request escalated'
+  | 'Appointment reminder'
+  | 'Credential Expiration';
+
+const topics: Record<UserRole, Topic[]> = {
+  HealthSpecialist: [
+    'New service request',
+    'Service request assigned',
+    'Service request cancelled',
+    'Service request escalated',
+    'Appointment reminder',
+    'Credential Expiration',
+  ],
+  Requester: [
+    'Service request accepted',
+    'Service request status changed',
+    'Service request rejected',
+    'Appointment reminder',
+  ],
+  Administrator: ['New service request', 'Service request rejected', 'Service request escalated'],
+  SupportAdmin: ['New service request', 'Service request rejected', 'Service request escalated'],
+};
+
+export function topicSetting(title: string, channels: Partial<NotificationChannels> = {}): NotificationTopicSetting {
+  const id = title.toLowerCase().replaceAll(' ', '-');
+  return { id, title, notificationType: { push: false, email: true, sms: false, ivr: false, ...channels } };
+}
+
+/** What a role begins with. */
+export function defaultSettings(role: UserRole): Omit<NotificationSettingsRecord, 'id'> {
+  const push = role === 'HealthSpecialist';
+  return { role, settings: topics[role].map((title) => topicSetting(title, { push })) };
+}

@@ -1,0 +1,112 @@
+import { randomUUID } from 'node:crypto';
+import { Hono } from 'hono';
+import { html } from 'hono/html';
+import type { PushMessagePayload } from '../../src/core/records/notifications.ts';
+import type { Collection, Store } from '../store.ts';
+import { sheet } from './layout.ts';
+import { push } from './push.ts';
+
+/** E-mails, SMS and push messages end here instead of leaving the machine. */
+export interface MailboxMessage {
+  id: string;
+  to: string;
+  channel: 'email' | 'sms' | 'push';
+  subject: string;
+  text: string;
+  sentAt: string;
+}
+
+function mailboxOf(store: Store): Collection<MailboxMessage> {
+  return store.collection('mailbox');
+}
+
+let sent = 0;
+
+export function deliver(store: Store, message: Omit<MailboxMessage, 'id' | 'sentAt'>): void {
+  const sentAt = new Date().toISOString();
+  // Ids grow with time, also within a millisecond, so that the newest message is the last.
+  const id = `${sentAt} ${String(++sent).padStart(9, '0')}`;
+  mailboxOf(store).put('', id, { ...message, id, sentAt });
+}
+
+function messagesTo(store: Store, address = ''): Omit<MailboxMessage, 'id'>[] {
+  const wanted = address.trim().toLowerCase();
+  return mailboxOf(store)
+    .all('')
+    .filter(({ to }) => !wanted || to.toLowerCase() === wanted)
+    .reverse()
+    .map(({ id: _id, ...message }) => message);
+}
+
+const style = `
+  form { display: flex; gap: .75rem; margin: 1.25rem 0; }
+  form input { flex: 1; min-width: 0; min-height: 2.75rem; padding: .5rem .875rem; border: 0; border-bottom: .0625rem solid rgba(10, 46, 92, .56); border-radius: .375rem .375rem 0 0; background: var(--tint); }
+  article { padding: 1rem 0; border-top: .0625rem solid var(--line); }
+  article h2 { margin: 0; } article p { white-space: pre-line; overflow-wrap: anywhere; }
+  .meta { font-size: .875rem; color: var(--soft); }
+`;
+
+/** Addresses in a message become links. */
+function linked(text: string) {
+  return text
+    .split(/(https?:\/\/[^\s"<>]+)/)
+    .map((piece, i) => (i % 2 ? html`<a href="${piece}">${piece}</a>` : html`${piece}`));
+}
+
+const channels = { email: 'E-mail', sms: 'SMS', push: 'Push message' };
+
+export function mailbox(store: Store): Hono {
+  const app = new Hono();
+  app.get('/', (c) => {
+    const to = c.req.query('to') ?? '';
+    const messages = messagesTo(store, to).slice(0, 200);
+    return c.html(
+      sheet(
+        'Mailbox',
+        html`<h1>Mailbox</h1>
+          <p class="soft">Every e-mail, SMS and push message that Orvanta has sent, the newest first.</p>
+          <form>
+            <input
+              type="search"
+              name="to"
+              value="${to}"
+              placeholder="E-mail address or number"
+              aria-label="Recipient"
+            />
+            <button class="primary">Show</button>
+          </form>
+          ${messages.length ? '' : html`<p>There are no messages.</p>`}
+          ${messages.map(
+            ({ to, channel, subject, text, sentAt }) =>
+              html`<article>
+                <h2>${subject}</h2>
+                <div class="meta">
+                  ${channels[channel]} to ${to},
+                  <time datetime="${sentAt}">${sentAt.slice(0, 16).replace('T', ' ')} UTC</time>
+                </div>
+                <p>${linked(text)}</p>
+              </article>`,
+          )}`,
+        {
+          style,
+          script: `for (const each of document.querySelectorAll('time')) each.textContent = new Date(each.dateTime).toLocaleString()`,
+        },
+      ),
+    );
+  });
+  app.get('/messages', (c) => c.json(messagesTo(store, c.req.query('to'))));
+  app.post('/push', async (c) => {
+    const { to, data } = await c.req.json<{ to: string; data: Partial<PushMessagePayload> }>();
+    const payload: PushMessagePayload = {
+      twi_title: '',
+      twi_body: '',
+      twi_message_id: randomUUID(),
+      twi_action: '',
+      ...data,
+    };
+    push(store, to, payload);
+    deliver(store, { to, channel: 'push', subject: payload.twi_title, text: payload.twi_body });
+    return c.json({});
+  });
+  return app;
+}

@@ -1,0 +1,42 @@
+import type { Context } from 'hono';
+import { streamSSE } from 'hono/streaming';
+import type { PushMessagePayload } from '../../src/core/records/notifications.ts';
+import type { Collection, Store } from '../store.ts';
+
+interface WebRegistration {
+  token: string;
+  user: string;
+}
+
+/** Browsers that want push messages, by their token. */
+export function webRegistrationsOf(store: Store): Collection<WebRegistration> {
+  return store.collection('web-push');
+}
+
+/** Open pages that listen, by the token that their browser has made up. */
+const listeners = new Map<string, Set<(payload: PushMessagePayload) => void>>();
+
+/** Sends to all pages that the user has open. */
+export function push(store: Store, userId: string, payload: PushMessagePayload): void {
+  for (const { token, user } of webRegistrationsOf(store).all('')) {
+    if (user.toLowerCase() !== userId.toLowerCase()) continue;
+    for (const tell of listeners.get(token) ?? []) tell(payload);
+  }
+}
+
+export function pushStream(c: Context): Response {
+  const token = c.req.param('token') ?? '';
+  return streamSSE(c, async (stream) => {
+    const tell = (payload: PushMessagePayload): void => {
+      void stream.writeSSE({ data: JSON.stringify({ data: payload }) });
+    };
+    const others = listeners.get(token) ?? new Set();
+    listeners.set(token, others.add(tell));
+    const closed = new Promise<void>((resolve) => stream.onAbort(resolve));
+    // A first line tells proxies and the page that the stream is open.
+    await stream.write(': open\n\n');
+    await closed;
+    others.delete(tell);
+    if (!others.size) listeners.delete(token);
+  });
+}
