@@ -1,30 +1,12 @@
 import { CUSTOM_ELEMENTS_SCHEMA, Component, inject, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { FormControl, ReactiveFormsModule } from '@angular/forms';
-import { ActiveChangedDirective } from './active-changed-directive';
-import { FieldValidationDirective } from './field-validation-directive';
-import { FieldDirective, FieldMarks } from '../field-marks';
-import { KeyUpChangesDirective } from './key-up-changes-directive';
-import { SetAppointmentsCountDirective } from './set-appointments-count-directive';
-import { ShowHideAttributeDirective } from './show-hide-attribute-directive';
-import { UnsavedChangesDirective } from './unsaved-changes-directive';
-import { UnsetActiveDirective } from './unset-active-directive';
-import { VxuiTabWidthFixDirective } from './vxui-tab-width-fix-directive';
+import { FormControl } from '@angular/forms';
+import { FieldMarks } from '../field-marks';
+import { SharedComponentsModule } from '../shared-components';
 
 @Component({
   selector: 'app-test-page',
-  imports: [
-    ActiveChangedDirective,
-    FieldDirective,
-    FieldValidationDirective,
-    KeyUpChangesDirective,
-    ReactiveFormsModule,
-    SetAppointmentsCountDirective,
-    ShowHideAttributeDirective,
-    UnsavedChangesDirective,
-    UnsetActiveDirective,
-    VxuiTabWidthFixDirective,
-  ],
+  imports: [SharedComponentsModule],
   providers: [FieldMarks],
   schemas: [CUSTOM_ELEMENTS_SCHEMA],
   template: `
@@ -37,6 +19,9 @@ import { VxuiTabWidthFixDirective } from './vxui-tab-width-fix-directive';
     <input id="name" [formControl]="name" appKeyUpChanges (valueChanged)="report('name')" />
     <x-date id="date" appUnsavedChanges (valueChanged)="report('date')" />
     <x-menu id="menu" appUnsetActive><span id="entry"></span></x-menu>
+    <div id="list" style="height: 100px; overflow: auto" (appNearEnd)="report('end')">
+      <p style="height: 1000px"></p>
+    </div>
     <x-tabs id="tabs" appVxuiTabWidthFix />
   `,
 })
@@ -143,6 +128,17 @@ describe('directives of elements', () => {
     element('menu').active = true;
     await nextTurn();
     expect(element('menu').active).toBe(false);
+  });
+
+  it('tells when a list was scrolled near its end', async () => {
+    const { page, element } = await setUp();
+    const scroll = async (top: number) => {
+      element('list').scrollTop = top;
+      await new Promise((resolve) => setTimeout(resolve, 100));
+      return page.reports.length;
+    };
+    expect(await scroll(500)).toBe(0);
+    expect(await scroll(800)).toBe(1);
   });
 
   it('spreads a strip of tabs whenever it draws its row, until the page is left', async () => {
