@@ -2,9 +2,17 @@ import { VxBadgeProxy } from './vx-badge-proxy';
 import { VxButtonProxy } from './vx-button-proxy';
 import { VxIconProxy } from './vx-icon-proxy';
 import { VxMenuItemProxy } from './vx-menu-item-proxy';
+import { VxModalProxy } from './vx-modal-proxy';
 import { VxTooltipProxy } from './vx-tooltip-proxy';
 
-export { VxBadgeProxy, VxButtonProxy, VxIconProxy, VxMenuItemProxy, VxTooltipProxy };
+export { VxBadgeProxy, VxButtonProxy, VxIconProxy, VxMenuItemProxy, VxModalProxy, VxTooltipProxy };
 
 /** The bindings of all kit elements, for the `imports` of a component. */
-export const UiKitModule = [VxBadgeProxy, VxButtonProxy, VxIconProxy, VxMenuItemProxy, VxTooltipProxy] as const;
+export const UiKitModule = [
+  VxBadgeProxy,
+  VxButtonProxy,
+  VxIconProxy,
+  VxMenuItemProxy,
+  VxModalProxy,
+  VxTooltipProxy,
+] as const;
