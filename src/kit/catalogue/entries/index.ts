@@ -3,4 +3,7 @@ export { button } from './button';
 export { icon } from './icon';
 export { menuItem } from './menu-item';
 export { modal } from './modal';
+export { switchEntry } from './switch';
+export { tag } from './tag';
+export { toggle } from './toggle';
 export { tooltip } from './tooltip';
