@@ -62,8 +62,7 @@ export function createApp(options: AppOptions): Hono {
     };
     await admit(match.endpoint, call);
     call.body = parsed(await c.req.text());
-    // A call that fails half-way leaves nothing behind.
-    const answer = await store.transaction(() => match.endpoint.answer(call));
+    const answer = await match.endpoint.answer(call);
     return answer instanceof Response ? answer : c.json((answer ?? {}) as object);
   });
 

@@ -1,7 +1,5 @@
 import { createApp } from './app.ts';
 import { clientId, identityPath, oneTimePasswordToken } from './access.ts';
-import type { Services } from './endpoint.ts';
-import { oneTimePasswordRules } from './families/users/one-time-passwords.ts';
 import { addressOf } from './seeds/people.ts';
 import { seed } from './seeds/index.ts';
 import { openSigner } from './signer.ts';
@@ -29,16 +27,10 @@ const origin = 'http://localhost';
  * const { callAs } = testBackend();
  * const { status, body } = await callAs('Ada Quinn', 'GET', '/user/api/Requester?PageLimit=20');
  */
-export function testBackend(options: { today?: string } & Partial<Services> = {}) {
+export function testBackend(options: { today?: string; site?: string } = {}) {
   const store = new Store(':memory:');
   seed(store, options.today);
-  const services: Services = {
-    signer: openSigner(store),
-    origins: () => [origin],
-    site: 'dist/orvanta',
-    oneTimePasswords: oneTimePasswordRules({}),
-    ...options,
-  };
+  const services = { signer: openSigner(store), origins: () => [origin], site: options.site ?? 'dist/orvanta' };
   const app = createApp({ store, ...services });
 
   async function call(method: string, path: string, body?: unknown, headers: HeadersInit = {}): Promise<Reply> {

@@ -1,30 +1,16 @@
-import type { OrganizationRoleSettings, VendorFeature } from '../../src/core/records/users.ts';
-import { defaultSettings, topicSetting } from '../families/notifications/topics.ts';
+import type { VendorFeature } from '../../src/core/records/users.ts';
 import { organizationsOf, type StoredOrganization } from '../families/users/people.ts';
 import type { Store } from '../store.ts';
-
-/** What new users of the organization begin with. */
-function settings(id: string, ...further: string[]): OrganizationRoleSettings[] {
-  return (['HealthSpecialist', 'Requester'] as const).map((role) => ({
-    ...defaultSettings(role),
-    id: `${id}-${role}`,
-    settings: [...defaultSettings(role).settings, ...further.map((title) => topicSetting(title))],
-  }));
-}
 
 interface Special extends Partial<StoredOrganization> {
   features?: VendorFeature[];
 }
 
 const organizations: Record<string, Special> = {
-  Northfield: { organizationSettings: settings('Northfield', 'Monthly summary') },
-  Southbank: { features: ['remote'], organizationSettings: settings('Southbank') },
+  Northfield: {},
+  Southbank: { features: ['remote'] },
   Westbridge: { features: ['ovel', 'ovel_updateAndNotify'] },
-  Harbourview: {
-    organizationSettings: settings('Harbourview'),
-    customMfaSettings: { Administrator: true },
-    zidmfaSettings: { HealthSpecialist: true },
-  },
+  Harbourview: { customMfaSettings: { Administrator: true }, zidmfaSettings: { HealthSpecialist: true } },
   Eastgate: { profileStatus: 'Pending', address: null },
 };
 

@@ -1,37 +1,30 @@
 import { VxBadgeProxy } from './vx-badge-proxy';
 import { VxButtonProxy } from './vx-button-proxy';
+import { VxCardProxy } from './vx-card-proxy';
+import { VxCheckboxProxy } from './vx-checkbox-proxy';
+import { VxDividerProxy } from './vx-divider-proxy';
+import { VxGridProxy } from './vx-grid-proxy';
 import { VxIconProxy } from './vx-icon-proxy';
 import { VxMenuItemProxy } from './vx-menu-item-proxy';
-import { VxModalProxy } from './vx-modal-proxy';
-import { VxSwitchItemProxy } from './vx-switch-item-proxy';
-import { VxSwitchProxy } from './vx-switch-proxy';
-import { VxTagProxy } from './vx-tag-proxy';
-import { VxToggleProxy } from './vx-toggle-proxy';
+import { VxPageProxy } from './vx-page-proxy';
+import { VxRadioButtonProxy } from './vx-radio-button-proxy';
+import { VxRadioGroupProxy } from './vx-radio-group-proxy';
+import { VxTextProxy } from './vx-text-proxy';
 import { VxTooltipProxy } from './vx-tooltip-proxy';
-
-export {
-  VxBadgeProxy,
-  VxButtonProxy,
-  VxIconProxy,
-  VxMenuItemProxy,
-  VxModalProxy,
-  VxSwitchItemProxy,
-  VxSwitchProxy,
-  VxTagProxy,
-  VxToggleProxy,
-  VxTooltipProxy,
-};
 
 /** The bindings of all kit elements, for the `imports` of a component. */
 export const UiKitModule = [
   VxBadgeProxy,
   VxButtonProxy,
+  VxCardProxy,
+  VxCheckboxProxy,
+  VxDividerProxy,
+  VxGridProxy,
   VxIconProxy,
   VxMenuItemProxy,
-  VxModalProxy,
-  VxSwitchItemProxy,
-  VxSwitchProxy,
-  VxTagProxy,
-  VxToggleProxy,
+  VxPageProxy,
+  VxRadioButtonProxy,
+  VxRadioGroupProxy,
+  VxTextProxy,
   VxTooltipProxy,
 ] as const;

@@ -15,6 +15,8 @@ export abstract class KitValueAccessorBase<
 
   protected readonly element = inject<ElementRef<E>>(ElementRef).nativeElement;
   protected abstract lastValue: V;
+  /** How many writes of the page the element has yet to announce. */
+  protected writes = 0;
   private onChange: (value: V) => void = () => undefined;
   private onTouched: () => void = () => undefined;
 
@@ -51,6 +53,14 @@ export abstract class KitValueAccessorBase<
     if (this.isSame(value, this.lastValue)) return;
     this.lastValue = value;
     this.report(value);
+  }
+
+  /** What the element announces until it has taken over a written property is not the user's doing. */
+  protected async settle(): Promise<void> {
+    const element = this.element as HTMLElement & { readonly updateComplete?: Promise<boolean> };
+    this.writes += 1;
+    while ((await element.updateComplete) === false);
+    this.writes -= 1;
   }
 
   protected report(value: V): void {

@@ -49,7 +49,7 @@ interface SwitchElement extends HTMLElement {
   active?: boolean;
 }
 
-/** For checkbox, radio button, toggle, switch item and menu item. A radio button reports only that it was chosen. */
+/** For checkbox, toggle, switch item and menu item. */
 @Directive({
   providers: [provideAccessor(() => KitSwitchAccessor)],
   host: { '(active-changed)': 'handleChange($event)', '(blur)': 'handleBlur($event)' },
@@ -69,9 +69,31 @@ export class KitSwitchAccessor extends KitValueAccessorBase<boolean, SwitchEleme
     this.lastValue = Boolean(value);
     this.element.active = this.lastValue;
   }
+}
 
-  protected override report(value: boolean): void {
-    if (value || this.element.localName !== 'vx-radio-button') super.report(value);
+/** For the radio button, which tells only that it was chosen, never that another one has taken its place. */
+@Directive({
+  providers: [provideAccessor(() => KitRadioAccessor)],
+  host: { '(active-changed)': 'handleChange($event)', '(blur)': 'handleBlur($event)' },
+})
+export class KitRadioAccessor extends KitValueAccessorBase<boolean, SwitchElement> {
+  protected readonly lastValue = false;
+
+  handleWritten(property: string): void {
+    if (property === 'active') void this.settle();
+  }
+
+  protected read(): boolean {
+    return Boolean(this.element.active);
+  }
+
+  protected write(value: unknown): void {
+    this.element.active = Boolean(value);
+    void this.settle();
+  }
+
+  protected override handleChange(event: Event): void {
+    if (event.target === this.element && !this.writes && this.read()) this.report(true);
   }
 }
 
@@ -82,7 +104,6 @@ interface TimeElement extends HTMLElement {
   amPm?: string;
   mini?: boolean;
   val?: string;
-  readonly updateComplete: Promise<boolean>;
 }
 
 /** For the time field, which is written by its parts and read as one text. A time without digits is no time. */
@@ -98,7 +119,6 @@ interface TimeElement extends HTMLElement {
 })
 export class KitTimeAccessor extends KitValueAccessorBase<string, TimeElement> {
   protected lastValue = '';
-  private writes = 0;
 
   handleWritten(property: string): void {
     if (['h', 'm', 's', 'amPm', 'mini', 'clockFormat'].includes(property)) void this.settle();
@@ -120,11 +140,9 @@ export class KitTimeAccessor extends KitValueAccessorBase<string, TimeElement> {
     if (!this.writes) super.handleChange(event);
   }
 
-  /** The element completes and rounds what is written, and announces that too: its own text then is the written one. */
-  private async settle(): Promise<void> {
-    this.writes += 1;
-    while (!(await this.element.updateComplete));
-    this.writes -= 1;
+  /** The element completes and rounds what is written: its own text then is the written one. */
+  protected override async settle(): Promise<void> {
+    await super.settle();
     this.lastValue = this.read();
   }
 }

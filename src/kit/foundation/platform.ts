@@ -20,16 +20,19 @@ export function pxToRem(px: number): number {
   return px / rootFontSize();
 }
 
-const safe = ['http:', 'https:', 'mailto:', 'tel:'];
+const safe = ['http:', 'https:', 'mailto:', 'tel:', window.location.protocol];
 
-/** Loads an address in this window. Others than web, mail and telephone addresses could run as code and are refused. */
+/** The address if it leads to a web page, a mail or a telephone number; others could run as code. */
+export function safeAddress(url: string): string | undefined {
+  if (safe.includes(URL.parse(url, document.baseURI)?.protocol ?? '')) return url;
+  console.warn(`The address "${url}" is not opened: it is neither a web, mail nor telephone address.`);
+  return undefined;
+}
+
+/** Loads an address in this window. */
 export function setWindowLocationHRef(url: string): void {
-  const target = URL.parse(url, document.baseURI);
-  if (target && (safe.includes(target.protocol) || target.origin === window.location.origin)) {
-    window.location.href = target.href;
-  } else {
-    console.warn(`The address "${url}" is not opened: it is neither a web, mail nor telephone address.`);
-  }
+  const address = safeAddress(url);
+  if (address !== undefined) window.location.href = address;
 }
 
 /** Styles of an enlarged touch area around the selector. Such areas are switched off. */

@@ -1,3 +1,4 @@
+import './text/vx-text.tokens';
 import { addGlobalRule, declareProperties } from './tokens';
 
 const headline = "vx-headline, 'Arial Black', Calibri, sans-serif";
@@ -27,14 +28,5 @@ for (const [name, { weight, family, sizes }] of Object.entries(texts)) {
   const font = `normal ${weight} var(--font-size-${name}, calc(var(--font-size) * ${sizes[0]})) ${family}`;
   declareProperties('--', { [name]: [font, font, font, font] });
 }
-
-declareProperties('--vx-text-', {
-  'super-header-line-height': [2, 2, 2, 2.5],
-  'header-line-height': [1.5, 1.75, 1.75, 2.25],
-  'title1-line-height': [1.25, 1.75, 1.75, 2.25],
-  'title2-line-height': [1, 1.25, 1.5, 2.25],
-  'body1-line-height': [1.25, 1.5, 1.75, 2],
-  'body2-line-height': [1, 1.25, 1.5, 1.75],
-});
 
 addGlobalRule(':root { font-size: var(--font-size); line-height: var(--line-height) }');

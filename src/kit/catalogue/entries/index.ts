@@ -1,9 +1,10 @@
 export { badge } from './badge';
 export { button } from './button';
+export { card } from './card';
+export { choices } from './choices';
+export { grid } from './grid';
 export { icon } from './icon';
 export { menuItem } from './menu-item';
-export { modal } from './modal';
-export { switchEntry } from './switch';
-export { tag } from './tag';
-export { toggle } from './toggle';
+export { page } from './page';
+export { text } from './text';
 export { tooltip } from './tooltip';

@@ -63,6 +63,13 @@ describe('vx-button', () => {
     expect(button.getAttribute('tabindex')).toBe('0');
   });
 
+  it('tells its label in a tooltip', async () => {
+    const button = await draw<VxButton>(html`<vx-button icon="edit" label="Edit" tooltip="bottom"></vx-button>`);
+    const tooltip = button.shadowRoot?.querySelector('vx-tooltip');
+    button.focus();
+    expect([tooltip?.label, tooltip?.visible]).toEqual(['Edit', true]);
+  });
+
   it('loads its address, unless that would run as code', async () => {
     const button = await draw<VxButton>(
       html`<vx-button href="${window.location.href.split('#')[0]}#there"></vx-button>`,

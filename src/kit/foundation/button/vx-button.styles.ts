@@ -49,7 +49,7 @@ export const styles = css`
     max-width: none;
   }
   :host([size='full-width']) {
-    width: 100%;
+    width: 100% !important; /* also where a page or grid sizes its children */
     max-width: none;
   }
 

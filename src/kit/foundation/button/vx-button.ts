@@ -1,5 +1,6 @@
 import { html, nothing, type PropertyValues } from 'lit';
 import { customElement, property } from 'lit/decorators.js';
+import '../../overlays/tooltip/vx-tooltip';
 import { KitElement } from '../kit-element';
 import { DisabledMixin, KeyboardFocusMixin, PreventSpaceScrollMixin } from '../mixins';
 import { interactiveAreaStyles, setWindowLocationHRef } from '../platform';

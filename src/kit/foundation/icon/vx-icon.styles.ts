@@ -39,6 +39,7 @@ export const styles = css`
     position: relative;
     width: 1em;
     height: 1em;
+    background: center / contain no-repeat;
     transition: opacity var(--hover-transition-time);
   }
   .second,

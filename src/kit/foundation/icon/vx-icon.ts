@@ -63,6 +63,13 @@ export class VxIcon extends DisabledMixin(KeyboardFocusMixin(KitElement)) {
     this.addEventListener('pointerup', this.handlePress);
   }
 
+  protected override updated(changed: PropertyValues): void {
+    super.updated(changed);
+    if (!changed.has('icon') || !(this.isPicture || String(changed.get('icon')).includes('url'))) return;
+    const first = this.renderRoot.querySelector<HTMLElement>('.first');
+    if (first) first.style.backgroundImage = this.isPicture ? (this.icon ?? '') : '';
+  }
+
   override _spaceKeyAction(): void {
     this.click();
   }
@@ -96,11 +103,7 @@ export class VxIcon extends DisabledMixin(KeyboardFocusMixin(KitElement)) {
   protected override render(): unknown {
     if (!this.icon) return nothing;
     const [first, second, third, fourth] = pictogram(this.icon, this.size, Boolean(this.color));
-    const picture = this.isPicture && {
-      background: 'center / contain no-repeat',
-      backgroundImage: this.icon,
-    };
-    return html`<div class="first" aria-hidden="true" style=${picture ? styleMap(picture) : nothing}>
+    return html`<div class="first" aria-hidden="true">
         ${first && !first.color ? first.glyph : drawn(first)}${drawn(second)}
       </div>
       ${third ? html`<div class="second" aria-hidden="true">${drawn(third)}${drawn(fourth)}</div>` : nothing}

@@ -1,0 +1,52 @@
+import { css, unsafeCSS } from 'lit';
+
+const twelve = Array.from({ length: 12 }, (_, index) => index + 1);
+
+function spans(attribute: string, line: 'column' | 'row' = 'column'): string {
+  return twelve.map((count) => `::slotted([${attribute}='${count}']) { grid-${line}: span ${count}; }`).join('\n');
+}
+
+const spacings = Object.entries({ s: 0.25, m: 0.5, l: 0.75 }).map(
+  ([spacing, rem]) => `
+  :host([spacing='${spacing}']) {
+    width: calc(100% + ${2 * rem}rem) !important;
+    height: calc(100% + ${2 * rem}rem) !important;
+    margin: -${rem}rem !important;
+  }
+  :host([spacing='${spacing}']) ::slotted(*) { margin: ${rem}rem; }`,
+);
+
+// A child that a wider step hides stays hidden: the spans of narrower steps never touch "display".
+export const styles = css`
+  :host {
+    display: grid;
+    grid-template-columns: repeat(12, 1fr);
+  }
+  ::slotted(*) {
+    width: auto;
+    min-width: 0;
+    min-height: 0;
+  }
+  ${unsafeCSS(spacings.join(''))}
+  :host([fit-content]) {
+    height: fit-content !important;
+  }
+
+  ${unsafeCSS(spans('columns'))}
+  ${unsafeCSS(spans('rows', 'row'))}
+  ::slotted([columns='0']) {
+    display: none !important;
+  }
+  @media (max-width: 64.0625rem) {
+    ${unsafeCSS(spans('col-m'))}
+    ::slotted([col-m='0']) {
+      display: none !important;
+    }
+  }
+  @media (max-width: 47.9375rem) {
+    ${unsafeCSS(spans('col-s'))}
+    ::slotted([col-s='0']) {
+      display: none !important;
+    }
+  }
+`;
