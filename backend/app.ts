@@ -62,7 +62,8 @@ export function createApp(options: AppOptions): Hono {
     };
     await admit(match.endpoint, call);
     call.body = parsed(await c.req.text());
-    const answer = await match.endpoint.answer(call);
+    // A call that fails half-way leaves nothing behind.
+    const answer = await store.transaction(() => match.endpoint.answer(call));
     return answer instanceof Response ? answer : c.json((answer ?? {}) as object);
   });
 

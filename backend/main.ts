@@ -2,6 +2,7 @@ import { mkdirSync } from 'node:fs';
 import { join } from 'node:path';
 import { serve } from '@hono/node-server';
 import { createApp } from './app.ts';
+import { oneTimePasswordRules } from './families/users/one-time-passwords.ts';
 import { seed } from './seeds/index.ts';
 import { openSigner } from './signer.ts';
 import { Store } from './store.ts';
@@ -34,6 +35,7 @@ const app = createApp({
   store,
   signer: openSigner(store),
   origins: () => origins,
+  oneTimePasswords: oneTimePasswordRules(process.env),
   site: join(root, 'dist/orvanta'),
 });
 

@@ -1,5 +1,7 @@
 import { createApp } from './app.ts';
 import { clientId, identityPath, oneTimePasswordToken } from './access.ts';
+import type { Services } from './endpoint.ts';
+import { oneTimePasswordRules } from './families/users/one-time-passwords.ts';
 import { addressOf } from './seeds/people.ts';
 import { seed } from './seeds/index.ts';
 import { openSigner } from './signer.ts';
@@ -27,10 +29,16 @@ const origin = 'http://localhost';
  * const { callAs } = testBackend();
  * const { status, body } = await callAs('Ada Quinn', 'GET', '/user/api/Requester?PageLimit=20');
  */
-export function testBackend(options: { today?: string; site?: string } = {}) {
+export function testBackend(options: { today?: string } & Partial<Services> = {}) {
   const store = new Store(':memory:');
   seed(store, options.today);
-  const services = { signer: openSigner(store), origins: () => [origin], site: options.site ?? 'dist/orvanta' };
+  const services: Services = {
+    signer: openSigner(store),
+    origins: () => [origin],
+    site: 'dist/orvanta',
+    oneTimePasswords: oneTimePasswordRules({}),
+    ...options,
+  };
   const app = createApp({ store, ...services });
 
   async function call(method: string, path: string, body?: unknown, headers: HeadersInit = {}): Promise<Reply> {

@@ -1,16 +1,30 @@
-import type { VendorFeature } from '../../src/core/records/users.ts';
+import type { OrganizationRoleSettings, VendorFeature } from '../../src/core/records/users.ts';
+import { defaultSettings, topicSetting } from '../families/notifications/topics.ts';
 import { organizationsOf, type StoredOrganization } from '../families/users/people.ts';
 import type { Store } from '../store.ts';
+
+/** What new users of the organization begin with. */
+function settings(id: string, ...further: string[]): OrganizationRoleSettings[] {
+  return (['HealthSpecialist', 'Requester'] as const).map((role) => ({
+    ...defaultSettings(role),
+    id: `${id}-${role}`,
+    settings: [...defaultSettings(role).settings, ...further.map((title) => topicSetting(title))],
+  }));
+}
 
 interface Special extends Partial<StoredOrganization> {
   features?: VendorFeature[];
 }
 
 const organizations: Record<string, Special> = {
-  Northfield: {},
-  Southbank: { features: ['remote'] },
+  Northfield: { organizationSettings: settings('Northfield', 'Monthly summary') },
+  Southbank: { features: ['remote'], organizationSettings: settings('Southbank') },
   Westbridge: { features: ['ovel', 'ovel_updateAndNotify'] },
-  Harbourview: { customMfaSettings: { Administrator: true }, zidmfaSettings: { HealthSpecialist: true } },
+  Harbourview: {
+    organizationSettings: settings('Harbourview'),
+    customMfaSettings: { Administrator: true },
+    zidmfaSettings: { HealthSpecialist: true },
+  },
   Eastgate: { profileStatus: 'Pending', address: null },
 };
 

@@ -144,7 +144,7 @@ function person([name, role, special = {}, ...organizations]: (typeof people)[nu
       isDataPrivacyTermsAccepted: true,
       isZIDMFAEnabled: false,
       isCustomMfaEnabled: false,
-      invitedDate: history.at(-1)!,
+      invitedDate: history[0]!,
       invitationHistory: history,
       ...(enrolled ? { enrolledDate: moment(today, first + 2, '08:40') } : {}),
       lastUpdated: moment(today, enrolled ? first + 3 : first, '11:05'),

@@ -1,5 +1,6 @@
 import type { Store } from '../../store.ts';
 import { usersOf } from '../users/people.ts';
+import { dueReminders } from '../users/reminders.ts';
 import { type Notice, notify } from './notify.ts';
 
 /** An event that nobody causes: its time has come. The key tells it apart, because each is sent once to each reader. */
@@ -33,6 +34,7 @@ const endingCredentials: ClockEvents = (store, now) =>
 /** One line for each kind. */
 const kinds: readonly ClockEvents[] = [
   endingCredentials,
+  dueReminders,
   //
 ];
 

@@ -1,17 +1,16 @@
 import type { Endpoint } from '../../endpoint.ts';
-import { requireOwn } from '../../access.ts';
-import { recordsOfPerson } from './people.ts';
+import { assetEndpoints } from './assets.ts';
+import { directoryEndpoints } from './directory.ts';
+import { oneTimePasswordEndpoints } from './one-time-passwords.ts';
+import { organizationEndpoints } from './organizations.ts';
+import { reminderEndpoints } from './reminders.ts';
+import { reportEndpoints } from './reports.ts';
 
 export const userEndpoints: Endpoint[] = [
-  {
-    method: 'GET',
-    path: '/user/api/VendorUser/:email',
-    mayCall: 'signedIn',
-    duringSignIn: true,
-    answer: (call) => {
-      requireOwn(call, call.params['email']);
-      const vendors = recordsOfPerson(call.store, call.caller.id).map((user) => ({ organizationId: user.vendorName }));
-      return { data: { vendors } };
-    },
-  },
+  ...assetEndpoints,
+  ...directoryEndpoints,
+  ...oneTimePasswordEndpoints,
+  ...organizationEndpoints,
+  ...reminderEndpoints,
+  ...reportEndpoints,
 ];

@@ -6,10 +6,15 @@ import { VxDividerProxy } from './vx-divider-proxy';
 import { VxGridProxy } from './vx-grid-proxy';
 import { VxIconProxy } from './vx-icon-proxy';
 import { VxMenuItemProxy } from './vx-menu-item-proxy';
+import { VxModalProxy } from './vx-modal-proxy';
 import { VxPageProxy } from './vx-page-proxy';
 import { VxRadioButtonProxy } from './vx-radio-button-proxy';
 import { VxRadioGroupProxy } from './vx-radio-group-proxy';
+import { VxSwitchItemProxy } from './vx-switch-item-proxy';
+import { VxSwitchProxy } from './vx-switch-proxy';
+import { VxTagProxy } from './vx-tag-proxy';
 import { VxTextProxy } from './vx-text-proxy';
+import { VxToggleProxy } from './vx-toggle-proxy';
 import { VxTooltipProxy } from './vx-tooltip-proxy';
 
 /** The bindings of all kit elements, for the `imports` of a component. */
@@ -22,9 +27,14 @@ export const UiKitModule = [
   VxGridProxy,
   VxIconProxy,
   VxMenuItemProxy,
+  VxModalProxy,
   VxPageProxy,
   VxRadioButtonProxy,
   VxRadioGroupProxy,
+  VxSwitchItemProxy,
+  VxSwitchProxy,
+  VxTagProxy,
   VxTextProxy,
+  VxToggleProxy,
   VxTooltipProxy,
 ] as const;

@@ -1,0 +1,16 @@
+import type { UserRecord } from '../../../src/core/records/users.ts';
+import type { Store } from '../../store.ts';
+import { formsUsableBy } from '../order-forms/forms.ts';
+import { addressLine, type StoredUser } from './people.ts';
+
+/** The record as it is answered, with what is computed on reading. */
+export function answered(store: Store, user: StoredUser): UserRecord {
+  return {
+    ...user,
+    contactNumberWithCountryCode: user.contactNumber && `${user.countryCode}${user.contactNumber}`,
+    addressDetails: addressLine(user.address),
+    ...(user.role === 'Requester'
+      ? { associatedOrderForm: formsUsableBy(store, user.vendorName, user.id).map(({ id, name }) => ({ id, name })) }
+      : {}),
+  };
+}

@@ -1,0 +1,141 @@
+import { AppConstants } from '../../../src/core/records/app-constants.ts';
+import type { CredentialRecord, GeoLocation, UserAddress, UserRecord } from '../../../src/core/records/users.ts';
+import { Failure } from '../../endpoint.ts';
+import { listOf, membersOf, textOf } from '../../input.ts';
+import type { Store } from '../../store.ts';
+import { notificationSettingsOf } from '../notifications/notify.ts';
+import { linkTo, proceduresOf } from '../procedures/tree.ts';
+import { tagsOf } from '../tags.ts';
+import { organizationsOf, type StoredUser } from './people.ts';
+
+type Field = keyof StoredUser;
+
+const contact: readonly Field[] = ['firstName', 'lastName', 'countryCode', 'contactNumber', 'address'];
+const position: readonly Field[] = [
+  'location',
+  'preferredLocation',
+  'locationType',
+  'autoArrival',
+  'mileageTrackerEnabled',
+];
+const skills: readonly Field[] = ['procedures', 'tags', 'credentials'];
+
+/** What people may change in their own record, beside the enrolment. */
+export function ownFields({ role }: StoredUser): readonly Field[] {
+  return role === 'HealthSpecialist' ? [...contact, ...position] : contact;
+}
+
+/** What an administrator may change in somebody else's record. */
+export function managedFields({ role }: StoredUser): readonly Field[] {
+  return role === 'HealthSpecialist' ? [...contact, ...skills] : contact;
+}
+
+export const noAddress: UserAddress = {
+  addressLine1: '',
+  addressLine2: '',
+  city: '',
+  state: '',
+  country: '',
+  zipCode: '',
+};
+
+export function readAddress(value: unknown): UserAddress | null {
+  if (value === null || value === undefined) return null;
+  const sent = membersOf<UserAddress>(value);
+  return {
+    addressLine1: textOf(sent.addressLine1, 'The first address line', AppConstants.AddressLength),
+    addressLine2: textOf(sent.addressLine2, 'The second address line', AppConstants.AddressLength),
+    city: textOf(sent.city, 'The city', 50),
+    state: textOf(sent.state, 'The state', 50),
+    country: textOf(sent.country, 'The country', 50),
+    zipCode: textOf(sent.zipCode, 'The zip code', AppConstants.ZipcodeLength),
+  };
+}
+
+export function readName(value: unknown, label: string): string {
+  const name = textOf(value, label, AppConstants.UserNameLength);
+  if (!name) throw new Failure(400, `${label} is missing`);
+  return name;
+}
+
+function readPosition(value: unknown): GeoLocation | null {
+  if (value === null || value === undefined) return null;
+  const { latitude, longitude, lastTimeUpdatedLocation } = membersOf<GeoLocation>(value);
+  const valid = (degrees: unknown, limit: number): degrees is number =>
+    typeof degrees === 'number' && Math.abs(degrees) <= limit;
+  if (!valid(latitude, 90) || !valid(longitude, 180)) throw new Failure(400, 'The position is not valid');
+  const time = textOf(lastTimeUpdatedLocation, 'The time of the position', 40);
+  return { latitude, longitude, ...(time ? { lastTimeUpdatedLocation: time } : {}) };
+}
+
+function readCredential(value: unknown): CredentialRecord {
+  const sent = membersOf<CredentialRecord>(value);
+  const date = (text: unknown, label: string): string => {
+    const moment = textOf(text, label, 40);
+    if (moment && Number.isNaN(Date.parse(moment))) throw new Failure(400, `${label} is not a date`);
+    return moment;
+  };
+  return {
+    name: readName(sent.name, 'The name of the credential'),
+    credentialId: textOf(sent.credentialId, 'The id of the credential', 50),
+    issuingOrg: textOf(sent.issuingOrg, 'The issuing organization', 100),
+    issueDate: date(sent.issueDate, 'The issue date'),
+    expiryDate: date(sent.expiryDate, 'The expiry date') || null,
+    isExpiryAvailable: sent.isExpiryAvailable === true,
+  };
+}
+
+/** The listed fields of a sent record that hold something else than the stored one. */
+export function changed(store: Store, user: StoredUser, body: unknown, fields: readonly Field[]): StoredUser {
+  const sent = membersOf<UserRecord>(body);
+  const ids = (value: unknown, id: 'procedureId' | 'id'): string[] =>
+    listOf(value, 'The list').map((each) => String(membersOf<Record<string, unknown>>(each)[id]));
+  const readers: Partial<Record<Field, () => unknown>> = {
+    firstName: () => readName(sent.firstName, 'The first name'),
+    lastName: () => readName(sent.lastName, 'The last name'),
+    countryCode: () => textOf(sent.countryCode, 'The country code', 8),
+    contactNumber: () => textOf(sent.contactNumber, 'The contact number', AppConstants.ContactNumberLength),
+    address: () => readAddress(sent.address),
+    location: () => readPosition(sent.location),
+    preferredLocation: () => readPosition(sent.preferredLocation),
+    locationType: () => (sent.locationType === 1 ? 1 : 0),
+    autoArrival: () => sent.autoArrival === true,
+    mileageTrackerEnabled: () => sent.mileageTrackerEnabled === true,
+    procedures: () =>
+      ids(sent.procedures, 'procedureId').flatMap((id) => {
+        const procedure = proceduresOf(store).get(user.vendorName, id);
+        return procedure ? [linkTo(procedure)] : [];
+      }),
+    tags: () => ids(sent.tags, 'id').flatMap((id) => tagsOf(store).get(user.vendorName, id) ?? []),
+    credentials: () => listOf(sent.credentials, 'The list of credentials').map(readCredential),
+  };
+  const values = fields
+    .filter((field) => sent[field] !== undefined && JSON.stringify(sent[field]) !== JSON.stringify(user[field]))
+    .map((field) => [field, readers[field]?.()] as const);
+  return { ...user, ...Object.fromEntries(values), lastUpdated: new Date().toISOString() };
+}
+
+/**
+ * Terms are accepted once and for all; with them an invited user becomes active and takes over the organization's
+ * notification settings for the role.
+ */
+export function enrolled(store: Store, user: StoredUser, body: unknown): StoredUser {
+  const sent = membersOf<UserRecord>(body);
+  const isDataPrivacyTermsAccepted = user.isDataPrivacyTermsAccepted || sent.isDataPrivacyTermsAccepted === true;
+  const enrols = user.invitedStatus === 'Invited' && sent.invitedStatus === 'Active' && isDataPrivacyTermsAccepted;
+  if (!enrols) return { ...user, isDataPrivacyTermsAccepted };
+
+  const defaults = organizationsOf(store)
+    .get('', user.vendorName)
+    ?.organizationSettings.find(({ role }) => role === user.role);
+  const settings = notificationSettingsOf(store);
+  if (defaults && !settings.get('', user.id)) {
+    settings.put('', user.id, { id: user.id, role: user.role, settings: defaults.settings });
+  }
+  return {
+    ...user,
+    isDataPrivacyTermsAccepted,
+    invitedStatus: 'Active',
+    enrolledDate: new Date().toISOString(),
+  };
+}

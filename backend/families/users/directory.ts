@@ -1,0 +1,124 @@
+import { UserRole, type UserRecord } from '../../../src/core/records/users.ts';
+import { isAdministrator, requireOwn, sameId } from '../../access.ts';
+import { audit } from '../../audit.ts';
+import { type Call, type Endpoint, Failure } from '../../endpoint.ts';
+import { found, listIn, numberIn, pageOf, type SortKey } from '../../lists.ts';
+import { patched } from '../../patch.ts';
+import { removeUserFromForms } from '../order-forms/forms.ts';
+import { withDescendants } from '../procedures/tree.ts';
+import { answered } from './answered.ts';
+import { changed, enrolled, managedFields, noAddress, ownFields } from './changes.ts';
+import { invite, inviteAgain } from './invitations.ts';
+import { nameOf, type StoredUser, usersOf } from './people.ts';
+
+const byName: SortKey<StoredUser>[] = [{ value: (user) => user.firstName }, { value: (user) => user.lastName }];
+
+function roleIn({ params }: Call): UserRole {
+  const role = Object.values(UserRole).find((each) => sameId(each, params['role']!));
+  if (!role) throw new Failure(404, 'This address does not exist');
+  return role;
+}
+
+/** The user of the address, who has to be found under the role that stands there. */
+function userIn(call: Call): StoredUser {
+  const user = usersOf(call.store).get(call.caller.organization, call.params['id']!);
+  if (user?.role !== roleIn(call)) throw new Failure(404, 'The user does not exist any more');
+  return user;
+}
+
+function isOwn({ caller, params }: Call): boolean {
+  return sameId(params['id']!, caller.id);
+}
+
+function list(call: Call): { data: UserRecord[]; token?: string } {
+  const { store, caller, query } = call;
+  const role = roleIn(call);
+  const status = query.get('status') ?? '';
+  const tags = listIn(call, 'Tags');
+  const procedures = withDescendants(store, caller.organization, listIn(call, 'Procedures'));
+  const users = usersOf(store)
+    .all(caller.organization)
+    .filter(
+      (user) =>
+        user.role === role &&
+        (!status || sameId(user.invitedStatus, status)) &&
+        found(query.get('emailorname'), user.id, nameOf(user)) &&
+        (!tags.length || user.tags?.some((tag) => tags.includes(tag.id))) &&
+        (!procedures.size || user.procedures?.some((link) => procedures.has(link.procedureId))),
+    );
+  const page = pageOf(call, users, { by: byName, size: numberIn(call, 'PageLimit') });
+  return { ...page, data: page.data.map((user) => answered(store, user)) };
+}
+
+function one(call: Call): { data: Partial<UserRecord> } {
+  const user = userIn(call);
+  if (isOwn(call) || isAdministrator(call.caller)) return { data: answered(call.store, user) };
+  throw new Failure(403, 'You may not see this user');
+}
+
+function replace(call: Call): { data: UserRecord } {
+  const { store } = call;
+  const user = userIn(call);
+  const own = isOwn(call);
+  if (!own && !isAdministrator(call.caller)) requireOwn(call, user.id);
+  const edited = changed(store, user, call.body, own ? ownFields(user) : managedFields(user));
+  const kept = own ? enrolled(store, edited, call.body) : edited;
+  usersOf(store).put(user.vendorName, user.id, kept);
+  audit(call, 'User changed', user.id);
+  return { data: answered(store, kept) };
+}
+
+function patch(call: Call): void {
+  const { store } = call;
+  requireOwn(call, call.params['id']);
+  const user = userIn(call);
+  const fields = ownFields(user);
+  const permitted = [...fields, 'isDataPrivacyTermsAccepted', 'invitedStatus'].map((field) => `/${field}`);
+  // Somebody without an address edits an empty one.
+  const wanted = patched<StoredUser>({ ...user, address: user.address ?? noAddress }, call.body, permitted);
+  if (!user.address && JSON.stringify(wanted.address) === JSON.stringify(noAddress)) wanted.address = null;
+  const kept = enrolled(store, changed(store, user, wanted, fields), wanted);
+  if (
+    kept.isDataPrivacyTermsAccepted !== wanted.isDataPrivacyTermsAccepted ||
+    kept.invitedStatus !== wanted.invitedStatus
+  ) {
+    throw new Failure(400, 'The status of a user cannot be changed like this');
+  }
+  usersOf(store).put(user.vendorName, user.id, kept);
+  // The position of a specialist changes every minute and would bury everything else.
+  if (JSON.stringify({ ...kept, ...moving }) !== JSON.stringify({ ...user, ...moving })) {
+    audit(call, 'User changed', user.id);
+  }
+}
+
+const moving: Partial<StoredUser> = { location: null, lastUpdated: '' };
+
+function remove(call: Call): void {
+  const { store, caller } = call;
+  if (isOwn(call)) throw new Failure(400, 'You cannot delete yourself');
+  const user = userIn(call);
+  removeUserFromForms(store, caller.organization, user.id);
+  usersOf(store).remove(caller.organization, user.id);
+  audit(call, 'User deleted', user.id);
+}
+
+export const directoryEndpoints: Endpoint[] = [
+  { method: 'GET', path: '/user/api/:role', mayCall: 'administrator', answer: list },
+  { method: 'POST', path: '/user/api/:role', mayCall: 'administrator', answer: (call) => invite(call, roleIn(call)) },
+  { method: 'PATCH', path: '/user/api/UserDetails/reInvite/:id', mayCall: 'administrator', answer: inviteAgain },
+  { method: 'GET', path: '/user/api/:role/:id', mayCall: 'member', duringSignIn: isOwn, answer: one },
+  {
+    method: 'GET',
+    path: '/user/api/:role/:id/status',
+    mayCall: 'member',
+    duringSignIn: true,
+    answer: (call) => {
+      requireOwn(call, call.params['id']);
+      const { invitedStatus, isDataPrivacyTermsAccepted } = userIn(call);
+      return { data: { invitedStatus, isDataPrivacyTermsAccepted } };
+    },
+  },
+  { method: 'PUT', path: '/user/api/:role/:id', mayCall: 'member', duringEnrolment: isOwn, answer: replace },
+  { method: 'PATCH', path: '/user/api/:role/:id', mayCall: 'member', duringEnrolment: true, answer: patch },
+  { method: 'DELETE', path: '/user/api/:role/:id', mayCall: 'administrator', answer: remove },
+];

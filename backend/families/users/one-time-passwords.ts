@@ -1,0 +1,92 @@
+import { randomInt } from 'node:crypto';
+import type { OtpStatus, OtpVerification } from '../../../src/core/records/users.ts';
+import { oneTimePasswordToken, requireOwn } from '../../access.ts';
+import { type Call, type Endpoint, Failure, type OneTimePasswordRules } from '../../endpoint.ts';
+import { deliver } from '../../outside/mailbox.ts';
+import type { Store } from '../../store.ts';
+import { usersOf } from './people.ts';
+
+/** Settings shorten the waiting times of tests. */
+export function oneTimePasswordRules(settings: Readonly<Record<string, string | undefined>>): OneTimePasswordRules {
+  return {
+    noOfMaxRetryAttempts: 3,
+    resendWaitingLimitInSeconds: Number(settings['OTP_WAIT'] ?? 30),
+    otpValidityInSeconds: Number(settings['OTP_VALIDITY'] ?? 300),
+  };
+}
+
+interface Sent {
+  password: string;
+  resends: number;
+  at: number;
+}
+
+/** Passwords are kept in memory only: they live for minutes. */
+const passwords = new WeakMap<Store, Map<string, Sent>>();
+
+function sentTo({ store, caller, services }: Call): Sent | undefined {
+  const sent = passwords.get(store)?.get(caller.id);
+  const validity = services.oneTimePasswords.otpValidityInSeconds * 1000;
+  return sent && Date.now() < sent.at + validity ? sent : undefined;
+}
+
+function status(call: Call): { data: OtpStatus } {
+  const sent = sentTo(call);
+  const otpInfo = sent && {
+    noOfRetryAttempts: sent.resends,
+    previousOtpInitiatedTime: new Date(sent.at).toISOString(),
+  };
+  return { data: { ...call.services.oneTimePasswords, ...(otpInfo ? { otpInfo } : {}) } };
+}
+
+function send(call: Call): { data: OtpStatus } {
+  const { store, caller, query, services } = call;
+  const { noOfMaxRetryAttempts, resendWaitingLimitInSeconds, otpValidityInSeconds } = services.oneTimePasswords;
+  const user = usersOf(store).get(caller.organization, caller.id);
+  const byEmail = query.get('notifythroughemail') === 'true';
+  const bySms = query.get('notifythroughsms') === 'true';
+  if (!byEmail && !bySms) throw new Failure(400, 'Choose e-mail or SMS');
+  if (bySms && !user?.contactNumber) throw new Failure(400, 'There is no contact number for an SMS');
+
+  const previous = sentTo(call);
+  const now = Date.now();
+  // The page counts whole seconds and may be a little ahead.
+  if (previous && now < previous.at + (resendWaitingLimitInSeconds - 2) * 1000) {
+    throw new Failure(400, 'Please wait before you ask for another one-time password');
+  }
+  if (previous && previous.resends >= noOfMaxRetryAttempts) {
+    throw new Failure(400, 'You have asked for too many one-time passwords. Please try again later');
+  }
+  const password = String(randomInt(1_000_000)).padStart(6, '0');
+  const all = passwords.get(store) ?? new Map<string, Sent>();
+  passwords.set(store, all.set(caller.id, { password, resends: previous ? previous.resends + 1 : 0, at: now }));
+
+  const subject = 'Your one-time password';
+  const text = `${password} is your one-time password for Orvanta. It is valid for ${Math.ceil(otpValidityInSeconds / 60)} minutes.`;
+  if (byEmail) deliver(store, { to: caller.id, channel: 'email', subject, text });
+  if (bySms) deliver(store, { to: `${user?.countryCode}${user?.contactNumber}`, channel: 'sms', subject, text });
+  return status(call);
+}
+
+async function verify(call: Call): Promise<OtpVerification> {
+  const { store, caller, query, services } = call;
+  const sent = sentTo(call);
+  if (!sent || sent.password !== query.get('otp')) throw new Failure(400, 'OTP is either invalid or expired');
+  passwords.get(store)?.delete(caller.id);
+  return { data: true, token: await oneTimePasswordToken(caller, services) };
+}
+
+export const oneTimePasswordEndpoints: Endpoint[] = [
+  {
+    method: 'GET',
+    path: '/user/api/otp/status',
+    mayCall: 'member',
+    duringSignIn: true,
+    answer: (call) => {
+      requireOwn(call, call.query.get('emailid'));
+      return status(call);
+    },
+  },
+  { method: 'POST', path: '/user/api/otp/send', mayCall: 'member', duringSignIn: true, answer: send },
+  { method: 'POST', path: '/user/api/otp/verify', mayCall: 'member', duringSignIn: true, answer: verify },
+];

@@ -1,0 +1,108 @@
+import type { OrganizationRoleSettings, VendorOrganizationRecord } from '../../../src/core/records/users.ts';
+import { requireOwn, sameId } from '../../access.ts';
+import { audit } from '../../audit.ts';
+import { type Call, type Endpoint, Failure } from '../../endpoint.ts';
+import { listOf, membersOf, textOf } from '../../input.ts';
+import { patched } from '../../patch.ts';
+import { answered } from './answered.ts';
+import { noAddress, readAddress } from './changes.ts';
+import { organizationsOf, recordsOfPerson, type StoredOrganization, usersOf } from './people.ts';
+
+function withNumber(organization: StoredOrganization): VendorOrganizationRecord {
+  const { countryCode, phoneNumber } = organization;
+  return { ...organization, phoneNumberWithCountryCode: phoneNumber && `${countryCode}${phoneNumber}` };
+}
+
+/** The caller's organizations, the working one first. */
+function own({ store, caller }: Call): { data: VendorOrganizationRecord[] } {
+  const ids = recordsOfPerson(store, caller.id).map((user) => user.vendorName);
+  const others = ids.filter((id) => !sameId(id, caller.organization));
+  const records = [caller.organization, ...others].flatMap((id) => organizationsOf(store).get('', id) ?? []);
+  return { data: records.map(withNumber) };
+}
+
+const editable = [
+  '/vendorOrganisationName',
+  '/countryCode',
+  '/phoneNumber',
+  '/address',
+  '/isTwilioOn',
+  '/organizationSettings',
+  '/profileStatus',
+];
+
+function isPending({ store, caller }: Call): boolean {
+  return organizationsOf(store).get('', caller.organization)?.profileStatus === 'Pending';
+}
+
+function patch(call: Call): void {
+  const { store, caller, params } = call;
+  const organization = organizationsOf(store).get('', caller.organization);
+  if (!organization || !sameId(organization.id, params['id']!)) {
+    throw new Failure(404, 'This organization is not the one you work for');
+  }
+  const base = { ...organization, address: organization.address ?? noAddress };
+  const wanted = patched<StoredOrganization>(base, call.body, editable);
+  const completes = organization.profileStatus === 'Pending' && wanted.profileStatus === 'Completed';
+  if (wanted.profileStatus !== organization.profileStatus && !completes) {
+    throw new Failure(400, 'The status of the profile cannot be changed like this');
+  }
+  const unchanged = !organization.address && JSON.stringify(wanted.address) === JSON.stringify(noAddress);
+  organizationsOf(store).put('', organization.id, {
+    ...wanted,
+    vendorOrganisationName: textOf(wanted.vendorOrganisationName, 'The name', 100),
+    countryCode: textOf(wanted.countryCode, 'The country code', 8),
+    phoneNumber: textOf(wanted.phoneNumber, 'The phone number', 20),
+    address: unchanged ? null : readAddress(wanted.address),
+    isTwilioOn: wanted.isTwilioOn === true,
+    // Settings that were taken over from the defaults come without an id.
+    organizationSettings: listOf(wanted.organizationSettings, 'The list of settings').map((each) => {
+      const settings = membersOf<OrganizationRoleSettings>(each) as OrganizationRoleSettings;
+      return { ...settings, id: settings.id || `${organization.id}-${settings.role}` };
+    }),
+  });
+  audit(call, 'Organization changed', organization.id);
+}
+
+/** What sign-in reads first, and the organizations. */
+export const organizationEndpoints: Endpoint[] = [
+  {
+    method: 'GET',
+    path: '/user/api/VendorUser/:email',
+    mayCall: 'signedIn',
+    duringSignIn: true,
+    answer: (call) => {
+      requireOwn(call, call.params['email']);
+      const vendors = recordsOfPerson(call.store, call.caller.id).map((user) => ({ organizationId: user.vendorName }));
+      return { data: { vendors } };
+    },
+  },
+  {
+    method: 'GET',
+    path: '/user/api/UserDetails/:email',
+    mayCall: 'member',
+    duringSignIn: true,
+    answer: (call) => {
+      requireOwn(call, call.params['email']);
+      return { data: answered(call.store, usersOf(call.store).get(call.caller.organization, call.caller.id)!) };
+    },
+  },
+  {
+    method: 'PATCH',
+    path: '/user/api/UserDetails/updateLogin',
+    mayCall: 'member',
+    duringSignIn: true,
+    answer: ({ store, caller }) => {
+      const user = usersOf(store).get(caller.organization, caller.id)!;
+      usersOf(store).put(user.vendorName, user.id, { ...user, lastLogin: new Date().toISOString() });
+    },
+  },
+  { method: 'GET', path: '/user/api/vendorOrganization', mayCall: 'member', duringSignIn: true, answer: own },
+  {
+    method: 'PATCH',
+    path: '/user/api/vendorOrganization/:id',
+    mayCall: 'administrator',
+    duringEnrolment: isPending,
+    answer: patch,
+  },
+];

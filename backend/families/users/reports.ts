@@ -1,0 +1,89 @@
+import type { UserRecord } from '../../../src/core/records/users.ts';
+import { auditLogOf } from '../../audit.ts';
+import { csv } from '../../csv.ts';
+import type { Call, Endpoint } from '../../endpoint.ts';
+import { found, momentIn, numberIn, pageOf, sorted, type SortKey } from '../../lists.ts';
+import { answered } from './answered.ts';
+import { nameOf, type StoredUser, usersOf } from './people.ts';
+
+const week = 7 * 24 * 60 * 60 * 1000;
+const longest = 10_000;
+
+function auditLog({ store, caller }: Call): Response {
+  const since = new Date(Date.now() - week).toISOString();
+  const recent = auditLogOf(store)
+    .all(caller.organization)
+    .filter(({ time }) => time >= since);
+  if (!recent.length) return new Response(null, { status: 204 });
+  const entries = sorted(recent, [{ value: ({ time }) => time, descending: true }]).slice(0, longest);
+  return csv(
+    'AuditLog',
+    ['Time', 'User', 'Role', 'Activity', 'Record'],
+    entries.map(({ time, user, role, activity, record }) => [time, user, role, activity, record]),
+  );
+}
+
+const sortable: Record<string, SortKey<StoredUser>['value']> = {
+  inviteddate: (user) => user.invitedDate,
+  enrolleddate: (user) => user.enrolledDate,
+  role: (user) => user.role,
+};
+
+function orderOf(sort: string): SortKey<StoredUser>[] {
+  const [name = '', direction] = sort.toLowerCase().split(':');
+  const value = sortable[name];
+  return value
+    ? [{ value, descending: direction === 'desc' }]
+    : [{ value: (user) => user.invitedDate, descending: true }];
+}
+
+const header = [
+  'VendorName',
+  'id',
+  'Name',
+  'Role',
+  'InvitedDate',
+  'EnrolledDate',
+  'LastUpdated',
+  'LastLogin',
+  'Last GPS Updated',
+  'Tags',
+  'Procedures',
+];
+
+function userReport(call: Call): Response | { data: UserRecord[]; token?: string } {
+  const { store, caller, query } = call;
+  const from = momentIn(call, 'minDate') ?? -Infinity;
+  const to = momentIn(call, 'maxDate') ?? Infinity;
+  const users = usersOf(store)
+    .all(caller.organization)
+    .filter((user) => {
+      const invited = Date.parse(user.invitedDate ?? '');
+      const inRange = Number.isNaN(invited) ? from === -Infinity && to === Infinity : invited >= from && invited <= to;
+      return inRange && found(query.get('searchuser'), nameOf(user), user.id);
+    });
+  const by = orderOf(query.get('sort') ?? '');
+  if (query.get('downloadreport') === 'true') {
+    const rows = sorted(users, by).map((user) => [
+      user.vendorName,
+      user.id,
+      nameOf(user),
+      user.role,
+      user.invitedDate,
+      user.enrolledDate,
+      user.lastUpdated,
+      user.lastLogin?.startsWith('0001') ? '' : user.lastLogin,
+      user.location?.lastTimeUpdatedLocation,
+      user.tags?.map(({ name }) => name).join(', '),
+      user.procedures?.map(({ procedureName }) => procedureName).join(', '),
+    ]);
+    return csv('UserReport', header, rows);
+  }
+  const page = pageOf(call, users, { by, size: numberIn(call, 'pageLimit') || 25 });
+  return { ...page, data: page.data.map((user) => answered(store, user)) };
+}
+
+export const reportEndpoints: Endpoint[] = [
+  { method: 'GET', path: '/user/api/UserDetails', mayCall: 'administrator', answer: userReport },
+  { method: 'GET', path: '/user/api/Administrator/logs', mayCall: 'administrator', answer: auditLog },
+];

@@ -1,0 +1,213 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+import type { UserRecord } from '../../../src/core/records/users.ts';
+import { type CallOptions, testBackend } from '../../testing.ts';
+
+type Users = { data: UserRecord[]; token?: string };
+const ids = (body: unknown): string[] => (body as Users).data.map(({ id }) => id);
+
+test('lists of users are filtered, ordered by name and read in pages', async () => {
+  const { callAs } = testBackend();
+  const list = async (query: string, role = 'Requester') =>
+    (await callAs('Ada Quinn', 'GET', `/user/api/${role}${query}`)).body as Users;
+
+  const all = await list('');
+  assert.equal(all.data.length, 50);
+  const names = all.data.map(({ firstName, lastName }) => `${firstName} ${lastName}`);
+  assert.deepEqual(names, names.toSorted());
+  const pages = [await list('?PageLimit=20&status=&emailORName=')];
+  while (pages.at(-1)!.token) {
+    pages.push(await list(`?PageLimit=20&status=&emailORName=&ContinuationToken=${pages.at(-1)!.token}`));
+  }
+  assert.deepEqual(pages.flatMap(ids), ids(all));
+  assert.equal(pages.length, 3);
+
+  assert.deepEqual(ids(await list('?emailORName=rita%20s')), ['rita.song@example.org']);
+  assert.deepEqual(ids(await list('?status=Inactive')), ['ella.moss@example.org']);
+  const skilled = ids(await list('?Procedures=procedure-ct&status=Active', 'HealthSpecialist'));
+  assert.deepEqual(skilled, ['jonas.frey@example.org']);
+  assert.equal((await callAs('Rita Song', 'GET', '/user/api/Requester')).status, 403);
+});
+
+test('an invitation becomes an enrolled user', async () => {
+  const { call, callAs } = testBackend();
+  const invitation = {
+    firstName: 'Kim',
+    lastName: 'Ode',
+    id: ' Kim.Ode@example.org ',
+    role: 'Requester',
+    vendorName: 'northfield',
+    url: 'https://elsewhere.example',
+  };
+  const invite = (body: object) => callAs('Ada Quinn', 'POST', '/user/api/Requester', body);
+  assert.deepEqual((await invite(invitation)).body, { data: { id: 'kim.ode@example.org' } });
+  assert.deepEqual((await invite(invitation)).body, { errorMessage: 'Data already present' });
+  assert.equal((await invite({ ...invitation, id: 'a@example.org', vendorName: 'Southbank' })).status, 403);
+  const mails = (await call('GET', '/outside/mailbox/messages?to=kim.ode@example.org')).body as { text: string }[];
+  assert.equal(mails.length, 1);
+  assert.match(mails[0]!.text, /http:\/\/localhost\/login$/);
+
+  const kim = 'kim.ode@example.org';
+  const own = `/user/api/Requester/${kim}`;
+  const record = (await callAs(kim, 'GET', own)).body as { data: UserRecord };
+  assert.equal((await callAs(kim, 'GET', '/orderformmanagement/api/OrderForm/requester/' + kim)).status, 403);
+  const enrolment = { ...record.data, invitedStatus: 'Active', contactNumber: '12345', role: 'Administrator' };
+  await callAs(kim, 'PUT', own, enrolment);
+  assert.deepEqual((await callAs(kim, 'GET', `${own}/status`)).body, {
+    data: { invitedStatus: 'Invited', isDataPrivacyTermsAccepted: false },
+  });
+  const { body } = await callAs(kim, 'PUT', own, { ...enrolment, isDataPrivacyTermsAccepted: true });
+  const { data: enrolled } = body as { data: UserRecord };
+  assert.deepEqual([enrolled.role, enrolled.invitedStatus, enrolled.contactNumber], ['Requester', 'Active', '12345']);
+  const settings = (await callAs(kim, 'GET', `/notification/api/notificationsettings/${kim}`)).body;
+  assert.match(JSON.stringify(settings), /Monthly summary/);
+});
+
+test('people change only what is theirs to change', async () => {
+  const { callAs } = testBackend();
+  const hana = '/user/api/HealthSpecialist/hana.berg@example.org';
+  const replace = (path: string, value: unknown) => ({ op: 'replace', path, value });
+  const patch = async (who: string, ...body: object[]) => (await callAs(who, 'PATCH', hana, body)).status;
+  const read = async () => ((await callAs('Ada Quinn', 'GET', hana)).body as { data: UserRecord }).data;
+  const before = await read();
+
+  assert.equal(await patch('Hana Berg', replace('/autoArrival', false), replace('/location/latitude', 52.1)), 200);
+  const after = await read();
+  assert.deepEqual([after.autoArrival, after.location?.latitude], [false, 52.1]);
+  for (const [who, ...body] of [
+    ['Hana Berg', replace('/role', 'Administrator')],
+    ['Hana Berg', replace('/tags', [])],
+    ['Hana Berg', replace('/isDataPrivacyTermsAccepted', false)],
+    ['Hana Berg', replace('/invitedStatus', 'Inactive')],
+    ['Hana Berg', replace('/location/latitude', 152)],
+    ['Hana Berg', replace('/firstName', 'X'), replace('/street', 'Y')],
+  ] as [string, ...object[]][]) {
+    assert.equal(await patch(who, ...body), 400, JSON.stringify(body));
+  }
+  assert.equal(await patch('Ada Quinn', replace('/autoArrival', true)), 403);
+  assert.equal((await callAs('Iris Wolf', 'GET', hana)).status, 403);
+
+  const edited = { ...before, tags: [before.tags![0]!, { id: 'unknown' }], lastName: 'Bergson', autoArrival: true };
+  assert.equal((await callAs('Ada Quinn', 'PUT', hana, edited)).status, 200);
+  const managed = await read();
+  assert.deepEqual([managed.tags, managed.lastName, managed.autoArrival], [[before.tags![0]], 'Bergson', false]);
+
+  const oda = '/user/api/HealthSpecialist/oda.lund@example.org';
+  const moved = { op: 'add', path: '/address/city', value: 'Bonn' };
+  assert.equal((await callAs('Oda Lund', 'PATCH', oda, [moved])).status, 200);
+  assert.equal(((await callAs('Oda Lund', 'GET', oda)).body as { data: UserRecord }).data.addressDetails, 'Bonn');
+
+  assert.equal((await callAs('Ada Quinn', 'DELETE', '/user/api/Administrator/ada.quinn@example.org')).status, 400);
+  assert.equal((await callAs('Ada Quinn', 'DELETE', '/user/api/Requester/hana.berg@example.org')).status, 404);
+  assert.equal((await callAs('Ada Quinn', 'DELETE', hana)).status, 200);
+  assert.equal((await callAs('Ada Quinn', 'GET', hana)).status, 404);
+});
+
+test('an owed one-time password is sent, limited and proves itself', async (t) => {
+  t.mock.timers.enable({ apis: ['Date'], now: Date.now() });
+  const { call, callAs } = testBackend();
+  const otto = 'otto.klein@example.org';
+  const open: CallOptions = { withoutOneTimePassword: true };
+  const own = (method: string, path: string, headers = {}) =>
+    callAs(otto, method, path, method === 'GET' ? undefined : {}, { ...open, headers });
+  const tags = '/tagmanagement/api/tag';
+  assert.equal((await own('GET', tags)).status, 403);
+  assert.equal((await own('GET', `/user/api/UserDetails/${otto}`)).status, 200);
+
+  const send = (channels = 'notifyThroughEmail=true&notifyThroughSms=false') =>
+    own('POST', `/user/api/otp/send?${channels}`);
+  const status = async () => JSON.stringify((await own('GET', `/user/api/otp/status/?emailId=${otto}`)).body);
+  assert.doesNotMatch(await status(), /otpInfo/);
+  assert.equal((await send('notifyThroughEmail=false')).status, 400);
+  assert.equal((await send()).status, 200);
+  assert.equal((await send()).status, 400, 'too early');
+  for (let resend = 1; resend <= 3; resend++) {
+    t.mock.timers.tick(28_000);
+    assert.match(JSON.stringify((await send()).body), new RegExp(`"noOfRetryAttempts":${resend}`));
+  }
+  t.mock.timers.tick(28_000);
+  assert.equal((await send()).status, 400, 'too many');
+
+  const mails = (await call('GET', `/outside/mailbox/messages?to=${otto}`)).body as { text: string }[];
+  const [newest, older] = mails.map(({ text }) => text.slice(0, 6));
+  const verify = (otp: string) => own('POST', `/user/api/otp/verify?otp=${otp}`);
+  if (older !== newest) {
+    assert.deepEqual((await verify(older!)).body, { errorMessage: 'OTP is either invalid or expired' });
+  }
+  const { data, token } = (await verify(newest!)).body as { data: boolean; token: string };
+  assert.equal(data, true);
+  assert.equal((await own('GET', tags, { MFAauthorization: token })).status, 200);
+  const emma = await callAs('Emma Frost', 'GET', tags, undefined, { ...open, headers: { MFAauthorization: token } });
+  assert.equal(emma.status, 403, "another user's token");
+
+  await send();
+  t.mock.timers.tick(300_000);
+  assert.doesNotMatch(await status(), /otpInfo/);
+});
+
+test('an administrator completes the profile of an organization', async () => {
+  const { callAs } = testBackend();
+  const patch = async (who: string, id: string, ...body: object[]) =>
+    (await callAs(who, 'PATCH', `/user/api/vendorOrganization/${id}`, body)).status;
+  const complete = { op: 'replace', path: '/profileStatus', value: 'Completed' };
+  const settings = { op: 'add', path: '/organizationSettings/0', value: { role: 'HealthSpecialist', settings: [] } };
+  assert.equal(await patch('Paul Stern', 'eastgate', complete, settings), 200);
+  assert.equal(await patch('Paul Stern', 'Eastgate', { ...complete, value: 'Pending' }), 400);
+  assert.equal(await patch('Paul Stern', 'Eastgate', { op: 'replace', path: '/features', value: ['ovel'] }), 400);
+  assert.equal(await patch('Paul Stern', 'Northfield', complete), 404);
+  assert.equal(await patch('Rita Song', 'Northfield', complete), 403);
+  const vendor = 'Harbourview';
+  const { body } = await callAs('Ada Quinn', 'GET', '/user/api/vendorOrganization', undefined, { vendor });
+  assert.deepEqual(ids(body), ['Harbourview', 'Northfield']);
+});
+
+test('reminders are kept as sent, three at most', async () => {
+  const { callAs } = testBackend();
+  const own = '/user/api/reminderDetail/ravi.menon@example.org';
+  assert.equal((await callAs('Ravi Menon', 'GET', own)).status, 404);
+  const time = { hours: '2', minutes: '30' };
+  assert.equal((await callAs('Ravi Menon', 'POST', own, { id: 'x', reminders: [time] })).status, 200);
+  const patch = (value: unknown) => callAs('Ravi Menon', 'PATCH', own, [{ op: 'replace', path: '/Reminders', value }]);
+  assert.equal((await patch([time, time, time, time])).status, 400);
+  assert.equal((await patch([{ hours: '49', minutes: '0' }])).status, 400);
+  assert.equal((await patch([time, { hours: '0', minutes: '15' }])).status, 200);
+  assert.deepEqual((await callAs('Ravi Menon', 'GET', own)).body, {
+    data: { id: 'ravi.menon@example.org', reminders: [time, { hours: '0', minutes: '15' }] },
+  });
+});
+
+test('reports are read in pages and as CSV', async () => {
+  const { callAs } = testBackend();
+  const report = (query: string) => callAs('Ada Quinn', 'GET', `/user/api/UserDetails?${query}`);
+  const first = (await report('pageLimit=25&sort=role:asc')).body as Users;
+  assert.equal(first.data.length, 25);
+  assert.ok(first.token);
+  const rows = String((await report('searchUser=hana&downloadReport=true&pageLimit=1')).body).split('\r\n');
+  assert.equal(rows.length, 3);
+  assert.match(rows[0]!, /^\uFEFF?"VendorName","id","Name"/);
+  assert.match(rows[1]!, /"Hana Berg","HealthSpecialist"/);
+
+  const log = await callAs('Ada Quinn', 'GET', '/user/api/Administrator/logs');
+  assert.equal(String(log.body).trim().split('\r\n').length, 41);
+  const vendor = 'Harbourview';
+  assert.equal((await callAs('Ada Quinn', 'GET', '/user/api/Administrator/logs', undefined, { vendor })).status, 204);
+});
+
+test('assets are read from their folder only', async () => {
+  const { callAs } = testBackend();
+  const status = async (folderName: string, fileName: string) =>
+    (await callAs('Rita Song', 'GET', `/user/api/assets?${new URLSearchParams({ folderName, fileName })}`)).status;
+  for (const name of ['country-list.prod', 'time-zones-mapping', 'order-form-template', 'default-Requester-settings']) {
+    assert.equal(await status('json', `${name}.json`), 200, name);
+  }
+  assert.equal(await status('PrivacyNotice', 'PrivacyNotice.html'), 200);
+  for (const [folder, file] of [
+    ['json', '../CookieNotice/CookieNotice.html'],
+    ['..', 'main.ts'],
+    ['json/..', 'x.json'],
+    ['json', 'toString'],
+    ['', 'main.ts'],
+  ] as const) {
+    assert.equal(await status(folder, file), 404, `${folder} ${file}`);
+  }
+});

@@ -1,0 +1,112 @@
+import { inject, Injectable } from '@angular/core';
+import type { UserRecord, UserRole, UserStatus, VendorMembership } from '../records/users';
+import { StorageService, type StoredValue } from '../state/storage-service';
+
+/** The signed-in user as the backend answered at sign-in, with what the application has learned since. */
+export interface LoggedInUser extends Omit<UserRecord, 'lastLogin'> {
+  /** The sign-in before this one; null when this is the first. */
+  lastLogin?: string | null;
+  onboardingStatus?: UserStatus;
+}
+
+/** Kept on the device, across restarts and for every tab. */
+interface DeviceValues {
+  loggedInUserObj: LoggedInUser;
+  loggedInEmailId: string;
+  /** The identity token. */
+  token: string;
+  /** The person's global id. */
+  loggedInUserQud: string;
+  /** The identity provider's stronger sign-in was used; never written as false. */
+  isZIDMFAAuthenticated: true;
+  'auth0.is.authenticated': 'true';
+  /** Handed out for a passed one-time password. */
+  two_factor_access_token: string;
+  /** The one-time password page leads back to the header's routing; stays for the rest of the sign-in. */
+  isVendorChanged: 'true';
+  Vendors: VendorMembership[];
+  hideNavigationBarFlg: 'true' | 'false';
+  /** The requester's order list that was opened last. */
+  RequesterMyOrderSwitch: string;
+  /** The registration for push messages. */
+  'firebase-token': string;
+}
+
+/** Kept as long as the tab, so that two tabs can work for two organizations. */
+interface TabValues {
+  Vendors: VendorMembership[];
+  /** The working organization. */
+  vendorId: string;
+  /** The working organization before the last change. */
+  previousVendorId: string;
+  /** The user's role in the working organization. */
+  userRole: UserRole;
+  /** The routing after sign-in has run in this tab. */
+  navReloadFlg: 'true';
+  /** "true" lets the next page be left without a question about unsaved changes. */
+  leaveUnsavedChanges: 'true' | 'false';
+  /** What request lists remember, by organization. */
+  vendorFilters: Record<string, unknown>;
+  /** The working organization was chosen, but its one-time password has not been passed. */
+  isSecondFactorOwed: 'true';
+}
+
+/** Kept in the browser's profile. */
+interface LocalValues {
+  /** The registration for push messages. */
+  registrationId: string;
+  isPayloadModified: 'true' | 'false';
+}
+
+type Key<Values> = keyof Values & string;
+
+/** These hold records, stored as JSON; everything else is stored as it is. */
+const records = new Set(['loggedInUserObj', 'Vendors', 'vendorFilters']);
+/** Ids of organizations arrive in any letter case and are kept in one. */
+const organizations = new Set(['vendorId', 'previousVendorId']);
+
+class BrowserStore<Values> {
+  constructor(private readonly storage: Storage) {}
+
+  get<K extends Key<Values>>(key: K): Values[K] | null {
+    const text = this.storage.getItem(key);
+    return (text && records.has(key) ? JSON.parse(text) : text) as Values[K] | null;
+  }
+
+  set<K extends Key<Values>>(key: K, value: Values[K]): void {
+    const text = records.has(key) ? JSON.stringify(value) : String(value);
+    this.storage.setItem(key, organizations.has(key) ? text.toLowerCase() : text);
+  }
+
+  remove(key: Key<Values>): void {
+    this.storage.removeItem(key);
+  }
+
+  clear(): void {
+    this.storage.clear();
+  }
+}
+
+/** Everything that the application keeps between pages: who is signed in, and for which organization the tab works. */
+@Injectable({ providedIn: 'root' })
+export class StoredState {
+  readonly tab = new BrowserStore<TabValues>(sessionStorage);
+  readonly local = new BrowserStore<LocalValues>(localStorage);
+  private readonly device = inject(StorageService);
+
+  get<K extends Key<DeviceValues>>(key: K): Promise<DeviceValues[K] | null> {
+    return records.has(key) ? this.device.getItemJSON(key) : (this.device.getItem(key) as Promise<never>);
+  }
+
+  /** Done when the device has kept the value. */
+  set<K extends Key<DeviceValues>>(key: K, value: DeviceValues[K]): Promise<void> {
+    return records.has(key) ? this.device.setItemJSON(key, value) : this.device.setItem(key, value as StoredValue);
+  }
+
+  /** Nothing of a sign-in outlives it, the registration for push messages included. */
+  async clear(): Promise<void> {
+    await this.device.clear();
+    this.tab.clear();
+    this.local.clear();
+  }
+}

@@ -1,0 +1,25 @@
+import { html, nothing } from 'lit';
+
+export type MessageType = 'error' | 'alert' | 'warning' | 'confirmation' | 'success';
+
+const icons: Readonly<Record<MessageType, string>> = {
+  error: 'error',
+  alert: 'warning',
+  warning: 'warning',
+  confirmation: 'success',
+  success: 'success',
+};
+
+/** The icon before the title of a message; a type of another name has none. */
+export function typeIcon(type: string | undefined): unknown {
+  const icon = icons[type as MessageType];
+  return icon ? html`<vx-icon icon=${icon} size="s"></vx-icon>` : nothing;
+}
+
+/** Names a dialog after its label for those who don't see it, unless the page has named it otherwise. */
+export function nameAfter(dialog: Element, label: string | undefined, previous: string | undefined): void {
+  const name = dialog.getAttribute('aria-label');
+  if (name !== null && name !== previous) return;
+  if (label) dialog.setAttribute('aria-label', label);
+  else dialog.removeAttribute('aria-label');
+}

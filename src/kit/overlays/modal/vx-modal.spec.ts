@@ -1,0 +1,106 @@
+import { html } from 'lit';
+import { userEvent } from 'vitest/browser';
+import { draw, heard, settled } from '../../foundation/testing';
+import './vx-modal';
+import type { VxModal } from './vx-modal';
+
+const content = html`
+  <button id="first">First</button>
+  <button slot="footer" id="last">Yes</button>
+`;
+
+const rows = (modal: VxModal) =>
+  ['title', 'header', 'footer'].filter((name) => modal.shadowRoot!.querySelector(`.${name}`)!.clientHeight);
+const icons = (modal: VxModal) =>
+  [...modal.shadowRoot!.querySelectorAll('vx-icon')].filter((icon) => icon.clientHeight).map(({ icon }) => icon);
+
+async function open(template: unknown): Promise<VxModal> {
+  const modal = await draw<VxModal>(template);
+  modal.visible = true;
+  await settled(modal);
+  return modal;
+}
+
+describe('vx-modal', () => {
+  it.each<[string, (modal: VxModal) => unknown, boolean]>([
+    ['Escape', () => userEvent.keyboard('{Escape}'), true],
+    ['a press beside the box', (modal) => modal.dispatchEvent(new MouseEvent('mousedown')), true],
+    ['the close icon', (modal) => modal.shadowRoot!.querySelector<HTMLElement>('.title vx-icon')!.click(), true],
+    [
+      'a press inside',
+      () =>
+        document.getElementById('first')!.dispatchEvent(new MouseEvent('mousedown', { bubbles: true, composed: true })),
+      false,
+    ],
+  ])('answers %s', async (_, act, closes) => {
+    const modal = await open(html`<vx-modal label="Cancel request">${content}</vx-modal>`);
+    const events = heard(modal, 'modal-closed', 'visible-changed');
+    await act(modal);
+    await settled(modal);
+    expect([modal.visible, events]).toEqual([!closes, closes ? ['modal-closed', 'visible-changed'] : []]);
+  });
+
+  it('is closed by its owner alone when sticky, and tells that as a change only', async () => {
+    const modal = await open(html`<vx-modal label="Cancel request" sticky>${content}</vx-modal>`);
+    const events = heard(modal, 'modal-closed', 'visible-changed');
+    const keys = heard(window, 'keyup');
+    await userEvent.keyboard('{Escape}');
+    modal.dispatchEvent(new MouseEvent('mousedown'));
+    await settled(modal);
+    expect([modal.visible, icons(modal), keys]).toEqual([true, [], []]);
+    modal.removeAttribute('visible');
+    await settled(modal);
+    expect(events).toEqual(['visible-changed']);
+  });
+
+  it('keeps Tab inside and gives the focus back', async () => {
+    await draw(html`<div><button id="opener">Open</button><vx-modal label="Title">${content}</vx-modal></div>`);
+    const modal = document.querySelector('vx-modal')!;
+    document.getElementById('opener')!.focus();
+    modal.visible = true;
+    await settled(modal);
+    const stops = [document.activeElement];
+    for (const key of ['{Tab}', '{Tab}', '{Tab}', '{Tab}', '{Shift>}{Tab}{/Shift}']) {
+      await userEvent.keyboard(key);
+      stops.push(document.activeElement);
+    }
+    expect(stops.map((stop) => stop?.id || stop?.localName)).toEqual([
+      'vx-modal',
+      'vx-modal',
+      'first',
+      'last',
+      'vx-modal',
+      'last',
+    ]);
+    modal.visible = false;
+    await settled(modal);
+    expect(document.activeElement?.id).toBe('opener');
+  });
+
+  it.each([
+    [html`<vx-modal>Text</vx-modal>`, [], []],
+    [html`<vx-modal label="">Text</vx-modal>`, ['title'], ['cancel']],
+    [
+      html`<vx-modal label="Title" type="warning" icon="lock">Text</vx-modal>`,
+      ['title'],
+      ['lock', 'warning', 'cancel'],
+    ],
+    [html`<vx-modal label="Title" type="info">Text</vx-modal>`, ['title'], ['cancel']],
+    [html`<vx-modal label="Title" type="error"><p slot="header">Tabs</p></vx-modal>`, ['header'], ['cancel']],
+    [html`<vx-modal><p slot="footer">Buttons</p></vx-modal>`, ['footer'], []],
+  ])('shows the rows that have something to show (%#)', async (template, shown, drawn) => {
+    const modal = await open(template);
+    expect([rows(modal), icons(modal)]).toEqual([shown, drawn]);
+  });
+
+  it('has the given size as far as the window allows', async () => {
+    const modal = await open(html`<vx-modal modal-height="200px" modal-width="5000px">Text</vx-modal>`);
+    const box = modal.shadowRoot!.querySelector<HTMLElement>('.box')!;
+    expect([box.offsetWidth, box.offsetHeight]).toEqual([innerWidth, 200]);
+    modal.removeAttribute('modal-width');
+    modal.modalWidth = '30rem';
+    modal.modalHeight = '';
+    await settled(modal);
+    expect([box.offsetWidth, box.offsetHeight < 100]).toEqual([480, true]);
+  });
+});

@@ -1,0 +1,145 @@
+import { css } from 'lit';
+
+export const styles = css`
+  :host {
+    position: fixed;
+    z-index: 5;
+    inset: 0 auto auto 0;
+    display: flex;
+    align-items: center;
+    justify-content: center;
+    box-sizing: border-box;
+    width: 100%;
+    max-width: none;
+    height: 0;
+    max-height: 0;
+    margin: 0;
+    padding: 0;
+    border: 0;
+    outline: none;
+    overflow: hidden;
+    background: rgba(0, 0, 0, 0.4);
+    color: var(--text-primary);
+    opacity: 0;
+    visibility: hidden;
+    transition:
+      opacity var(--transition-time) ease-in-out,
+      height 0s var(--transition-time),
+      max-height 0s var(--transition-time);
+  }
+  :host([visible]) {
+    height: 100%;
+    max-height: 100%;
+    opacity: 1;
+    visibility: visible;
+    transition: opacity var(--transition-time) ease-in-out var(--transition-time);
+  }
+
+  .box {
+    box-sizing: border-box;
+    flex: none;
+    max-width: 100%;
+    max-height: 100%;
+    border-radius: 0.125rem;
+    overflow: hidden;
+    background: var(--base-4);
+    box-shadow: var(--shadow-navigation);
+    transform: translateY(2.5rem);
+    transition: transform 0s var(--transition-time);
+  }
+  :host([visible]) .box {
+    transform: none;
+    transition: transform var(--transition-time) ease-in-out var(--transition-time);
+  }
+  .rows {
+    display: flex;
+    flex-direction: column;
+    height: 100%;
+    max-height: inherit;
+    overflow: auto;
+  }
+
+  .title {
+    display: flex;
+    flex: none;
+    align-items: center;
+    box-sizing: border-box;
+    height: var(--vx-modal-label-wrapper-height);
+    padding: var(--vx-modal-label-wrapper-padding);
+  }
+  .title > vx-icon {
+    margin-right: var(--vx-modal-icon-margin-right);
+  }
+  .label {
+    flex: 1;
+    min-width: 0;
+    overflow: hidden;
+    font: var(--header-2);
+    line-height: var(--vx-modal-modal-label-line-height);
+    text-overflow: ellipsis;
+    white-space: nowrap;
+  }
+  .functions {
+    display: flex;
+    flex: none;
+    align-items: center;
+    gap: var(--vx-modal-functions-wrapper-gap);
+    margin-left: var(--vx-modal-functions-wrapper-margin-left);
+  }
+
+  .header {
+    display: flex;
+    flex: none;
+  }
+  .header > div {
+    flex: 1;
+    min-width: 0;
+    overflow: hidden;
+  }
+  .header ::slotted(*) {
+    margin: 1rem;
+  }
+  .header ::slotted(vx-tabs) {
+    margin: 0 0 1rem;
+  }
+  .header vx-icon {
+    margin: var(--vx-modal-close-button-2-margin);
+  }
+
+  .body {
+    flex: 1 1 auto;
+    box-sizing: border-box;
+    min-height: 0;
+    padding: var(--vx-modal-body-wrapper-padding);
+    overflow: auto;
+    font: var(--body-1);
+    line-height: 1.25rem;
+  }
+  .title:not([hidden]) ~ .body,
+  .header:not([hidden]) ~ .body {
+    padding-top: 0;
+  }
+  .body:has(~ .footer:not([hidden])) {
+    padding-bottom: 0;
+  }
+  .body ::slotted(:not(vx-menu-item, :nth-last-child(1 of :not([slot])))) {
+    margin-bottom: var(--vx-modal-wrapper-content-margin-bottom);
+  }
+  .body ::slotted(vx-badge) {
+    display: block;
+  }
+
+  .footer {
+    display: flex;
+    flex: none;
+    flex-wrap: wrap;
+    align-items: center;
+    justify-content: flex-end;
+    padding: var(--vx-modal-footer-wrapper-padding);
+    font: var(--body-2);
+    line-height: 1rem;
+  }
+  .footer ::slotted(*) {
+    margin-left: var(--vx-modal-footer-wrapper-margin-left);
+  }
+`;

@@ -1,0 +1,144 @@
+import { html, nothing, type PropertyValues } from 'lit';
+import { customElement, property } from 'lit/decorators.js';
+import { styleMap } from 'lit/directives/style-map.js';
+import { SlotContent } from '../../foundation/controllers';
+import { dispatchCustomEvent } from '../../foundation/events';
+import { KitElement } from '../../foundation/kit-element';
+import { KeyCodes, keyMatches } from '../../foundation/keys';
+import '../../foundation/loader';
+import { sharedStyles } from '../../foundation/shared-styles';
+import { keepTabInside } from '../layers/focus-trap';
+import { LayerController } from '../layers/layer-controller';
+import { nameAfter, typeIcon, type MessageType } from '../message';
+import { styles } from './vx-modal.styles';
+import './vx-modal.tokens';
+
+/**
+ * A dialog over the dimmed page. The owner opens and closes it by `visible`.
+ *
+ * @slot - The body.
+ * @slot functions - Icons in the title row, before the close icon.
+ * @slot header - Takes the place of the title row, for tabs.
+ * @slot footer - The buttons.
+ * @fires modal-closed - The user has closed the dialog by its close icon, Escape or a press beside it.
+ */
+@customElement('vx-modal')
+export class VxModal extends KitElement {
+  static override readonly styles = [sharedStyles, styles];
+  protected static override readonly announced = [
+    'label',
+    'modalHeight',
+    'modalWidth',
+    'type',
+    'icon',
+    'sticky',
+    'visible',
+  ];
+
+  private readonly content = new SlotContent(this);
+  private readonly layer = new LayerController(this, {
+    isOpen: () => this.visible,
+    onEscape: () => this.sticky || this.close(),
+    takesFocus: true,
+  });
+
+  @property({ reflect: true }) label?: string;
+  @property({ reflect: true, attribute: 'modal-height' }) modalHeight = '30rem';
+  @property({ reflect: true, attribute: 'modal-width' }) modalWidth = '30rem';
+  @property({ reflect: true }) type?: MessageType;
+  /** An icon of its own, before that of the type. */
+  @property({ reflect: true }) icon?: string;
+  @property({ reflect: true, attribute: 'icon-color' }) iconColor?: string;
+  /** Only the owner can close the dialog. */
+  @property({ type: Boolean, reflect: true }) sticky?: boolean;
+  @property({ type: Boolean, reflect: true }) visible = false;
+
+  private listening?: AbortController;
+
+  override connectedCallback(): void {
+    super.connectedCallback();
+    if (!this.hasAttribute('role')) this.setAttribute('role', 'dialog');
+    if (!this.hasAttribute('tabindex')) this.setAttribute('tabindex', '0');
+    if (this.visible && this.hasUpdated) this.listen();
+  }
+
+  override disconnectedCallback(): void {
+    super.disconnectedCallback();
+    this.listening?.abort();
+  }
+
+  protected override firstUpdated(): void {
+    for (const name of ['mousedown', 'dblclick']) this.addEventListener(name, (event) => this.handlePress(event));
+    this.addEventListener('keydown', (event) => keepTabInside(this.box, event));
+  }
+
+  protected override updated(changed: PropertyValues<this>): void {
+    if (changed.has('label')) nameAfter(this, this.label, changed.get('label'));
+    if (!changed.has('visible')) return;
+    if (this.visible) this.listen();
+    else this.listening?.abort();
+  }
+
+  private get box(): HTMLElement {
+    return this.renderRoot.querySelector('.box')!;
+  }
+
+  private close(): void {
+    this.visible = false;
+    dispatchCustomEvent(this, 'modal-closed');
+  }
+
+  private listen(): void {
+    this.listening?.abort();
+    this.listening = new AbortController();
+    document.addEventListener('keyup', (event) => this.handleKeyup(event), { signal: this.listening.signal });
+  }
+
+  private handleKeyup(event: KeyboardEvent): void {
+    event.stopPropagation();
+    const isOutside = !event.composedPath().includes(this);
+    if (keyMatches(event, KeyCodes.TAB) && isOutside && this.layer.isLast) this.focus();
+  }
+
+  private handlePress(event: Event): void {
+    if (this.sticky || event.composedPath().includes(this.box)) return;
+    // The press would otherwise take the focus away from where closing has put it.
+    event.preventDefault();
+    this.close();
+  }
+
+  protected override render(): unknown {
+    const hasHeader = !this.content.isEmpty('header');
+    const hasFooter = !this.content.isEmpty('footer');
+    const close = this.sticky
+      ? nothing
+      : html`<vx-icon button icon="cancel" size="s" aria-label="Close" @click=${this.close}></vx-icon>`;
+    return html`<div
+      class="box"
+      ?empty-header=${!hasHeader}
+      ?empty-footer=${!hasFooter}
+      style=${styleMap({ width: this.modalWidth, height: this.modalHeight })}
+    >
+      <div class="rows">
+        <div class="title" ?hidden=${this.label == null || hasHeader}>
+          ${this.icon ? html`<vx-icon icon=${this.icon} size="s" .color=${this.iconColor}></vx-icon>` : nothing}
+          ${typeIcon(this.type)}
+          <div class="label">${this.label}</div>
+          <div class="functions"><slot name="functions"></slot>${close}</div>
+        </div>
+        <div class="header" ?hidden=${!hasHeader}>
+          <div><slot name="header"></slot></div>
+          ${close}
+        </div>
+        <div class="body"><slot></slot></div>
+        <div class="footer" ?hidden=${!hasFooter}><slot name="footer"></slot></div>
+      </div>
+    </div>`;
+  }
+}
+
+declare global {
+  interface HTMLElementTagNameMap {
+    'vx-modal': VxModal;
+  }
+}

@@ -1,0 +1,96 @@
+/** A time as its boxes show it: two digits each, or nothing. */
+export interface Time {
+  h: string;
+  m: string;
+  s: string;
+  amPm: string;
+}
+
+export type ClockFormat = '12-hour' | '24-hour';
+export type TimePart = 'h' | 'm' | 's' | 'ap';
+
+export function padTwoDigits(value: string | number): string {
+  return String(value).padStart(2, '0');
+}
+
+function highest(part: TimePart, clock: ClockFormat): number {
+  if (part !== 'h') return 59;
+  return clock === '12-hour' ? 12 : 23;
+}
+
+/** The hour that takes the place of one that does not exist. */
+export function firstHour(clock: ClockFormat): string {
+  return clock === '24-hour' ? '00' : '01';
+}
+
+/** What a box of digits shows after an input. Half-typed numbers stay as they are. */
+export function correctTyped(text: string, part: TimePart, clock: ClockFormat): string {
+  if (/\D/.test(text)) return '00';
+  if (Number(text) > highest(part, clock)) return part === 'h' ? firstHour(clock) : '00';
+  return part === 'h' && text === '00' ? firstHour(clock) : text;
+}
+
+/** "AM" or "PM" for whatever was typed; a single p is enough. */
+export function correctMarker(text: string): string {
+  return ['p', 'pm'].includes(text.toLowerCase()) ? 'PM' : 'AM';
+}
+
+/** A time whose parts all exist. Empty parts stay empty. */
+export function correctTime({ h, m, s, amPm }: Time, clock: ClockFormat): Time {
+  const digits = (text: string, part: TimePart): string =>
+    part === 'h' && /\D/.test(text) ? firstHour(clock) : correctTyped(text, part, clock);
+  return { h: digits(h, 'h'), m: digits(m, 'm'), s: digits(s, 's'), amPm: amPm && correctMarker(amPm) };
+}
+
+export function isComplete({ h, m, s }: Time, mini: boolean): boolean {
+  return Boolean(h && m && (s || mini));
+}
+
+function otherMarker(marker: string): string {
+  return marker === 'PM' ? 'AM' : 'PM';
+}
+
+/**
+ * The time after one step up or down. What passes the end of a part is carried into the next larger one; hours turn
+ * round within the day. Minutes and seconds move by `amount`, up to 60, hours always by one.
+ */
+export function stepTime(time: Time, part: TimePart, direction: 1 | -1, amount: number, clock: ClockFormat): Time {
+  if (part === 'ap') return { ...time, amPm: otherMarker(time.amPm) };
+  let { amPm } = time;
+  let [h, m, s] = [Number(time.h), Number(time.m), Number(time.s)];
+
+  if (part === 's') s += direction * amount;
+  const minutes = s > 59 ? 1 : s < 0 ? -1 : 0;
+  s -= 60 * minutes;
+
+  m += part === 'm' ? direction * amount : minutes;
+  const hours = m > 59 ? 1 : m < 0 ? -1 : 0;
+  m -= 60 * hours;
+
+  const turn = part === 'h' ? direction : hours;
+  if (turn && clock === '24-hour') {
+    h = (h + turn + 24) % 24;
+  } else if (turn) {
+    // Noon and midnight lie between 11 and 12, not between 12 and 1.
+    if (h === (turn > 0 ? 11 : 12)) amPm = otherMarker(amPm);
+    h = ((h + turn + 11) % 12) + 1;
+  }
+  return { h: padTwoDigits(h), m: padTwoDigits(m), s: time.s && padTwoDigits(s), amPm };
+}
+
+/** The time of the device's clock. */
+export function systemTime(clock: ClockFormat, now = new Date()): Time {
+  const hour = now.getHours();
+  const twelve = clock === '12-hour';
+  return {
+    h: padTwoDigits(twelve ? hour % 12 || 12 : hour),
+    m: padTwoDigits(now.getMinutes()),
+    s: padTwoDigits(now.getSeconds()),
+    amPm: twelve ? (hour < 12 ? 'AM' : 'PM') : '',
+  };
+}
+
+/** The whole time as one text, such as "09:30:PM". */
+export function writeTime({ h, m, s, amPm }: Time, mini: boolean, clock: ClockFormat): string {
+  return [h, m, ...(mini ? [] : [s]), ...(clock === '12-hour' ? [amPm] : [])].join(':');
+}
