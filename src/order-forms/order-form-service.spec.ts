@@ -2,6 +2,7 @@ import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import type { OrderFormFilter } from '../core/records/order-forms';
+import { StorageService } from '../core/state/storage-service';
 import { OrderFormService, type UserListAnswer } from './order-form-service';
 
 describe('OrderFormService', () => {
@@ -23,6 +24,13 @@ describe('OrderFormService', () => {
   ])('asks %o with %s', (filter, query) => {
     service.getNextSetOfOrderForms(filter).subscribe();
     expect(http.expectOne(() => true).request.urlWithParams.split('/OrderForm/NextSet?')[1]).toBe(query);
+  });
+
+  it('asks for the forms of whoever is signed in', async () => {
+    vi.spyOn(TestBed.inject(StorageService), 'getItem').mockResolvedValue('rita.song@example.org');
+    service.getOrderFormForRequester().subscribe();
+    const address = `${location.origin}/orderformmanagement/api/OrderForm/requester/rita.song@example.org`;
+    await vi.waitFor(() => http.expectOne(address));
   });
 
   it('answers both lists of users, also when one cannot be read', () => {

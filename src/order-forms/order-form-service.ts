@@ -1,11 +1,12 @@
 import { inject, Injectable } from '@angular/core';
-import { BehaviorSubject, catchError, forkJoin, type Observable, of } from 'rxjs';
+import { BehaviorSubject, catchError, defer, forkJoin, type Observable, of, switchMap } from 'rxjs';
 import { path } from '../core/clients/address';
 import { Backend } from '../core/clients/backend';
 import { UserService } from '../core/clients/user-service';
 import type { Answer, PagedAnswer } from '../core/records/answers';
 import type { AssociatedUser, OrderForm, OrderFormFilter } from '../core/records/order-forms';
 import { type UserRecord, UserRole } from '../core/records/users';
+import { StorageService } from '../core/state/storage-service';
 
 /** Somebody whom an escalation path may name. */
 export interface EscalationUserOption {
@@ -25,6 +26,7 @@ export interface UserListAnswer extends Answer<UserRecord[]> {
 export class OrderFormService {
   private readonly backend = inject(Backend);
   private readonly users = inject(UserService);
+  private readonly storage = inject(StorageService);
 
   /** Whether the form in the designer may be saved. */
   readonly createFormSaveBtnStatus$ = new BehaviorSubject(false);
@@ -64,6 +66,13 @@ export class OrderFormService {
 
   searchOrderForms(name: string): Observable<Answer<OrderForm[]>> {
     return this.backend.json('GET', () => path`orderformmanagement/api/OrderForm/search/${name}`);
+  }
+
+  /** The forms that the signed-in requester may use. */
+  getOrderFormForRequester(): Observable<Answer<OrderForm[]>> {
+    return defer(() => this.storage.getItem('loggedInEmailId')).pipe(
+      switchMap((id) => this.getRequesterOrderForms(id ?? '')),
+    );
   }
 
   /** The forms that this requester may use. */
