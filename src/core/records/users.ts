@@ -69,7 +69,7 @@ export interface UserRecord {
   enrolledDate?: string;
   lastUpdated?: string;
   /** A text with "0001-01-01" means never. */
-  lastLogin?: string;
+  lastLogin?: string | null;
   /** Oldest first. */
   invitationHistory?: string[];
   /** Names joined by ",". */

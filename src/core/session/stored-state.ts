@@ -3,7 +3,7 @@ import type { UserRecord, UserRole, UserStatus, VendorMembership } from '../reco
 import { StorageService, type StoredValue } from '../state/storage-service';
 
 /** The signed-in user as the backend answered at sign-in, with what the application has learned since. */
-export interface LoggedInUser extends Omit<UserRecord, 'lastLogin'> {
+export interface LoggedInUser extends UserRecord {
   /** The sign-in before this one; null when this is the first. */
   lastLogin?: string | null;
   onboardingStatus?: UserStatus;

@@ -1,0 +1,45 @@
+import { DOCUMENT, inject, Injectable } from '@angular/core';
+import { AppConstants } from '../records/app-constants';
+
+/** What the phone app's container puts into the page before any script of ours runs. */
+interface Container {
+  Capacitor?: { isNativePlatform(): boolean; getPlatform(): string };
+}
+
+/** What the application runs on, and its clipboard. */
+@Injectable({ providedIn: 'root' })
+export class Device {
+  private readonly document = inject(DOCUMENT);
+  private readonly container = (globalThis as Container).Capacitor;
+
+  /** Inside the packaged phone app. */
+  isNativeMobileApp(): boolean {
+    return this.container?.isNativePlatform() ?? false;
+  }
+
+  /** On a phone or tablet, in the packaged app or in a browser. */
+  isMobileApp(): boolean {
+    const { userAgent, maxTouchPoints } = navigator;
+    // Tablets of one maker call themselves desktops; no desktop of that maker has a touch screen.
+    const isTablet = userAgent.includes('Macintosh') && maxTouchPoints > 1;
+    return this.isNativeMobileApp() || isTablet || AppConstants.IsMobileRegex.test(userAgent);
+  }
+
+  /** Fails when the text has not reached the clipboard. */
+  async copyToClipboard(text: string): Promise<void> {
+    // Missing on pages that were not loaded over a safe connection.
+    const clipboard = navigator.clipboard as Clipboard | undefined;
+    if (clipboard) return clipboard.writeText(text);
+
+    const field = this.document.createElement('input');
+    field.value = text;
+    field.style.cssText = 'position: absolute; left: -999px';
+    this.document.body.append(field);
+    try {
+      field.select();
+      if (!this.document.execCommand('copy')) throw new Error('The browser refused to copy.');
+    } finally {
+      field.remove();
+    }
+  }
+}

@@ -1,0 +1,51 @@
+import { inject, Injectable } from '@angular/core';
+import { defer, type Observable, switchMap } from 'rxjs';
+import { path } from '../clients/address';
+import { Backend } from '../clients/backend';
+import { UserService } from '../clients/user-service';
+import type { Answer } from '../records/answers';
+import type { UserRecord, VendorMembership } from '../records/users';
+import { StoredState } from '../session/stored-state';
+
+/** Who is signed in, the organizations that the user belongs to, and what request lists remember for each. */
+@Injectable({ providedIn: 'root' })
+export class OrganizationMemberships {
+  private readonly backend = inject(Backend);
+  private readonly users = inject(UserService);
+  private readonly stored = inject(StoredState);
+
+  getLoggedInUserDetails(): Observable<Answer<UserRecord>> {
+    return defer(() => this.stored.get('loggedInEmailId')).pipe(
+      switchMap((email) => this.backend.json<Answer<UserRecord>>('GET', () => path`user/api/UserDetails/${email}`)),
+    );
+  }
+
+  /** Stores the memberships and chooses the first as the tab's working organization when it has none of them. */
+  getVendorUserDetails(): Observable<Answer<{ vendors: VendorMembership[] }>> {
+    return defer(async () => {
+      const email = await this.stored.get('loggedInEmailId');
+      const answer = await this.users.getAllVendors(email ?? '');
+      const vendors = answer.data?.vendors ?? [];
+      const [first] = vendors;
+      if (!first) throw new Error('No vendor user mapping');
+
+      const working = this.stored.tab.get('vendorId');
+      if (!vendors.some(({ organizationId }) => organizationId.toLowerCase() === working)) {
+        this.stored.tab.set('vendorId', first.organizationId);
+      }
+      this.stored.tab.set('Vendors', vendors);
+      await this.stored.set('Vendors', vendors);
+      return answer;
+    });
+  }
+
+  setVendorFilters(filter: unknown, vendorId: string): void {
+    this.stored.tab.set('vendorFilters', { ...this.stored.tab.get('vendorFilters'), [vendorId.toLowerCase()]: filter });
+  }
+
+  /** What was remembered for the tab's working organization. */
+  getVendorFilters<T>(): T | undefined {
+    const vendorId = this.stored.tab.get('vendorId');
+    return this.stored.tab.get('vendorFilters')?.[vendorId ?? ''] as T | undefined;
+  }
+}

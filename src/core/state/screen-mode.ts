@@ -1,0 +1,38 @@
+import { Injectable, signal } from '@angular/core';
+import { AppConstants } from '../records/app-constants';
+
+/** The layout that the window's width asks for: one of three. */
+@Injectable({ providedIn: 'root' })
+export class ScreenMode {
+  private readonly mode = signal<'mobile' | 'tab' | 'desktop' | null>(null);
+
+  get isMobileView(): boolean {
+    return this.mode() === 'mobile';
+  }
+
+  get isTabView(): boolean {
+    return this.mode() === 'tab';
+  }
+
+  get isDesktopView(): boolean {
+    return this.mode() === 'desktop';
+  }
+
+  setMobileView(): void {
+    this.mode.set('mobile');
+  }
+
+  setTabView(): void {
+    this.mode.set('tab');
+  }
+
+  setDesktopView(): void {
+    this.mode.set('desktop');
+  }
+
+  setWidth(width: number): void {
+    if (width < AppConstants.SCREENSIZE_MOBILE) this.setMobileView();
+    else if (width <= AppConstants.SCREENSIZE_DESKTOP) this.setTabView();
+    else this.setDesktopView();
+  }
+}

@@ -1,0 +1,108 @@
+import { BehaviorSubject, type Observable, Subject } from 'rxjs';
+import type { UserListFilter, UserRole } from '../records/users';
+import type { AccessBar } from './access-bar';
+
+/** A notice for the bar at the top of every page. */
+export interface GlobalNotice {
+  isVisible: boolean;
+  label: string;
+  msg: string;
+  /** "error" in any letter case, or anything else for a success. */
+  type: string;
+}
+
+/** A filter for the user list of one role. */
+export type RoleListFilter = UserListFilter & { type: UserRole };
+
+/**
+ * Streams through which screens talk without knowing one another. A `BehaviorSubject` hands its value to each new
+ * listener, a `Subject` only what comes later. Every value is delivered, the same one twice included: lists reload on it.
+ */
+export abstract class SharedSignals {
+  // Layout and frame
+  /** The window's inner width. */
+  readonly screenWidth$ = new BehaviorSubject<number | null>(null);
+  readonly accessBar$ = new BehaviorSubject<AccessBar | null>(null);
+  readonly showAccessBarFlag$ = new BehaviorSubject(true);
+  /** A narrow screen shows one record in place of its list. */
+  readonly showOneRecord$ = new BehaviorSubject(false);
+  readonly profileHeaderRightIconDisableFlag$ = new BehaviorSubject(true);
+  readonly loading$ = new BehaviorSubject(false);
+
+  // Commands of the header, for the page that owns the form
+  readonly showCancelFlag$ = new BehaviorSubject(false);
+  readonly showEditFlag$ = new BehaviorSubject(false);
+  readonly showSaveFlag$ = new BehaviorSubject(false);
+  readonly diableEditFlag$ = new BehaviorSubject(false);
+  readonly enrollButtonClickedFlag$ = new BehaviorSubject(false);
+  /** True for Save, false for Cancel. */
+  readonly headerProfileSaveCancelFlagEmitter = new Subject<boolean>();
+  readonly profileEditButtonClickedFlagEmitter = new Subject<void>();
+  /** Whether the settings panel is to be open. */
+  readonly profileHeaderSettingActionFlag$ = new BehaviorSubject(false);
+  readonly proceduresListBackClicked$ = new Subject<boolean>();
+  readonly proceduresListMoreClicked$ = new Subject<boolean>();
+  readonly proceduresListAddClicked$ = new Subject<boolean>();
+  readonly backButtonClickedSubject = new Subject<void>();
+
+  // What other screens have to read or sort again
+  readonly refreshUserProfileName = new Subject<void>();
+  readonly editSuccessFlag$ = new BehaviorSubject(false);
+  readonly editUserDetail$ = new BehaviorSubject(false);
+  readonly sortList$ = new BehaviorSubject(false);
+  readonly fetchFilteredListSubject = new Subject<RoleListFilter>();
+  /** How much of the user table is left to scroll. */
+  readonly setUserTableScrollvalue$ = new BehaviorSubject<number | null>(null);
+  readonly serviceRequestNotificationCloseFlag$ = new BehaviorSubject(false);
+  readonly ovelRequestNotificationCloseFlag$ = new BehaviorSubject(false);
+  /** True asks the form of pre-orders to save, false to close. */
+  readonly updateOvelPreorderform = new Subject<boolean>();
+  readonly unreadNotificationCount$ = new BehaviorSubject(false);
+  readonly clearAllPushNotification$ = new BehaviorSubject(false);
+  readonly globalNotification$ = new Subject<GlobalNotice>();
+
+  // The same streams for those who only listen
+  readonly backButtonClicked$ = this.backButtonClickedSubject.asObservable();
+  readonly fetchFilteredList$ = this.fetchFilteredListSubject.asObservable();
+  readonly getScreenWidth = view(this.screenWidth$);
+  readonly getAccessbarDetails = view(this.accessBar$);
+  readonly getShowAccessBarFlag = view(this.showAccessBarFlag$);
+  readonly getShowCancelFlag = view(this.showCancelFlag$);
+  readonly getShowEditFlag = view(this.showEditFlag$);
+  readonly getDisableEdit = view(this.diableEditFlag$);
+  readonly getShowSaveFlag = view(this.showSaveFlag$);
+  readonly getEditSuccessFlag = view(this.editSuccessFlag$);
+  readonly getOneRecordFlag = view(this.showOneRecord$);
+  readonly getEnrollButtonClickedFlag = view(this.enrollButtonClickedFlag$);
+  readonly getMobileHeaderIconValidator = view(this.profileHeaderRightIconDisableFlag$);
+  readonly getServiceRequestNotificationClose = view(this.serviceRequestNotificationCloseFlag$);
+  readonly getOvelRequestNotificationClose = view(this.ovelRequestNotificationCloseFlag$);
+  readonly getProceduresListBackClicked = view(this.proceduresListBackClicked$);
+  readonly getProceduresListAddClicked = view(this.proceduresListAddClicked$);
+  readonly getProceduresListMoreClicked = view(this.proceduresListMoreClicked$);
+  readonly getProfileSettingActionFlagValue = view(this.profileHeaderSettingActionFlag$);
+  readonly getUserTableScrollvalue = view(this.setUserTableScrollvalue$);
+  readonly getHeaderProfileSaveCancelFlag = view(this.headerProfileSaveCancelFlagEmitter);
+  readonly getProfileEditButtonClickedFlag = view(this.profileEditButtonClickedFlagEmitter);
+
+  headerProfileSaveCancelFlag(isSave: boolean): void {
+    this.headerProfileSaveCancelFlagEmitter.next(isSave);
+  }
+
+  profileEditButtonClickedFlag(): void {
+    this.profileEditButtonClickedFlagEmitter.next();
+  }
+
+  emitProfileSettingActionFlagValue(isOpen: boolean): void {
+    this.profileHeaderSettingActionFlag$.next(isOpen);
+  }
+
+  triggerBackButtonClick(): void {
+    this.backButtonClickedSubject.next();
+  }
+}
+
+function view<T>(stream: Subject<T>): () => Observable<T> {
+  const values = stream.asObservable();
+  return () => values;
+}
