@@ -18,7 +18,7 @@ export function originOf(url: string, origins: readonly string[]): string {
 
 export const sameId = (a: string, b: string): boolean => a.toLowerCase() === b.toLowerCase();
 
-export function isAdministrator({ role }: Caller): boolean {
+export function isAdministrator({ role }: Pick<Caller, 'role'>): boolean {
   return role === 'Administrator' || role === 'SupportAdmin';
 }
 

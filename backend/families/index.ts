@@ -3,6 +3,7 @@ import { availabilityEndpoints } from './availability/endpoints.ts';
 import { notificationEndpoints } from './notifications/endpoints.ts';
 import { orderFormEndpoints } from './order-forms/endpoints.ts';
 import { procedureEndpoints } from './procedures/endpoints.ts';
+import { serviceRequestEndpoints } from './service-requests/endpoints.ts';
 import { tagEndpoints } from './tags.ts';
 import { userEndpoints } from './users/index.ts';
 import { versionEndpoints } from './versions.ts';
@@ -13,6 +14,7 @@ export const endpoints: Endpoint[] = [
   ...notificationEndpoints,
   ...orderFormEndpoints,
   ...procedureEndpoints,
+  ...serviceRequestEndpoints,
   ...tagEndpoints,
   ...userEndpoints,
   ...versionEndpoints,

@@ -7,6 +7,7 @@ import { seedOrderForms } from './order-forms.ts';
 import { seedPeople } from './people.ts';
 import { seedProcedures } from './procedures.ts';
 import { seedRemindersAndLog } from './reminders-and-log.ts';
+import { seedServiceRequests } from './service-requests.ts';
 import { seedSkills } from './skills.ts';
 import { seedTags } from './tags.ts';
 
@@ -22,6 +23,7 @@ const seeds: readonly Seed[] = [
   seedSkills,
   seedOrderForms,
   seedAvailability,
+  seedServiceRequests,
   seedInbox,
   seedRemindersAndLog,
   //

@@ -42,11 +42,11 @@ export function daysOf(week: string): Temporal.PlainDate[] | null {
   return Array.from({ length: 7 }, (_, days) => first.add({ days }));
 }
 
-/** From the first to the last moment of a stored week. */
+/** From the first to the last minute of a stored week. */
 export function spanOfWeek({ week, availabilityTimeZone }: WeekTimes): Span {
   const days = daysOf(week) ?? [];
   const start = (day?: Temporal.PlainDate) => day?.toZonedDateTime(availabilityTimeZone).epochMilliseconds ?? 0;
-  return { from: start(days[0]), to: start(days[6]?.add({ days: 1 })) - 1 };
+  return { from: start(days[0]), to: start(days[6]?.add({ days: 1 })) - minute };
 }
 
 /** "09:00 AM-01:30 PM" as clock times; null when it is none, or ends before it starts. */

@@ -1,4 +1,5 @@
 import type { Store } from '../../store.ts';
+import { escalations, newOffers } from '../service-requests/notices.ts';
 import { usersOf } from '../users/people.ts';
 import { dueReminders } from '../users/reminders.ts';
 import { type Notice, notify } from './notify.ts';
@@ -35,6 +36,8 @@ const endingCredentials: ClockEvents = (store, now) =>
 const kinds: readonly ClockEvents[] = [
   endingCredentials,
   dueReminders,
+  newOffers,
+  escalations,
   //
 ];
 

@@ -1,10 +1,12 @@
+import type { EscalationConfig, ServiceRequestDurationType } from '../../../src/core/records/order-forms.ts';
 import type { ServiceRequest } from '../../../src/core/records/service-requests.ts';
-import type { WireStatus } from '../../../src/core/records/service-request-status.ts';
 import { temporalReady } from '../../../src/core/time/temporal.ts';
 import { readInstant } from '../../../src/core/time/texts.ts';
-import { sameId } from '../../access.ts';
+import { isAdministrator, sameId } from '../../access.ts';
+import { type Call, type Caller, Failure } from '../../endpoint.ts';
 import type { Collection, Store } from '../../store.ts';
 import type { Span } from '../availability/spans.ts';
+import { mayUse, orderFormsOf } from '../order-forms/forms.ts';
 
 await temporalReady;
 
@@ -17,8 +19,65 @@ export interface StoredRequest extends ServiceRequest {
   rejectedBy: string[];
 }
 
+export const procedureBased: ServiceRequestDurationType = { procedureBasedRequest: true, shiftBasedRequest: false };
+
 export function requestsOf(store: Store): Collection<StoredRequest> {
   return store.collection('service-requests');
+}
+
+/** The requests of an organization as they are now. */
+export function currentRequests(store: Store, organization: string): StoredRequest[] {
+  const now = Date.now();
+  return requestsOf(store)
+    .all(organization)
+    .map((request) => escalated(request, now));
+}
+
+/** The request of the address, which names its requester too. */
+export function requestIn({ store, caller, params }: Call): StoredRequest {
+  const request = requestsOf(store).get(caller.organization, params['id']!);
+  if (!request || !sameId(request.requesterId, params['requesterId'] ?? request.requesterId)) {
+    throw new Failure(404, 'The service request does not exist any more');
+  }
+  return escalated(request, Date.now());
+}
+
+export function answered({ orderFormId: _, rejectedBy: __, ...request }: StoredRequest): ServiceRequest {
+  return request;
+}
+
+/** Requesters see their own requests and those of the order forms that they may use, administrators all. */
+export function maySee(store: Store, caller: Caller, request: StoredRequest): boolean {
+  if (isAdministrator(caller)) return true;
+  if (caller.role !== 'Requester') return false;
+  if (sameId(request.requesterId, caller.id)) return true;
+  const form = orderFormsOf(store).get(caller.organization, request.orderFormId);
+  return form !== undefined && mayUse(form, caller.id);
+}
+
+export function requireInsider({ store, caller }: Call, request: StoredRequest): void {
+  if (!maySee(store, caller, request)) throw new Failure(403, 'You may not see this service request');
+}
+
+/**
+ * While nobody has accepted a request, each level of its escalation path is told once all waiting times up to it have
+ * passed. What was reached stays when the request moves on.
+ */
+export function escalated<T extends ServiceRequest>(request: T, now: number): T {
+  const path: EscalationConfig | undefined = request.orderFormConfig.escalationConfig;
+  if (request.status !== 'Requested' || !path?.escalationLevels.length) return request;
+  let due = readInstant(request.creationTime)?.epochMilliseconds ?? Infinity;
+  const escalationLevels = path.escalationLevels.map((level) => {
+    const [hours = 0, minutes = 0] = level.waitingTime.split(':').map(Number);
+    due += (hours * 60 + minutes) * minute;
+    return due <= now ? { ...level, escalatedAt: new Date(due).toISOString() } : level;
+  });
+  const escalationConfig = { ...path, escalationLevels };
+  return {
+    ...request,
+    isEscalated: request.isEscalated || escalationLevels.some((level) => level.escalatedAt),
+    orderFormConfig: { ...request.orderFormConfig, escalationConfig },
+  };
 }
 
 /** "DD:HH:MM" in minutes. */
@@ -38,7 +97,12 @@ export function appointmentOf({ startDate, endDate, procedures }: Timed): Span |
   return { from, to };
 }
 
-const takenStatuses: readonly WireStatus[] = ['Assigned', 'OnTheWay', 'Arrived', 'Started'];
+/** "14:05 PM": the hours and minutes of a stored moment in UTC, with a marker all the same. */
+export function clockText(moment: string): string {
+  return `${moment.slice(11, 16)} ${moment.slice(11, 13) < '12' ? 'AM' : 'PM'}`;
+}
+
+const takenStatuses: readonly string[] = ['Assigned', 'OnTheWay', 'Arrived', 'Started'];
 
 export interface TakenAppointment extends Span {
   requestId: string;

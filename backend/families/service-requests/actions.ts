@@ -1,0 +1,192 @@
+import type { WireStatus } from '../../../src/core/records/service-request-status.ts';
+import type {
+  AssignmentRequest,
+  ServiceRequestAcceptance,
+  ServiceRequestRejection,
+  ServiceRequestStatusUpdate,
+} from '../../../src/core/records/service-requests.ts';
+import { readInstant, writeInstant } from '../../../src/core/time/texts.ts';
+import { requireOwn, requireOwnOrAdministrator, sameId } from '../../access.ts';
+import { audit } from '../../audit.ts';
+import { type Call, Failure } from '../../endpoint.ts';
+import { membersOf, textOf } from '../../input.ts';
+import { type StoredUser, usersOf } from '../users/people.ts';
+import { hasExpiredCredential, Matching, milesTo } from './matching.ts';
+import { requestIn, requestsOf, type StoredRequest } from './requests.ts';
+import { keepStep, stepped } from './steps.ts';
+
+function me({ store, caller }: Call): StoredUser {
+  const user = usersOf(store).get(caller.organization, caller.id);
+  if (!user) throw new Failure(404, 'Your record does not exist any more');
+  return user;
+}
+
+/** Only refusals with status 400 are shown to the specialist. */
+export function accept(call: Call): void {
+  const sent = membersOf<ServiceRequestAcceptance>(call.body);
+  requireOwn(call, sent.healthSpecialistId);
+  const { id } = membersOf<StoredRequest>(sent.serviceRequest);
+  const specialist = me(call);
+  if (hasExpiredCredential(specialist)) {
+    throw new Failure(400, 'You cannot accept service requests because one of your credentials has expired');
+  }
+  const offered = new Matching(call.store, call.caller.organization).offers(specialist);
+  const request = offered.find((each) => each.id === id);
+  if (!request) throw new Failure(400, 'This service request is no longer offered to you');
+  const next = stepped(request, 'Assigned', { by: specialist.id });
+  keepStep(call, { ...next, healthSpecialistId: specialist.id }, request);
+}
+
+/** An administrator's choice; only the forced one passes over somebody who has no time. */
+export function assign(call: Call, { forced }: { forced: boolean }): void {
+  const { store, caller } = call;
+  const sent = membersOf<AssignmentRequest>(call.body);
+  const { id, requesterId } = membersOf<StoredRequest>(sent.ServiceRequest);
+  const request = requestIn({ ...call, params: { id: String(id), requesterId: String(requesterId) } });
+  const matching = new Matching(store, caller.organization);
+  const specialist = matching.specialists().find((each) => sameId(each.id, String(sent.HealthSpecialistId)));
+  if (!specialist) throw new Failure(404, 'The health specialist does not exist any more');
+  if (request.status === 'Completed' || request.status === 'Cancelled') {
+    throw new Failure(400, `A service request that is ${request.status} cannot be assigned`);
+  }
+  if (hasExpiredCredential(specialist)) {
+    throw new Failure(409, 'A credential of the health specialist has expired');
+  }
+  if (!forced && !matching.isFree(request, specialist)) {
+    throw new Failure(409, 'The health specialist has no time for this service request');
+  }
+  const next = stepped(request, 'Assigned', { by: caller.id });
+  keepStep(call, { ...next, healthSpecialistId: specialist.id }, request);
+}
+
+const nextStatus: Partial<Record<WireStatus, WireStatus>> = {
+  Assigned: 'OnTheWay',
+  OnTheWay: 'Arrived',
+  Arrived: 'Started',
+  Started: 'Completed',
+};
+
+/** The request of the address, which has to be the caller's. */
+function ownAppointment(call: Call, requesterId: unknown): StoredRequest {
+  const request = requestIn({ ...call, params: { ...call.params, requesterId: String(requesterId) } });
+  requireOwn(call, request.healthSpecialistId);
+  return request;
+}
+
+const halfDay = 12 * 60 * 60_000;
+
+/** The specialist is late: the new time, still to come, takes the place of the arrival that was noted. */
+function corrected(request: StoredRequest, timestamp: string): StoredRequest {
+  const moment = readInstant(timestamp);
+  const ahead = (moment?.epochMilliseconds ?? 0) - Date.now();
+  if (!moment || ahead <= 0 || ahead > halfDay) {
+    throw new Failure(400, 'The arrival time has to lie within the next hours');
+  }
+  const statusChangeHistory = structuredClone(request.statusChangeHistory);
+  const arrival = statusChangeHistory.findLast((entry) => entry.statusName === 'Arrived');
+  if (arrival) arrival.statusChangeTimestamp = writeInstant(moment);
+  return { ...request, statusChangeHistory };
+}
+
+export function updateStatus(call: Call): void {
+  const sent = membersOf<ServiceRequestStatusUpdate>(call.body);
+  requireOwn(call, sent.healthSpecialistId);
+  const request = ownAppointment(call, sent.requesterId);
+  const status = textOf(sent.status, 'The status') as WireStatus;
+  const timestamp = textOf(sent.statusChangeTimestamp, 'The time');
+  if (status === 'Arrived' && request.status === 'Arrived' && timestamp) {
+    const next = corrected(request, timestamp);
+    requestsOf(call.store).put(call.caller.organization, next.id, next);
+    return;
+  }
+  if (nextStatus[request.status] !== status) {
+    throw new Failure(400, `A service request that is ${request.status} cannot become ${status}`);
+  }
+  keepStep(call, stepped(request, status, { by: call.caller.id }), request);
+}
+
+/** By the number that is sent. */
+const rejectionReasons = ['HeavyTraffic', 'VehicleBreakdown', 'OccupiedWithOtherServiceRequest', 'Others'];
+
+export function reject(call: Call): void {
+  const sent = membersOf<ServiceRequestRejection>(call.body);
+  requireOwn(call, sent.healthSpecialistId);
+  const request = ownAppointment(call, call.params['requesterId']);
+  if (!['Assigned', 'OnTheWay', 'Arrived'].includes(request.status)) {
+    throw new Failure(400, `A service request that is ${request.status} cannot be rejected`);
+  }
+  const reasonType = rejectionReasons[Number(sent.reasonType)];
+  if (!reasonType) throw new Failure(400, 'Please choose a reason');
+  const reason = textOf(sent.reason, 'The reason');
+  if (reasonType === 'Others' && !reason) throw new Failure(400, 'Reason is required');
+
+  const { id, firstName, lastName } = me(call);
+  const rejection = {
+    rejectedOn: new Date().toISOString(),
+    healthSpecialistFirstName: firstName,
+    healthSpecialistLastName: lastName,
+    reasonType,
+    ...(reason ? { reason } : {}),
+  };
+  const next = {
+    ...stepped(request, 'Rejected', { by: id }),
+    rejectionDetails: [...request.rejectionDetails, rejection],
+    rejectedBy: [...request.rejectedBy, id],
+  };
+  keepStep(call, next, request);
+}
+
+export function remove(call: Call): void {
+  const request = requestIn(call);
+  if (request.status !== 'Requested' && request.status !== 'Cancelled') {
+    throw new Failure(400, `A service request that is ${request.status} cannot be deleted`);
+  }
+  requestsOf(call.store).remove(call.caller.organization, request.id);
+  audit(call, 'Service request deleted', request.customUniqueRequestId);
+}
+
+const milesPerHour = 30;
+
+/** The way to the facility and when it will be done; both stay as they are while the position is unknown. */
+export function updateMileage(call: Call): void {
+  const { store, caller, params } = call;
+  const id = params['healthSpecialistId']!;
+  requireOwnOrAdministrator(call, id);
+  const request = requestIn(call);
+  if (!sameId(request.healthSpecialistId ?? '', id)) {
+    throw new Failure(400, 'The service request is not assigned to this health specialist');
+  }
+  const specialist = usersOf(store).get(caller.organization, id);
+  const distance = specialist && milesTo(request, specialist);
+  if (distance === undefined || !request.facilityLocation) return;
+  const arrival = Date.now() + (distance / milesPerHour) * 60 * 60_000;
+  const facilityLocation = {
+    ...request.facilityLocation,
+    distanceInMiles: Number(distance.toFixed(2)),
+    estimatedTimeOfArrival: new Date(arrival).toISOString(),
+  };
+  requestsOf(store).put(caller.organization, request.id, { ...request, facilityLocation });
+}
+
+function openRequest(call: Call): StoredRequest {
+  const request = requestIn(call);
+  if (request.status === 'Completed' || request.status === 'Cancelled') {
+    throw new Failure(400, `The service request is ${request.status}`);
+  }
+  return request;
+}
+
+export function matches(call: Call): { data: StoredUser[] } {
+  return { data: new Matching(call.store, call.caller.organization).full(openRequest(call)) };
+}
+
+export function partialMatches(call: Call) {
+  const request = openRequest(call);
+  const list = new Matching(call.store, call.caller.organization).partial(request);
+  return {
+    data: {
+      healthSpecialist: list.map(({ specialist }) => specialist),
+      availabilityStatus: list.map(({ availability }) => availability),
+    },
+  };
+}

@@ -1,0 +1,186 @@
+import type { OrderFormSections } from '../../../src/core/records/order-forms.ts';
+import type { WireStatus } from '../../../src/core/records/service-request-status.ts';
+import {
+  type CancellationDetails,
+  type ServiceRequest,
+  ServiceRequestCancellationReason,
+  type ServiceRequestFormData,
+} from '../../../src/core/records/service-requests.ts';
+import { readInstant, writeInstant } from '../../../src/core/time/texts.ts';
+import { isAdministrator } from '../../access.ts';
+import { type Call, Failure } from '../../endpoint.ts';
+import { membersOf, textOf } from '../../input.ts';
+import { patched, patchOf } from '../../patch.ts';
+import { catalogue } from '../procedures/tree.ts';
+import { chooseProcedures } from './creation.ts';
+import { readFacility } from './facility.ts';
+import { changedFields, type FieldChange, parsedRecord, sectionKeys } from './form-data.ts';
+import {
+  answered,
+  appointmentOf,
+  clockText,
+  procedureBased,
+  requestIn,
+  requestsOf,
+  requireInsider,
+  type StoredRequest,
+} from './requests.ts';
+import { keepStep, stepped } from './steps.ts';
+
+/** What may be changed only while nobody has taken the request. */
+const crucial = [
+  'procedures',
+  'startDate',
+  'startTime',
+  'endDate',
+  'endTime',
+  'facilityLocation',
+  'serviceRequestDurationType',
+] as const satisfies (keyof ServiceRequest)[];
+
+const recordPaths = ['status', 'cancellationDetails', ...crucial].map((name) => `/${name}`);
+const sectionPaths = sectionKeys.map((key) => `/${key}`);
+
+const isSame = (a: unknown, b: unknown) => JSON.stringify(a ?? null) === JSON.stringify(b ?? null);
+
+/** Blanking what belongs to the duration type not in use is no edit; the screens do it with every save. */
+function isCleanUp({ section, field, after }: FieldChange, request: StoredRequest): boolean {
+  const isShift = request.serviceRequestDurationType?.shiftBasedRequest === true;
+  const unused = isShift ? /^start(Date|Time)$/ : /^shiftBased/;
+  return section === 'appointmentDetail' && after === '' && unused.test(field);
+}
+
+function isCrucialField({ section, field }: FieldChange): boolean {
+  return section === 'appointmentDetail'
+    ? field !== 'additionalNotes'
+    : section === 'orderingFacility' && field === 'address';
+}
+
+function refuseEdits(call: Call, request: StoredRequest, fields: readonly FieldChange[], record: boolean): void {
+  if (!record && !fields.length) return;
+  if (request.status === 'Cancelled') throw new Failure(400, 'A cancelled service request cannot be changed');
+  const form = parsedRecord<OrderFormSections>(request.orderFormDetails?.configFormData);
+  if (!form || !parsedRecord(request.formData)) throw new Failure(400, 'This service request can only be cancelled');
+
+  const isRequester = !isAdministrator(call.caller);
+  if (record || fields.some(isCrucialField)) {
+    if (request.status !== 'Requested') {
+      throw new Failure(400, 'Procedures, appointment and facility can be changed only while the status is Requested');
+    }
+    if (isRequester && (appointmentOf(request)?.from ?? Infinity) <= Date.now()) {
+      throw new Failure(
+        400,
+        'Procedures, appointment and facility cannot be changed after the appointment has started',
+      );
+    }
+  }
+  const fixed = isRequester && fields.find(({ section, field }) => !form[section]?.[field as 'address']?.isEditable);
+  if (fixed)
+    throw new Failure(403, `${form[fixed.section]?.[fixed.field as 'address']?.name ?? 'This'} cannot be changed`);
+}
+
+/** A changed record with nothing in it that the sender alone vouches for. */
+function checked(call: Call, before: StoredRequest, after: StoredRequest): StoredRequest {
+  const next = { ...after };
+  if (!isSame(before.procedures, after.procedures)) {
+    const current = catalogue(call.store, call.caller.organization);
+    // A procedure that the catalogue has lost since may stay.
+    const known = [...current, ...(before.procedures ?? [])];
+    const offered = before.orderFormDetails?.allProcedures.map((link) => link.procedureId) ?? [];
+    const allowed = new Set([...offered, ...(before.procedures ?? []).map((procedure) => procedure.id)]);
+    next.procedures = chooseProcedures(after.procedures, allowed, known);
+  }
+  if (!isSame(before.facilityLocation, after.facilityLocation))
+    next.facilityLocation = readFacility(after.facilityLocation);
+  const shift = after.serviceRequestDurationType?.shiftBasedRequest === true;
+  next.serviceRequestDurationType = { procedureBasedRequest: !shift, shiftBasedRequest: shift };
+  for (const [date, time] of [
+    ['startDate', 'startTime'],
+    ['endDate', 'endTime'],
+  ] as const) {
+    const moment = readInstant(textOf(after[date], 'The date'));
+    delete next[date];
+    delete next[time];
+    if (moment && (shift || date === 'startDate')) {
+      next[date] = writeInstant(moment);
+      next[time] = clockText(next[date]);
+    }
+  }
+  if (next.startDate && next.endDate && next.endDate <= next.startDate) {
+    throw new Failure(400, 'The shift has to end after it starts');
+  }
+  return next;
+}
+
+const cancellable: readonly WireStatus[] = ['Requested', 'Assigned', 'OnTheWay', 'Arrived'];
+const settable: readonly WireStatus[] = ['Requested', 'OnTheWay', 'Arrived', 'Started', 'Completed'];
+
+function readCancellation(sent: unknown): CancellationDetails {
+  const { reason, reasonType } = membersOf<CancellationDetails>(sent ?? {});
+  if (typeof reasonType !== 'string' || !Object.hasOwn(ServiceRequestCancellationReason, reasonType)) {
+    throw new Failure(400, 'Please choose a reason');
+  }
+  const text = textOf(reason, 'The reason');
+  return { reasonType: reasonType as CancellationDetails['reasonType'], ...(text ? { reason: text } : {}) };
+}
+
+/** The request after a change of status by hand: insiders cancel, administrators set it in any order. */
+function moved({ caller }: Call, request: StoredRequest, status: WireStatus, cancellation: unknown): StoredRequest {
+  if (status === 'Cancelled') {
+    if (!cancellable.includes(request.status))
+      throw new Failure(400, 'This service request can no longer be cancelled');
+    return { ...stepped(request, status, { by: caller.id }), cancellationDetails: readCancellation(cancellation) };
+  }
+  if (!isAdministrator(caller)) throw new Failure(403, 'Only administrators may change the status');
+  if (request.status === 'Requested' || request.status === 'Cancelled' || !settable.includes(status)) {
+    throw new Failure(400, `A service request that is ${request.status} cannot become ${status}`);
+  }
+  return stepped(request, status, { by: caller.id });
+}
+
+/** Marks the changed fields in the request's copy of the form. */
+function marked(request: StoredRequest, fields: readonly FieldChange[]): Pick<StoredRequest, 'orderFormDetails'> {
+  const form = parsedRecord<OrderFormSections>(request.orderFormDetails?.configFormData);
+  if (!form || !request.orderFormDetails || !fields.length) return {};
+  for (const { section, field } of fields) {
+    const config = form[section]?.[field as 'address'];
+    if (config) config.isUpdated = true;
+  }
+  return { orderFormDetails: { ...request.orderFormDetails, configFormData: JSON.stringify(form) } };
+}
+
+/**
+ * Applies a patch whose operations come from two comparisons: paths that begin with a section key belong to the form
+ * data, all others to the record.
+ */
+export function edit(call: Call): { data: ServiceRequest } {
+  const stored = requestIn(call);
+  requireInsider(call, stored);
+  // The screens fill the same in before they compare.
+  const before = { ...stored, serviceRequestDurationType: stored.serviceRequestDurationType ?? procedureBased };
+
+  const operations = Map.groupBy(patchOf(call.body), ({ path }) => sectionPaths.includes(`/${path.split('/')[1]}`));
+  const dataBefore = parsedRecord<ServiceRequestFormData>(stored.formData) ?? {};
+  const dataAfter = patched(dataBefore, operations.get(true) ?? [], sectionPaths);
+  const record = patched(before, operations.get(false) ?? [], recordPaths);
+
+  const changed = changedFields(dataBefore, dataAfter);
+  const isCrucial = crucial.some((name) => !isSame(before[name], record[name]));
+  const edited = changed.filter((field) => !isCleanUp(field, record));
+  refuseEdits(call, stored, edited, isCrucial);
+
+  const { status, cancellationDetails, ...rest } = isCrucial ? checked(call, before, record) : record;
+  let next: StoredRequest = { ...rest, status: stored.status, ...marked(stored, edited) };
+  if (changed.length) next.formData = JSON.stringify(dataAfter);
+  if (status !== stored.status) {
+    next = moved(call, next, status, cancellationDetails);
+    keepStep(call, next, stored);
+  } else {
+    if (!isSame(cancellationDetails, stored.cancellationDetails)) {
+      throw new Failure(400, 'Only a cancellation has a reason');
+    }
+    if (cancellationDetails) next.cancellationDetails = cancellationDetails;
+    requestsOf(call.store).put(call.caller.organization, next.id, next);
+  }
+  return { data: answered(next) };
+}

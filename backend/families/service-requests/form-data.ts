@@ -1,0 +1,62 @@
+import {
+  fieldsOf,
+  ORDER_FORM_FIELD_KEYS,
+  type OrderFormFieldKey,
+  type OrderFormSectionKey,
+  type OrderFormSections,
+} from '../../../src/core/records/order-forms.ts';
+import type { ServiceRequestFormData } from '../../../src/core/records/service-requests.ts';
+import { Failure } from '../../endpoint.ts';
+
+export const sectionKeys = Object.keys(ORDER_FORM_FIELD_KEYS) as OrderFormSectionKey[];
+
+export interface FieldChange {
+  section: OrderFormSectionKey;
+  field: string;
+  after: string;
+}
+
+/** What a field holds as text; custom fields keep their label beside it. Nothing and an empty text are the same. */
+function fieldText(data: ServiceRequestFormData, section: OrderFormSectionKey, field: string): string {
+  const value = (data[section] as Record<string, unknown> | undefined)?.[field] ?? '';
+  return typeof value === 'object' ? String((value as { value?: unknown }).value ?? '') : String(value);
+}
+
+/** When the appointment is, and where the map's point lies: free for everybody, whatever the form says. */
+function isFree(section: OrderFormSectionKey, field: OrderFormFieldKey): boolean {
+  return section === 'appointmentDetail'
+    ? field !== 'additionalNotes'
+    : section === 'orderingFacility' && field === 'address';
+}
+
+/** Refuses a requester's data where it differs from what the form gives and lets nobody change. */
+export function refuseFixedFields(sections: OrderFormSections, data: ServiceRequestFormData): void {
+  for (const key of sectionKeys) {
+    const section = sections[key];
+    if (!section || (!section.sectionConfig.isActive && !data[key])) continue;
+    for (const [field, { isEditable, name, value = '' }] of fieldsOf(section)) {
+      if (isEditable || isFree(key, field) || fieldText(data, key, field) === value) continue;
+      throw new Failure(403, `${name} cannot be changed on this order form`);
+    }
+  }
+}
+
+export function changedFields(before: ServiceRequestFormData, after: ServiceRequestFormData): FieldChange[] {
+  return sectionKeys.flatMap((section) => {
+    const fields = new Set(Object.keys({ ...before[section], ...after[section] }));
+    return [...fields].flatMap((field) => {
+      const text = fieldText(after, section, field);
+      return text === fieldText(before, section, field) ? [] : [{ section, field, after: text }];
+    });
+  });
+}
+
+/** The stored JSON text of a record; nothing when there is none or it cannot be read. */
+export function parsedRecord<T extends object>(text: string | null | undefined): T | undefined {
+  try {
+    const value: unknown = JSON.parse(text ?? '');
+    return typeof value === 'object' && value !== null ? (value as T) : undefined;
+  } catch {
+    return undefined;
+  }
+}

@@ -1,0 +1,85 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+import type {
+  ServiceRequest,
+  ServiceRequestListResult,
+  ServiceRequestOrderView,
+} from '../../../src/core/records/service-requests.ts';
+import { testRequests } from './testing.ts';
+
+type Page = ServiceRequestListResult['data'];
+
+const numbers = (requests: ServiceRequest[]) => requests.map((each) => Number(each.customUniqueRequestId));
+const day = 24 * 60 * 60_000;
+const inDays = (days: number) => new Date(Date.now() + days * day).toISOString();
+
+test('counts follow every restriction but the status, and pages of any size make up the whole list', async () => {
+  const { ask } = testRequests();
+  const seen: string[] = [];
+  let token: string | undefined = '';
+  for (const size of [7, 40, 0, 50]) {
+    const query: string = `Status=requested,escalated&Sort=appointmentdate:asc&PageLimit=${size}&ContinuationToken=${token ?? ''}`;
+    const page = await ask<Page>('Ada Quinn', 'GET', `serviceRequest/?${query}&isCountRequired=${size === 7}`);
+    seen.push(...page.data.serviceRequestList.map((each) => each.id));
+    token = page.token;
+    const counts = page.data.statusWiseCountCount;
+    if (size !== 7) assert.equal(counts, undefined);
+    else assert.deepEqual([counts!.Requested, counts!.Escalated, counts!.Completed], [81, 3, 16]);
+    if (!token) break;
+  }
+  assert.equal(seen.length, 82, '81 requested ones and a completed one that had escalated');
+  assert.equal(new Set(seen).size, 82);
+  const reused = await ask('Ada Quinn', 'GET', 'serviceRequest?Status=requested&PageLimit=5');
+  const other = `serviceRequest?Status=assigned&PageLimit=5&ContinuationToken=${reused.token}`;
+  assert.equal((await ask('Ada Quinn', 'GET', other)).status, 400);
+});
+
+test('lists keep what all restrictions let through', async () => {
+  const { ask } = testRequests();
+  const byId = 'serviceRequest/rita.song@example.org?fetchByOrderFormId=false';
+  const cases: [who: string, path: string, expected: number[]][] = [
+    [
+      'Ada Quinn',
+      'serviceRequest?HealthSpecialists=hana.berg@example.org&Status=ontheway,ARRIVED&Procedures=&Tags=',
+      [1015, 1016],
+    ],
+    ['Ada Quinn', 'serviceRequest?Tags=tag-infection-control&Status=Assigned&SearchReq=rita', [1019, 1020]],
+    [
+      'Ada Quinn',
+      'serviceRequest?Procedures=procedure-ct&Status=arrived,started&HealthSpecialists=hana.berg@example.org',
+      [1016, 1017],
+    ],
+    // A shift that began before the range still touches it.
+    ['Hana Berg', `serviceRequest/healthspecialist/hana.berg@example.org?MinDate=${inDays(11)}&PageLimit=-1`, []],
+    ['Rita Song', `${byId}&SearchByIDorOrderForm=1007`, [1007]],
+    ['Rita Song', `${byId}&SearchByIDorOrderForm=urgent`, [1002]],
+  ];
+  for (const [who, path, expected] of cases) {
+    const { data } = await ask<Page | ServiceRequest[]>(who, 'GET', path);
+    const list = Array.isArray(data) ? data : data.serviceRequestList;
+    assert.deepEqual(numbers(list).toSorted(), expected, path);
+  }
+});
+
+test('requesters see their own requests, or those of the order forms that they may use', async () => {
+  const { ask } = testRequests();
+  const list = async (who: string, byForm: boolean) => {
+    const path = `serviceRequest/${who.toLowerCase().replace(' ', '.')}@example.org?PageLimit=500&fetchByOrderFormId=${byForm}`;
+    return (await ask<Page>(who, 'GET', path)).data.serviceRequestList;
+  };
+  const own = await list('Otto Klein', false);
+  assert.ok(own.length > 0 && own.every((each) => each.requesterId === 'otto.klein@example.org'));
+  assert.ok((await list('Otto Klein', true)).some((each) => each.requesterId === 'rita.song@example.org'));
+  assert.deepEqual(await list('Ravi Menon', true), []);
+
+  const path = 'serviceRequest/request-1005/rita.song@example.org';
+  const { data } = await ask<ServiceRequestOrderView>('Otto Klein', 'GET', path);
+  assert.deepEqual(
+    [data.services, data.appointmentDate, data.note],
+    [['CT Head'], data.startDate, 'Use the main entrance'],
+  );
+  assert.equal((await ask('Ravi Menon', 'GET', path)).status, 403);
+  assert.equal((await ask('Ada Quinn', 'GET', path.replace('rita', 'otto'))).status, 404);
+  assert.equal((await ask('Otto Klein', 'GET', 'serviceRequest/rita.song@example.org')).status, 403);
+  assert.equal((await ask('Rita Song', 'GET', 'serviceRequest')).status, 403);
+});

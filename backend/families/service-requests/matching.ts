@@ -1,0 +1,129 @@
+import type { CredentialRecord, GeoLocation } from '../../../src/core/records/users.ts';
+import { readInstant } from '../../../src/core/time/texts.ts';
+import { sameId } from '../../access.ts';
+import { sorted } from '../../lists.ts';
+import type { Store } from '../../store.ts';
+import { collides, isCovered, type Span, spanOfWeek, spansOf } from '../availability/spans.ts';
+import { weeksOfSpecialist } from '../availability/weeks.ts';
+import { isWithin } from '../procedures/tree.ts';
+import { type StoredUser, usersOf } from '../users/people.ts';
+import {
+  appointmentOf,
+  currentRequests,
+  type StoredRequest,
+  type TakenAppointment,
+  takenAppointments,
+} from './requests.ts';
+
+/** Whether a specialist has time for a request: what the assignment panel shows. */
+export type Availability = 'Scheduled' | 'Booked' | 'Available' | 'Unavailable' | 'Unknown';
+
+export function fits(request: StoredRequest, specialist: StoredUser): boolean {
+  const skills = new Set(specialist.procedures?.map((link) => link.procedureId));
+  const tags = new Set(specialist.tags?.map((tag) => tag.id));
+  return (
+    (request.procedures ?? []).every((procedure) => isWithin(procedure, skills)) &&
+    (request.tags ?? []).every((tag) => !tag.isMandatoryTag || tags.has(tag.id))
+  );
+}
+
+export function hasExpiredCredential({ credentials = [] }: { credentials?: CredentialRecord[] }): boolean {
+  const now = Date.now();
+  return credentials.some(({ expiryDate }) => (readInstant(expiryDate)?.epochMilliseconds ?? Infinity) < now);
+}
+
+function isBooked(taken: readonly TakenAppointment[], request: StoredRequest): boolean {
+  const wanted = appointmentOf(request);
+  return wanted !== undefined && taken.some((other) => other.requestId !== request.id && collides(other, wanted));
+}
+
+/** The part of `wanted` that lies in `span`. */
+function within(wanted: Span, span: Span): Span {
+  return { from: Math.max(wanted.from, span.from), to: Math.min(wanted.to, span.to) };
+}
+
+/** Compares requests with the specialists of one organization, as both are now. */
+export class Matching {
+  readonly #store: Store;
+  readonly #organization: string;
+  readonly #requests: StoredRequest[];
+
+  constructor(store: Store, organization: string) {
+    this.#store = store;
+    this.#organization = organization;
+    this.#requests = currentRequests(store, organization);
+  }
+
+  specialists(): StoredUser[] {
+    const users = usersOf(this.#store).all(this.#organization);
+    const active = users.filter((user) => user.role === 'HealthSpecialist' && user.invitedStatus === 'Active');
+    return sorted(active, [{ value: (user) => user.firstName }, { value: (user) => user.lastName }]);
+  }
+
+  availability(request: StoredRequest, { id }: StoredUser): Availability {
+    if (sameId(request.healthSpecialistId ?? '', id)) return 'Scheduled';
+    const wanted = appointmentOf(request);
+    if (!wanted) return 'Unknown';
+    if (isBooked(takenAppointments(this.#requests, id), request)) return 'Booked';
+    const weeks = weeksOfSpecialist(this.#store, this.#organization, id);
+    const free = weeks.flatMap((week) => spansOf(week).available);
+    if (isCovered(wanted, free)) return 'Available';
+    const stored = weeks.map((week) => within(wanted, spanOfWeek(week))).filter(({ from, to }) => from < to);
+    return stored.some((part) => !isCovered(part, free)) ? 'Unavailable' : 'Unknown';
+  }
+
+  /** Whether the specialist could keep the appointment. For a request without a start, time does not count. */
+  isFree(request: StoredRequest, specialist: StoredUser): boolean {
+    const unassigned = { ...request, healthSpecialistId: null };
+    return !appointmentOf(request) || this.availability(unassigned, specialist) === 'Available';
+  }
+
+  /** Who could take the request at once. */
+  full(request: StoredRequest): StoredUser[] {
+    return this.specialists().filter(
+      (specialist) =>
+        fits(request, specialist) && !hasExpiredCredential(specialist) && this.isFree(request, specialist),
+    );
+  }
+
+  /** Everybody, those who fit first. */
+  partial(request: StoredRequest): { specialist: StoredUser; availability: Availability }[] {
+    const fitting = Map.groupBy(this.specialists(), (specialist) => fits(request, specialist));
+    return [...(fitting.get(true) ?? []), ...(fitting.get(false) ?? [])].map((specialist) => ({
+      specialist,
+      availability: this.availability(request, specialist),
+    }));
+  }
+
+  /** The open requests that a specialist may accept. An expired credential hides none, it only blocks accepting. */
+  offers(specialist: StoredUser): StoredRequest[] {
+    const now = Date.now();
+    const taken = takenAppointments(this.#requests, specialist.id);
+    return this.#requests.filter(
+      (request) =>
+        request.status === 'Requested' &&
+        request.orderFormConfig.assignAutomatically &&
+        (appointmentOf(request)?.from ?? Infinity) > now &&
+        fits(request, specialist) &&
+        !request.rejectedBy.some((id) => sameId(id, specialist.id)) &&
+        (milesTo(request, specialist) ?? Infinity) <= (request.orderFormConfig.proximity ?? 0) &&
+        !isBooked(taken, request),
+    );
+  }
+}
+
+const earthRadiusInMiles = 3958.8;
+
+function miles(a: GeoLocation, b: GeoLocation): number {
+  const radians = (degrees: number) => (degrees * Math.PI) / 180;
+  const half = (x: number, y: number) => Math.sin(radians(y - x) / 2) ** 2;
+  const latitudes = Math.cos(radians(a.latitude)) * Math.cos(radians(b.latitude));
+  const chord = half(a.latitude, b.latitude) + latitudes * half(a.longitude, b.longitude);
+  return 2 * earthRadiusInMiles * Math.asin(Math.sqrt(chord));
+}
+
+/** From the position that counts for the specialist to the facility; nothing when either is missing. */
+export function milesTo(request: StoredRequest, specialist: StoredUser): number | undefined {
+  const position = specialist.locationType === 1 ? specialist.preferredLocation : specialist.location;
+  return position && request.facilityLocation ? miles(position, request.facilityLocation) : undefined;
+}

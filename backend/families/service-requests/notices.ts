@@ -1,0 +1,110 @@
+import type { ServiceRequestFormData } from '../../../src/core/records/service-requests.ts';
+import { knownZone, readInstant, write } from '../../../src/core/time/texts.ts';
+import { isAdministrator, sameId } from '../../access.ts';
+import type { Call } from '../../endpoint.ts';
+import type { Store } from '../../store.ts';
+import type { ClockEvents } from '../notifications/clock.ts';
+import { notify } from '../notifications/notify.ts';
+import type { Topic } from '../notifications/topics.ts';
+import { organizationsOf, type StoredUser, usersOf } from '../users/people.ts';
+import { parsedRecord } from './form-data.ts';
+import { Matching } from './matching.ts';
+import { currentRequests, type StoredRequest } from './requests.ts';
+
+/** "Service request 1005 at Thames Surgery, 03/05/2026 09:00 AM": the time is the facility's. */
+function titleOf(request: StoredRequest): string {
+  const { customUniqueRequestId, facilityLocation, startDate } = request;
+  const form = parsedRecord<ServiceRequestFormData>(request.formData);
+  const facility = form?.orderingFacility?.facility || facilityLocation?.address;
+  const start = readInstant(startDate)?.toZonedDateTimeISO(knownZone(facilityLocation?.timeZoneInfo.id));
+  return [
+    `Service request ${customUniqueRequestId}${facility ? ` at ${facility}` : ''}`,
+    ...(start ? [write(start, 'MM/DD/YYYY hh:mm A')] : []),
+  ].join(', ');
+}
+
+function administrators(store: Store, organization: string): StoredUser[] {
+  const users = usersOf(store).all(organization);
+  return users.filter((user) => user.invitedStatus === 'Active' && isAdministrator(user));
+}
+
+/** Tells everybody concerned that a request is new, or has entered its next status. */
+export function tellStep({ store, caller }: Call, request: StoredRequest, before?: StoredRequest): void {
+  const { organization } = caller;
+  const person = (id: string | null | undefined) => usersOf(store).get(organization, id ?? '') ?? [];
+  const tell = (topic: Topic, readers: StoredUser | StoredUser[], what: string) =>
+    notify(store, { topic, readers: [readers].flat(), text: `${titleOf(request)}: ${what}.` });
+  const requester = person(request.requesterId);
+
+  switch (request.status) {
+    case 'Requested':
+      if (!before) tell('New service request', administrators(store, organization), 'it has been created');
+      break;
+    case 'Assigned':
+      if (!sameId(caller.id, request.healthSpecialistId ?? '')) {
+        tell('Service request assigned', person(request.healthSpecialistId), 'it has been assigned to you');
+      }
+      tell('Service request accepted', requester, 'a health specialist will come');
+      break;
+    case 'Cancelled':
+      tell('Service request cancelled', person(request.healthSpecialistId), 'it has been cancelled');
+      break;
+    case 'Rejected':
+      tell(
+        'Service request rejected',
+        [requester, ...administrators(store, organization)].flat(),
+        'the health specialist has rejected it',
+      );
+      break;
+    default: {
+      const texts = {
+        OnTheWay: 'the health specialist is on the way',
+        Arrived: 'the health specialist has arrived',
+        Started: 'the service has started',
+        Completed: 'the service is completed',
+      };
+      tell('Service request status changed', requester, texts[request.status]);
+    }
+  }
+}
+
+function everywhere<T>(store: Store, find: (organization: string) => T[]): T[] {
+  return organizationsOf(store)
+    .all('')
+    .flatMap(({ id }) => find(id));
+}
+
+/** Requests that have become an offer for somebody. */
+export const newOffers: ClockEvents = (store) =>
+  everywhere(store, (organization) => {
+    const matching = new Matching(store, organization);
+    return matching.specialists().flatMap((specialist) =>
+      matching.offers(specialist).map((request) => ({
+        key: `offer ${request.id}`,
+        topic: 'New service request' as const,
+        readers: [specialist],
+        text: `${titleOf(request)}: you can accept it now.`,
+        offer: { ServiceRequestID: request.id, RequesterID: request.requesterId },
+      })),
+    );
+  });
+
+/** Levels of an escalation path whose waiting time has passed. */
+export const escalations: ClockEvents = (store) =>
+  everywhere(store, (organization) => {
+    const readers = administrators(store, organization);
+    return currentRequests(store, organization).flatMap((request) => {
+      const levels = request.orderFormConfig.escalationConfig?.escalationLevels ?? [];
+      return levels.flatMap(({ escalatedAt, emaildId }, i) => {
+        if (!escalatedAt || request.status !== 'Requested') return [];
+        const contact = usersOf(store).get(organization, emaildId);
+        const isKnown = !contact || readers.some((reader) => reader.id === contact.id);
+        return {
+          key: `escalation ${request.id} ${i + 1}`,
+          topic: 'Service request escalated' as const,
+          readers: isKnown ? readers : [contact, ...readers],
+          text: `${titleOf(request)}: nobody has accepted it yet.`,
+        };
+      });
+    });
+  });

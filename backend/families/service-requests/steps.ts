@@ -1,0 +1,33 @@
+import type { WireStatus } from '../../../src/core/records/service-request-status.ts';
+import { audit } from '../../audit.ts';
+import type { Call } from '../../endpoint.ts';
+import { tellStep } from './notices.ts';
+import { requestsOf, type StoredRequest } from './requests.ts';
+
+/** The request in its next status. Requested and Rejected take the specialist away. */
+export function stepped(
+  request: StoredRequest,
+  status: WireStatus,
+  { by, at = new Date().toISOString() }: { by: string; at?: string },
+): StoredRequest {
+  const entry = { statusName: status, statusChangeTimestamp: at, updatedBy: by };
+  const { healthSpecialistId, ...free } = request;
+  const released = status === 'Requested' || status === 'Rejected';
+  return {
+    ...free,
+    ...(released ? {} : { healthSpecialistId }),
+    status,
+    statusChangeHistory: [...request.statusChangeHistory, entry],
+    isPriority: status === 'Requested' && request.rejectionDetails.length > 0,
+  };
+}
+
+/** Keeps a request that is new or has changed its status, and tells everybody concerned. */
+export function keepStep(call: Call, request: StoredRequest, before?: StoredRequest): void {
+  const { store, caller } = call;
+  store.transaction(() => {
+    requestsOf(store).put(caller.organization, request.id, request);
+    audit(call, `Service request ${before ? request.status : 'created'}`, request.customUniqueRequestId);
+    tellStep(call, request, before);
+  });
+}

@@ -1,0 +1,24 @@
+import type { ServiceRequest, ServiceRequestListResult } from '../../../src/core/records/service-requests.ts';
+import { testBackend } from '../../testing.ts';
+
+interface Body {
+  data: unknown;
+  errorMessage?: string;
+  token?: string;
+}
+
+/** The seeded requests, by their readable number and with the people's names. */
+export function testRequests() {
+  const { callAs, store } = testBackend();
+
+  async function ask<T>(who: string, method: string, path: string, body?: unknown) {
+    const reply = await callAs(who, method, `/servicemanagement/api/${path}`, body);
+    return { status: reply.status, ...(reply.body as Body), data: (reply.body as Body).data as T };
+  }
+  async function request(number: number): Promise<ServiceRequest> {
+    const path = `serviceRequest?SearchReq=${number}`;
+    const { data } = await ask<ServiceRequestListResult['data']>('Ada Quinn', 'GET', path);
+    return data.serviceRequestList[0]!;
+  }
+  return { ask, request, callAs, store };
+}

@@ -1,0 +1,219 @@
+import type { WireStatus } from '../../src/core/records/service-request-status.ts';
+import type { AppointmentDetailEntry, ServiceRequestFormData } from '../../src/core/records/service-requests.ts';
+import { readInstant, write } from '../../src/core/time/texts.ts';
+import { orderFormsOf, type StoredOrderForm } from '../families/order-forms/forms.ts';
+import { copyOf } from '../families/service-requests/creation.ts';
+import { clockText, escalated, requestsOf, type StoredRequest } from '../families/service-requests/requests.ts';
+import { usersOf } from '../families/users/people.ts';
+import type { Store } from '../store.ts';
+import { addressOf } from './people.ts';
+import { facilityAt, type Place, places } from './places.ts';
+import { seededProcedure } from './procedures.ts';
+
+export const hour = 60 * 60_000;
+const minute = 60_000;
+
+export interface Plan {
+  status?: WireStatus;
+  /** Names of people; Rita Song when nobody else is named. */
+  requester?: string;
+  createdBy?: string;
+  specialist?: string;
+  form?: string;
+  procedures?: string[];
+  /** Where it takes place when not at the form's facility. */
+  place?: string;
+  /** In milliseconds, or made from the facility's zone; a request may have no start. */
+  start?: number | ((zone: string) => number);
+  /** How long a shift takes. */
+  shiftHours?: number;
+  created?: number;
+  /** Made so many hours before the start. */
+  hoursAhead?: number;
+  /** Two hours when nothing is said. */
+  acceptedAfterHours?: number;
+  /** The statuses it went through, when not the shortest way. */
+  way?: WireStatus[];
+  special?: (request: StoredRequest) => Partial<StoredRequest>;
+}
+
+const ways: Record<WireStatus, WireStatus[]> = {
+  Requested: ['Requested'],
+  Assigned: ['Requested', 'Assigned'],
+  OnTheWay: ['Requested', 'Assigned', 'OnTheWay'],
+  Arrived: ['Requested', 'Assigned', 'OnTheWay', 'Arrived'],
+  Started: ['Requested', 'Assigned', 'OnTheWay', 'Arrived', 'Started'],
+  Completed: ['Requested', 'Assigned', 'OnTheWay', 'Arrived', 'Started', 'Completed'],
+  Rejected: ['Requested', 'Assigned', 'Rejected'],
+  Cancelled: ['Requested', 'Cancelled'],
+};
+
+/** When each status would begin, from creation and start of the appointment. */
+function due(status: WireStatus, created: number, start: number, accepted: number): number {
+  const times: Partial<Record<WireStatus, number>> = {
+    Assigned: accepted,
+    Rejected: accepted + 3 * hour,
+    Cancelled: created + 6 * hour,
+    OnTheWay: start - 50 * minute,
+    Arrived: start - 5 * minute,
+    Started: start + 3 * minute,
+    Completed: start + 48 * minute,
+  };
+  return times[status] ?? created;
+}
+
+const text = (moment: number) => new Date(moment).toISOString();
+
+function entryOf(request: StoredRequest, place: Place, notes: string): AppointmentDetailEntry {
+  const local = (moment?: string | null) => readInstant(moment)?.toZonedDateTimeISO(place.zone.id);
+  const date = (moment?: string | null) => (moment ? write(local(moment)!, 'MM/DD/YYYY') : '');
+  const time = (moment?: string | null) => (moment ? write(local(moment)!, 'hh:mm:00:A') : '');
+  const shift = request.serviceRequestDurationType?.shiftBasedRequest;
+  const { startDate, endDate } = request;
+  return {
+    startDate: shift ? '' : date(startDate),
+    startTime: shift ? '' : time(startDate),
+    shiftBasedStartDate: shift ? date(startDate) : '',
+    shiftBasedStartTime: shift ? time(startDate) : '',
+    shiftBasedEndDate: shift ? date(endDate) : '',
+    shiftBasedEndTime: shift ? time(endDate) : '',
+    timeSlotAvailability: '',
+    urgent: '',
+    beforeAfterDate: null,
+    beforeAfterTime: '',
+    additionalNotes: notes,
+  };
+}
+
+const patients = ['Marta Lenz', 'Jon Arden', 'Priya Nair', 'Karl Weber', 'Lucy Hale', 'Omar Said', 'Ewa Nowak'];
+
+function formDataOf(request: StoredRequest, form: StoredOrderForm, place: Place): ServiceRequestFormData {
+  const number = Number(request.customUniqueRequestId);
+  const data: ServiceRequestFormData = {
+    appointmentDetail: entryOf(
+      request,
+      place,
+      form.sections.appointmentDetail?.additionalNotes?.value ?? 'Use the main entrance',
+    ),
+    orderingFacility: {
+      facility: place.name,
+      address: place.address,
+      city: form.sections.orderingFacility?.city?.value ?? '',
+      contactPerson: 'Front Desk',
+      countryCode: '+49',
+      phoneNumber: '305550100',
+      email: 'frontdesk@example.org',
+      language: 'English',
+    },
+    patientInformation: {
+      patientName: patients[number % patients.length]!,
+      address: `${(number % 90) + 1} Garden Street`,
+      city: 'Berlin',
+      age: 20 + (number % 60),
+      weight: 50 + (number % 45),
+      gender: ['Female', 'Male', 'Others'][number % 3]!,
+      countryCode: '+49',
+      phoneNumber: '305550177',
+      email: '',
+      language: 'German',
+      patientID: `P-${number}`,
+    },
+  };
+  if (form.sections.patientRequirements?.sectionConfig.isActive) {
+    data.patientRequirements = { drivingLicense: '', nationalIDCard: `ID ${number}`, healthInsurance: `HI ${number}` };
+    data.specialistInformation = {
+      referringPhysicianName: 'Dr. Helen Moss',
+      address: '3 Court Road',
+      city: 'Berlin',
+      countryCode: '+49',
+      phoneNumber: '305550122',
+      email: 'helen.moss@example.org',
+      specialistNotes: 'Please send the pictures today',
+    };
+  }
+  const { field1, field2 } = form.sections.customFields ?? {};
+  if (form.sections.customFields?.sectionConfig.isActive) {
+    data.customFields = {
+      field1: { value: `Room ${number % 40}`, label: field1?.fieldName ?? '' },
+      field2: { value: '', label: field2?.fieldName ?? '' },
+    };
+  }
+  return data;
+}
+
+type History = StoredRequest['statusChangeHistory'];
+
+function historyOf(plan: Plan, created: number, start: number, now: number): History {
+  const { status = 'Requested', requester = 'Rita Song', createdBy = requester, specialist = createdBy } = plan;
+  const way = plan.way ?? ways[status];
+  const accepted = created + (plan.acceptedAfterHours ?? 2) * hour;
+  let last = created;
+  return way.map((statusName, i) => {
+    // Nothing lies in the future, and nothing comes before the step it follows.
+    const latest = now - (way.length - i) * minute;
+    if (i) last = Math.max(last + minute, Math.min(due(statusName, created, start, accepted), latest));
+    const byRequester = statusName === 'Requested' || statusName === 'Cancelled';
+    return {
+      statusName,
+      statusChangeTimestamp: text(last),
+      updatedBy: addressOf(byRequester ? createdBy : specialist),
+    };
+  });
+}
+
+/** Stores requests of Northfield as if people had made them and moved them along until `now`. */
+export function putRequests(store: Store, first: number, plans: readonly Plan[], now: number): void {
+  const forms = new Map(
+    orderFormsOf(store)
+      .all('Northfield')
+      .map((form) => [form.name, form]),
+  );
+  for (const [i, plan] of plans.entries()) {
+    const request = requestOf(store, first + i, plan, forms.get(plan.form ?? 'Imaging on call')!, now);
+    requestsOf(store).put('Northfield', request.id, request);
+  }
+}
+
+function requestOf(store: Store, number: number, plan: Plan, form: StoredOrderForm, now: number): StoredRequest {
+  const { status = 'Requested', requester = 'Rita Song', hoursAhead, shiftHours, special } = plan;
+  const place = places.find(({ name, address }) =>
+    plan.place ? name === plan.place : address === form.facilityLocation.address,
+  )!;
+  const start = typeof plan.start === 'function' ? plan.start(place.zone.id) : plan.start;
+  const created = plan.created ?? (hoursAhead && start ? start - hoursAhead * hour : now - 5 * hour);
+  const startDate = start === undefined ? undefined : text(start);
+  const endDate = start === undefined || !shiftHours ? undefined : text(start + shiftHours * hour);
+
+  const user = usersOf(store).get('Northfield', addressOf(requester))!;
+  const { firstName, lastName, countryCode, contactNumber, address } = user;
+  const statusChangeHistory = historyOf(plan, created, start ?? created, now);
+  const names = plan.procedures ?? [form.procedures[number % form.procedures.length]!.procedureName];
+  const request: StoredRequest = {
+    id: `request-${number}`,
+    customUniqueRequestId: String(number),
+    status: 'Requested',
+    requesterId: user.id,
+    createdByUser: addressOf(plan.createdBy ?? requester),
+    requesterDetails: { firstName, lastName, countryCode, contactNumber, address },
+    creationTime: text(created),
+    ...(startDate ? { startDate, startTime: clockText(startDate) } : {}),
+    ...(endDate ? { endDate, endTime: clockText(endDate) } : {}),
+    serviceRequestDurationType: { procedureBasedRequest: !endDate, shiftBasedRequest: Boolean(endDate) },
+    ...copyOf(form),
+    facilityLocation: facilityAt(place),
+    procedures: names.map(seededProcedure),
+    statusChangeHistory,
+    rejectionDetails: [],
+    rejectedBy: [],
+    isEscalated: false,
+    isPriority: false,
+  };
+  request.formData = JSON.stringify(formDataOf(request, form, place));
+
+  const left = statusChangeHistory.find(({ statusName }) => statusName !== 'Requested');
+  const moved = left ? escalated(request, Date.parse(left.statusChangeTimestamp)) : request;
+  const isTaken = status !== 'Rejected' && statusChangeHistory.some(({ statusName }) => statusName === 'Assigned');
+  if (isTaken && status !== 'Requested') moved.healthSpecialistId = addressOf(plan.specialist!);
+  moved.status = status;
+  return { ...moved, ...special?.(moved) };
+}
