@@ -45,7 +45,7 @@ function special(today: string, now: number): Plan[] {
       start: at(4, '10:00'),
       special: (request) => ({ ...rejection(request, 'HeavyTraffic'), isPriority: true }),
     },
-    {},
+    { procedures: ['CT Abdomen'] },
     {
       createdBy: 'Ada Quinn',
       start: at(5, '08:00'),

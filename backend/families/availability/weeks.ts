@@ -23,6 +23,10 @@ export function weeksOfSpecialist(store: Store, organization: string, specialist
     .sort((a, b) => (a.week < b.week ? -1 : 1));
 }
 
+export function removeWeeks(store: Store, organization: string, specialistId: string): void {
+  for (const { id } of weeksOfSpecialist(store, organization, specialistId)) weeksOf(store).remove(organization, id);
+}
+
 function readDays(value: unknown, week: readonly Temporal.PlainDate[]): AvailableDay[] {
   const seen = new Set<string>();
   return listOf(value, 'The list of days').map((each) => {

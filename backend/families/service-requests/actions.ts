@@ -1,18 +1,21 @@
 import type { WireStatus } from '../../../src/core/records/service-request-status.ts';
 import type {
   AssignmentRequest,
+  PartialMatchResult,
   ServiceRequestAcceptance,
   ServiceRequestRejection,
   ServiceRequestStatusUpdate,
 } from '../../../src/core/records/service-requests.ts';
+import type { UserRecord } from '../../../src/core/records/users.ts';
 import { readInstant, writeInstant } from '../../../src/core/time/texts.ts';
 import { requireOwn, requireOwnOrAdministrator, sameId } from '../../access.ts';
 import { audit } from '../../audit.ts';
 import { type Call, Failure } from '../../endpoint.ts';
 import { membersOf, textOf } from '../../input.ts';
+import { answered } from '../users/answered.ts';
 import { type StoredUser, usersOf } from '../users/people.ts';
 import { hasExpiredCredential, Matching, milesTo } from './matching.ts';
-import { requestIn, requestsOf, type StoredRequest } from './requests.ts';
+import { currentRequests, requestIn, requestsOf, type StoredRequest, takenStatuses } from './requests.ts';
 import { keepStep, stepped } from './steps.ts';
 
 function me({ store, caller }: Call): StoredUser {
@@ -86,6 +89,14 @@ function corrected(request: StoredRequest, timestamp: string): StoredRequest {
   const arrival = statusChangeHistory.findLast((entry) => entry.statusName === 'Arrived');
   if (arrival) arrival.statusChangeTimestamp = writeInstant(moment);
   return { ...request, statusChangeHistory };
+}
+
+/** The open requests of a specialist who leaves go back to the others. */
+export function releaseRequests(call: Call, specialistId: string): void {
+  for (const request of currentRequests(call.store, call.caller.organization)) {
+    const isOpen = takenStatuses.includes(request.status) && sameId(request.healthSpecialistId ?? '', specialistId);
+    if (isOpen) keepStep(call, stepped(request, 'Requested', { by: call.caller.id }), request);
+  }
 }
 
 export function updateStatus(call: Call): void {
@@ -176,16 +187,18 @@ function openRequest(call: Call): StoredRequest {
   return request;
 }
 
-export function matches(call: Call): { data: StoredUser[] } {
-  return { data: new Matching(call.store, call.caller.organization).full(openRequest(call)) };
+export function matches(call: Call): { data: UserRecord[] } {
+  const { store, caller } = call;
+  const list = new Matching(store, caller.organization).full(openRequest(call));
+  return { data: list.map((specialist) => answered(store, specialist)) };
 }
 
-export function partialMatches(call: Call) {
+export function partialMatches(call: Call): { data: PartialMatchResult } {
   const request = openRequest(call);
   const list = new Matching(call.store, call.caller.organization).partial(request);
   return {
     data: {
-      healthSpecialist: list.map(({ specialist }) => specialist),
+      healthSpecialist: list.map(({ specialist }) => answered(call.store, specialist)),
       availabilityStatus: list.map(({ availability }) => availability),
     },
   };

@@ -80,6 +80,13 @@ export function escalated<T extends ServiceRequest>(request: T, now: number): T 
   };
 }
 
+/** Requesters may see who comes to them. */
+export function mayMeet(store: Store, caller: Caller, specialistId: string): boolean {
+  return requestsOf(store)
+    .all(caller.organization)
+    .some((request) => sameId(request.healthSpecialistId ?? '', specialistId) && maySee(store, caller, request));
+}
+
 /** "DD:HH:MM" in minutes. */
 function minutesOf(duration: string): number {
   const [days = 0, hours = 0, minutes = 0] = duration.split(':').map(Number);
@@ -102,7 +109,8 @@ export function clockText(moment: string): string {
   return `${moment.slice(11, 16)} ${moment.slice(11, 13) < '12' ? 'AM' : 'PM'}`;
 }
 
-const takenStatuses: readonly string[] = ['Assigned', 'OnTheWay', 'Arrived', 'Started'];
+/** Accepted and not finished. */
+export const takenStatuses: readonly string[] = ['Assigned', 'OnTheWay', 'Arrived', 'Started'];
 
 export interface TakenAppointment extends Span {
   requestId: string;

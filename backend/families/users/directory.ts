@@ -4,8 +4,11 @@ import { audit } from '../../audit.ts';
 import { type Call, type Endpoint, Failure } from '../../endpoint.ts';
 import { found, listIn, numberIn, pageOf, type SortKey } from '../../lists.ts';
 import { patched } from '../../patch.ts';
+import { removeWeeks } from '../availability/weeks.ts';
 import { removeUserFromForms } from '../order-forms/forms.ts';
 import { withDescendants } from '../procedures/tree.ts';
+import { releaseRequests } from '../service-requests/actions.ts';
+import { mayMeet } from '../service-requests/requests.ts';
 import { answered } from './answered.ts';
 import { changed, enrolled, managedFields, noAddress, ownFields } from './changes.ts';
 import { invite, inviteAgain } from './invitations.ts';
@@ -51,8 +54,13 @@ function list(call: Call): { data: UserRecord[]; token?: string } {
 }
 
 function one(call: Call): { data: Partial<UserRecord> } {
+  const { store, caller } = call;
   const user = userIn(call);
-  if (isOwn(call) || isAdministrator(call.caller)) return { data: answered(call.store, user) };
+  if (isOwn(call) || isAdministrator(caller)) return { data: answered(store, user) };
+  if (user.role === 'HealthSpecialist' && mayMeet(store, caller, user.id)) {
+    const { id, role, firstName, lastName, mileageTrackerEnabled } = user;
+    return { data: { id, role, firstName, lastName, mileageTrackerEnabled } };
+  }
   throw new Failure(403, 'You may not see this user');
 }
 
@@ -97,9 +105,13 @@ function remove(call: Call): void {
   const { store, caller } = call;
   if (isOwn(call)) throw new Failure(400, 'You cannot delete yourself');
   const user = userIn(call);
-  removeUserFromForms(store, caller.organization, user.id);
-  usersOf(store).remove(caller.organization, user.id);
-  audit(call, 'User deleted', user.id);
+  store.transaction(() => {
+    removeUserFromForms(store, caller.organization, user.id);
+    removeWeeks(store, caller.organization, user.id);
+    releaseRequests(call, user.id);
+    usersOf(store).remove(caller.organization, user.id);
+    audit(call, 'User deleted', user.id);
+  });
 }
 
 export const directoryEndpoints: Endpoint[] = [

@@ -1,0 +1,159 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+import type { PartialMatchResult, ServiceRequest } from '../../../src/core/records/service-requests.ts';
+import type { UserRecord } from '../../../src/core/records/users.ts';
+import { inboxOf } from '../notifications/notify.ts';
+import { testRequests } from './testing.ts';
+
+const rita = 'rita.song@example.org';
+const hana = 'hana.berg@example.org';
+const hugo = 'hugo.marsh@example.org';
+
+test('the match lists tell who can take a request and why others cannot', async () => {
+  const { ask } = testRequests();
+  const path = (number: number, list: string) => `serviceRequest/request-${number}/${list}/${rita}`;
+  const full = await ask<UserRecord[]>('Ada Quinn', 'GET', path(1005, 'matches'));
+  const names = full.data.map((user) => user.firstName);
+  for (const name of ['Hugo', 'Jonas']) assert.ok(names.includes(name), name);
+  for (const name of ['Iris', 'Kira', 'Liam', 'Mona', 'Noel', 'Alma']) assert.ok(!names.includes(name), name);
+
+  const { data } = await ask<PartialMatchResult>('Ada Quinn', 'GET', path(1005, 'partialmatches'));
+  const status = new Map(data.healthSpecialist.map((user, i) => [user.firstName, data.availabilityStatus[i]]));
+  const expected = { Hugo: 'Available', Iris: 'Booked', Kira: 'Unavailable', Liam: 'Unknown', Mona: 'Unknown' };
+  for (const [name, text] of Object.entries(expected)) assert.equal(status.get(name), text, name);
+  assert.ok(data.healthSpecialist.findIndex(({ id }) => id === 'alma.young@example.org') > 7, 'who fits comes first');
+
+  const assigned = await ask<PartialMatchResult>('Ada Quinn', 'GET', path(1012, 'partialmatches'));
+  const jonas = assigned.data.healthSpecialist.findIndex((user) => user.firstName === 'Jonas');
+  assert.equal(assigned.data.availabilityStatus[jonas], 'Scheduled');
+  const undated = await ask<UserRecord[]>('Ada Quinn', 'GET', path(1007, 'matches'));
+  assert.ok(
+    undated.data.some((user) => user.firstName === 'Liam'),
+    'without a start time does not count',
+  );
+  assert.equal((await ask('Ada Quinn', 'GET', path(1018, 'matches'))).status, 400);
+});
+
+test('an administrator assigns who has time, or forces it, but nobody with an expired credential', async () => {
+  const { ask, request } = testRequests();
+  const assign = async (call: string, HealthSpecialistId: string, number = 1005) =>
+    (
+      await ask('Ada Quinn', 'PUT', `servicerequest/${call}`, {
+        HealthSpecialistId,
+        ServiceRequest: await request(number),
+      })
+    ).status;
+  assert.equal(await assign('assign', 'iris.wolf@example.org'), 409);
+  assert.equal(await assign('forceassign', 'mona.shah@example.org'), 409);
+  assert.equal(await assign('forceassign', 'iris.wolf@example.org'), 200);
+  assert.equal(await assign('assign', hugo), 200);
+  assert.equal(await assign('assign', hugo, 1018), 400, 'completed');
+  const { status, healthSpecialistId, statusChangeHistory } = await request(1005);
+  assert.deepEqual(
+    [status, healthSpecialistId, statusChangeHistory.at(-1)!.updatedBy],
+    ['Assigned', hugo, 'ada.quinn@example.org'],
+  );
+});
+
+test('a specialist accepts an offer, moves it step by step, and everybody concerned is told', async () => {
+  const { ask, request, store } = testRequests();
+  const offered = async () =>
+    (
+      await ask<ServiceRequest[]>(
+        'Hugo Marsh',
+        'GET',
+        `ServiceRequest/healthspecialist/opportunities/${hugo}?PageLimit=-1&Procedures=`,
+      )
+    ).data;
+  const offers = (await offered()).map((each) => Number(each.customUniqueRequestId));
+  for (const [number, isOffered] of [
+    [1001, true],
+    [1004, false],
+    [1006, false],
+    [1026, false],
+  ] as const) {
+    assert.equal(offers.includes(number), isOffered, `${number}`);
+  }
+  const accept = async (number: number, who = 'Hugo Marsh', healthSpecialistId = hugo) =>
+    (await ask(who, 'PUT', 'ServiceRequest/accept', { healthSpecialistId, serviceRequest: await request(number) }))
+      .status;
+  assert.equal(await accept(1001, 'Hugo Marsh', hana), 403);
+  assert.equal(await accept(1004), 400, 'started already');
+  assert.equal(await accept(1005, 'Mona Shah', 'mona.shah@example.org'), 400, 'an expired credential');
+  assert.equal(await accept(1005), 200);
+  assert.equal(await accept(1005, 'Hana Berg', hana), 400, 'taken meanwhile');
+  assert.ok(
+    inboxOf(store)
+      .all(rita)
+      .some((entry) => entry.title === 'Service request accepted' && entry.body.includes('1005')),
+  );
+
+  const move = async (status: string, more: object = {}, who = 'Hugo Marsh') =>
+    (
+      await ask(who, 'PUT', 'serviceRequest/request-1005/status', {
+        healthSpecialistId: hugo,
+        requesterId: rita,
+        status,
+        ...more,
+      })
+    ).status;
+  assert.equal(await move('Arrived'), 400, 'not the next one');
+  assert.equal(await move('OnTheWay', {}, 'Hana Berg'), 403);
+  assert.equal(await move('OnTheWay'), 200);
+  assert.equal((await ask('Hugo Marsh', 'PATCH', `MapService/Mileage/request-1005/${hugo}`, {})).status, 200);
+  const { distanceInMiles = 0, estimatedTimeOfArrival = '' } = (await request(1005)).facilityLocation!;
+  assert.ok(distanceInMiles > 0 && distanceInMiles < 50 && estimatedTimeOfArrival > new Date().toISOString());
+
+  assert.equal(await move('Arrived'), 200);
+  const late = new Date(Date.now() + 20 * 60_000).toISOString();
+  assert.equal(await move('Arrived', { statusChangeTimestamp: '2020-01-01T00:00:00.000Z' }), 400);
+  assert.equal(await move('Arrived', { statusChangeTimestamp: late }), 200);
+  const arrivals = (await request(1005)).statusChangeHistory.filter((entry) => entry.statusName === 'Arrived');
+  assert.deepEqual(
+    arrivals.map((entry) => entry.statusChangeTimestamp),
+    [late],
+  );
+  assert.equal(await move('Started'), 200);
+  assert.equal(await move('Completed'), 200);
+  assert.equal(await move('Completed'), 400);
+});
+
+test('a rejected request keeps the reason and is never offered to that specialist again', async () => {
+  const { ask, request } = testRequests();
+  const reject = async (number: number, body: object) =>
+    (
+      await ask('Hana Berg', 'PUT', `servicerequest/reject/request-${number}/${rita}`, {
+        healthSpecialistId: hana,
+        ...body,
+      })
+    ).status;
+  assert.equal(await reject(1014, { reasonType: 3, reason: ' ' }), 400);
+  assert.equal(await reject(1017, { reasonType: 0 }), 400, 'started');
+  assert.equal(await reject(1014, { reasonType: 2 }), 200);
+  const rejected = await request(1014);
+  assert.deepEqual([rejected.status, rejected.healthSpecialistId], ['Rejected', undefined]);
+  assert.equal(rejected.rejectionDetails[0]!.reasonType, 'OccupiedWithOtherServiceRequest');
+
+  const patch = [{ op: 'replace', path: '/status', value: 'Requested' }];
+  const again = await ask<ServiceRequest>('Ada Quinn', 'PATCH', `servicerequest/request-1014/${rita}`, patch);
+  assert.deepEqual([again.data.status, again.data.isPriority], ['Requested', true]);
+  const offers = await ask<ServiceRequest[]>(
+    'Hana Berg',
+    'GET',
+    `ServiceRequest/healthspecialist/opportunities/${hana}`,
+  );
+  assert.ok(!offers.data.some((each) => each.id === 'request-1014'));
+});
+
+test('requests of a deleted specialist are open again, and requesters meet only who comes to them', async () => {
+  const { callAs, request } = testRequests();
+  const address = `/user/api/HealthSpecialist/${hana}`;
+  const met = await callAs('Rita Song', 'GET', address);
+  assert.deepEqual(met.body, {
+    data: { id: hana, role: 'HealthSpecialist', firstName: 'Hana', lastName: 'Berg', mileageTrackerEnabled: true },
+  });
+  assert.equal((await callAs('Ravi Menon', 'GET', address)).status, 403);
+  assert.equal((await callAs('Ada Quinn', 'DELETE', address)).status, 200);
+  assert.equal((await request(1015)).status, 'Requested');
+  assert.equal((await request(1018)).status, 'Completed');
+});
