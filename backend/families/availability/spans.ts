@@ -1,6 +1,8 @@
 import type { WeekWiseConfiguration } from '../../../src/core/records/availability.ts';
 import { temporalReady } from '../../../src/core/time/temporal.ts';
 import { instantOf, readDate, readTime } from '../../../src/core/time/texts.ts';
+import { Failure } from '../../endpoint.ts';
+import { textOf } from '../../input.ts';
 
 await temporalReady;
 
@@ -47,6 +49,16 @@ export function spanOfWeek({ week, availabilityTimeZone }: WeekTimes): Span {
   const days = daysOf(week) ?? [];
   const start = (day?: Temporal.PlainDate) => day?.toZonedDateTime(availabilityTimeZone).epochMilliseconds ?? 0;
   return { from: start(days[0]), to: start(days[6]?.add({ days: 1 })) - minute };
+}
+
+/** A sent IANA name. */
+export function readZone(value: unknown): string {
+  const zone = textOf(value, 'The time zone');
+  try {
+    return new Temporal.ZonedDateTime(0n, zone) && zone;
+  } catch {
+    throw new Failure(400, 'The time zone is not known');
+  }
 }
 
 /** "09:00 AM-01:30 PM" as clock times; null when it is none, or ends before it starts. */

@@ -9,7 +9,7 @@ import { Failure } from '../../endpoint.ts';
 import { listOf, membersOf, textOf } from '../../input.ts';
 import type { Collection, Store } from '../../store.ts';
 import { requestsOf, takenAppointments } from '../service-requests/requests.ts';
-import { collides, daysOf, isCovered, readRange, type Span, spansOf } from './spans.ts';
+import { collides, daysOf, isCovered, readRange, readZone, type Span, spansOf } from './spans.ts';
 
 /** One record for each specialist and week. */
 export function weeksOf(store: Store): Collection<WeekWiseConfiguration> {
@@ -50,28 +50,18 @@ function readDays(value: unknown, week: readonly Temporal.PlainDate[]): Availabl
   });
 }
 
-function isZone(name: string): boolean {
-  try {
-    return new Temporal.ZonedDateTime(0n, name).timeZoneId !== '';
-  } catch {
-    return false;
-  }
-}
-
 /** A sent week of the specialist who sent it. */
 export function readWeek(body: unknown, specialistId: string): WeekWiseConfiguration {
   const sent = membersOf<WeekWiseConfiguration>(body);
   const week = textOf(sent.week, 'The week');
   const days = daysOf(week);
   if (!days) throw new Failure(400, 'A week runs from Sunday to Saturday');
-  const availabilityTimeZone = textOf(sent.availabilityTimeZone, 'The time zone');
-  if (!isZone(availabilityTimeZone)) throw new Failure(400, 'The time zone is not known');
   return {
     id: `${week}-${specialistId}`,
     HealthSpecialistId: specialistId,
     week,
     lastUpdatedDate: new Date().toISOString(),
-    availabilityTimeZone,
+    availabilityTimeZone: readZone(sent.availabilityTimeZone),
     availableDaysInSelectedTimeZone: readDays(sent.availableDaysInSelectedTimeZone, days),
     occupiedDaysInUTC: [],
   };

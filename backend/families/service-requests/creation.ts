@@ -10,6 +10,7 @@ import { instantOf, readDate, readTime, writeInstant } from '../../../src/core/t
 import { requireOwn, sameId } from '../../access.ts';
 import { type Call, Failure } from '../../endpoint.ts';
 import { listOf, membersOf, textOf } from '../../input.ts';
+import { readZone } from '../availability/spans.ts';
 import { mayUse, orderFormsOf, type StoredOrderForm } from '../order-forms/forms.ts';
 import { catalogue } from '../procedures/tree.ts';
 import { type StoredUser, usersOf } from '../users/people.ts';
@@ -128,7 +129,7 @@ export function create(call: Call): { data: { id: string } } {
     for (const entry of entries) refuseFixedFields(form.sections, { ...sections, appointmentDetail: entry });
   }
   const facilityLocation = readFacility(sent.facilityLocation);
-  const zone = textOf(sent.TimeZone, 'The time zone');
+  const zone = readZone(sent.TimeZone);
 
   const { firstName, lastName, countryCode, contactNumber, address } = requester;
   const now = new Date().toISOString();

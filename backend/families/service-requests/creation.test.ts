@@ -1,0 +1,105 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+import type { OrderForm } from '../../../src/core/records/order-forms.ts';
+import type { ServiceRequest, ServiceRequestFormData } from '../../../src/core/records/service-requests.ts';
+import { testRequests } from './testing.ts';
+
+const rita = 'rita.song@example.org';
+
+async function start() {
+  const { ask, callAs } = testRequests();
+  const reply = await callAs('Ada Quinn', 'GET', `/orderformmanagement/api/OrderForm/requester/${rita}`);
+  const forms = new Map((reply.body as { data: OrderForm[] }).data.map((form) => [form.name, form]));
+
+  function record(name: string, entries: object[], shift = false) {
+    const form = forms.get(name)!;
+    const { orderingFacility, patientInformation } = form.sections;
+    const given = (section: object) =>
+      Object.fromEntries(
+        Object.entries(section).map(([key, field]) => [key, (field as { value?: string }).value ?? '']),
+      );
+    const data = {
+      appointmentDetail: entries,
+      orderingFacility: given(orderingFacility!),
+      patientInformation: given(patientInformation!),
+    };
+    return {
+      RequesterDetails: { FirstName: 'Forged' },
+      ServiceRequestDurationType: { procedureBasedRequest: !shift, shiftBasedRequest: shift },
+      OrderFormId: form.id,
+      Tags: [],
+      TimeZone: 'Europe/Berlin',
+      RequesterId: rita,
+      facilityLocation: form.facilityLocation,
+      Procedures: [{ id: form.procedures[0]!.procedureId, duration: '03:00:00' }],
+      FormData: JSON.stringify(data),
+      data,
+    };
+  }
+  const create = (body: object, who = 'Rita Song') => ask<{ id: string }>(who, 'POST', 'servicerequest', body);
+  const read = async (id: string) =>
+    (await ask<ServiceRequest>('Ada Quinn', 'GET', `serviceRequest/${id}/${rita}`)).data;
+  return { ask, record, create, read };
+}
+
+const shift = (day: number, additionalNotes = '') => ({
+  startDate: '',
+  startTime: '',
+  shiftBasedStartDate: `07/0${day}/2027`,
+  shiftBasedStartTime: '10:00:00:PM',
+  shiftBasedEndDate: `07/0${day + 1}/2027`,
+  shiftBasedEndTime: '06:30:00:AM',
+  additionalNotes,
+});
+
+test('each appointment becomes a request with copies of its own', async () => {
+  const { ask, record, create, read } = await start();
+  const { status, data } = await create(record('Flexible care', [shift(1), shift(2), shift(3)], true));
+  assert.equal(status, 200);
+  const first = await read(data.id);
+  const number = Number(first.customUniqueRequestId);
+  const page = await ask<{ serviceRequestList: ServiceRequest[] }>('Ada Quinn', 'GET', 'serviceRequest?PageLimit=3');
+  const numbers = page.data.serviceRequestList.map((each) => Number(each.customUniqueRequestId));
+  assert.deepEqual(numbers.toSorted(), [number, number + 1, number + 2]);
+
+  assert.deepEqual([first.status, first.createdByUser, first.requesterDetails!.firstName], ['Requested', rita, 'Rita']);
+  assert.equal(first.startDate, '2027-07-01T20:00:00.000Z');
+  assert.deepEqual(
+    [first.endDate, (first.tags ?? []).map((tag) => tag.name)],
+    ['2027-07-02T04:30:00.000Z', ['Infection control']],
+  );
+  assert.equal(first.procedures![0]!.duration, '00:00:30', 'from the catalogue');
+  const form = JSON.parse(first.formData!) as ServiceRequestFormData;
+  assert.equal(form.appointmentDetail!.shiftBasedStartDate, '07/01/2027');
+});
+
+test('creation refuses what form and person do not allow', async () => {
+  const { record, create } = await start();
+  const entry = { startDate: '07/01/2027', startTime: '09:00:00:AM', additionalNotes: 'Ring at the back door' };
+  const good = record('Prefilled clinic', [entry]);
+  const city = { ...good.data, orderingFacility: { ...good.data.orderingFacility, city: 'Paris' } };
+  const cases: [what: string, who: string, body: object, status: number][] = [
+    ['everything in order', 'Rita Song', good, 200],
+    ['for somebody else', 'Otto Klein', good, 403],
+    ['for somebody else by an administrator', 'Ada Quinn', good, 200],
+    ['another city than the form fixes', 'Rita Song', { ...good, FormData: JSON.stringify(city) }, 403],
+    ['the same by an administrator', 'Ada Quinn', { ...good, FormData: JSON.stringify(city) }, 200],
+    ['a form of others', 'Ravi Menon', { ...good, RequesterId: 'ravi.menon@example.org' }, 403],
+    ['a specialist', 'Hana Berg', good, 403],
+    ['no procedure', 'Rita Song', { ...good, Procedures: [] }, 400],
+    ['a procedure that is not on the form', 'Rita Song', { ...good, Procedures: [{ id: 'procedure-swab' }] }, 400],
+    [
+      'a shift that ends before it starts',
+      'Rita Song',
+      record('Nursing shift', [{ ...shift(3), shiftBasedEndDate: '07/01/2027' }], true),
+      400,
+    ],
+    ['a duration type that the form lacks', 'Rita Song', record('Imaging on call', [shift(1)], true), 400],
+    ['an unknown zone', 'Rita Song', { ...good, TimeZone: 'Mars/Base' }, 400],
+    ['no form', 'Rita Song', { ...good, OrderFormId: 'gone' }, 400],
+  ];
+  for (const [what, who, body, status] of cases) {
+    const reply = await create(body, who);
+    assert.equal(reply.status, status, `${what}: ${reply.errorMessage}`);
+  }
+});

@@ -1,0 +1,117 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+import jsonPatch from 'fast-json-patch';
+import type { OrderForm } from '../../../src/core/records/order-forms.ts';
+import type { ServiceRequest, ServiceRequestFormData } from '../../../src/core/records/service-requests.ts';
+import { testRequests } from './testing.ts';
+
+const rita = 'rita.song@example.org';
+
+function start() {
+  const backend = testRequests();
+  const edit = (who: string, number: number, patch: unknown[]) =>
+    backend.ask<ServiceRequest>(who, 'PATCH', `servicerequest/request-${number}/${rita}`, patch);
+  return { ...backend, edit };
+}
+
+const replace = (path: string, value: unknown) => ({ op: 'replace', path, value });
+
+test('a saved edit carries both comparisons: the record and the form data', async () => {
+  const { edit, request } = start();
+  const loaded = await request(1001);
+  const form = JSON.parse(loaded.formData!) as ServiceRequestFormData;
+  const edited = structuredClone(loaded);
+  edited.startDate = loaded.startDate!.replace(/T\d\d/, 'T14');
+  edited.startTime = '14:00 PM';
+  edited.procedures!.push({ ...(await request(1005)).procedures![0]!, name: 'forged' });
+  const editedForm = structuredClone(form);
+  Object.assign(editedForm.patientInformation!, { age: '81', email: null });
+  const patch = [...jsonPatch.compare(loaded, edited), ...jsonPatch.compare(form, editedForm)];
+
+  const { status, data } = await edit('Rita Song', 1001, patch);
+  assert.equal(status, 200);
+  assert.deepEqual([data.startDate, data.startTime], [edited.startDate, '14:00 PM']);
+  assert.deepEqual(
+    data.procedures!.map((procedure) => procedure.name),
+    [loaded.procedures![0]!.name, 'CT Head'],
+  );
+  const stored = JSON.parse(data.formData!) as ServiceRequestFormData;
+  assert.equal(stored.patientInformation!.age, '81');
+  const { patientInformation } = JSON.parse(data.orderFormDetails!.configFormData) as OrderForm['sections'];
+  assert.deepEqual([patientInformation!.age!.isUpdated, patientInformation!.email!.isUpdated], [true, undefined]);
+});
+
+test('what a patch may change depends on path, person, status and form', async () => {
+  const { edit, request } = start();
+  const notes = replace('/appointmentDetail/additionalNotes', 'Second floor');
+  const later = replace('/startDate', new Date(Date.now() + 9e8).toISOString());
+  const cancel = [
+    replace('/status', 'Cancelled'),
+    { op: 'add', path: '/cancellationDetails', value: { reasonType: 'CancelledUponRequest' } },
+  ];
+  const cases: [what: string, who: string, number: number, patch: unknown[], status: number][] = [
+    ['nothing', 'Rita Song', 1001, [], 200],
+    ["a path that is nobody's", 'Ada Quinn', 1001, [replace('/requesterId', 'x')], 400],
+    ['one bad operation among good ones', 'Ada Quinn', 1001, [notes, { op: 'remove', path: '/endDate' }], 400],
+    [
+      'a field that the form fixes',
+      'Rita Song',
+      1026,
+      [replace('/appointmentDetail/additionalNotes', 'Front door')],
+      403,
+    ],
+    [
+      'the same by an administrator',
+      'Ada Quinn',
+      1026,
+      [replace('/appointmentDetail/additionalNotes', 'Front door')],
+      200,
+    ],
+    ['the appointment after its start', 'Rita Song', 1004, [later], 400],
+    ['the same by an administrator', 'Ada Quinn', 1004, [later], 200],
+    ['the appointment once it is taken', 'Ada Quinn', 1012, [later], 400],
+    ['notes once it is taken', 'Rita Song', 1012, [notes], 200],
+    [
+      'times of the duration type not in use',
+      'Rita Song',
+      1012,
+      [replace('/appointmentDetail/shiftBasedStartDate', null)],
+      200,
+    ],
+    [
+      'a request without a duration type',
+      'Rita Song',
+      1009,
+      [replace('/serviceRequestDurationType/shiftBasedRequest', false), notes],
+      200,
+    ],
+    ['a request whose form data are lost', 'Ada Quinn', 1010, [later], 400],
+    ['its cancellation', 'Rita Song', 1010, cancel, 200],
+    ['a request without its form', 'Ada Quinn', 1011, [notes], 400],
+    ['a cancelled request', 'Ada Quinn', 1022, [notes], 400],
+    ['the status by the requester', 'Rita Song', 1015, [replace('/status', 'Arrived')], 403],
+    ['the status of an open request', 'Ada Quinn', 1001, [replace('/status', 'Completed')], 400],
+    ['the status backwards', 'Ada Quinn', 1017, [replace('/status', 'OnTheWay')], 200],
+    ['a cancellation without a reason', 'Rita Song', 1013, [replace('/status', 'Cancelled')], 400],
+    ['a cancellation', 'Otto Klein', 1013, cancel, 200],
+    ['a cancellation after the start', 'Ada Quinn', 1018, cancel, 400],
+    ["somebody else's request", 'Ravi Menon', 1001, [notes], 403],
+  ];
+  for (const [what, who, number, patch, status] of cases) {
+    const reply = await edit(who, number, patch);
+    assert.equal(reply.status, status, `${what}: ${reply.errorMessage}`);
+  }
+  assert.ok(!(await request(1001)).formData!.includes('Second floor'), 'a refused patch changes nothing');
+  assert.equal((await request(1013)).healthSpecialistId, 'iris.wolf@example.org');
+});
+
+test('administrators delete what is open or cancelled', async () => {
+  const { ask } = start();
+  const remove = async (who: string, number: number) =>
+    (await ask(who, 'DELETE', `serviceRequest/request-${number}/${rita}`)).status;
+  assert.deepEqual(
+    [await remove('Rita Song', 1001), await remove('Ada Quinn', 1012), await remove('Ada Quinn', 1001)],
+    [403, 400, 200],
+  );
+  assert.equal(await remove('Ada Quinn', 1001), 404);
+});
