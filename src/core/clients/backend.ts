@@ -15,6 +15,7 @@ export type Path = string | (() => string);
 interface Call {
   body?: unknown;
   query?: QueryValues;
+  headers?: Record<string, string>;
 }
 
 /** Sends the calls of every REST client; each subscription sends its own. */
@@ -38,6 +39,6 @@ export class Backend {
   }
 
   private options(call: Call) {
-    return { body: call.body, params: call.query && query(call.query) };
+    return { body: call.body, headers: call.headers, params: call.query && query(call.query) };
   }
 }

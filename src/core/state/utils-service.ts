@@ -1,0 +1,76 @@
+import { HttpClient } from '@angular/common/http';
+import { inject, Injectable } from '@angular/core';
+import { type ActivatedRouteSnapshot, Router } from '@angular/router';
+import { type Observable, throwError } from 'rxjs';
+import { Backend } from '../clients/backend';
+import { environment } from '../environment';
+import { HealthSpecialistRoute } from '../records/routes';
+import { type BackendVersion, UserRole } from '../records/users';
+import { ScreenMode } from './screen-mode';
+
+/** The release of this build. */
+export interface ApplicationVersion {
+  ProjectName: string;
+  MajorVersion: string;
+}
+
+/** Telephone codes first, countries second. */
+export type CountryList = [{ name: string; dial_code: string }[], { name: string }[]];
+
+const countryLists: Record<string, string> = {
+  prod: 'country-list.prod',
+  'orvanta-prod': 'country-list.orvanta-prod',
+};
+
+const homes: Record<string, string> = {
+  [UserRole.Requester]: '/user/requester/orders',
+  [UserRole.HealthSpecialist]: `/user/healthspecialist/${HealthSpecialistRoute.DASHBOARD}`,
+  [UserRole.Administrator]: '/user/administrator/serviceRequest/list',
+  [UserRole.SupportAdmin]: '/user/supportadmin/serviceRequest/list',
+};
+
+/** Documents of the backend's asset store, versions, and the way home. */
+@Injectable({ providedIn: 'root' })
+export class UtilsService {
+  private readonly http = inject(HttpClient);
+  private readonly backend = inject(Backend);
+  private readonly router = inject(Router);
+  private readonly screen = inject(ScreenMode);
+
+  getdefaultData<T>(name: string): Observable<T> {
+    return this.backend.json('GET', 'user/api/assets', { query: { fileName: `${name}.json`, folderName: 'json' } });
+  }
+
+  getHtmlAsset(name: string, folder: string): Observable<string> {
+    // These names also come from the address bar, and must not choose another file of the store.
+    if (![name, folder].every((text) => /^[\w-]+$/.test(text))) {
+      return throwError(() => new Error(`There is no document "${folder}/${name}".`));
+    }
+    return this.backend.text('GET', 'user/api/assets', {
+      query: { fileName: `${name}.html`, folderName: folder },
+      headers: { 'Content-Type': 'text/html' },
+    });
+  }
+
+  getCountryList(envName: string = environment.envName): Observable<CountryList> {
+    return this.getdefaultData(countryLists[envName] ?? 'country-list');
+  }
+
+  /** Read from the application's own files, not from the backend. */
+  getApplicationVersionInformation(): Observable<ApplicationVersion> {
+    return this.http.get<ApplicationVersion>('assets/version/versioninfo.txt');
+  }
+
+  getBackendApplicationVersionInformation(): Observable<BackendVersion> {
+    return this.backend.json('GET', 'version/backend');
+  }
+
+  screenSize(): ScreenMode {
+    return this.screen;
+  }
+
+  /** Leads to the home of the role that the route is for. */
+  navigateToUserHome(route: Pick<ActivatedRouteSnapshot, 'data'>): void {
+    void this.router.navigateByUrl(homes[String(route.data['expectedRole'])] ?? '/');
+  }
+}
