@@ -3,12 +3,14 @@ import * as actions from './actions.ts';
 import { create } from './creation.ts';
 import { edit } from './edits.ts';
 import * as lists from './lists.ts';
+import { report } from './report.ts';
 
 const family = '/servicemanagement/api/serviceRequest';
 
 export const serviceRequestEndpoints: Endpoint[] = [
   { method: 'POST', path: family, mayCall: ['Requester', 'Administrator', 'SupportAdmin'], answer: create },
   { method: 'GET', path: family, mayCall: 'administrator', answer: lists.listOfOrganization },
+  { method: 'GET', path: `${family}/report`, mayCall: 'administrator', answer: report },
   { method: 'GET', path: `${family}/:requesterId`, mayCall: 'member', answer: lists.listOfRequester },
   { method: 'GET', path: `${family}/healthspecialist/:id`, mayCall: 'member', answer: lists.listOfSpecialist },
   {

@@ -1,0 +1,148 @@
+import { ServiceRequestConstants } from '../../../src/core/records/service-request-constants.ts';
+import { ServiceRequestStatus, type WireStatus } from '../../../src/core/records/service-request-status.ts';
+import {
+  ServiceRequestCancellationReason,
+  type ServiceRequestFormData,
+  type ServiceRequestReportRow,
+} from '../../../src/core/records/service-requests.ts';
+import { knownZone, readInstant, write } from '../../../src/core/time/texts.ts';
+import { csv } from '../../csv.ts';
+import type { Call } from '../../endpoint.ts';
+import { momentIn, numberIn, pageOf, sorted } from '../../lists.ts';
+import type { Store } from '../../store.ts';
+import { nameOf, usersOf } from '../users/people.ts';
+import { parsedRecord } from './form-data.ts';
+import { newestFirst, orderIn, restricted, withStatus } from './lists.ts';
+import { currentRequests, type StoredRequest } from './requests.ts';
+
+const headers: Record<keyof ServiceRequestReportRow, string> = {
+  id: 'Appointment ID',
+  customUniqueRequestId: 'Service ID',
+  serviceRequestDurationType: 'Service Request Duration Type',
+  actualCreatedWeek: 'Actual Created Week',
+  actualCreatedDate: 'Actual Created Date',
+  actualCreatedTime: 'Actual Created Time',
+  weeksAgo: 'Weeks Ago',
+  weekOfYear: 'Week of Year',
+  scheduledStartWeek: 'Scheduled Start Week',
+  scheduledStartDate: 'Scheduled Start Date',
+  scheduledStartTime: 'Scheduled Start Time',
+  actualArrivalDate: 'Actual Arrival Date',
+  actualArrivalTime: 'Actual Arrival Time',
+  actualCompletionDate: 'Actual Completion Date',
+  actualCompletionTime: 'Actual Completion Time',
+  turnAroundTime: 'Turn Around Time',
+  status: 'Appt Status',
+  acceptedBy: 'Accepted By',
+  completionStatus: 'Completed Status',
+  daysAgo: 'Days Ago',
+  timeTillComplete: 'Time Till Complete',
+  estimatedMileage: 'Estimated Mileage',
+  timeTillAccept: 'Time Till Accept',
+  autoAssign: 'Auto Assign',
+  facilityTimeZone: 'Facility Time Zone',
+  procedures: 'Procedures',
+  tags: 'Tags',
+  createdBy: 'Created By',
+  orderFormName: 'Order Form Name',
+  cancellationReason: 'Cancellation Reason',
+  customField: 'Custom Field',
+  ordererName: 'Orderer Name',
+};
+const keys = Object.keys(headers) as (keyof ServiceRequestReportRow)[];
+
+/** "2026-03-05", "14:05" and the week as "2026-W10", on the clocks of the facility. */
+function clockOf(text: string | null | undefined, zone: string): { date: string; time: string; week: string } {
+  const moment = readInstant(text)?.toZonedDateTimeISO(zone);
+  if (!moment) return { date: '', time: '', week: '' };
+  const week = `${moment.yearOfWeek}-W${String(moment.weekOfYear).padStart(2, '0')}`;
+  return { date: write(moment, 'YYYY-MM-DD'), time: write(moment, 'HH:mm'), week };
+}
+
+/** "26:10", hours and minutes. */
+function between(from: string | undefined, to: string | undefined): string {
+  if (!from || !to) return '';
+  const minutes = Math.max(0, Math.floor((Date.parse(to) - Date.parse(from)) / 60_000));
+  return `${String(Math.floor(minutes / 60)).padStart(2, '0')}:${String(minutes % 60).padStart(2, '0')}`;
+}
+
+function customFields(form: ServiceRequestFormData | undefined): string {
+  const { field1, field2, field3 } = form?.customFields ?? {};
+  return [field1, field2, field3].flatMap((field) => (field?.value ? `${field.label}: ${field.value}` : [])).join(', ');
+}
+
+function rowOf(store: Store, organization: string, request: StoredRequest): ServiceRequestReportRow {
+  const person = (id: string | null | undefined) => {
+    const user = id ? usersOf(store).get(organization, id) : undefined;
+    return user ? nameOf(user) : (id ?? '');
+  };
+  const reached = (status: WireStatus) =>
+    request.statusChangeHistory.findLast((entry) => entry.statusName === status)?.statusChangeTimestamp;
+  const { creationTime, facilityLocation, cancellationDetails, serviceRequestDurationType } = request;
+  const zone = knownZone(facilityLocation?.timeZoneInfo.id);
+  const [created, start] = [clockOf(creationTime, zone), clockOf(request.startDate, zone)];
+  const completedAt = request.status === 'Completed' ? reached('Completed') : undefined;
+  const [arrival, completion] = [clockOf(reached('Arrived'), zone), clockOf(completedAt, zone)];
+  const days = Math.floor((Date.now() - Date.parse(creationTime)) / (24 * 60 * 60_000));
+  const labels = ServiceRequestConstants.SERVICE_REQUEST_DURATION_TYPE_LABEL;
+  const cancelled = cancellationDetails && ServiceRequestCancellationReason[cancellationDetails.reasonType];
+  return {
+    id: request.id,
+    customUniqueRequestId: request.customUniqueRequestId,
+    serviceRequestDurationType: serviceRequestDurationType?.shiftBasedRequest
+      ? labels.shiftBasedDurationLabel
+      : labels.procedureBasedDurationLabel,
+    actualCreatedWeek: created.week,
+    actualCreatedDate: created.date,
+    actualCreatedTime: created.time,
+    weeksAgo: String(Math.floor(days / 7)),
+    weekOfYear: String(Number(created.week.slice(-2))),
+    scheduledStartWeek: start.week,
+    scheduledStartDate: start.date,
+    scheduledStartTime: start.time,
+    actualArrivalDate: arrival.date,
+    actualArrivalTime: arrival.time,
+    actualCompletionDate: completion.date,
+    actualCompletionTime: completion.time,
+    turnAroundTime: between(creationTime, completedAt),
+    status: ServiceRequestStatus[request.status],
+    acceptedBy: person(request.healthSpecialistId),
+    completionStatus: request.status === 'Completed',
+    daysAgo: String(days),
+    timeTillComplete: between(reached('Assigned'), completedAt),
+    estimatedMileage: facilityLocation?.distanceInMiles?.toFixed(2) ?? '',
+    timeTillAccept: between(creationTime, reached('Assigned')),
+    autoAssign: request.orderFormConfig.assignAutomatically,
+    // The table cuts off the first and the last character.
+    facilityTimeZone: `"${facilityLocation?.timeZoneInfo.displayName ?? ''}"`,
+    procedures: (request.procedures ?? []).map(({ name }) => name).join(', '),
+    tags: (request.tags ?? []).map(({ name }) => name).join(', '),
+    createdBy: person(request.createdByUser),
+    orderFormName: request.orderFormName ?? '',
+    cancellationReason: [cancelled, cancellationDetails?.reason].filter(Boolean).join(': '),
+    customField: customFields(parsedRecord(request.formData)),
+    ordererName: person(request.requesterId),
+  };
+}
+
+export function report(call: Call): Response | { data: ServiceRequestReportRow[]; token?: string } {
+  const { store, caller } = call;
+  const from = momentIn(call, 'minDate') ?? -Infinity;
+  const to = momentIn(call, 'maxDate') ?? Infinity;
+  const matching = restricted(call, currentRequests(store, caller.organization));
+  const requests = withStatus(call, matching).filter(({ startDate }) => {
+    const start = startDate ? Date.parse(startDate) : undefined;
+    return start === undefined || (start >= from && start <= to);
+  });
+  const by = [orderIn(call, newestFirst)];
+  const row = (request: StoredRequest) => rowOf(store, caller.organization, request);
+  if (call.query.get('downloadreport') === 'true') {
+    const rows = sorted(requests, by).map(row);
+    const lines = rows.map((each) =>
+      keys.map((key) => (key === 'facilityTimeZone' ? each[key].slice(1, -1) : each[key])),
+    );
+    return csv('ServiceRequestReport', Object.values(headers), lines);
+  }
+  const page = pageOf(call, requests, { by, size: numberIn(call, 'pageLimit') || 25 });
+  return { ...page, data: page.data.map(row) };
+}
