@@ -19,16 +19,16 @@ function sources(path: string): string[] {
   }
 }
 
-/** Builds the application unless it has been built from the very same sources. */
-export async function build(): Promise<{ code: number; output: string }> {
+/** Builds the application, or the kit's catalogue, unless it has been built from the very same sources. */
+export async function build(project: 'orvanta' | 'kit' = 'orvanta'): Promise<{ code: number; output: string }> {
   const hash = createHash('sha256');
   for (const file of inputs.flatMap(sources)) hash.update(file.slice(root.length)).update(readFileSync(file));
   const wanted = hash.digest('hex');
-  const mark = join(root, 'dist/built-from');
+  const mark = join(root, `dist/${project}-built-from`);
   if (existsSync(mark) && readFileSync(mark, 'utf8') === wanted) return { code: 0, output: '' };
-  const outcome = await run('node_modules/@angular/cli/bin/ng.js', ['build', 'orvanta', '--progress=false']);
+  const outcome = await run('node_modules/@angular/cli/bin/ng.js', ['build', project, '--progress=false']);
   if (outcome.code === 0) {
-    writeLicencePage(join(root, 'dist/orvanta'));
+    if (project === 'orvanta') writeLicencePage(join(root, 'dist/orvanta'));
     writeFileSync(mark, wanted);
   }
   return outcome;

@@ -9,6 +9,7 @@ function draw(): void {
   render(
     html`
       <nav>
+        <h1>Orvanta kit</h1>
         <a href="#">All</a>
         ${Object.values(entries).map(({ name }) => html`<a href="#${name}">${name}</a>`)}
       </nav>

@@ -46,7 +46,7 @@ export const styles = css`
   }
   :host([size='max-content']) {
     width: max-content;
-    max-width: none;
+    max-width: 100%;
   }
   :host([size='full-width']) {
     width: 100% !important; /* also where a page or grid sizes its children */

@@ -48,11 +48,11 @@ export class VxCard extends KeyboardFocusMixin(KitElement) {
 
   protected override updated(changed: PropertyValues<this>): void {
     super.updated(changed);
-    if (this.isOpenLink) {
-      this.setAttribute('tabindex', '0');
+    if (this.isOpenLink) this.setAttribute('tabindex', '0');
+    else this.removeAttribute('tabindex');
+    if (this.href) {
       if (!this.hasAttribute('role')) this.setAttribute('role', 'link');
-    } else {
-      this.removeAttribute('tabindex');
+      this.setAttribute('aria-disabled', String(this.disabled));
     }
     if (changed.has('cardHeight')) {
       console.warn(

@@ -53,7 +53,7 @@ export class VxIcon extends DisabledMixin(KeyboardFocusMixin(KitElement)) {
       if (this.icon && !this.isPicture && !isKnown(this.icon)) void loadAllNames().then(() => this.requestUpdate());
     }
     if (changed.has('color') && (this.color || changed.get('color'))) this.style.color = this.color ?? '';
-    if (this.button && (changed.has('button') || changed.has('icon'))) this.describeButton();
+    if (this.button && (changed.has('button') || changed.has('icon') || changed.has('badge'))) this.describeButton();
   }
 
   protected override firstUpdated(changed: PropertyValues): void {
@@ -86,7 +86,7 @@ export class VxIcon extends DisabledMixin(KeyboardFocusMixin(KitElement)) {
     if (!this.hasAttribute('role')) this.setAttribute('role', 'button');
     const given = this.getAttribute('aria-label');
     if (this.hasAttribute('aria-labelledby') || (given !== null && given !== this.ownName)) return;
-    this.ownName = this.isPicture ? 'picture' : (this.icon ?? '').replaceAll('-', ' ');
+    this.ownName = `${this.isPicture ? 'picture' : (this.icon ?? '').replaceAll('-', ' ')} ${this.badge ?? ''}`.trim();
     this.setAttribute('aria-label', this.ownName);
   }
 

@@ -218,18 +218,13 @@ export class VxMenuItem extends DisabledMixin(KeyboardFocusMixin(PreventSpaceScr
             ></vx-icon>`
           : nothing
       }
-      <div
-        class="row ${this.chapter ? '' : 'focus-item'}"
-        role="button"
-        ?active=${this.active}
-        ?disabled=${this.disabled}
-      >
+      <div class="row ${this.chapter ? '' : 'focus-item'}" ?active=${this.active} ?disabled=${this.disabled}>
         ${this.renderMark()}
         <span class="menu-item-label" @mouseover=${this.handleLabelHover}>${this.label}</span>
         ${this.verticalAlignment ? nothing : functions}
       </div>
       ${this.verticalAlignment ? functions : nothing}
-      <div class="items"><slot @slotchange=${this.handleItems}></slot></div>`;
+      <div class="items" role=${this.chapter ? 'list' : nothing}><slot @slotchange=${this.handleItems}></slot></div>`;
   }
 
   private renderMark(): unknown {
@@ -238,6 +233,7 @@ export class VxMenuItem extends DisabledMixin(KeyboardFocusMixin(PreventSpaceScr
         neutral
         label=""
         tabindex="-1"
+        aria-hidden="true"
         .active=${this.active}
         ?disabled=${this.disabled}
       ></vx-checkbox>`;

@@ -33,7 +33,12 @@ export class VxTag extends KitElement {
   }
 
   protected override render(): unknown {
-    return html`<div class="tag-wrapper" ?disabled=${this.disabled} @click=${this.onClickTag}>
+    return html`<div
+      class="tag-wrapper"
+      ?disabled=${this.disabled}
+      aria-disabled=${this.disabled ? 'true' : nothing}
+      @click=${this.onClickTag}
+    >
       <span class="tag-label">${this.label}</span>
       ${
         this.removable

@@ -1,0 +1,112 @@
+import { join } from 'node:path';
+import { AxeBuilder } from '@axe-core/playwright';
+import { expect, type Page, test as base } from '@playwright/test';
+import { build } from '../tools/build.ts';
+import { root } from '../tools/run.ts';
+
+const origin = 'http://catalogue.test';
+
+/** The catalogue needs no backend: its files are handed to the page as they are. */
+const test = base.extend<{ catalogue: (entry?: string) => Promise<Page> }, { built: void }>({
+  built: [
+    async ({}, use) => {
+      const { code, output } = await build('kit');
+      expect(code, output).toBe(0);
+      await use();
+    },
+    { scope: 'worker', timeout: 180_000 },
+  ],
+  catalogue: async ({ page, built: _built }, use) => {
+    await page.route(`${origin}/**`, (route) => {
+      const { pathname } = new URL(route.request().url());
+      return route.fulfill({ path: join(root, 'dist/kit', pathname === '/' ? 'index.html' : pathname) });
+    });
+    await use(async (entry = '') => {
+      await page.goto(`${origin}/#${entry}`);
+      await page.waitForFunction(() => document.fonts.ready.then(() => document.querySelector('section') !== null));
+      return page;
+    });
+  },
+});
+
+test.describe.configure({ mode: 'default' });
+
+/** The application shows every screen at scale s. */
+async function keepUsualScale(page: Page): Promise<void> {
+  await page.evaluate(() => {
+    for (const section of document.querySelectorAll('section:not([vx-scale="s"])')) section.remove();
+  });
+}
+
+test('the elements of the kit have nothing that axe objects to', async ({ catalogue }) => {
+  const page = await catalogue();
+  const { violations } = await new AxeBuilder({ page }).analyze();
+  expect(violations.map(({ id, nodes }) => `${id}: ${nodes.map(({ html }) => html).join('\n  ')}`)).toEqual([]);
+});
+
+test('the keyboard reaches everything that can be pressed, chosen or filled in', async ({ catalogue }) => {
+  const page = await catalogue();
+  await keepUsualScale(page);
+  await page.evaluate(() => {
+    const focused = new Set<EventTarget>();
+    document.addEventListener(
+      'focusin',
+      (event) => event.composedPath().forEach((target) => focused.add(target)),
+      true,
+    );
+    Object.assign(window, { focused });
+  });
+  const atEnd = (): Promise<boolean> => page.evaluate(() => document.activeElement === document.body);
+  for (let presses = 0; presses < 1000; presses += 1) {
+    await page.keyboard.press('Tab');
+    if (await atEnd()) break;
+  }
+  expect(await atEnd()).toBe(true);
+
+  const missed = await page.evaluate(() => {
+    const { focused } = window as unknown as { focused: Set<EventTarget> };
+    const single = '[role=button], [role=link], [role=checkbox], [role=switch], a[href], button, input, textarea';
+    // Tab reaches one of these, the arrow keys the others beside it.
+    const grouped = '[role=radio], [role=tab], [role=menuitem], [role=option], [role=treeitem]';
+    const blocked = ':is([disabled], [aria-disabled=true], [aria-hidden=true], [readonly], [inert])';
+    const result: string[] = [];
+    const search = (tree: Document | ShadowRoot): void => {
+      for (const element of tree.querySelectorAll('*')) {
+        if (element.closest(blocked) || !element.checkVisibility({ visibilityProperty: true })) continue;
+        // For the pointer alone: a key of the element around it does the same.
+        if (tree instanceof ShadowRoot && element.getAttribute('tabindex') === '-1') continue;
+        const isGrouped = element.matches(grouped);
+        const candidates = isGrouped ? [...(element.parentNode?.children ?? [])] : [element];
+        // Some elements keep the focus themselves and pass keys on to a part of theirs.
+        if (tree instanceof ShadowRoot) candidates.push(tree.host);
+        if ((isGrouped || element.matches(single)) && !candidates.some((candidate) => focused.has(candidate))) {
+          result.push(element.outerHTML.slice(0, 200));
+        }
+        if (element.shadowRoot) search(element.shadowRoot);
+      }
+    };
+    search(document);
+    return result;
+  });
+  expect(missed).toEqual([]);
+});
+
+test('nothing is cut off on a phone', async ({ catalogue, page: window }) => {
+  await window.setViewportSize({ width: 360, height: 740 });
+  const page = await catalogue();
+  await keepUsualScale(page);
+  const outside = await page.evaluate(() => {
+    const result: string[] = [];
+    for (const section of document.querySelectorAll('section')) {
+      for (const element of section.querySelectorAll('*')) {
+        const { left, right, width } = element.getBoundingClientRect();
+        if (width && element.checkVisibility({ visibilityProperty: true }) && (left < 0 || right > 360)) {
+          result.push(`${section.ariaLabel}: ${element.outerHTML.slice(0, 120)} from ${left} to ${right}`);
+        }
+      }
+    }
+    return result;
+  });
+  expect(outside).toEqual([]);
+  expect(await page.evaluate(() => document.documentElement.scrollWidth)).toBe(360);
+});
