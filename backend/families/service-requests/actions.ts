@@ -76,14 +76,14 @@ function ownAppointment(call: Call, requesterId: unknown): StoredRequest {
   return request;
 }
 
-const halfDay = 12 * 60 * 60_000;
+const day = 24 * 60 * 60_000;
 
 /** The specialist is late: the new time, still to come, takes the place of the arrival that was noted. */
 function corrected(request: StoredRequest, timestamp: string): StoredRequest {
   const moment = readInstant(timestamp);
   const ahead = (moment?.epochMilliseconds ?? 0) - Date.now();
-  if (!moment || ahead <= 0 || ahead > halfDay) {
-    throw new Failure(400, 'The arrival time has to lie within the next hours');
+  if (!moment || ahead <= 0 || ahead > day) {
+    throw new Failure(400, 'The arrival time has to lie within the next 24 hours');
   }
   const statusChangeHistory = structuredClone(request.statusChangeHistory);
   const arrival = statusChangeHistory.findLast((entry) => entry.statusName === 'Arrived');

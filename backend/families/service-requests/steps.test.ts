@@ -154,6 +154,7 @@ test('requests of a deleted specialist are open again, and requesters meet only 
   });
   assert.equal((await callAs('Ravi Menon', 'GET', address)).status, 403);
   assert.equal((await callAs('Ada Quinn', 'DELETE', address)).status, 200);
-  assert.equal((await request(1015)).status, 'Requested');
+  const open = await request(1015);
+  assert.deepEqual([open.status, open.facilityLocation!.distanceInMiles], ['Requested', undefined]);
   assert.equal((await request(1018)).status, 'Completed');
 });

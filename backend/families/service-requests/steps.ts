@@ -4,6 +4,13 @@ import type { Call } from '../../endpoint.ts';
 import { tellStep } from './notices.ts';
 import { requestsOf, type StoredRequest } from './requests.ts';
 
+/** Without the mileage and the arrival of a trip that nobody makes any more. */
+function withoutTrip({ facilityLocation }: StoredRequest): Pick<StoredRequest, 'facilityLocation'> {
+  if (!facilityLocation) return {};
+  const { distanceInMiles: _, estimatedTimeOfArrival: __, ...place } = facilityLocation;
+  return { facilityLocation: place };
+}
+
 /** The request in its next status. Requested and Rejected take the specialist away. */
 export function stepped(
   request: StoredRequest,
@@ -15,7 +22,7 @@ export function stepped(
   const released = status === 'Requested' || status === 'Rejected';
   return {
     ...free,
-    ...(released ? {} : { healthSpecialistId }),
+    ...(released ? withoutTrip(request) : { healthSpecialistId }),
     status,
     statusChangeHistory: [...request.statusChangeHistory, entry],
     isPriority: status === 'Requested' && request.rejectionDetails.length > 0,
