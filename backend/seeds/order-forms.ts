@@ -7,8 +7,9 @@ import {
   type OrderFormSections,
   type ServiceRequestDurationType,
 } from '../../src/core/records/order-forms.ts';
+import { buildProcedureHierarchy } from '../../src/core/records/procedures.ts';
 import { orderFormsOf } from '../families/order-forms/forms.ts';
-import { linkTo, type StoredProcedure } from '../families/procedures/tree.ts';
+import type { StoredProcedure } from '../families/procedures/tree.ts';
 import { usersOf } from '../families/users/people.ts';
 import type { Store } from '../store.ts';
 import { moment } from './dates.ts';
@@ -168,7 +169,7 @@ export function seedOrderForms(store: Store, today: string): void {
       // Neither the order of creation nor that of the names.
       lastModified: moment(today, -1 - ((i * 7) % 31), '15:20'),
       facilityLocation: facilityAt(placeNamed(form.place ?? 'Northfield Clinic Berlin')),
-      procedures: form.procedures.map(linkTo),
+      procedures: form.procedures.map(buildProcedureHierarchy),
       tags: tagsNamed(...(form.tags ?? [])),
       associatedUser: requestersOf(store, organization, form),
       sections: sectionsOf(form),

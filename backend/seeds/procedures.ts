@@ -1,5 +1,5 @@
-import type { LinkedProcedure } from '../../src/core/records/procedures.ts';
-import { isWithin, linkTo, proceduresOf, type StoredProcedure } from '../families/procedures/tree.ts';
+import { buildProcedureHierarchy, type LinkedProcedure } from '../../src/core/records/procedures.ts';
+import { isWithin, proceduresOf, type StoredProcedure } from '../families/procedures/tree.ts';
 import type { Store } from '../store.ts';
 
 interface Branch {
@@ -58,7 +58,7 @@ export function seededProcedure(name: string): StoredProcedure {
 
 /** Procedures as order forms and specialists hold them. */
 export function linksTo(...names: string[]): LinkedProcedure[] {
-  return names.map((name) => linkTo(seededProcedure(name)));
+  return names.map((name) => buildProcedureHierarchy(seededProcedure(name)));
 }
 
 /** Everything below a procedure, without the procedure itself. */

@@ -1,9 +1,10 @@
 import type { OrderForm } from '../../../src/core/records/order-forms.ts';
+import { buildProcedureHierarchy } from '../../../src/core/records/procedures.ts';
 import { UserRole } from '../../../src/core/records/users.ts';
 import { Failure } from '../../endpoint.ts';
 import { listOf, membersOf, textOf } from '../../input.ts';
 import type { Collection, Store } from '../../store.ts';
-import { linkTo, proceduresOf } from '../procedures/tree.ts';
+import { proceduresOf } from '../procedures/tree.ts';
 import { tagsOf } from '../tags.ts';
 import { usersOf } from '../users/people.ts';
 
@@ -77,7 +78,7 @@ export function readForm(store: Store, organization: string, body: unknown): Omi
       organization,
       String(membersOf<{ procedureId: string }>(each).procedureId),
     );
-    return procedure?.parentProcedure ? [linkTo(procedure)] : [];
+    return procedure?.parentProcedure ? [buildProcedureHierarchy(procedure)] : [];
   });
   if (!procedures.length) throw new Failure(400, 'The form needs a procedure below the first level');
   const idsIn = (value: unknown, label: string) =>

@@ -1,4 +1,4 @@
-import type { LinkedProcedure, Procedure } from '../../../src/core/records/procedures.ts';
+import type { Procedure } from '../../../src/core/records/procedures.ts';
 import type { Collection, Store } from '../../store.ts';
 
 /** Which procedures lie below one follows from the parents, so it is never stored. */
@@ -30,10 +30,4 @@ export function withDescendants(store: Store, organization: string, ids: readonl
     .all(organization)
     .filter((procedure) => isWithin(procedure, wanted));
   return new Set([...ids, ...within.map((procedure) => procedure.id)]);
-}
-
-/** The form in which order forms, users and requests keep a procedure. */
-export function linkTo(procedure: StoredProcedure): LinkedProcedure {
-  const names = [...procedure.allParentProcedures.map((parent) => parent.procedureName), procedure.name];
-  return { procedureId: procedure.id, procedureName: procedure.name, parentHierarchy: names.join('>') };
 }

@@ -46,6 +46,17 @@ function isShift({ orderFormConfig }: StoredOrderForm, sent: unknown): boolean {
   return shift;
 }
 
+/** Every text is there from the beginning, because later changes replace it. */
+const emptyEntry: AppointmentDetailEntry = {
+  startDate: '',
+  startTime: '',
+  shiftBasedStartDate: '',
+  shiftBasedStartTime: '',
+  shiftBasedEndDate: '',
+  shiftBasedEndTime: '',
+  additionalNotes: '',
+};
+
 /** The sections as they were entered, and the appointments among them: each makes a request of its own. */
 function readFormData(text: unknown): { sections: ServiceRequestFormData; entries: AppointmentDetailEntry[] } {
   let data: unknown;
@@ -55,15 +66,16 @@ function readFormData(text: unknown): { sections: ServiceRequestFormData; entrie
     throw new Failure(400, 'The form cannot be read');
   }
   const sent = membersOf<ServiceRequestFormData>(data);
-  const entries = listOf(sent.appointmentDetail, 'The list of appointments').map(
-    (entry) => membersOf<AppointmentDetailEntry>(entry) as AppointmentDetailEntry,
-  );
+  const entries = listOf(sent.appointmentDetail, 'The list of appointments').map((entry) => ({
+    ...emptyEntry,
+    ...(membersOf(entry) as AppointmentDetailEntry),
+  }));
   if (entries.length > 5) throw new Failure(400, 'A request has five appointments at most');
   const keys = Object.keys(ORDER_FORM_FIELD_KEYS) as OrderFormSectionKey[];
   const filled = keys.filter((key) => key !== 'appointmentDetail' && sent[key]);
   return {
     sections: Object.fromEntries(filled.map((key) => [key, membersOf(sent[key])])),
-    entries: entries.length ? entries : [{}],
+    entries: entries.length ? entries : [emptyEntry],
   };
 }
 

@@ -1,3 +1,4 @@
+import { readRecord } from '../../../src/core/records/form-data.ts';
 import type { OrderFormSections } from '../../../src/core/records/order-forms.ts';
 import type { WireStatus } from '../../../src/core/records/service-request-status.ts';
 import {
@@ -14,7 +15,7 @@ import { patched, patchOf } from '../../patch.ts';
 import { catalogue } from '../procedures/tree.ts';
 import { chooseProcedures } from './creation.ts';
 import { readFacility } from './facility.ts';
-import { changedFields, type FieldChange, parsedRecord, sectionKeys } from './form-data.ts';
+import { changedFields, type FieldChange, sectionKeys } from './form-data.ts';
 import {
   answered,
   appointmentOf,
@@ -59,8 +60,8 @@ function isCrucialField({ section, field }: FieldChange): boolean {
 function refuseEdits(call: Call, request: StoredRequest, fields: readonly FieldChange[], record: boolean): void {
   if (!record && !fields.length) return;
   if (request.status === 'Cancelled') throw new Failure(400, 'A cancelled service request cannot be changed');
-  const form = parsedRecord<OrderFormSections>(request.orderFormDetails?.configFormData);
-  if (!form || !parsedRecord(request.formData)) throw new Failure(400, 'This service request can only be cancelled');
+  const form = readRecord<OrderFormSections>(request.orderFormDetails?.configFormData);
+  if (!form || !readRecord(request.formData)) throw new Failure(400, 'This service request can only be cancelled');
 
   const isRequester = !isAdministrator(call.caller);
   if (record || fields.some(isCrucialField)) {
@@ -140,7 +141,7 @@ function moved({ caller }: Call, request: StoredRequest, status: WireStatus, can
 
 /** Marks the changed fields in the request's copy of the form. */
 function marked(request: StoredRequest, fields: readonly FieldChange[]): Pick<StoredRequest, 'orderFormDetails'> {
-  const form = parsedRecord<OrderFormSections>(request.orderFormDetails?.configFormData);
+  const form = readRecord<OrderFormSections>(request.orderFormDetails?.configFormData);
   if (!form || !request.orderFormDetails || !fields.length) return {};
   for (const { section, field } of fields) {
     const config = form[section]?.[field as 'address'];
@@ -160,7 +161,7 @@ export function edit(call: Call): { data: ServiceRequest } {
   const before = { ...stored, serviceRequestDurationType: stored.serviceRequestDurationType ?? procedureBased };
 
   const operations = Map.groupBy(patchOf(call.body), ({ path }) => sectionPaths.includes(`/${path.split('/')[1]}`));
-  const dataBefore = parsedRecord<ServiceRequestFormData>(stored.formData) ?? {};
+  const dataBefore = readRecord<ServiceRequestFormData>(stored.formData) ?? {};
   const dataAfter = patched(dataBefore, operations.get(true) ?? [], sectionPaths);
   const record = patched(before, operations.get(false) ?? [], recordPaths);
 

@@ -50,13 +50,3 @@ export function changedFields(before: ServiceRequestFormData, after: ServiceRequ
     });
   });
 }
-
-/** The stored JSON text of a record; nothing when there is none or it cannot be read. */
-export function parsedRecord<T extends object>(text: string | null | undefined): T | undefined {
-  try {
-    const value: unknown = JSON.parse(text ?? '');
-    return typeof value === 'object' && value !== null ? (value as T) : undefined;
-  } catch {
-    return undefined;
-  }
-}

@@ -1,3 +1,4 @@
+import { readRecord } from '../../../src/core/records/form-data.ts';
 import { type StatusCountKey, statusCountKey } from '../../../src/core/records/service-request-status.ts';
 import type {
   ServiceRequest,
@@ -12,7 +13,6 @@ import { touches } from '../availability/spans.ts';
 import { formsUsableBy } from '../order-forms/forms.ts';
 import { isWithin } from '../procedures/tree.ts';
 import { usersOf } from '../users/people.ts';
-import { parsedRecord } from './form-data.ts';
 import { Matching } from './matching.ts';
 import { answered, appointmentOf, currentRequests, requestIn, requireInsider, type StoredRequest } from './requests.ts';
 
@@ -150,7 +150,7 @@ export function offers(call: Call): { data: ServiceRequest[] } {
 export function single(call: Call): { data: ServiceRequestOrderView } {
   const request = requestIn(call);
   requireInsider(call, request);
-  const form = parsedRecord<ServiceRequestFormData>(request.formData);
+  const form = readRecord<ServiceRequestFormData>(request.formData);
   const { procedures = [], requesterDetails } = request;
   const span = appointmentOf(request);
   const text = (moment: number) => new Date(moment).toISOString();

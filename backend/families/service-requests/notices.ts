@@ -1,4 +1,4 @@
-import type { ServiceRequestFormData } from '../../../src/core/records/service-requests.ts';
+import { getFacilityFromFormData } from '../../../src/core/records/form-data.ts';
 import { knownZone, readInstant, write } from '../../../src/core/time/texts.ts';
 import { isAdministrator, sameId } from '../../access.ts';
 import type { Call } from '../../endpoint.ts';
@@ -7,15 +7,13 @@ import type { ClockEvents } from '../notifications/clock.ts';
 import { notify } from '../notifications/notify.ts';
 import type { Topic } from '../notifications/topics.ts';
 import { organizationsOf, type StoredUser, usersOf } from '../users/people.ts';
-import { parsedRecord } from './form-data.ts';
 import { Matching } from './matching.ts';
 import { currentRequests, type StoredRequest } from './requests.ts';
 
 /** "Service request 1005 at Thames Surgery, 03/05/2026 09:00 AM": the time is the facility's. */
 function titleOf(request: StoredRequest): string {
   const { customUniqueRequestId, facilityLocation, startDate } = request;
-  const form = parsedRecord<ServiceRequestFormData>(request.formData);
-  const facility = form?.orderingFacility?.facility || facilityLocation?.address;
+  const facility = getFacilityFromFormData(request) || facilityLocation?.address;
   const start = readInstant(startDate)?.toZonedDateTimeISO(knownZone(facilityLocation?.timeZoneInfo.id));
   return [
     `Service request ${customUniqueRequestId}${facility ? ` at ${facility}` : ''}`,

@@ -1,3 +1,4 @@
+import { readRecord } from '../../../src/core/records/form-data.ts';
 import { ServiceRequestConstants } from '../../../src/core/records/service-request-constants.ts';
 import { ServiceRequestStatus, type WireStatus } from '../../../src/core/records/service-request-status.ts';
 import {
@@ -11,7 +12,6 @@ import type { Call } from '../../endpoint.ts';
 import { momentIn, numberIn, pageOf, sorted } from '../../lists.ts';
 import type { Store } from '../../store.ts';
 import { nameOf, usersOf } from '../users/people.ts';
-import { parsedRecord } from './form-data.ts';
 import { newestFirst, orderIn, restricted, withStatus } from './lists.ts';
 import { currentRequests, type StoredRequest } from './requests.ts';
 
@@ -120,7 +120,7 @@ function rowOf(store: Store, organization: string, request: StoredRequest): Serv
     createdBy: person(request.createdByUser),
     orderFormName: request.orderFormName ?? '',
     cancellationReason: [cancelled, cancellationDetails?.reason].filter(Boolean).join(': '),
-    customField: customFields(parsedRecord(request.formData)),
+    customField: customFields(readRecord(request.formData)),
     ordererName: person(request.requesterId),
   };
 }

@@ -1,4 +1,5 @@
 import type { EscalationConfig, ServiceRequestDurationType } from '../../../src/core/records/order-forms.ts';
+import { durationInMinutes } from '../../../src/core/records/procedures.ts';
 import type { ServiceRequest } from '../../../src/core/records/service-requests.ts';
 import { temporalReady } from '../../../src/core/time/temporal.ts';
 import { readInstant } from '../../../src/core/time/texts.ts';
@@ -87,19 +88,13 @@ export function mayMeet(store: Store, caller: Caller, specialistId: string): boo
     .some((request) => sameId(request.healthSpecialistId ?? '', specialistId) && maySee(store, caller, request));
 }
 
-/** "DD:HH:MM" in minutes. */
-function minutesOf(duration: string): number {
-  const [days = 0, hours = 0, minutes = 0] = duration.split(':').map(Number);
-  return (days * 24 + hours) * 60 + minutes;
-}
-
 type Timed = Pick<ServiceRequest, 'startDate' | 'endDate' | 'procedures'>;
 
 /** From the start to the end of a shift, else as long as the procedures take; nothing without a start. */
 export function appointmentOf({ startDate, endDate, procedures }: Timed): Span | undefined {
   const from = readInstant(startDate)?.epochMilliseconds;
   if (from === undefined) return undefined;
-  const duration = (procedures ?? []).reduce((sum, procedure) => sum + minutesOf(procedure.duration), 0);
+  const duration = (procedures ?? []).reduce((sum, procedure) => sum + durationInMinutes(procedure.duration), 0);
   const to = readInstant(endDate)?.epochMilliseconds ?? from + Math.max(15, duration) * minute;
   return { from, to };
 }

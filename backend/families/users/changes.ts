@@ -1,10 +1,11 @@
 import { AppConstants } from '../../../src/core/records/app-constants.ts';
+import { buildProcedureHierarchy } from '../../../src/core/records/procedures.ts';
 import type { CredentialRecord, GeoLocation, UserAddress, UserRecord } from '../../../src/core/records/users.ts';
 import { Failure } from '../../endpoint.ts';
 import { listOf, membersOf, textOf } from '../../input.ts';
 import type { Store } from '../../store.ts';
 import { notificationSettingsOf } from '../notifications/notify.ts';
-import { linkTo, proceduresOf } from '../procedures/tree.ts';
+import { proceduresOf } from '../procedures/tree.ts';
 import { tagsOf } from '../tags.ts';
 import { organizationsOf, type StoredUser } from './people.ts';
 
@@ -104,7 +105,7 @@ export function changed(store: Store, user: StoredUser, body: unknown, fields: r
     procedures: () =>
       ids(sent.procedures, 'procedureId').flatMap((id) => {
         const procedure = proceduresOf(store).get(user.vendorName, id);
-        return procedure ? [linkTo(procedure)] : [];
+        return procedure ? [buildProcedureHierarchy(procedure)] : [];
       }),
     tags: () => ids(sent.tags, 'id').flatMap((id) => tagsOf(store).get(user.vendorName, id) ?? []),
     credentials: () => listOf(sent.credentials, 'The list of credentials').map(readCredential),

@@ -2,7 +2,7 @@ import type { OrderFormSections } from './order-forms.ts';
 import type { ServiceRequest, ServiceRequestFormData } from './service-requests.ts';
 
 /** The record in a JSON text; nothing for an empty or unreadable one, which old requests hold. */
-function readRecord<T extends object>(text: string | null | undefined): T | undefined {
+export function readRecord<T extends object>(text: string | null | undefined): T | undefined {
   try {
     const record: unknown = JSON.parse(text ?? '');
     return typeof record === 'object' && record !== null ? (record as T) : undefined;
