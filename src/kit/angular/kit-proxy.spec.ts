@@ -33,12 +33,14 @@ class SwitchProxy extends KitProxy<Field> {
   imports: [UiKitModule, ReactiveFormsModule, FieldProxy, SwitchProxy],
   template: `
     <vx-button [label]="label()" disabled />
+    <vx-modal [modalHeight]="height()" />
     <app-test-field [formControl]="control" />
     <app-test-switch [active]="on()" (userChange)="changes.push($event)" />
   `,
 })
 class Page {
   readonly label = signal('Save');
+  readonly height = signal<string | undefined>(undefined);
   readonly control = new FormControl<string | null>(null);
   readonly on = signal(false);
   readonly changes: boolean[] = [];
@@ -59,6 +61,18 @@ describe('the bindings of kit elements', () => {
     page.label.set('Send');
     await stable();
     expect(button.label).toBe('Send');
+  });
+
+  it('leave a property at its default while nothing is given', async () => {
+    const { page, find, stable } = await open();
+    const dialog = find<HTMLElementTagNameMap['vx-modal']>('vx-modal');
+    expect(dialog.modalHeight).toBe('30rem');
+    page.height.set('9rem');
+    await stable();
+    expect(dialog.modalHeight).toBe('9rem');
+    page.height.set(undefined);
+    await stable();
+    expect(dialog.modalHeight).toBe('30rem');
   });
 
   it('report to a form only what the user has changed', async () => {

@@ -9,7 +9,18 @@ export function flag(value: Flag): boolean {
   return value === '' || Boolean(value);
 }
 
-/** Hands the inputs of a binding over to the element's properties of the same names. */
+/** One untouched element of each kind, for the defaults of its properties. */
+const untouched = new Map<string, HTMLElement>();
+
+function defaultOf({ localName }: HTMLElement, property: string): unknown {
+  if (!untouched.has(localName)) untouched.set(localName, document.createElement(localName));
+  return (untouched.get(localName) as unknown as Record<string, unknown>)[property];
+}
+
+/**
+ * Hands the inputs of a binding over to the element's properties of the same names. Undefined stands for nothing given:
+ * the property then has its default, so that a component can pass its own optional inputs on.
+ */
 @Directive()
 export abstract class KitProxy<E extends HTMLElement> implements OnChanges {
   readonly element = inject<ElementRef<E>>(ElementRef).nativeElement;
@@ -17,8 +28,9 @@ export abstract class KitProxy<E extends HTMLElement> implements OnChanges {
 
   ngOnChanges(changes: SimpleChanges): void {
     for (const [name, { currentValue }] of Object.entries(changes)) {
-      (this.element as unknown as Record<string, unknown>)[name] = currentValue;
-      this.accessor?.handleWritten(name, currentValue);
+      const value: unknown = currentValue === undefined ? defaultOf(this.element, name) : currentValue;
+      (this.element as unknown as Record<string, unknown>)[name] = value;
+      this.accessor?.handleWritten(name, value);
     }
   }
 }

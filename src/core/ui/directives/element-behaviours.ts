@@ -1,4 +1,5 @@
 import { ActiveChangedDirective } from './active-changed-directive';
+import { FeatureFlagDirective } from './feature-flag-directive';
 import { FieldValidationDirective } from './field-validation-directive';
 import { KeyUpChangesDirective } from './key-up-changes-directive';
 import { NearEndDirective } from './near-end-directive';
@@ -12,6 +13,7 @@ import { VxuiTabWidthFixDirective } from './vxui-tab-width-fix-directive';
 /** What templates can attach to elements. */
 export const elementBehaviours = [
   ActiveChangedDirective,
+  FeatureFlagDirective,
   FieldValidationDirective,
   KeyUpChangesDirective,
   NearEndDirective,

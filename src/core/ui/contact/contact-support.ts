@@ -1,0 +1,46 @@
+import { Component, DestroyRef, inject, signal, viewChild } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { finalize } from 'rxjs';
+import { UserService } from '../../clients/user-service';
+import { CommonService } from '../../state/common-service';
+import { PhoneComponent } from './phone';
+
+/** Calls the organization that a health specialist works for. */
+@Component({
+  selector: 'app-contact-support',
+  imports: [PhoneComponent],
+  template: `<app-phone [phoneNumber]="phoneNumberOfVendorOrganization()" />`,
+})
+export class ContactSupportComponent {
+  private readonly userService = inject(UserService);
+  private readonly commonService = inject(CommonService);
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly phone = viewChild.required(PhoneComponent);
+
+  /** Asked for once, when it is first needed. */
+  protected readonly phoneNumberOfVendorOrganization = signal<string | undefined>(undefined);
+
+  handleContactSupportClick(): void {
+    if (this.phoneNumberOfVendorOrganization()) {
+      this.phone().openContact();
+      return;
+    }
+    this.commonService.showLoadingSpinner();
+    this.userService
+      .getAllVendorOrganization()
+      .pipe(
+        finalize(() => this.commonService.hideLoadingSpinner()),
+        takeUntilDestroyed(this.destroyRef),
+      )
+      .subscribe({
+        next: ({ data }) => {
+          const number = data?.[0]?.phoneNumberWithCountryCode;
+          if (!number) return;
+          this.phoneNumberOfVendorOrganization.set(number);
+          this.phone().openContact();
+        },
+        // The next press tries again.
+        error: (error: unknown) => console.error(error),
+      });
+  }
+}

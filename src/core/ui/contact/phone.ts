@@ -1,0 +1,63 @@
+import { Component, DOCUMENT, Injector, afterNextRender, inject, input, signal } from '@angular/core';
+import { UiKitModule } from '../../../kit/angular';
+import { AppConstants } from '../../records/app-constants';
+import { CommonService } from '../../state/common-service';
+
+/** Calls a number on a phone; elsewhere a dialog shows it, ready to be copied. */
+@Component({
+  selector: 'app-phone',
+  imports: [UiKitModule],
+  templateUrl: './phone.html',
+  styles: `
+    .row {
+      display: flex;
+      align-items: center;
+      gap: 0.5rem;
+    }
+  `,
+})
+export class PhoneComponent {
+  private readonly commonService = inject(CommonService);
+  private readonly document = inject(DOCUMENT);
+  private readonly injector = inject(Injector);
+
+  readonly phoneNumber = input<string | null>();
+  protected readonly isOpen = signal(false);
+  protected readonly isTooltipShown = signal(false);
+  /** What the tooltip says while nothing is being copied. */
+  private copyText = 'Copy to clipboard';
+  protected readonly tooltip = signal(this.copyText);
+
+  openContact(): void {
+    if (!AppConstants.IsMobileRegex.test(navigator.userAgent)) this.isOpen.set(true);
+    // The owner may have set the number just now; it arrives with the next drawing of the page.
+    else afterNextRender(() => this.dial(`tel:${this.phoneNumber() ?? ''}`), { injector: this.injector });
+  }
+
+  private dial(address: string): void {
+    if (this.commonService.isNativeMobileApp()) {
+      this.document.defaultView?.open(address, '_system');
+      return;
+    }
+    const link = this.document.createElement('a');
+    link.href = address;
+    link.click();
+  }
+
+  protected async copyToClipboard(): Promise<void> {
+    this.tooltip.set('Copying...');
+    this.isTooltipShown.set(true);
+    try {
+      await this.commonService.copyToClipboard(this.phoneNumber() ?? '');
+      this.tooltip.set('Copied!');
+    } catch (error) {
+      console.error('Copy to clipboard failed:', error);
+      this.copyText = 'Failed to copy!';
+      this.tooltip.set(this.copyText);
+    }
+  }
+
+  protected resetCopyText(): void {
+    this.tooltip.set(this.copyText);
+  }
+}

@@ -1,0 +1,59 @@
+import { Component, type OutputEmitterRef, computed, inject, input, linkedSignal, output } from '@angular/core';
+import { UiKitModule } from '../../../kit/angular';
+import { Overlays } from '../../state/overlays';
+
+const defaultId = 'leaveCurrentFormModal';
+
+/** Asks whether to leave a form and lose its changes. It opens by its flag, or by its id through `Overlays`. */
+@Component({
+  selector: 'app-unsaved-alert-modal',
+  imports: [UiKitModule],
+  template: `
+    <vx-modal
+      type="alert"
+      sticky
+      tabindex="-1"
+      aria-modal="true"
+      [id]="id()"
+      [visible]="isShown()"
+      [label]="label()"
+      [modalHeight]="modalHeight()"
+      [modalWidth]="modalWidth()"
+    >
+      {{ ' ' + (unsavedChangesMsg() ?? '') + ' ' }}
+      <vx-button slot="footer" id="unsavedCancelButton" label="Cancel" color="tertiary" (click)="answer(cancel)" />
+      <vx-button slot="footer" id="unsavedOkayButton" label="Ok" color="secondary" (click)="answer(ok)" />
+    </vx-modal>
+  `,
+  styles: `
+    vx-modal {
+      z-index: 1000;
+    }
+  `,
+})
+export class UnsavedAlertModalComponent {
+  private readonly overlays = inject(Overlays);
+
+  readonly isVisible = input(false);
+  readonly id = input(defaultId);
+  readonly label = input<string>();
+  readonly unsavedChangesMsg = input<string>();
+  readonly modalHeight = input<string>();
+  readonly modalWidth = input<string>();
+  readonly ok = output<void>();
+  // eslint-disable-next-line @angular-eslint/no-output-native -- the owners know it by this name; no element inside sends it
+  readonly cancel = output<void>();
+
+  private readonly isOpened = computed(() => this.overlays.isOpen(this.id()));
+  /** Owners may leave their flag set: an answer hides the dialog, and the next opening by id shows it again. */
+  protected readonly isShown = linkedSignal(() => this.isOpened() || this.isVisible());
+
+  protected answer(answer: OutputEmitterRef<void>): void {
+    // A dialog with an id of its own is hidden by its owner, once that has done its part.
+    if (this.id() === defaultId) {
+      this.overlays.close(defaultId);
+      this.isShown.set(false);
+    }
+    answer.emit();
+  }
+}
