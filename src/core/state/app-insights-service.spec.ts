@@ -1,0 +1,62 @@
+// Named here as well, so that the test server knows of it before the service loads it.
+import '@microsoft/applicationinsights-web';
+import { environment } from '../environment';
+import { AppInsightsService, cutAddresses } from './app-insights-service';
+
+it.each([
+  ['https://a.example/ovelappt?token=k#top', 'https://a.example/ovelappt'],
+  ['POST /user/api/otp/verify?otp=123456', 'POST /user/api/otp/verify'],
+  ['Http failure response for https://a.example/x?otp=1: 400', 'Http failure response for https://a.example/x 400'],
+  ['com.orvanta.app://callback?code=c&state=s', 'com.orvanta.app://callback'],
+  ['Why? Nobody knows #1', 'Why? Nobody knows #1'],
+])('cuts "%s" down to "%s"', (text, cut) => {
+  expect(cutAddresses({ baseData: { list: [text] }, number: 1, nothing: null })).toEqual({
+    baseData: { list: [cut] },
+    number: 1,
+    nothing: null,
+  });
+});
+
+describe('AppInsightsService', () => {
+  const settings = environment.appInsights;
+  let sent: { address: string; body: string }[];
+
+  beforeEach(() => {
+    sent = [];
+    vi.spyOn(window, 'fetch').mockImplementation(async (input) => {
+      const request = new Request(input);
+      sent.push({ address: request.url, body: await request.text() });
+      return new Response('{}');
+    });
+  });
+
+  afterEach(() => {
+    environment.appInsights = settings;
+    vi.restoreAllMocks();
+  });
+
+  /** The client hands over what it has gathered when the page is left. */
+  const leavePage = () => window.dispatchEvent(new Event('pagehide'));
+
+  it('sends one record for an error, without the secrets of addresses, and to nobody else', async () => {
+    const service = new AppInsightsService();
+    service.logException(new Error('No answer from https://a.example/x?otp=123456'));
+    service.logEvent('Saved', { from: '/ovelappt?token=secret' });
+    await vi.waitFor(() => {
+      leavePage();
+      expect(sent.map(({ body }) => body).join()).toContain('Saved');
+    });
+    const bodies = sent.map(({ body }) => body).join();
+    expect(bodies.match(/"ExceptionData"/g)).toHaveLength(1);
+    expect(bodies).not.toMatch(/123456|secret/);
+    expect(new Set(sent.map(({ address }) => address))).toEqual(new Set([settings?.endpointUrl]));
+  });
+
+  it('does nothing without settings', async () => {
+    environment.appInsights = undefined;
+    new AppInsightsService().logException(new Error('Unseen'));
+    await new Promise((resolve) => setTimeout(resolve, 50));
+    leavePage();
+    expect(sent.map(({ body }) => body).join()).not.toContain('Unseen');
+  });
+});

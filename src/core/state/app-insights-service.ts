@@ -1,0 +1,71 @@
+import { Injectable } from '@angular/core';
+import type { ApplicationInsights, ITelemetryItem } from '@microsoft/applicationinsights-web';
+import { environment } from '../environment';
+
+type Properties = Record<string, unknown>;
+
+/**
+ * Cuts query and fragment from every address in the record: they hold sign-in codes, one-time passwords and the keys of
+ * public links, and the store is no place for them.
+ */
+export function cutAddresses<T>(value: T): T {
+  if (typeof value === 'string') return value.replace(/((?:\w+:\/)?\/[^\s?#"'<>]*)[?#][^\s"'<>]*/g, '$1') as T;
+  if (typeof value === 'object' && value !== null) {
+    const record = value as Properties;
+    for (const key of Object.keys(record)) {
+      const cut = cutAddresses(record[key]);
+      if (cut !== record[key]) record[key] = cut;
+    }
+  }
+  return value;
+}
+
+async function start(settings: NonNullable<typeof environment.appInsights>): Promise<ApplicationInsights> {
+  const { ApplicationInsights } = await import('@microsoft/applicationinsights-web');
+  const client = new ApplicationInsights({
+    config: {
+      ...settings,
+      enableAutoRouteTracking: true,
+      // The error handler reports every error itself.
+      disableExceptionTracking: true,
+      // Calls of the backend carry our own headers and no others.
+      disableCorrelationHeaders: true,
+      // Neither settings nor statistics go by way of the maker's own servers.
+      extensionConfig: { AppInsightsCfgSyncPlugin: { blkCdnCfg: true } },
+      featureOptIn: { sdkStats: { mode: 2 } },
+    },
+  });
+  client.loadAppInsights();
+  client.addTelemetryInitializer((item: ITelemetryItem) => void cutAddresses(item));
+  return client;
+}
+
+/** Sends telemetry, when this deployment has settings for it. It never fails a caller. */
+@Injectable({ providedIn: 'root' })
+export class AppInsightsService {
+  private readonly client = environment.appInsights && start(environment.appInsights);
+
+  logPageView(name?: string, uri?: string): void {
+    this.send((client) => client.trackPageView({ name, uri }));
+  }
+
+  logEvent(name: string, properties?: Properties): void {
+    this.send((client) => client.trackEvent({ name }, properties));
+  }
+
+  logMetric(name: string, average: number, properties?: Properties): void {
+    this.send((client) => client.trackMetric({ name, average }, properties));
+  }
+
+  logException(exception: unknown, severityLevel?: number): void {
+    this.send((client) => client.trackException({ exception: exception as Error, severityLevel }));
+  }
+
+  logTrace(message: string, properties?: Properties): void {
+    this.send((client) => client.trackTrace({ message }, properties));
+  }
+
+  private send(track: (client: ApplicationInsights) => void): void {
+    this.client?.then(track).catch((error: unknown) => console.warn('Telemetry is not available', error));
+  }
+}
