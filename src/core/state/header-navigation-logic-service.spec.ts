@@ -1,0 +1,101 @@
+import { TestBed } from '@angular/core/testing';
+import { type ActivatedRoute, Router } from '@angular/router';
+import { of, Subject } from 'rxjs';
+import { UserService } from '../clients/user-service';
+import { type LoggedInUser, StoredState } from '../session/stored-state';
+import { HeaderNavigationLogicService } from './header-navigation-logic-service';
+
+const header = {} as ActivatedRoute;
+
+describe('HeaderNavigationLogicService', () => {
+  let service: HeaderNavigationLogicService;
+  let stored: StoredState;
+  let visited: string[];
+  let users: { getAllVendorOrganization: () => unknown; getCurrentOnboardingStatus: () => unknown };
+  let url: string;
+
+  beforeEach(() => {
+    visited = [];
+    users = { getAllVendorOrganization: () => of({ data: [] }), getCurrentOnboardingStatus: () => of({ data: null }) };
+    const router = {
+      get url() {
+        return url;
+      },
+      navigate: (parts: string[], extras?: { relativeTo?: unknown }) =>
+        visited.push((extras?.relativeTo === header ? '/user/' : '') + parts.join('/')),
+      navigateByUrl: (address: string) => visited.push(address),
+    };
+    TestBed.configureTestingModule({
+      providers: [
+        { provide: Router, useValue: router },
+        { provide: UserService, useValue: users },
+      ],
+    });
+    service = TestBed.inject(HeaderNavigationLogicService);
+    stored = TestBed.inject(StoredState);
+    service.processRoute(header);
+  });
+
+  afterEach(() => stored.clear());
+
+  const answers = (
+    profileStatus: string,
+    features: string[],
+    invitedStatus = '',
+    isDataPrivacyTermsAccepted = true,
+  ) => {
+    users.getAllVendorOrganization = () => of({ data: [{ profileStatus, features }, { features: [] }] });
+    users.getCurrentOnboardingStatus = () => of({ data: { invitedStatus, isDataPrivacyTermsAccepted } });
+  };
+
+  it.each([
+    ['Pending', [], 'Active', true, '/enroll/vendororganization', true],
+    ['Pending', [], 'Invited', false, '/enroll/vendororganization', true],
+    ['Completed', [], 'Invited', true, '/enroll', false],
+    ['Completed', [], 'Active', false, '/enroll', false],
+    ['Completed', [], 'Inactive', true, '/login', false],
+    ['Completed', [], 'Active', true, '/user/administrator/serviceRequest/list', false],
+    ['Completed', ['ovel'], 'Active', true, '/user/administrator/preorders', false],
+  ])(
+    'sends an administrator (profile %s, features %s, status %s, terms %s) to %s alone',
+    async (profile, features, status, terms, address, isBarHidden) => {
+      answers(profile, features, status, terms);
+      await service.changeVendorBasedOnRole({ id: 'ann', role: 'Administrator' } as LoggedInUser);
+      await vi.waitFor(async () => expect(await stored.get('hideNavigationBarFlg')).toBe(String(isBarHidden)));
+      expect(visited).toEqual([address]);
+      expect(service.hideNavigationBarFlg$.value).toBe(isBarHidden);
+      expect(await stored.get('loggedInUserObj')).toMatchObject({ id: 'ann', onboardingStatus: status });
+      expect(stored.tab.get('userRole')).toBe(isBarHidden ? 'Administrator' : null);
+    },
+  );
+
+  it.each([
+    ['/user/supportadmin/x', false, 'Completed', ['ovel'], '/user/supportadmin/dashboard'],
+    ['/user/supportadmin/x', true, 'Completed', ['ovel'], '/user/supportadmin/preorders'],
+    ['/user/supportadmin/x', true, 'Completed', [], '/user/supportadmin/serviceRequest/list'],
+    ['/two-factor-authentication', true, 'Completed', [], '/user/supportadmin/serviceRequest/list'],
+    ['/user/supportadmin/x', false, 'Pending', [], '/enroll/vendororganization'],
+  ])(
+    'sends a support administrator on %s (after a switch: %s, profile %s, features %s) to %s',
+    async (open, isAfterSwitch, profile, features, address) => {
+      url = open;
+      answers(profile, features);
+      const user = { id: 'sam', role: 'SupportAdmin' } as LoggedInUser;
+      if (isAfterSwitch) await service.changeVendorBasedOnRole(user);
+      else await service.supportAdministratorNavigation(false, user);
+      expect(visited).toEqual([address]);
+      expect(await stored.get('hideNavigationBarFlg')).toBe(String(profile === 'Pending'));
+    },
+  );
+
+  it('goes nowhere on an answer for the former organization', async () => {
+    const answer = new Subject<unknown>();
+    users.getAllVendorOrganization = () => answer;
+    stored.tab.set('vendorId', 'abc-1');
+    const routing = service.administratorNavigation({ id: 'ann', role: 'Administrator' } as LoggedInUser);
+    stored.tab.set('vendorId', 'def-2');
+    answer.next({ data: [{ profileStatus: 'Pending', features: ['ovel'] }] });
+    await routing;
+    expect(visited).toEqual([]);
+  });
+});

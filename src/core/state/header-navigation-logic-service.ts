@@ -1,0 +1,122 @@
+import { inject, Injectable } from '@angular/core';
+import { type ActivatedRoute, Router } from '@angular/router';
+import { BehaviorSubject, firstValueFrom } from 'rxjs';
+import { UserService } from '../clients/user-service';
+import { AdminRoute } from '../records/routes';
+import { UserRole, UserStatus, VendorFeature, type VendorOrganizationRecord } from '../records/users';
+import { type LoggedInUser, StoredState } from '../session/stored-state';
+import { FeatureService } from './feature-service';
+
+const areas: Partial<Record<UserRole, string>> = {
+  [UserRole.Administrator]: '/user/administrator',
+  [UserRole.SupportAdmin]: '/user/supportadmin',
+};
+
+/** Where administrators go after sign-in and after a change of organization. */
+@Injectable({ providedIn: 'root' })
+export class HeaderNavigationLogicService {
+  /** The header hides its navigation bar until it is known where the user belongs. */
+  readonly hideNavigationBarFlg$ = new BehaviorSubject(true);
+  /** The working organization has pre-orders. */
+  isOvelUser = false;
+
+  private readonly router = inject(Router);
+  private readonly users = inject(UserService);
+  private readonly features = inject(FeatureService);
+  private readonly stored = inject(StoredState);
+  private route: ActivatedRoute | undefined;
+
+  /** Hands over the header's route, from which a support administrator's pages are reached. */
+  processRoute(route: ActivatedRoute): void {
+    this.route = route;
+  }
+
+  async changeVendorBasedOnRole(user: LoggedInUser): Promise<void> {
+    if (user.role === UserRole.SupportAdmin) {
+      const active = { ...user, onboardingStatus: UserStatus.Active };
+      await this.stored.set('loggedInUserObj', active);
+      await this.supportAdministratorNavigation(true, active);
+    } else if (user.role === UserRole.Administrator) {
+      await this.administratorNavigation(user);
+    }
+  }
+
+  async supportAdministratorNavigation(isAfterSwitch: boolean, user: LoggedInUser): Promise<void> {
+    const vendorId = this.stored.tab.get('vendorId');
+    const organization = await this.readOrganization(vendorId);
+    if (!organization) return;
+    if (organization.profileStatus === UserStatus.Pending) return this.completeOrganization(user);
+
+    const home = await this.home();
+    if (!this.isWorking(vendorId)) return;
+    if (this.router.url.includes('supportadmin')) {
+      const page = isAfterSwitch ? home : ['dashboard'];
+      void this.router.navigate(['supportadmin', ...page], { relativeTo: this.route });
+    } else {
+      void this.router.navigate([areas[user.role], ...home]);
+    }
+    await this.hideNavigationBar(false);
+  }
+
+  /** Done when the organization is known and the routing is under way; fails when the organization cannot be read. */
+  async administratorNavigation(user: LoggedInUser): Promise<void> {
+    const vendorId = this.stored.tab.get('vendorId');
+    const organization = await this.readOrganization(vendorId);
+    if (organization) {
+      this.routeByStatus(user, organization, vendorId).catch((error: unknown) => console.error(error));
+    }
+  }
+
+  private async routeByStatus(
+    user: LoggedInUser,
+    organization: VendorOrganizationRecord,
+    vendorId: string | null,
+  ): Promise<void> {
+    const { data } = await firstValueFrom(this.users.getCurrentOnboardingStatus(user.id, UserRole.Administrator));
+    if (!data || !this.isWorking(vendorId)) return;
+    const { invitedStatus, isDataPrivacyTermsAccepted } = data;
+    await this.stored.set('loggedInUserObj', { ...user, onboardingStatus: invitedStatus });
+
+    if (organization.profileStatus === UserStatus.Pending) return this.completeOrganization(user);
+    if (invitedStatus === UserStatus.Invited || !isDataPrivacyTermsAccepted) {
+      void this.router.navigateByUrl('/enroll');
+    } else if (invitedStatus === UserStatus.Active) {
+      const home = await this.home();
+      if (!this.isWorking(vendorId)) return;
+      void this.router.navigate([areas[user.role], ...home]);
+    } else {
+      void this.router.navigateByUrl('/login');
+    }
+    await this.hideNavigationBar(false);
+  }
+
+  /** Nothing when there is no organization, or when another one has been chosen meanwhile. */
+  private async readOrganization(vendorId: string | null): Promise<VendorOrganizationRecord | undefined> {
+    const answer = await firstValueFrom(this.users.getAllVendorOrganization());
+    const [organization] = answer?.data ?? [];
+    if (!organization || !this.isWorking(vendorId)) return undefined;
+    this.features.featureFlags = organization.features;
+    return organization;
+  }
+
+  /** The organization's profile comes before everything else. */
+  private async completeOrganization(user: LoggedInUser): Promise<void> {
+    void this.router.navigateByUrl('/enroll/vendororganization');
+    this.stored.tab.set('userRole', user.role);
+    await this.hideNavigationBar(true);
+  }
+
+  private async home(): Promise<string[]> {
+    this.isOvelUser = await this.features.isFeatureEnabled(VendorFeature.Ovel);
+    return this.isOvelUser ? [AdminRoute.PREORDERS] : [AdminRoute.SERVICEREQUEST, AdminRoute.LIST];
+  }
+
+  private async hideNavigationBar(isHidden: boolean): Promise<void> {
+    this.hideNavigationBarFlg$.next(isHidden);
+    await this.stored.set('hideNavigationBarFlg', isHidden ? 'true' : 'false');
+  }
+
+  private isWorking(vendorId: string | null): boolean {
+    return this.stored.tab.get('vendorId') === vendorId;
+  }
+}
