@@ -57,14 +57,22 @@ function isCrucialField({ section, field }: FieldChange): boolean {
     : section === 'orderingFacility' && field === 'address';
 }
 
-function refuseEdits(call: Call, request: StoredRequest, fields: readonly FieldChange[], record: boolean): void {
-  if (!record && !fields.length) return;
+interface Edit {
+  fields: readonly FieldChange[];
+  /** Something in the record that only an open request lets change. */
+  isCrucial: boolean;
+  /** Another status than "Cancelled". */
+  isMove: boolean;
+}
+
+function refuseEdits(call: Call, request: StoredRequest, { fields, isCrucial, isMove }: Edit): void {
+  if (!isCrucial && !isMove && !fields.length) return;
   if (request.status === 'Cancelled') throw new Failure(400, 'A cancelled service request cannot be changed');
   const form = readRecord<OrderFormSections>(request.orderFormDetails?.configFormData);
   if (!form || !readRecord(request.formData)) throw new Failure(400, 'This service request can only be cancelled');
 
   const isRequester = !isAdministrator(call.caller);
-  if (record || fields.some(isCrucialField)) {
+  if (isCrucial || fields.some(isCrucialField)) {
     if (request.status !== 'Requested') {
       throw new Failure(400, 'Procedures, appointment and facility can be changed only while the status is Requested');
     }
@@ -168,7 +176,8 @@ export function edit(call: Call): { data: ServiceRequest } {
   const changed = changedFields(dataBefore, dataAfter);
   const isCrucial = crucial.some((name) => !isSame(before[name], record[name]));
   const edited = changed.filter((field) => !isCleanUp(field, record));
-  refuseEdits(call, stored, edited, isCrucial);
+  const isMove = record.status !== stored.status && record.status !== 'Cancelled';
+  refuseEdits(call, stored, { fields: edited, isCrucial, isMove });
 
   const { status, cancellationDetails, ...rest } = isCrucial ? checked(call, before, record) : record;
   let next: StoredRequest = { ...rest, status: stored.status, ...marked(stored, edited) };
