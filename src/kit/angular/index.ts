@@ -12,6 +12,10 @@ import { VxRadioButtonProxy } from './vx-radio-button-proxy';
 import { VxRadioGroupProxy } from './vx-radio-group-proxy';
 import { VxSwitchItemProxy } from './vx-switch-item-proxy';
 import { VxSwitchProxy } from './vx-switch-proxy';
+import { VxTableCellProxy } from './vx-table-cell-proxy';
+import { VxTableHeadProxy } from './vx-table-head-proxy';
+import { VxTableProxy } from './vx-table-proxy';
+import { VxTableRowProxy } from './vx-table-row-proxy';
 import { VxTagProxy } from './vx-tag-proxy';
 import { VxTextProxy } from './vx-text-proxy';
 import { VxToggleProxy } from './vx-toggle-proxy';
@@ -33,6 +37,10 @@ export const UiKitModule = [
   VxRadioGroupProxy,
   VxSwitchItemProxy,
   VxSwitchProxy,
+  VxTableCellProxy,
+  VxTableHeadProxy,
+  VxTableProxy,
+  VxTableRowProxy,
   VxTagProxy,
   VxTextProxy,
   VxToggleProxy,

@@ -8,6 +8,7 @@ export { menuItem } from './menu-item';
 export { modal } from './modal';
 export { page } from './page';
 export { switchEntry } from './switch';
+export { table } from './table';
 export { tag } from './tag';
 export { text } from './text';
 export { toggle } from './toggle';

@@ -1,0 +1,93 @@
+import { css, unsafeCSS } from 'lit';
+
+/** The widths of the 24 columns, by an attribute of the elements in a slot. */
+function spans(slot: string, attribute: string): string {
+  return Array.from({ length: 25 }, (_, span) => {
+    const look = span ? `display: flex; width: ${(span * 100) / 24}%` : 'display: none';
+    return `${slot}::slotted([${attribute}='${span}']) { ${look} }`;
+  }).join('\n');
+}
+
+/** How a row draws its cells. What indents a cell is a border, which adds to the padding at every scale. */
+export const cellStyles = css`
+  ::slotted(vx-table-cell) {
+    display: flex;
+    flex-direction: column;
+    justify-content: center;
+    box-sizing: border-box;
+    min-width: 2.5rem;
+    padding: var(--vx-table-cell-wrapper-margin);
+    color: var(--text-primary);
+    font: var(--body-1);
+    line-height: var(--vx-table-cell-line-height);
+    overflow-wrap: break-word;
+    cursor: default;
+  }
+  @media (width <= 64.0625rem) {
+    ::slotted(vx-table-cell) {
+      padding: var(--vx-table-cell-mobile-wrapper-margin);
+    }
+  }
+  ::slotted(vx-table-cell[condensed]) {
+    padding: var(--vx-table-cell-condensed-wrapper-margin);
+  }
+  ::slotted(vx-table-cell[number]) {
+    text-align: end;
+    overflow-wrap: anywhere;
+  }
+
+  ${unsafeCSS(spans('', 'columns'))}
+  @media (width <= 64.0625rem) {
+    ${unsafeCSS(spans('#mainBody', 'col-m'))}
+  }
+  @media (width <= 47.9375rem) {
+    ${unsafeCSS(spans('#mainBody', 'col-s'))}
+  }
+
+  ::slotted(vx-table-cell[icon]),
+  ::slotted(vx-table-cell[checkbox]) {
+    flex: 0 0 var(--vx-table-cell-icon-checkbox-cell-min-width);
+    min-width: var(--vx-table-cell-icon-checkbox-cell-min-width) !important;
+  }
+  @media (width <= 64.0625rem) {
+    ::slotted(vx-table-cell[icon]),
+    ::slotted(vx-table-cell[checkbox]) {
+      flex-basis: var(--vx-table-cell-icon-cell-min-width);
+      min-width: var(--vx-table-cell-icon-cell-min-width) !important;
+    }
+  }
+  ::slotted(vx-table-cell[checkbox]) {
+    margin-top: var(--vx-table-cell-checkbox-margin-top);
+  }
+
+  ::slotted(.checkbox) {
+    min-width: 2.5rem;
+    border-left: var(--vx-table-cell-padding-left) solid transparent;
+  }
+  ::slotted(.first-nested-cell) {
+    border-left: var(--vx-table-cell-first-nested-padding) solid transparent;
+  }
+  ::slotted(.first-nested-cell.checkbox) {
+    border-left-width: calc(var(--vx-table-cell-first-nested-padding) + 1.5rem);
+  }
+  ::slotted(.nested-cell) {
+    border-left: calc(
+        var(--vx-table-cell-first-nested-padding) + var(--nesting-level) * var(--vx-table-cell-nested-padding)
+      )
+      solid transparent;
+  }
+  ::slotted(.nested-cell.checkbox) {
+    border-left-width: calc(
+      var(--vx-table-cell-first-nested-padding-checkbox) + var(--nesting-level) * var(--vx-table-cell-inset)
+    );
+  }
+  ::slotted(.checkbox-cell) {
+    position: absolute;
+    left: calc(var(--nesting-level) * var(--vx-table-cell-nested-padding-checkbox));
+  }
+  ::slotted(.non-nested-cell) {
+    position: absolute;
+    left: 0;
+    min-width: 2.5rem;
+  }
+`;

@@ -1,0 +1,69 @@
+import './vx-table-cell.tokens';
+
+/** A switch that lives in its attribute alone. */
+function flagAttribute(target: HTMLElement, name: string): void {
+  Object.defineProperty(target, name, {
+    get(this: HTMLElement) {
+      return this.hasAttribute(name);
+    },
+    set(this: HTMLElement, on: unknown) {
+      this.toggleAttribute(name, Boolean(on));
+    },
+  });
+}
+
+/** A text that lives in its attribute alone. */
+function textAttribute(attribute: string): (target: HTMLElement, name: string) => void {
+  return (target, name) =>
+    Object.defineProperty(target, name, {
+      get(this: HTMLElement) {
+        return this.getAttribute(attribute) ?? undefined;
+      },
+      set(this: HTMLElement, text: unknown) {
+        if (text == null) this.removeAttribute(attribute);
+        else this.setAttribute(attribute, String(text));
+      },
+    });
+}
+
+/**
+ * One value of a row. Tables hold thousands of cells, so a cell has neither a shadow tree nor updates of its own: its
+ * row draws it, by its attributes.
+ *
+ * @slot - The value; several elements stand one below the other.
+ */
+export class VxTableCell extends HTMLElement {
+  static readonly observedAttributes = ['min-width'];
+
+  /** Texts stand at the end. */
+  @flagAttribute number!: boolean;
+  /** As narrow as an icon, whatever `columns` says. */
+  @flagAttribute icon!: boolean;
+  @flagAttribute condensed!: boolean;
+  /** Holds the checkbox that selects the row. */
+  @flagAttribute checkbox!: boolean;
+  /** 2.5rem unless told otherwise. */
+  @textAttribute('min-width') minWidth?: string;
+  /** How many of the row's 24 columns it spans, from 0 to 24. */
+  @textAttribute('columns') columns?: string;
+  /** The same on narrow windows, and on those of medium width. */
+  @textAttribute('col-s') colS?: string;
+  @textAttribute('col-m') colM?: string;
+
+  constructor() {
+    super();
+    this.attachInternals().role = 'cell';
+  }
+
+  attributeChangedCallback(_name: string, _old: string | null, value: string | null): void {
+    this.style.minWidth = value ?? '';
+  }
+}
+
+customElements.define('vx-table-cell', VxTableCell);
+
+declare global {
+  interface HTMLElementTagNameMap {
+    'vx-table-cell': VxTableCell;
+  }
+}

@@ -1,0 +1,54 @@
+import { html } from 'lit';
+import { userEvent } from 'vitest/browser';
+import { draw, heard, settled } from '../../foundation/testing';
+import type { VxTableHead } from './vx-table-head';
+import './vx-table-head';
+
+const glyph = (head: VxTableHead): string | null | undefined => head.renderRoot.querySelector('vx-icon')?.icon;
+
+describe('vx-table-head', () => {
+  it('sorts descending first and tells of it while the old direction still stands', async () => {
+    const head = await draw<VxTableHead>(html`<vx-table-head sort-descending>Name</vx-table-head>`);
+    expect([head.sortDescending, glyph(head)]).toEqual([false, 'down-s']);
+    const seen: unknown[] = [];
+    head.addEventListener('toggle', () => seen.push(head.sortDescending));
+    const events = heard(head, 'showarrow');
+
+    await userEvent.click(head);
+    await settled(head);
+    expect([head.sorted, head.sortDescending, glyph(head), seen]).toEqual([true, true, 'up-s', [false]]);
+    await userEvent.keyboard('{Enter}');
+    await userEvent.keyboard(' ');
+    expect([seen, events]).toEqual([[false, true, false], ['showarrow']]);
+  });
+
+  it('leaves the sort and the tab order while it is unsortable', async () => {
+    const head = await draw<VxTableHead>(html`<vx-table-head sorted sort-descending tabindex="3">Name</vx-table-head>`);
+    head.unsortable = true;
+    await settled(head);
+    head.click();
+    expect([head.sorted, head.sortDescending, head.hasAttribute('tabindex'), glyph(head)]).toEqual([
+      false,
+      false,
+      false,
+      undefined,
+    ]);
+    head.unsortable = false;
+    await settled(head);
+    expect(head.getAttribute('tabindex')).toBe('3');
+  });
+
+  it('shows its arrow before numbers, after texts and never beside icons', async () => {
+    const order = async (template: unknown): Promise<string> => {
+      const head = await draw<VxTableHead>(template);
+      const parts = [...(head.renderRoot.querySelector('.head-wrapper')?.children ?? [])] as HTMLElement[];
+      return parts
+        .filter(({ offsetWidth }) => offsetWidth)
+        .map(({ localName }) => localName)
+        .join();
+    };
+    expect(await order(html`<vx-table-head number>1</vx-table-head>`)).toBe('vx-icon,div');
+    expect(await order(html`<vx-table-head>A</vx-table-head>`)).toBe('div,vx-icon');
+    expect(await order(html`<vx-table-head icon>A</vx-table-head>`)).toBe('div');
+  });
+});

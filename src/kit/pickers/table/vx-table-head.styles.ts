@@ -1,0 +1,93 @@
+import { css } from 'lit';
+
+export const styles = css`
+  :host {
+    display: inline-flex;
+    align-items: center;
+    box-sizing: border-box;
+    padding: var(--vx-table-head-wrapper-margin);
+    outline: none;
+    cursor: pointer;
+    user-select: none;
+    -webkit-tap-highlight-color: transparent;
+  }
+  :host([unsortable]) {
+    cursor: default;
+  }
+
+  .head-wrapper {
+    display: flex;
+    align-items: center;
+    width: 100%;
+    height: var(--vx-table-head-header-wrapper-height);
+    color: var(--text-primary);
+    font: var(--title-1);
+    line-height: var(--vx-table-head-line-height);
+  }
+  :host([number]) .head-wrapper {
+    justify-content: flex-end;
+  }
+  .head-wrapper-text {
+    max-width: calc(100% - 2rem);
+    overflow: hidden;
+    text-overflow: ellipsis;
+    white-space: nowrap;
+  }
+  :host([unsortable]) .head-wrapper-text {
+    max-width: 100%;
+  }
+  :host([icon]) .head-wrapper-text,
+  :host([checkbox]) .head-wrapper-text {
+    max-width: none;
+    overflow: visible;
+    white-space: normal;
+  }
+
+  .sort-icon {
+    flex: none;
+    margin: var(--vx-table-head-sort-icon-margin);
+    color: rgba(var(--ui-1), var(--opacity-4));
+    visibility: hidden;
+  }
+  .alwaysStay,
+  .focus .sort-icon {
+    visibility: visible;
+  }
+  :host(:not(.touch-device):hover) .sort-icon {
+    color: rgba(var(--ui-1), var(--opacity-3));
+    visibility: visible;
+  }
+  :host([icon]) .sort-icon,
+  :host([checkbox]) .sort-icon {
+    display: none;
+  }
+  .focus {
+    outline: var(--focus-outline);
+  }
+
+  :host([icon]),
+  :host([checkbox]) {
+    flex: 0 0 var(--vx-table-head-icon-min-width);
+    min-width: var(--vx-table-head-icon-min-width) !important;
+  }
+  :host([checkbox]) {
+    margin-top: var(--vx-table-head-checkbox-margin-top);
+  }
+
+  @media (width <= 64rem) {
+    :host {
+      padding: var(--vx-table-head-mobile-wrapper-margin);
+    }
+  }
+  :host([condensed]) {
+    padding: var(--vx-table-head-condensed-wrapper-margin);
+  }
+  :host([condensed]) .head-wrapper {
+    height: var(--vx-table-head-condensed-wrapper-height);
+  }
+
+  /* Room for the checkbox that lies over it, on top of the padding. */
+  :host(.first-header-cell-checkbox) {
+    border-left: var(--vx-table-head-padding-left) solid transparent;
+  }
+`;

@@ -1,0 +1,152 @@
+import { html } from 'lit';
+import { draw, heard, settled } from '../../foundation/testing';
+import type { VxTable } from './vx-table';
+import './vx-table';
+import type { VxTableRow } from './vx-table-row';
+
+const part = (element: VxTable | VxTableRow, selector: string): HTMLElement =>
+  element.renderRoot.querySelector<HTMLElement>(selector)!;
+const frame = (): Promise<unknown> => new Promise(requestAnimationFrame);
+const left = (element: Element): number => element.getBoundingClientRect().left;
+
+function row(id: number): unknown {
+  return html`<vx-table-row>
+    <vx-table-cell columns="12">${id}</vx-table-cell>
+    <vx-table-cell columns="12" number>${id}</vx-table-cell>
+    <vx-table-cell icon><vx-icon button icon="more"></vx-icon></vx-table-cell>
+  </vx-table-row>`;
+}
+
+const heads = html`<vx-table-row slot="header">
+  <vx-table-head columns="12" unsortable>Name</vx-table-head>
+  <vx-table-head columns="12" number>Count</vx-table-head>
+  <vx-table-head icon unsortable></vx-table-head>
+</vx-table-row>`;
+
+async function tall(rows: number, box = 'width: 400px; height: 200px'): Promise<VxTable> {
+  const place = await draw(html`
+    <div style=${box}><vx-table>${heads}${Array.from({ length: rows }, (_, id) => row(id))}</vx-table></div>
+  `);
+  const table = place.querySelector('vx-table')!;
+  await settled(table);
+  await frame();
+  await frame();
+  return table;
+}
+
+describe('vx-table', () => {
+  it('keeps the heads above their columns, also beside a scrollbar that comes later', async () => {
+    const table = await tall(2);
+    const style = document.createElement('style');
+    // The browser of the tests draws its scrollbars over the content.
+    style.textContent = '.table-wrapper { padding-right: 12px }';
+    const compare = (): number[] => {
+      const [header, first] = [...table.rows];
+      return [...header!.children].map((head, place) => left(head) - left(first!.children[place]!));
+    };
+    expect(compare()).toEqual([0, 0, 0]);
+    table.renderRoot.append(style);
+    await frame();
+    await frame();
+    expect(part(table, '.header-wrapper').style.getPropertyValue('--scrollbar-width')).toBe('0.75rem');
+    expect(compare()).toEqual([0, 0, 0]);
+  });
+
+  it('tells when it was scrolled to its end, and is within reach of the keyboard while it scrolls', async () => {
+    const table = await tall(50);
+    const body = part(table, '.table-wrapper');
+    const events = heard(table, 'scroll-end');
+    body.scrollTop = 100;
+    await vi.waitFor(() => expect(body.scrollTop).toBe(100));
+    await frame();
+    expect([events, body.tabIndex]).toEqual([[], 0]);
+    await vi.waitFor(() => {
+      body.scrollTop = body.scrollHeight;
+      expect(events.length).toBeGreaterThan(0);
+    });
+    expect(part(await tall(1), '.table-wrapper').hasAttribute('tabindex')).toBe(false);
+  });
+
+  it('makes its rows read-only and gives back only what it has taken', async () => {
+    const table = await tall(2);
+    const [, first, second] = [...table.rows];
+    first!.readonly = true;
+    table.readonly = true;
+    await settled(table);
+    expect(second!.readonly).toBe(true);
+    const late = document.createElement('vx-table-row');
+    table.append(late);
+    await vi.waitFor(() => expect(late.readonly).toBe(true));
+    table.readonly = false;
+    await settled(table);
+    expect([first!.readonly, second!.readonly, late.readonly]).toEqual([true, false, false]);
+  });
+
+  it('keeps its selection when something else inside it is clicked', async () => {
+    const table = await tall(2);
+    const [, first] = [...table.rows];
+    first!.active = true;
+    await settled(first!);
+    first!.firstElementChild!.dispatchEvent(new CustomEvent('clicked', { bubbles: true }));
+    expect(first!.active).toBe(true);
+  });
+
+  describe('with frozen areas', () => {
+    const frozen = (id: string, freeze = true): unknown => html`
+      <vx-table-row ?freeze=${freeze} slot=${id === 'head' ? 'header' : ''}>
+        <vx-table-cell slot="frozen-left" columns="24">${id}</vx-table-cell>
+        ${[1, 2, 3].map(() => html`<vx-table-cell slot="scrollable" columns="12">${id}</vx-table-cell>`)}
+        <vx-table-cell slot="frozen-right" columns="24">${id}</vx-table-cell>
+      </vx-table-row>
+    `;
+    const draft = async (...rows: unknown[]): Promise<VxTable> => {
+      const place = await draw(html`
+        <div style="width: 400px">
+          <vx-table freeze lwidth="25%" mwidth="50%" rwidth="25%">${frozen('head')}${rows}</vx-table>
+        </div>
+      `);
+      const table = place.querySelector('vx-table')!;
+      await settled(table);
+      await frame();
+      await frame();
+      return table;
+    };
+    const offsets = (table: VxTable): (number | undefined)[] =>
+      [...table.rows].map((each) => each.middleArea?.scrollLeft);
+
+    it('moves all middle areas together', async () => {
+      const table = await draft(frozen('a'), frozen('b'));
+      const bar = part(table, '.floating-scrollbar');
+      expect([bar.style.left, bar.style.width, part(table, '.scrollThumb').style.width]).toEqual([
+        '6.25rem',
+        '12.5rem',
+        '18.75rem',
+      ]);
+      bar.scrollLeft = 40;
+      await vi.waitFor(() => expect(offsets(table)).toEqual([40, 40, 40]));
+
+      const finger = (type: string, pageX: number): boolean => {
+        const target = part(table.rows[1]!, '.scrollable');
+        const touch = new Touch({ identifier: 1, target, pageX, clientX: pageX });
+        return target.dispatchEvent(new TouchEvent(type, { changedTouches: [touch], bubbles: true, composed: true }));
+      };
+      finger('touchstart', 200);
+      finger('touchmove', 170);
+      await vi.waitFor(() => expect(offsets(table)).toEqual([70, 70, 70]));
+    });
+
+    it('moves none and warns once when a row lacks them', async () => {
+      const warn = vi.spyOn(console, 'warn').mockReturnValue();
+      const table = await draft(frozen('a'), frozen('b', false));
+      for (const position of [10, 20]) {
+        part(table, '.floating-scrollbar').scrollLeft = position;
+        await frame();
+        await frame();
+      }
+      expect([offsets(table), warn.mock.calls]).toEqual([
+        [0, 0, undefined],
+        [['All table rows in a frozen table must have freeze property.']],
+      ]);
+    });
+  });
+});

@@ -1,0 +1,47 @@
+import { css } from 'lit';
+
+export const styles = css`
+  :host {
+    --scrollbar-width: 0rem;
+    display: flex;
+    flex-direction: column;
+    width: 100%;
+    height: 100%;
+    overflow-y: clip;
+  }
+  :host([fit-content]) {
+    min-height: fit-content;
+    max-height: fit-content;
+  }
+  :host([multiselect][selection-mode='metakey']) {
+    user-select: none;
+  }
+
+  .header-wrapper {
+    flex: none;
+    box-sizing: border-box;
+    max-height: max-content;
+    padding-right: var(--scrollbar-width);
+    overflow: hidden;
+  }
+  .table-wrapper {
+    flex: 0 1 auto;
+    max-height: max-content;
+    overflow: hidden auto;
+    outline: none;
+  }
+  .table-wrapper:focus-visible {
+    outline: var(--focus-outline);
+    outline-offset: -0.125rem;
+  }
+
+  .floating-scrollbar {
+    position: relative;
+    flex: none;
+    margin-top: 0.5rem;
+    overflow: auto hidden;
+  }
+  .scrollThumb {
+    height: 0.5rem;
+  }
+`;

@@ -1,0 +1,238 @@
+import { html, nothing, type PropertyValues } from 'lit';
+import { customElement, property, query } from 'lit/decorators.js';
+import { dispatchCustomEvent } from '../../foundation/events';
+import { KitElement } from '../../foundation/kit-element';
+import { sharedStyles } from '../../foundation/shared-styles';
+import { styles } from './vx-table.styles';
+import './vx-table-row';
+import type { VxTableRow } from './vx-table-row';
+
+const area = { reflect: true, useDefault: true } as const;
+const defaultWidth = '33.3%';
+
+/** Whether the middle area of a row lies between the start of a touch and the page. */
+function isOnMiddleArea(event: TouchEvent): boolean {
+  return event.composedPath().some((node) => node instanceof Element && node.classList.contains('scrollable'));
+}
+
+/**
+ * A table: a row of heads that stays above rows that scroll. It holds what its rows share: selection, compactness and,
+ * with `freeze`, one scrollbar that moves the middle areas of all rows.
+ *
+ * @slot header - The row of heads.
+ * @slot - The rows, also within elements of the page.
+ * @fires scroll-end - The rows were scrolled to their end.
+ */
+@customElement('vx-table')
+export class VxTable extends KitElement {
+  static override readonly styles = [sharedStyles, styles];
+
+  @query('.header-wrapper') private readonly headerWrapper!: HTMLElement;
+  @query('.table-wrapper') private readonly tableWrapper!: HTMLElement;
+  @query('.content') private readonly content!: HTMLElement;
+  @query('.floating-scrollbar') private readonly scrollbar!: HTMLElement | null;
+  @query('.scrollThumb') private readonly thumb!: HTMLElement | null;
+
+  /** Widths of the areas of frozen rows. */
+  @property(area) lwidth = defaultWidth;
+  @property(area) rwidth = defaultWidth;
+  @property(area) mwidth = defaultWidth;
+  /** The rows have areas that stay and one that scrolls sideways. Each row has to carry `freeze` too. */
+  @property({ type: Boolean, reflect: true }) freeze?: boolean;
+  /** How far all middle areas are scrolled, in pixels. */
+  @property({ attribute: false }) scrolledLeft?: number;
+  @property({ type: Boolean, reflect: true }) condensed?: boolean;
+  @property({ type: Boolean, reflect: true }) readonly?: boolean;
+  /** Several rows may be selected. */
+  @property({ type: Boolean, reflect: true }) multiselect?: boolean;
+  /** "metakey": Control, Meta and Shift extend the selection. */
+  @property({ reflect: true, attribute: 'selection-mode' }) selectionMode?: string;
+  /** The selected rows in the order in which they were selected. The rows keep it. */
+  @property({ attribute: false }) selectedRows: VxTableRow[] = [];
+
+  /** All rows at any depth, the row of heads included. The browser keeps this list up to date. */
+  readonly rows = this.getElementsByTagName('vx-table-row') as HTMLCollectionOf<VxTableRow>;
+
+  /** The rows that are read-only because the table is, and not by themselves. */
+  private readonly madeReadonly = new Set<VxTableRow>();
+  private readonly sizes = new ResizeObserver(() => this.measure());
+  private readonly arrivals = new MutationObserver(() => this.handleRows());
+  private frame = 0;
+  private touchStartPos = 0;
+  private touchstartedOnScrollable = false;
+  private _issuedFrozenTableWarning = false;
+
+  constructor() {
+    super();
+    this.attachInternals().role = 'table';
+    this.addEventListener('clicked', this.clearSelection);
+    this.addEventListener('slots-modified', this.handleAreas);
+    this.addEventListener('touchstart', this.handleTouchStart, { passive: true });
+    this.addEventListener('touchmove', this.handleTouchMove, { passive: true });
+  }
+
+  override connectedCallback(): void {
+    super.connectedCallback();
+    this.arrivals.observe(this, { childList: true, subtree: true });
+    if (this.hasUpdated) this.observeSizes();
+  }
+
+  override disconnectedCallback(): void {
+    super.disconnectedCallback();
+    this.arrivals.disconnect();
+    this.sizes.disconnect();
+    cancelAnimationFrame(this.frame);
+    this.frame = 0;
+  }
+
+  protected override firstUpdated(): void {
+    this.observeSizes();
+  }
+
+  protected override updated(changed: PropertyValues<this>): void {
+    if (changed.has('condensed')) for (const row of this.rows) row.condensed = this.condensed;
+    if (changed.has('readonly')) this.passReadonly();
+    if (changed.has('lwidth') || changed.has('rwidth') || changed.has('mwidth')) this.passWidths(this.rows);
+    if (changed.has('scrolledLeft')) this.scrolledLeftChanged();
+  }
+
+  // The content shrinks when a scrollbar appears, so its size tells of every change that matters to the heads.
+  private observeSizes(): void {
+    this.sizes.observe(this);
+    this.sizes.observe(this.content);
+  }
+
+  private handleRows(): void {
+    if (this.readonly) this.passReadonly();
+    this.measureSoon();
+  }
+
+  private passReadonly(): void {
+    if (this.readonly) {
+      for (const row of this.rows) {
+        if (row.readonly) continue;
+        row.readonly = true;
+        this.madeReadonly.add(row);
+      }
+    } else {
+      for (const row of this.madeReadonly) row.readonly = false;
+      this.madeReadonly.clear();
+    }
+  }
+
+  private passWidths(rows: Iterable<VxTableRow>): void {
+    for (const row of rows) {
+      if (row.freeze) Object.assign(row, { lwidth: this.lwidth, mwidth: this.mwidth, rwidth: this.rwidth });
+    }
+    if (this.freeze) this.measureSoon();
+  }
+
+  private handleAreas(event: Event): void {
+    const row = event.target as VxTableRow;
+    this.passWidths([row]);
+    if (this.scrolledLeft !== undefined) row.scrollLeft = this.scrolledLeft;
+  }
+
+  /** However many rows arrive, geometry is read once in a frame. */
+  private measureSoon(): void {
+    this.frame ||= requestAnimationFrame(() => this.measure());
+  }
+
+  private measure(): void {
+    cancelAnimationFrame(this.frame);
+    this.frame = 0;
+    if (!this.hasUpdated) return;
+    const { tableWrapper: wrapper, content } = this;
+    const rem = parseFloat(getComputedStyle(document.documentElement).fontSize);
+    const scrolls = wrapper.scrollHeight > wrapper.clientHeight;
+    this.headerWrapper.style.setProperty(
+      '--scrollbar-width',
+      `${(wrapper.offsetWidth - content.offsetWidth) / rem}rem`,
+    );
+    // What scrolls must be within reach of the keyboard, also where no row holds a control.
+    if (scrolls) wrapper.tabIndex = 0;
+    else wrapper.removeAttribute('tabindex');
+    this.measureAreas(rem);
+  }
+
+  private measureAreas(rem: number): void {
+    const { scrollbar, thumb } = this;
+    const row = [...this.rows].find(({ freeze, middleArea }) => freeze && middleArea);
+    if (!scrollbar || !thumb || !row?.middleArea || !row.leftArea) return;
+    const { middleArea } = row;
+    const [left, width, inner] = [row.leftArea.offsetWidth, middleArea.offsetWidth, middleArea.scrollWidth];
+    scrollbar.style.left = `${left / rem}rem`;
+    scrollbar.style.width = `${width / rem}rem`;
+    thumb.style.width = `${inner / rem}rem`;
+    if (this.scrolledLeft !== undefined) scrollbar.scrollLeft = this.scrolledLeft;
+  }
+
+  private clearSelection({ target }: Event): void {
+    const isOwnRow =
+      (target as Element).localName === 'vx-table-row' && (target as Element).closest('vx-table') === this;
+    if (this.multiselect || !isOwnRow) return;
+    for (const row of this.querySelectorAll('vx-table-row[active]')) row.removeAttribute('active');
+  }
+
+  private contentScrolled(): void {
+    const { scrollTop, clientHeight, scrollHeight } = this.tableWrapper;
+    if (Math.ceil(scrollTop + clientHeight) >= scrollHeight) dispatchCustomEvent(this, 'scroll-end', this);
+  }
+
+  private _hasAllFrozenRows(): boolean {
+    return [...this.rows].every(({ freeze }) => freeze);
+  }
+
+  private warnOfUnfrozenRows(): void {
+    if (this._issuedFrozenTableWarning) return;
+    this._issuedFrozenTableWarning = true;
+    console.warn('All table rows in a frozen table must have freeze property.');
+  }
+
+  private adjustScrollLeft(): void {
+    if (this._hasAllFrozenRows()) this.scrolledLeft = this.scrollbar?.scrollLeft;
+    else this.warnOfUnfrozenRows();
+  }
+
+  private scrolledLeftChanged(): void {
+    const { scrolledLeft } = this;
+    if (scrolledLeft === undefined || !this._hasAllFrozenRows()) return;
+    for (const row of this.rows) row.scrollLeft = scrolledLeft;
+  }
+
+  private handleTouchStart(event: TouchEvent): void {
+    this.touchstartedOnScrollable = Boolean(this.freeze) && isOnMiddleArea(event);
+    this.touchStartPos = event.changedTouches[0]?.pageX ?? 0;
+  }
+
+  private handleTouchMove(event: TouchEvent): void {
+    if (!this.touchstartedOnScrollable || !this.scrollbar || !isOnMiddleArea(event)) return;
+    if (!this._hasAllFrozenRows()) {
+      this.warnOfUnfrozenRows();
+      return;
+    }
+    const position = event.changedTouches[0]?.pageX ?? this.touchStartPos;
+    this.scrollbar.scrollLeft += this.touchStartPos - position;
+    this.touchStartPos = position;
+  }
+
+  protected override render(): unknown {
+    return html`<div class="header-wrapper"><slot id="header-slot" name="header"></slot></div>
+      <div id="tableContent" class="table-wrapper" @scroll=${this.contentScrolled}>
+        <div class="content"><slot id="tableBodySlot"></slot></div>
+      </div>
+      ${
+        this.freeze
+          ? html`<div class="floating-scrollbar" @scroll=${this.adjustScrollLeft}>
+              <div class="scrollThumb"></div>
+            </div>`
+          : nothing
+      }`;
+  }
+}
+
+declare global {
+  interface HTMLElementTagNameMap {
+    'vx-table': VxTable;
+  }
+}
