@@ -5,6 +5,7 @@ import { VxCheckboxProxy } from './vx-checkbox-proxy';
 import { VxDividerProxy } from './vx-divider-proxy';
 import { VxGridProxy } from './vx-grid-proxy';
 import { VxIconProxy } from './vx-icon-proxy';
+import { VxInputTextProxy } from './vx-input-text-proxy';
 import { VxMenuItemProxy } from './vx-menu-item-proxy';
 import { VxModalProxy } from './vx-modal-proxy';
 import { VxPageProxy } from './vx-page-proxy';
@@ -30,6 +31,7 @@ export const UiKitModule = [
   VxDividerProxy,
   VxGridProxy,
   VxIconProxy,
+  VxInputTextProxy,
   VxMenuItemProxy,
   VxModalProxy,
   VxPageProxy,

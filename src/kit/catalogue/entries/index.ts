@@ -4,6 +4,7 @@ export { card } from './card';
 export { choices } from './choices';
 export { grid } from './grid';
 export { icon } from './icon';
+export { inputText } from './input-text';
 export { menuItem } from './menu-item';
 export { modal } from './modal';
 export { page } from './page';

@@ -1,0 +1,135 @@
+import { html } from 'lit';
+import { userEvent } from 'vitest/browser';
+import { draw, heard, settled } from '../testing';
+import type { VxInputText } from './vx-input-text';
+import './vx-input-text';
+
+function find<E extends HTMLElement = HTMLInputElement>(field: VxInputText, selector = 'input, textarea'): E | null {
+  return field.shadowRoot!.querySelector<E>(selector);
+}
+
+const shown = (field: VxInputText, selector: string) => find<HTMLElement>(field, selector)?.textContent?.trim();
+
+function isShown(field: VxInputText, selector: string): boolean {
+  return getComputedStyle(find(field, selector)!).opacity === '1';
+}
+
+describe('vx-input-text', () => {
+  it('tells at once what the user has typed, and nothing of what the page has set', async () => {
+    const field = await draw<VxInputText>(html`<vx-input-text></vx-input-text>`);
+    const values: string[] = [];
+    field.addEventListener('value-changed', () => values.push(field.value));
+    await userEvent.type(find(field)!, 'ab');
+    field.value = 'c';
+    await settled(field);
+    expect(values).toEqual(['a', 'ab']);
+    expect([find(field)!.value, field.getAttribute('value')]).toEqual(['c', 'c']);
+  });
+
+  it('shows the text that a listener has put in place of the typed one', async () => {
+    const field = await draw<VxInputText>(html`<vx-input-text value="1"></vx-input-text>`);
+    field.addEventListener('value-changed', () => (field.value = '1'));
+    await userEvent.type(find(field)!, '2');
+    await settled(field);
+    expect(find(field)!.value).toBe('1');
+  });
+
+  it.each([
+    html`<vx-input-text value="abc"></vx-input-text>`,
+    html`<vx-input-text value="abc" textarea></vx-input-text>`,
+  ])('is emptied by its clear icon, with the keyboard too', async (template) => {
+    const field = await draw<VxInputText>(template);
+    const events = heard(field, 'value-changed', 'clear-clicked');
+    expect(isShown(field, '#clear')).toBe(false);
+    field.focus();
+    if (!field.textarea) await userEvent.tab();
+    else await userEvent.tab({ shift: true });
+    await vi.waitUntil(() => isShown(field, '#clear'));
+    await userEvent.keyboard('{Enter}');
+    await settled(field);
+    expect([field.value, find(field)!.value, field.classList.contains('empty')]).toEqual(['', '', true]);
+    expect(events).toEqual(['value-changed', 'clear-clicked']);
+    expect(field.shadowRoot!.activeElement).toBe(find(field));
+    expect(find(field, '#clear')).toBeNull();
+  });
+
+  it.each([
+    ['readonly', html`<vx-input-text value="a" readonly></vx-input-text>`, 0],
+    ['empty and readonly', html`<vx-input-text readonly></vx-input-text>`, -1],
+    ['disabled', html`<vx-input-text value="a" disabled></vx-input-text>`, -1],
+    ['without it', html`<vx-input-text value="a" no-clear></vx-input-text>`, 0],
+  ])('has no clear icon while %s', async (_name, template, tabIndex) => {
+    const field = await draw<VxInputText>(template);
+    expect([find(field, '#clear'), find(field)!.tabIndex]).toEqual([null, tabIndex]);
+  });
+
+  it('shows label and star, and one line of hint or error', async () => {
+    const field = await draw<VxInputText>(html`<vx-input-text mandatory hint="Hint" success></vx-input-text>`);
+    expect([shown(field, '.label-wrapper'), shown(field, 'vx-text')]).toEqual(['label *', 'Hint']);
+    Object.assign(field, { label: '', error: true, errorMessage: 'Required' });
+    await settled(field);
+    expect([shown(field, '.label-wrapper'), shown(field, 'vx-text')]).toEqual(['*', 'Required']);
+    expect(find(field, '.status')!.getAttribute('icon')).toBe('error');
+    field.error = false;
+    await settled(field);
+    expect([shown(field, 'vx-text'), find(field, '.status')!.getAttribute('icon')]).toEqual(['Hint', 'success']);
+  });
+
+  it.each([
+    ['s', 40],
+    ['xl', 72],
+  ])('has its height at scale %s, and moves its label out of the way of the text', async (scale, height) => {
+    const field = await draw<VxInputText>(html`<vx-input-text vx-scale=${scale}></vx-input-text>`);
+    field.style.setProperty('--transition-time', '0s');
+    const top = (): number => find(field, '.label-wrapper')!.getBoundingClientRect().top;
+    const resting = top();
+    field.focus();
+    const floating = top();
+    expect([field.offsetHeight, floating < resting]).toEqual([height, true]);
+    field.defocus();
+    expect(top()).toBe(resting);
+    field.value = 'a';
+    await settled(field);
+    expect(top()).toBe(floating);
+    field.noBorder = true;
+    await settled(field);
+    expect(field.offsetHeight).toBe(height);
+  });
+
+  it('has three lines unless told otherwise, or fills its own height', async () => {
+    const field = await draw<VxInputText>(html`<vx-input-text textarea style="height: 300px"></vx-input-text>`);
+    expect([field.getAttribute('rows'), find(field)!.clientHeight]).toEqual(['3', 3 * 17 + 4]);
+    field.rows = 'auto';
+    await settled(field);
+    expect(find(field)!.clientHeight).toBeGreaterThan(260);
+    find(field, '.label-wrapper')!.click();
+    expect([field.matches(':focus'), field.hasAttribute('textarea-focused')]).toEqual([true, true]);
+    field.defocus();
+    expect(field.matches(':focus')).toBe(false);
+  });
+
+  it('keeps to the length that it is given', async () => {
+    const field = await draw<VxInputText>(html`<vx-input-text maxlength="3"></vx-input-text>`);
+    await userEvent.type(find(field)!, 'abcd');
+    expect(field.value).toBe('abc');
+  });
+
+  it('tells the fields built upon it of pointer and focus, when asked', async () => {
+    const field = await draw<VxInputText>(
+      html`<vx-input-text><vx-icon slot="icon" icon="time"></vx-icon></vx-input-text>`,
+    );
+    const events = heard(field, 'input-clicked', 'input-focused', 'input-hover');
+    await userEvent.click(find(field)!);
+    expect(events).toEqual([]);
+    field.defocus();
+    Object.assign(field, { _notifyInputClick: true, _notifyInputFocus: true, _showTooltip: true });
+    await settled(field);
+    await userEvent.click(find(field)!);
+    expect(events).toEqual(expect.arrayContaining(['input-focused', 'input-clicked']));
+    expect([find(field, '.field')!.tabIndex, find(field)!.tabIndex, field.hasAttribute('_iconslot')]).toEqual([
+      0,
+      -1,
+      true,
+    ]);
+  });
+});

@@ -1,0 +1,245 @@
+import { css } from 'lit';
+
+export const styles = css`
+  :host {
+    display: block;
+    box-sizing: border-box;
+    min-width: 0;
+    color: var(--text-primary);
+    -webkit-tap-highlight-color: transparent;
+  }
+  :host([readonly].empty) {
+    pointer-events: none;
+  }
+
+  /* The box: fill and line tell the state. */
+  .field {
+    --inset: var(--vx-input-text-inset, var(--vx-input-text-padding));
+    box-sizing: border-box;
+    border-bottom: 0.0625rem solid rgba(var(--ui-1), var(--opacity-4));
+    border-radius: 0.125rem 0.125rem 0 0;
+    outline: none;
+    background: rgba(var(--ui-1), var(--opacity-7));
+  }
+  .field:focus-visible {
+    outline: var(--focus-outline);
+    outline-offset: -0.125rem;
+  }
+  :host(:not(.no-hovermq)) .field {
+    transition: background-color var(--hover-transition-time);
+  }
+  :host(:not([readonly], [disabled], .no-hovermq)) .field:hover {
+    background: rgba(var(--ui-1), var(--opacity-6));
+  }
+  .field:focus-within,
+  :host([show-outline]) .field {
+    border-color: rgba(var(--ui-1), var(--opacity-2));
+    box-shadow: 0 0.0625rem 0 rgba(var(--ui-1), var(--opacity-2));
+  }
+  :host(:is([readonly], [disabled])) .field {
+    border-color: rgba(var(--ui-1), var(--opacity-6));
+    box-shadow: none;
+  }
+  :host([readonly]) .field {
+    --inset: var(--vx-input-text-inset, 0rem);
+    background: none;
+  }
+  :host([safety]) .field {
+    border-color: rgb(var(--functional-yellow));
+    box-shadow: 0 0.0625rem 0 rgba(var(--ui-1), var(--opacity-4));
+  }
+  :host([success]) .field {
+    border-color: rgb(var(--functional-green));
+    box-shadow: none;
+  }
+  :host([error]) .field {
+    border-color: rgb(var(--functional-red));
+    box-shadow: none;
+  }
+  :host([no-border]) .field {
+    border: 0;
+    box-shadow: none;
+  }
+
+  /* The text, with the label above it. */
+  .row {
+    display: flex;
+  }
+  .content {
+    --text-top: var(--vx-input-text-text-top);
+    --label-top: var(--vx-input-text-label-top);
+    --label-font: var(--body-2);
+    --label-height: var(--vx-text-body2-line-height);
+    position: relative;
+    flex: 1;
+    min-width: 0;
+  }
+  input,
+  textarea {
+    display: block;
+    box-sizing: border-box;
+    width: 100%;
+    margin: 0;
+    border: 0;
+    border-radius: 0;
+    outline: none;
+    background: none;
+    color: inherit;
+    font: var(--body-1);
+    text-overflow: ellipsis;
+    appearance: none;
+  }
+  input {
+    height: var(--vx-input-text-height);
+    padding: var(--text-top) 0.25rem 0.125rem var(--inset);
+    cursor: var(--vx-input-text-input-cursor, text);
+  }
+  :host([condensed]) input {
+    height: var(--vx-input-text-condensed-height);
+  }
+  :host([no-border]) input {
+    height: calc(var(--vx-input-text-height) + 0.0625rem);
+  }
+  :host([no-border][condensed]) input {
+    height: calc(var(--vx-input-text-condensed-height) + 0.0625rem);
+  }
+  .label-wrapper {
+    position: absolute;
+    top: var(--label-top);
+    right: 0.25rem;
+    left: var(--inset);
+    overflow: hidden;
+    color: var(--text-secondary);
+    font: var(--label-font);
+    line-height: var(--label-height);
+    text-overflow: ellipsis;
+    white-space: nowrap;
+    pointer-events: var(--vx-input-text-pointer-events, none);
+    transition:
+      top var(--transition-time),
+      font-size var(--transition-time),
+      line-height var(--transition-time);
+  }
+  b {
+    color: rgb(var(--ui-2));
+    font-weight: 400;
+  }
+
+  /* The label in place of the text. */
+  :host(.empty:not([show-outline], [show-tooltip])) .content:not(:focus-within),
+  :host(.empty[show-tooltip]:not([show-outline])) .content,
+  :host(.empty:is([readonly], [disabled])) .content {
+    --text-top: 0.125rem;
+    --label-top: var(--vx-input-text-empty-label-top);
+    --label-font: var(--body-1);
+    --label-height: var(--vx-text-body1-line-height);
+  }
+  :host([condensed]) .content {
+    --text-top: 0.125rem !important;
+    --label-top: var(--vx-input-text-condensed-label-top) !important;
+    --label-font: var(--body-1) !important;
+    --label-height: var(--vx-text-body1-line-height) !important;
+  }
+  :host([condensed]:not(.empty)) .label-wrapper,
+  :host([condensed]:not([show-tooltip], [readonly])) .content:focus-within .label-wrapper {
+    visibility: hidden;
+  }
+
+  /* Several lines, with the label on a line of its own. */
+  textarea {
+    padding: 0 var(--inset) 0.25rem;
+    line-height: var(--vx-input-text-textarea-line-height);
+    resize: none;
+  }
+  :host([resizable]) textarea {
+    resize: vertical;
+  }
+  :host([condensed]) textarea {
+    padding-top: var(--vx-input-text-condensed-label-top);
+  }
+  :host([textarea]:not([condensed])) .row > * {
+    --label-top: 0.25rem !important;
+    height: calc(var(--vx-text-body1-line-height) + 0.25rem);
+  }
+  :host([textarea][textarea-focused]) .content {
+    --label-font: var(--body-2) !important;
+    --label-height: var(--vx-text-body2-line-height) !important;
+  }
+  :host([rows='auto']),
+  :host([rows='auto']) .field {
+    display: flex;
+    flex-direction: column;
+  }
+  :host([rows='auto']) :is(.field, .field > textarea, .row:has(textarea)) {
+    flex: 1;
+  }
+  :host([rows='auto']) .content > textarea {
+    height: 100%;
+  }
+
+  .icons {
+    display: flex;
+    align-items: center;
+  }
+  .icons.used {
+    padding-right: var(--vx-input-text-icon-wrapper-right-padding);
+  }
+  .icons:not(.used) #clear {
+    --right: var(--vx-input-text-icon-wrapper-right-padding);
+  }
+  :host([condensed]) .icons {
+    --vx-icon-size-s: var(--vx-input-text-condensed-icon-size);
+    --vx-icon-size-m: var(--vx-input-text-condensed-icon-size);
+  }
+  .status {
+    margin-left: var(--vx-input-text-icon-left-margin);
+  }
+  ::slotted(*) {
+    margin-left: var(--vx-input-text-slot-icon-left-margin);
+  }
+
+  /* Takes no room until it is wanted, but the Tab key always finds it. */
+  #clear {
+    width: 0;
+    height: 0;
+    opacity: 0;
+    pointer-events: none;
+  }
+  :host(:not(.no-hovermq)) .field:hover #clear,
+  :host(:is(.no-hovermq, [error])) #clear,
+  #clear:focus-visible {
+    width: var(--vx-icon-size-s);
+    height: var(--vx-icon-size-s);
+    margin: 0 var(--right, 0) 0 var(--vx-input-text-icon-left-margin);
+    opacity: 1;
+  }
+  :host(:not(.no-hovermq)) .field:hover #clear,
+  :host(.no-hovermq) #clear {
+    pointer-events: auto;
+  }
+
+  :host([disabled]) :is(input, textarea, .label-wrapper) {
+    color: var(--text-disabled);
+    pointer-events: none;
+  }
+  :host([disabled]) ::slotted(*) {
+    color: var(--text-disabled);
+    pointer-events: none;
+  }
+  :host([disabled]) b {
+    opacity: var(--opacity-5);
+  }
+
+  vx-text {
+    display: -webkit-box;
+    box-sizing: border-box;
+    padding: var(--vx-input-text-hint-padding);
+    overflow: hidden;
+    -webkit-box-orient: vertical;
+    -webkit-line-clamp: 2;
+    overflow-wrap: anywhere;
+  }
+  :host([readonly]) vx-text {
+    padding-inline: var(--vx-input-text-inset, 0);
+  }
+`;
