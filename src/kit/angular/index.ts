@@ -9,6 +9,7 @@ import { VxInputTextProxy } from './vx-input-text-proxy';
 import { VxMenuItemProxy } from './vx-menu-item-proxy';
 import { VxModalProxy } from './vx-modal-proxy';
 import { VxPageProxy } from './vx-page-proxy';
+import { VxPopoverProxy } from './vx-popover-proxy';
 import { VxRadioButtonProxy } from './vx-radio-button-proxy';
 import { VxRadioGroupProxy } from './vx-radio-group-proxy';
 import { VxSwitchItemProxy } from './vx-switch-item-proxy';
@@ -35,6 +36,7 @@ export const UiKitModule = [
   VxMenuItemProxy,
   VxModalProxy,
   VxPageProxy,
+  VxPopoverProxy,
   VxRadioButtonProxy,
   VxRadioGroupProxy,
   VxSwitchItemProxy,

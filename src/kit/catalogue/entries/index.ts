@@ -8,6 +8,7 @@ export { inputText } from './input-text';
 export { menuItem } from './menu-item';
 export { modal } from './modal';
 export { page } from './page';
+export { popover } from './popover';
 export { switchEntry } from './switch';
 export { table } from './table';
 export { tag } from './tag';

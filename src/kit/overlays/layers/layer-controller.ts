@@ -7,6 +7,8 @@ export interface LayerOptions {
   isOpen: () => boolean | undefined;
   /** Escape was released while this layer was the last one opened. */
   onEscape?: (event: KeyboardEvent) => void;
+  /** Leaves Escape to the layer opened before this one. */
+  passesEscape?: () => boolean;
   /** A click outside, while this layer is the last one opened. */
   onClickOutside?: (event: MouseEvent) => void;
   /** Opening moves the focus to the element itself. */
@@ -21,13 +23,17 @@ const open: LayerController[] = [];
 /** The layer for which the Escape key went down: when that one closes at once, the release is not for the next. */
 let pressed: LayerController | 'nobody' | undefined;
 
+function lastForEscape(): LayerController | undefined {
+  return open.findLast(({ options }) => !options.passesEscape?.());
+}
+
 function handleKeydown(event: KeyboardEvent): void {
-  if (event.code === 'Escape' && !event.repeat) pressed = event.isComposing ? 'nobody' : open.at(-1);
+  if (event.code === 'Escape' && !event.repeat) pressed = event.isComposing ? 'nobody' : lastForEscape();
 }
 
 function handleKeyup(event: KeyboardEvent): void {
   if (event.code !== 'Escape' && event.keyCode !== 27) return;
-  const last = open.at(-1);
+  const last = lastForEscape();
   if (!pressed || pressed === last) last?.options.onEscape?.(event);
   pressed = undefined;
 }

@@ -9,7 +9,7 @@ import '../../foundation/loader';
 import { sharedStyles } from '../../foundation/shared-styles';
 import { keepTabInside } from '../layers/focus-trap';
 import { LayerController } from '../layers/layer-controller';
-import { nameAfter, typeIcon, type MessageType } from '../message';
+import { nameAfter, typeIcon, type MessageType } from '../panel-parts';
 import { styles } from './vx-modal.styles';
 import './vx-modal.tokens';
 

@@ -23,3 +23,9 @@ export function nameAfter(dialog: Element, label: string | undefined, previous: 
   if (label) dialog.setAttribute('aria-label', label);
   else dialog.removeAttribute('aria-label');
 }
+
+/** Menu items are entries of a list, so a body that holds nothing else is that list. */
+export function bodyRole(panel: Element): string | typeof nothing {
+  const content = [...panel.children].filter(({ slot }) => !slot);
+  return content.length && content.every(({ localName }) => localName === 'vx-menu-item') ? 'list' : nothing;
+}

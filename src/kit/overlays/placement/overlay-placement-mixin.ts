@@ -1,0 +1,138 @@
+import type { PropertyValues } from 'lit';
+import { property } from 'lit/decorators.js';
+import { dispatchCustomEvent } from '../../foundation/events';
+import type { KitElement } from '../../foundation/kit-element';
+import { watchScrolls, watchSizes } from './surroundings';
+
+// eslint-disable-next-line @typescript-eslint/no-explicit-any
+type Base = abstract new (...args: any[]) => KitElement;
+
+/** What a scroll around the target does to the overlay; "hide" also closes it on the keys that scroll. */
+export type ScrollAction = 'refit' | 'cancel' | 'hide';
+
+/** While a target moves it is looked at in every frame, and after as many frames at rest once a second. */
+const framesAtRest = 1000 / 16;
+
+function unused(node: unknown): void {
+  console.warn('Please use this function in the implementing components with ', node);
+}
+
+/** Calls back whenever an element has moved, whatever has moved it. */
+function watchMoves(element: Element, moved: () => void): () => void {
+  const place = (): string => {
+    const { left, top } = element.getBoundingClientRect();
+    return `${left} ${top}`;
+  };
+  let last = place();
+  let frames = 0;
+  let frame = 0;
+  let timer = 0;
+  const look = (): void => {
+    const now = place();
+    if (now !== last) {
+      last = now;
+      frames = framesAtRest;
+      moved();
+    }
+    if (frames-- > 0) frame = requestAnimationFrame(look);
+    else timer = window.setTimeout(look, 1000);
+  };
+  timer = window.setTimeout(look, 1000);
+  return () => {
+    cancelAnimationFrame(frame);
+    clearTimeout(timer);
+  };
+}
+
+/** Keeps an overlay beside its target while the page scrolls, resizes or moves. */
+export function OverlayPlacementMixin<T extends Base>(base: T) {
+  abstract class OverlayPlacementElement extends base {
+    /** The element that opened the overlay. */
+    @property({ attribute: false }) _invokerNode?: Element | null;
+    /** The element that the overlay follows. */
+    @property({ attribute: false }) _attachNode?: Element | null;
+    /** "scrolling" follows scrolls and resizes, "any" every move of the target. */
+    @property({ reflect: true, attribute: 'track-target-on' }) trackTargetOn: 'scrolling' | 'any' = 'scrolling';
+
+    abstract visible?: boolean;
+    abstract mobile?: boolean;
+    abstract scrollAction: ScrollAction;
+    abstract manualControlled?: boolean;
+    abstract get _targetEl(): Element | null;
+
+    private trackers: (() => void)[] = [];
+
+    override connectedCallback(): void {
+      super.connectedCallback();
+      if (!this.hasUpdated) return;
+      this.requestUpdate('_invokerNode', null);
+      this.requestUpdate('_attachNode', null);
+    }
+
+    override disconnectedCallback(): void {
+      super.disconnectedCallback();
+      this.stopTracking();
+      if (this._invokerNode) this._doSomethingWithOldInvokerNode(this._invokerNode);
+    }
+
+    protected override updated(changed: PropertyValues): void {
+      super.updated(changed);
+      if (changed.has('_invokerNode')) {
+        const previous = changed.get('_invokerNode') as Element | null;
+        if (previous) this._doSomethingWithOldInvokerNode(previous);
+        if (this._invokerNode) this._doSomethingWithNewInvokerNode(this._invokerNode);
+      }
+      if (!changed.has('_attachNode') && !changed.has('visible')) return;
+      this.stopTracking();
+      if (this.visible && this._attachNode && this.isConnected) this.track(this._attachNode);
+    }
+
+    _setOverlayPlacement(target: Element): void {
+      unused(target);
+    }
+
+    _doSomethingWithNewInvokerNode(node: Element): void {
+      unused(node);
+    }
+
+    _doSomethingWithOldInvokerNode(node: Element): void {
+      unused(node);
+    }
+
+    _canPositionOverlay(): boolean {
+      return Boolean(this.visible && this._attachNode && !this.mobile);
+    }
+
+    _positionOverlayIfPossible(): void {
+      if (this._canPositionOverlay() && this._attachNode) this._setOverlayPlacement(this._attachNode);
+    }
+
+    private track(attachNode: Element): void {
+      const moved = (): void => this.handleMove();
+      this.trackers.push(watchSizes([attachNode, this], () => this._positionOverlayIfPossible()));
+      if (this.trackTargetOn === 'any') this.trackers.push(watchMoves(attachNode, moved));
+      if (this.trackTargetOn === 'scrolling') {
+        // What scrolls inside the overlay leaves its target in place.
+        const scrolled = (event: Event): void => void (event.composedPath().includes(this) || moved());
+        this.trackers.push(watchScrolls(attachNode, scrolled));
+      }
+      const target = this._targetEl;
+      if (target && this._canPositionOverlay()) this._setOverlayPlacement(target);
+    }
+
+    private stopTracking(): void {
+      for (const stop of this.trackers.splice(0)) stop();
+    }
+
+    private handleMove(): void {
+      if (!this.visible) return;
+      if (this.scrollAction === 'refit') {
+        this._positionOverlayIfPossible();
+      } else if (!this.manualControlled) {
+        this.visible = false;
+        dispatchCustomEvent(this, 'overlay-closed');
+      }
+    }
+  }
+  return OverlayPlacementElement;
+}

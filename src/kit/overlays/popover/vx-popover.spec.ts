@@ -1,0 +1,161 @@
+import { html, render } from 'lit';
+import { page, userEvent } from 'vitest/browser';
+import '../menu-item/vx-menu-item';
+import { draw, heard, settled } from '../../foundation/testing';
+import './vx-popover';
+import type { VxPopover } from './vx-popover';
+
+const place = 'position: absolute; left: 400px; top: 300px; width: 100px; height: 40px';
+
+async function popover(template: unknown, style = place): Promise<VxPopover> {
+  await draw(
+    html`<div>
+      <button id="more" style=${style}>More</button>
+      <p id="page">Page</p>
+      ${template}
+    </div>`,
+  );
+  const found = document.querySelector('vx-popover')!;
+  await settled(found);
+  return found;
+}
+
+async function click(element: Element | null): Promise<void> {
+  (element as HTMLElement).click();
+  await settled(document.querySelector('vx-popover')!);
+}
+
+const byId = (id: string) => document.getElementById(id)!;
+const items = html`<vx-menu-item id="view" label="View"></vx-menu-item><vx-menu-item label="Edit"></vx-menu-item>`;
+const frame = () => new Promise(requestAnimationFrame);
+
+describe('vx-popover', () => {
+  it('is opened and closed by its target, and closed by any other click', async () => {
+    const menu = await popover(html`<vx-popover target="more" position="bottom-left">${items}</vx-popover>`);
+    const events = heard(menu, 'overlay-closed', 'visible-changed');
+    const states = [];
+    for (const id of ['page', 'more', 'more', 'more', 'view', 'more', 'page']) {
+      await click(byId(id));
+      states.push(menu.visible);
+    }
+    expect(states).toEqual([undefined, true, false, true, false, true, false]);
+    expect(events.slice(0, 3)).toEqual(['visible-changed', 'overlay-closed', 'visible-changed']);
+  });
+
+  it.each<[string, unknown, () => unknown, boolean]>([
+    ['Escape', html`<vx-popover target="more">${items}</vx-popover>`, () => userEvent.keyboard('{Escape}'), false],
+    [
+      'Enter on an item',
+      html`<vx-popover target="more">${items}</vx-popover>`,
+      () => userEvent.keyboard('{Enter}'),
+      false,
+    ],
+    [
+      'Escape when sticky',
+      html`<vx-popover target="more" sticky>${items}</vx-popover>`,
+      () => userEvent.keyboard('{Escape}'),
+      true,
+    ],
+    [
+      'a click when sticky',
+      html`<vx-popover target="more" sticky>${items}</vx-popover>`,
+      () => byId('page').click(),
+      true,
+    ],
+    [
+      'an arrow key in its menu',
+      html`<vx-popover target="more" scroll-action="hide">${items}</vx-popover>`,
+      () => userEvent.keyboard('{ArrowDown}'),
+      true,
+    ],
+  ])('answers %s', async (_, template, act, stays) => {
+    const menu = await popover(template);
+    const closed = heard(menu, 'overlay-closed');
+    byId('more').focus();
+    await click(byId('more'));
+    byId('view').focus();
+    await act();
+    await settled(menu);
+    expect([menu.visible, closed.length]).toEqual([stays, stays ? 0 : 1]);
+    if (!stays) expect(document.activeElement?.id).toBe('more');
+  });
+
+  it.each<[string, unknown, boolean]>([
+    ['"refit"', html`<vx-popover target="more">${items}</vx-popover>`, true],
+    ['"hide"', html`<vx-popover target="more" scroll-action="hide">${items}</vx-popover>`, false],
+    [
+      '"hide" under its owner’s control',
+      html`<vx-popover target="more" scroll-action="hide" manual-controlled>${items}</vx-popover>`,
+      true,
+    ],
+  ])('answers scrolling keys and scrolls with the scroll action %s', async (_, template, stays) => {
+    const menu = await popover(template, `${place}; margin-bottom: 3000px`);
+    for (const act of [() => userEvent.keyboard('{ArrowDown}'), () => scrollTo(0, 100)]) {
+      menu.visible = true;
+      await settled(menu);
+      await act();
+      await frame();
+      await settled(menu);
+      expect(menu.visible).toBe(stays);
+    }
+    scrollTo(0, 0);
+  });
+
+  it('follows its target when a container in a shadow tree scrolls, and goes with it', async () => {
+    const menu = await popover(
+      html`<section></section>
+        <vx-popover position="bottom-left" suppress-placement-warning>${items}</vx-popover>`,
+    );
+    const root = document.querySelector('section')!.attachShadow({ mode: 'open' });
+    render(
+      html`<div style="height: 300px; overflow: auto">
+        <div style="height: 100px"></div>
+        <b>Target</b>
+        <div style="height: 2000px"></div>
+      </div>`,
+      root,
+    );
+    const target = root.querySelector('b')!;
+    menu.target = target;
+    menu.show();
+    await settled(menu);
+    const gap = () => Math.round(menu.getBoundingClientRect().top - target.getBoundingClientRect().bottom);
+    expect(gap()).toBe(8);
+    const before = menu.getBoundingClientRect().top;
+    root.firstElementChild!.scrollTop = 50;
+    await frame();
+    expect([gap(), menu.getBoundingClientRect().top]).toEqual([8, before - 50]);
+    root.firstElementChild!.scrollTop = 1500;
+    await frame();
+    expect(menu.visible).toBe(false);
+  });
+
+  it('points at its target with an arrow that keeps its distance', async () => {
+    const menu = await popover(
+      html`<vx-popover target="more" position="bottom" passive label="Help">Text</vx-popover>`,
+    );
+    await click(byId('more'));
+    await settled(menu);
+    const { bottom, left } = byId('more').getBoundingClientRect();
+    expect(menu.getBoundingClientRect().top).toBe(bottom + 16);
+    const arrow = menu.shadowRoot!.querySelector('.arrow')!.getBoundingClientRect();
+    expect(arrow).toMatchObject({ left: left + 44, width: 12, top: bottom + 8, bottom: bottom + 16 });
+  });
+
+  it('is a sheet at the bottom of a narrow window, unless its form was given', async () => {
+    const menu = await popover(html`<vx-popover target="more" label="Menu">${items}</vx-popover>`);
+    const given = Object.assign(document.createElement('vx-popover'), { mobile: true });
+    document.body.append(given);
+    await settled(given);
+    expect([menu.mobile, given.mobile]).toEqual([false, true]);
+    await page.viewport(400, 600);
+    await vi.waitFor(() => expect(menu.mobile).toBe(true));
+    menu.style.left = '50px';
+    await click(byId('more'));
+    const panel = menu.shadowRoot!.querySelector('.panel')!.getBoundingClientRect();
+    expect(panel).toMatchObject({ left: 0, right: 400, bottom: 600 });
+    await page.viewport(1440, 900);
+    await vi.waitFor(() => expect(menu.mobile).toBe(false));
+    expect(given.mobile).toBe(true);
+  });
+});

@@ -1,0 +1,267 @@
+import { html, nothing, type PropertyValues } from 'lit';
+import { customElement, property, state } from 'lit/decorators.js';
+import { styleMap } from 'lit/directives/style-map.js';
+import { NarrowWindow, SlotContent } from '../../foundation/controllers';
+import { dispatchCustomEvent } from '../../foundation/events';
+import { KitElement } from '../../foundation/kit-element';
+import { KeyCodes, keyMatches } from '../../foundation/keys';
+import '../../foundation/loader';
+import { isTouchDevice } from '../../foundation/platform';
+import { sharedStyles } from '../../foundation/shared-styles';
+import { LayerController } from '../layers/layer-controller';
+import { bodyRole, type MessageType, typeIcon } from '../panel-parts';
+import { ArrowPosition } from '../placement/arrow-position';
+import { computeOverlayPosition, type OverlayPlacement } from '../placement/compute-overlay-position';
+import { OverlayPlacementMixin, type ScrollAction } from '../placement/overlay-placement-mixin';
+import { resolveTarget, targetConverter } from '../placement/resolve-target';
+import { floatingArea } from '../placement/surroundings';
+import { styles } from './vx-popover.styles';
+import './vx-popover.tokens';
+
+/** Below this width of the window the popover is a sheet at its bottom. */
+const mobileWidth = 640;
+
+const isPopover = (element: Element | null | undefined): element is VxPopover => element instanceof VxPopover;
+
+/**
+ * A panel beside the element that opens it: a menu, a help text, a profile. A click on the target opens and closes it,
+ * and any other click, a key or a scroll can close it.
+ *
+ * @slot - The body, usually menu items.
+ * @slot functions - Icons in the title row.
+ * @slot footer - The buttons.
+ * @fires overlay-closed - The popover has closed by itself.
+ */
+@customElement('vx-popover')
+export class VxPopover extends OverlayPlacementMixin(KitElement) {
+  static override readonly styles = [sharedStyles, styles];
+  protected static override readonly announced = [
+    'label',
+    'target',
+    'visible',
+    'sticky',
+    'subMenu',
+    'position',
+    'type',
+    'passive',
+    'mobile',
+  ];
+
+  private readonly content = new SlotContent(this);
+
+  @property({ reflect: true }) label?: string;
+  /** The id of the element that the popover belongs to, or the element itself. */
+  @property({ reflect: true, converter: targetConverter }) target?: string | Element | null;
+  @property({ type: Boolean, reflect: true }) visible?: boolean;
+  /** Only the target and the owner close the popover. */
+  @property({ type: Boolean, reflect: true }) sticky?: boolean;
+  /** Opens while the pointer is over its target. */
+  @property({ type: Boolean, reflect: true, attribute: 'sub-menu' }) subMenu?: boolean;
+  @property({ reflect: true }) position: OverlayPlacement = 'top';
+  @property({ reflect: true }) type?: MessageType;
+  /** Draws an arrow towards the target. */
+  @property({ type: Boolean, reflect: true }) passive?: boolean;
+  /** The form for narrow windows. Set before the element is in the page it stays, else it follows the window. */
+  @property({ type: Boolean, reflect: true }) mobile?: boolean;
+  @property({ reflect: true, attribute: 'scroll-action' }) scrollAction: ScrollAction = 'refit';
+  /** Only the owner opens and closes the popover. */
+  @property({ type: Boolean, reflect: true, attribute: 'manual-controlled' }) manualControlled?: boolean;
+  @property({ type: Boolean, reflect: true, attribute: 'blur-background' }) blurBackground?: boolean;
+  /** "auto" lets the label wrap. */
+  @property({ reflect: true, attribute: 'label-rows' }) labelRows?: string;
+  /** Places the popover instead of the kit. */
+  @property({ attribute: false }) customPlacementLogic?: () => void;
+  @property({ type: Boolean, reflect: true, attribute: 'suppress-placement-warning' })
+  suppressPlacementWarning?: boolean;
+  /** Stays open when its target leaves the viewport. */
+  @property({ type: Boolean, reflect: true, attribute: 'always-stay-within' }) alwaysStayWithin?: boolean;
+  /** The element within which the popover is placed. */
+  @property({ attribute: false }) viewport: Element = document.body;
+  /** In rem, like the distance. */
+  @property({ type: Number, reflect: true, attribute: 'viewport-padding' }) viewportPadding = 0.5;
+  @property({ type: Number, reflect: true, attribute: 'overlay-target-distance' }) overlayTargetDistance = 0.5;
+
+  @state() private arrow?: ArrowPosition;
+  private keepsMobile?: boolean;
+  private listening?: AbortController;
+  private hovering?: AbortController;
+
+  constructor() {
+    super();
+    new LayerController(this, {
+      isOpen: () => this.visible,
+      onEscape: () => this.sticky || this.hide(),
+      passesEscape: () => Boolean(this.manualControlled),
+    });
+    new NarrowWindow(this, mobileWidth, (narrow) => {
+      if (!this.keepsMobile) this.mobile = narrow;
+    });
+    this.addEventListener('keyup', (event) => this.handleKeyup(event));
+  }
+
+  override connectedCallback(): void {
+    this.keepsMobile ??= Boolean(this.mobile);
+    super.connectedCallback();
+    this.listening = new AbortController();
+    const { signal } = this.listening;
+    document.addEventListener('click', (event) => this.handleClick(event), { signal });
+    document.addEventListener('keydown', (event) => this.handleScrollKey(event), { signal });
+  }
+
+  override disconnectedCallback(): void {
+    this.listening?.abort();
+    super.disconnectedCallback();
+  }
+
+  protected override willUpdate(changed: PropertyValues<this>): void {
+    // The target may have come into the page, or changed place with another of its id, since the last time.
+    if (changed.has('target') || (changed.has('visible') && this.visible)) this.attach();
+  }
+
+  protected override updated(changed: PropertyValues): void {
+    super.updated(changed);
+    const target = this._targetEl;
+    const isMoved = changed.has('position') || changed.has('passive') || changed.has('mobile');
+    if (target && isMoved && this._canPositionOverlay()) this._setOverlayPlacement(target);
+    const around = target?.parentElement;
+    if (changed.has('visible') && this.visible && this.subMenu && isTouchDevice() && isPopover(around)) {
+      around.visible = true;
+    }
+  }
+
+  get _targetEl(): Element | null {
+    return resolveTarget(this, this.target);
+  }
+
+  show(): void {
+    this.attach();
+    this.visible = true;
+  }
+
+  hide(): void {
+    this.visible = false;
+    dispatchCustomEvent(this, 'overlay-closed');
+  }
+
+  override _canPositionOverlay(): boolean {
+    return Boolean(this.position && this.visible && !this.mobile && this._targetEl);
+  }
+
+  override _setOverlayPlacement(target: Element): void {
+    const scale = getComputedStyle(this).getPropertyValue('--current-scale').trim();
+    const arrowRoom = !this.passive ? 0 : scale === 's' || scale === 'm' ? 1 : 1.25;
+    if (scale === 'xl') this.overlayTargetDistance = 0.75;
+    if (this.customPlacementLogic) this.customPlacementLogic();
+    else if (!this.place(target, arrowRoom)) return;
+    if (!this.passive) return;
+    const arrow = new ArrowPosition(target, this, scale);
+    this.arrow = arrow.compute() ? arrow : undefined;
+  }
+
+  override _doSomethingWithNewInvokerNode(node: Element): void {
+    if (!this.subMenu || this.manualControlled || isTouchDevice()) return;
+    this.hovering = new AbortController();
+    const { signal } = this.hovering;
+    const around = (): VxPopover | undefined => {
+      const parent = node.parentElement;
+      return isPopover(parent) && parent.subMenu ? parent : undefined;
+    };
+    node.addEventListener('pointerenter', () => this.show(), { signal });
+    node.addEventListener('pointerleave', () => this.hide(), { signal });
+    const enter = (): void => {
+      around()?.show();
+      this.show();
+    };
+    const leave = (): void => {
+      around()?.hide();
+      this.hide();
+    };
+    this.addEventListener('pointerenter', enter, { signal });
+    this.addEventListener('pointerleave', leave, { signal });
+  }
+
+  override _doSomethingWithOldInvokerNode(_node: Element): void {
+    this.hovering?.abort();
+  }
+
+  private attach(): void {
+    this._invokerNode = this._attachNode = this._targetEl;
+  }
+
+  /** Answers false when the target has left the viewport and the popover has closed for it. */
+  private place(target: Element, arrowRoom: number): boolean {
+    const { requiredLeft, requiredTop, targetIsOutsideViewport } = computeOverlayPosition(
+      this.position,
+      this.getBoundingClientRect(),
+      target.getBoundingClientRect(),
+      floatingArea(this.viewport),
+      Math.max(this.overlayTargetDistance, arrowRoom),
+      Math.max(this.viewportPadding, arrowRoom),
+      null,
+      null,
+      this.suppressPlacementWarning,
+    );
+    if (targetIsOutsideViewport && !this.alwaysStayWithin) {
+      if (!this.suppressPlacementWarning) {
+        console.warn('Since the effective target is outside the effective viewport, the popover is hidden');
+      }
+      this.hide();
+      return false;
+    }
+    this.style.left = `${requiredLeft}px`;
+    this.style.top = `${requiredTop}px`;
+    return true;
+  }
+
+  private handleClick(event: MouseEvent): void {
+    if (this.manualControlled) return;
+    const target = this._targetEl;
+    if (target && event.composedPath().includes(target)) {
+      if (this.visible) this.hide();
+      else this.show();
+    } else if (this.visible && !this.sticky) {
+      this.hide();
+    }
+  }
+
+  /** Keys that scroll the page; within the popover they move through its menu instead. */
+  private handleScrollKey(event: KeyboardEvent): void {
+    if (this.scrollAction !== 'hide' || !this.visible || this.sticky || this.manualControlled) return;
+    const scrolls = [KeyCodes.ARROW_UP, KeyCodes.ARROW_DOWN, KeyCodes.SPACE].some((key) => keyMatches(event, key));
+    if (scrolls && !event.composedPath().includes(this)) this.hide();
+  }
+
+  private handleKeyup(event: KeyboardEvent): void {
+    if (!this.visible || this.sticky || this.manualControlled) return;
+    if (keyMatches(event, KeyCodes.SPACE) || keyMatches(event, KeyCodes.ENTER)) this.hide();
+  }
+
+  protected override render(): unknown {
+    const hasFooter = !this.content.isEmpty('footer');
+    return html`<div class="panel" ?empty-function=${this.content.isEmpty('functions')} ?empty-footer=${!hasFooter}>
+        <div class="header" ?hidden=${this.label == null}>
+          ${typeIcon(this.type)}
+          <div class="label">${this.label}</div>
+          <div class="functions"><slot name="functions"></slot></div>
+        </div>
+        <div class="body" role=${bodyRole(this)}><slot></slot></div>
+        <div class="footer" ?hidden=${!hasFooter}><slot name="footer"></slot></div>
+      </div>
+      ${this.passive && this.arrow && !this.mobile ? this.renderArrow(this.arrow) : nothing}`;
+  }
+
+  private renderArrow({ arrowPositionX, arrowPositionY, arrowRotation }: ArrowPosition): unknown {
+    const place = {
+      left: `${arrowPositionX}rem`,
+      top: `${arrowPositionY}rem`,
+      transform: `rotate(${arrowRotation}deg)`,
+    };
+    return html`<div class="arrow" style=${styleMap(place)}></div>`;
+  }
+}
+
+declare global {
+  interface HTMLElementTagNameMap {
+    'vx-popover': VxPopover;
+  }
+}
