@@ -12,6 +12,7 @@ import { VxPageProxy } from './vx-page-proxy';
 import { VxPopoverProxy } from './vx-popover-proxy';
 import { VxRadioButtonProxy } from './vx-radio-button-proxy';
 import { VxRadioGroupProxy } from './vx-radio-group-proxy';
+import { VxSpinnerProxy } from './vx-spinner-proxy';
 import { VxSwitchItemProxy } from './vx-switch-item-proxy';
 import { VxSwitchProxy } from './vx-switch-proxy';
 import { VxTableCellProxy } from './vx-table-cell-proxy';
@@ -39,6 +40,7 @@ export const UiKitModule = [
   VxPopoverProxy,
   VxRadioButtonProxy,
   VxRadioGroupProxy,
+  VxSpinnerProxy,
   VxSwitchItemProxy,
   VxSwitchProxy,
   VxTableCellProxy,

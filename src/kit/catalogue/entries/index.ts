@@ -9,6 +9,7 @@ export { menuItem } from './menu-item';
 export { modal } from './modal';
 export { page } from './page';
 export { popover } from './popover';
+export { spinner } from './spinner';
 export { switchEntry } from './switch';
 export { table } from './table';
 export { tag } from './tag';
