@@ -1,0 +1,99 @@
+import { inject, Injectable } from '@angular/core';
+import { Router } from '@angular/router';
+import { StoredState } from '../session/stored-state';
+import { AccessBar } from './access-bar';
+import { nextAccessBar } from './access-bar-rows';
+import { CommonService } from './common-service';
+import { type MenuFlag, menuFlags, ObservedMenuFlags } from './menu-flags';
+
+/** By what the address holds, letter by letter; the first that matches counts. */
+const pages: [text: string, flag: MenuFlag][] = [
+  ['dashboard', 'dashboardMenu'],
+  ['serviceRequest/list', 'serviceRequestMenu'],
+  ['serviceRequest/createorder', 'serviceRequestMenu'],
+  ['preorders', 'ovelPreorderMenu'],
+  ['healthSpecialist/list', 'appsSpecialistMenu'],
+  ['manage', 'manageProcessMenu'],
+  ['raise', 'raiseServiceRequestMenu'],
+  ['edit', 'editMyProfileMenu'],
+  ['reports', 'reportsMenuAdmin'],
+  ['visualizeUsers', 'visualizeUsers'],
+  ['orders', 'myOrdersMenu'],
+];
+
+/** By the last segment of the address. */
+const managePages: Record<string, MenuFlag> = {
+  tags: 'manageTagsMenu',
+  manageusers: 'manageUsersMenu',
+  orderforms: 'manageOrderFormsMenu',
+  procedures: 'manageProcedureMenu',
+  addnewprocedure: 'addNewProcedureMenu',
+  manageVendorOrganization: 'manageVendorOrganizationProfileMenu',
+  ovelPreorderForms: 'manageOvelPreOrderFormMenu',
+};
+
+/** Knows the active entry of every menu, and draws the phone's access bar from it when asked. */
+@Injectable({ providedIn: 'root' })
+export class MenuService extends ObservedMenuFlags {
+  /** The element that was marked active last. */
+  previouseMenu: Element | undefined;
+
+  private readonly router = inject(Router);
+  private readonly stored = inject(StoredState);
+  private readonly common = inject(CommonService);
+  private accessBar = new AccessBar();
+
+  resetMenuItemToInactive(): void {
+    for (const flag of menuFlags) {
+      if (flag !== 'orderDetailOption' && flag !== 'showNavBar') this[flag] = false;
+    }
+  }
+
+  /** Takes the active entry from the address. */
+  activeMenuItem(): void {
+    this.resetMenuItemToInactive();
+    const { url } = this.router;
+    const [, flag] = pages.find(([text]) => url.includes(text)) ?? ['', 'dashboardMenu' as const];
+    this[flag] = true;
+    if (flag === 'manageProcessMenu') this.checkManageUrl(url);
+  }
+
+  checkManageUrl(url: string): void {
+    const flag = managePages[url.split('/').at(-1) ?? ''];
+    if (flag) this[flag] = true;
+  }
+
+  /** The same for the requester's frame, which also goes by the order list that was opened last. */
+  async activeRequesterMenuItem(): Promise<void> {
+    const { url } = this.router;
+    if (url.includes('orders')) this.myOrdersMenu = true;
+    const list = await this.stored.get('RequesterMyOrderSwitch');
+    if (list === 'requested' || list === 'assigned') return;
+    if (url.includes('requester/order/')) this.orderDetailOption = true;
+    else if (url.includes('edit')) this.editMyProfileMenu = true;
+  }
+
+  /** Moves the mark from the menu element that was clicked before to the one clicked now. */
+  changeActive(event: Event): void {
+    const clicked = event.target as Element;
+    if (!this.previouseMenu) this.activeMenuItem();
+    else if (this.previouseMenu !== clicked) this.previouseMenu.removeAttribute('active');
+    clicked.setAttribute('active', 'true');
+    this.previouseMenu = clicked;
+  }
+
+  /** Shows the access bar of the page that the flags name; set them first. */
+  initializeAccessBar(): void {
+    this.accessBar = nextAccessBar(this, window.innerWidth, this.accessBar);
+    this.common.accessBar$.next(this.accessBar);
+  }
+
+  /** Changes the right icon of the bar that is shown, whoever made it. */
+  disableRightIcon(isDisabled: boolean): void {
+    const shown = this.common.accessBar$.value;
+    if (!shown?.rightIcon || shown.rightIcon.isDisabled === isDisabled) return;
+    const changed = { ...shown, rightIcon: { ...shown.rightIcon, isDisabled } };
+    if (shown === this.accessBar) this.accessBar = changed;
+    this.common.accessBar$.next(changed);
+  }
+}
