@@ -10,6 +10,8 @@ import { VxMenuItemProxy } from './vx-menu-item-proxy';
 import { VxModalProxy } from './vx-modal-proxy';
 import { VxPageProxy } from './vx-page-proxy';
 import { VxPopoverProxy } from './vx-popover-proxy';
+import { VxProgressProxy } from './vx-progress-proxy';
+import { VxProgressRadialProxy } from './vx-progress-radial-proxy';
 import { VxRadioButtonProxy } from './vx-radio-button-proxy';
 import { VxRadioGroupProxy } from './vx-radio-group-proxy';
 import { VxSpinnerProxy } from './vx-spinner-proxy';
@@ -38,6 +40,8 @@ export const UiKitModule = [
   VxModalProxy,
   VxPageProxy,
   VxPopoverProxy,
+  VxProgressProxy,
+  VxProgressRadialProxy,
   VxRadioButtonProxy,
   VxRadioGroupProxy,
   VxSpinnerProxy,

@@ -9,6 +9,7 @@ export { menuItem } from './menu-item';
 export { modal } from './modal';
 export { page } from './page';
 export { popover } from './popover';
+export { progress } from './progress';
 export { spinner } from './spinner';
 export { switchEntry } from './switch';
 export { table } from './table';
