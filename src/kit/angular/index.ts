@@ -3,6 +3,7 @@ import { VxButtonProxy } from './vx-button-proxy';
 import { VxCardProxy } from './vx-card-proxy';
 import { VxCheckboxProxy } from './vx-checkbox-proxy';
 import { VxDividerProxy } from './vx-divider-proxy';
+import { VxDrawerProxy } from './vx-drawer-proxy';
 import { VxGridProxy } from './vx-grid-proxy';
 import { VxIconProxy } from './vx-icon-proxy';
 import { VxInputTextProxy } from './vx-input-text-proxy';
@@ -33,6 +34,7 @@ export const UiKitModule = [
   VxCardProxy,
   VxCheckboxProxy,
   VxDividerProxy,
+  VxDrawerProxy,
   VxGridProxy,
   VxIconProxy,
   VxInputTextProxy,

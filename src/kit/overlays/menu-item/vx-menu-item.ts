@@ -4,6 +4,7 @@ import { dispatchCustomEvent } from '../../foundation/events';
 import { KitElement } from '../../foundation/kit-element';
 import { KeyCodes, keyMatches } from '../../foundation/keys';
 import type { IconSize } from '../../foundation/icon/pictogram';
+import '../../foundation/checkbox/vx-checkbox';
 import '../../foundation/loader';
 import { DisabledMixin, KeyboardFocusMixin, PreventSpaceScrollMixin } from '../../foundation/mixins';
 import { setWindowLocationHRef } from '../../foundation/platform';
@@ -17,6 +18,11 @@ import './vx-menu-item.tokens';
 export interface MenuItemClickedDetail {
   label: string;
   icon: string | undefined;
+}
+
+/** The item tells of `active` itself. */
+function keepInside(event: Event): void {
+  event.stopPropagation();
 }
 
 /** Moves the focus on to the next element that takes it; disabled and hidden ones don't. */
@@ -236,6 +242,7 @@ export class VxMenuItem extends DisabledMixin(KeyboardFocusMixin(PreventSpaceScr
         aria-hidden="true"
         .active=${this.active}
         ?disabled=${this.disabled}
+        @active-changed=${keepInside}
       ></vx-checkbox>`;
     }
     if (!this.icon) return nothing;

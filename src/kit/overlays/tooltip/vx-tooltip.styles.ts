@@ -50,6 +50,7 @@ export const styles = css`
   }
   .text {
     display: flex;
+    align-items: center;
   }
   vx-icon {
     margin-right: var(--vx-tooltip-margin-value);

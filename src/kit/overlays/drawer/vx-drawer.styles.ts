@@ -1,0 +1,164 @@
+import { css } from 'lit';
+
+export const styles = css`
+  :host {
+    --gap: var(--vx-drawer-gap-between-function-footer-slot-elements);
+    position: fixed;
+    z-index: 6;
+    inset: 0 auto auto 0;
+    box-sizing: border-box;
+    display: block;
+    width: 100%;
+    max-width: none;
+    height: 0;
+    max-height: none;
+    margin: 0;
+    padding: 0;
+    border: 0;
+    outline: none;
+    overflow: hidden;
+    background: rgba(0, 0, 0, 0.4);
+    color: var(--text-primary);
+    opacity: 0;
+    visibility: hidden;
+    pointer-events: none;
+    transition:
+      opacity var(--transition-time),
+      height 0s var(--transition-time);
+  }
+  :host([visible]) {
+    height: 100%;
+    opacity: 1;
+    visibility: visible;
+    pointer-events: auto;
+    transition: opacity var(--transition-time) var(--transition-time);
+  }
+  @media (pointer: coarse) {
+    :host {
+      --gap: var(--vx-drawer-touch-gap-between-function-footer-slot-elements);
+    }
+  }
+
+  .drawer-wrapper {
+    position: absolute;
+    display: flex;
+    flex-direction: column;
+    box-sizing: border-box;
+    background: var(--base-4);
+    box-shadow: var(--shadow-navigation);
+    transition: transform var(--transition-time);
+  }
+  :host([visible]) .drawer-wrapper {
+    transform: none;
+    transition-delay: var(--transition-time);
+  }
+  .left,
+  .right {
+    top: 0;
+    width: var(--drawer-width, var(--vx-drawer-width));
+    max-width: calc(100vw - 6.5rem);
+    height: 100vh;
+    height: 100dvh;
+  }
+  .top,
+  .bottom {
+    left: 0;
+    width: 100%;
+    min-height: var(--vx-drawer-top-bottom-min-height);
+    max-height: calc(100vh - 6.5rem);
+    max-height: calc(100dvh - 6.5rem);
+  }
+  .left {
+    left: 0;
+    transform: translateX(-5rem);
+  }
+  .right {
+    right: 0;
+    transform: translateX(5rem);
+  }
+  .top {
+    top: 0;
+    transform: translateY(-5rem);
+  }
+  .bottom {
+    bottom: 0;
+    transform: translateY(5rem);
+  }
+
+  .title {
+    display: flex;
+    flex: none;
+    align-items: center;
+    min-height: var(--vx-drawer-label-wrapper-height);
+    padding: 0 var(--vx-drawer-padding);
+  }
+  .label {
+    flex: 1;
+    min-width: 0;
+    overflow: hidden;
+    font: var(--header-2);
+    line-height: var(--vx-drawer-label-line-height);
+    text-overflow: ellipsis;
+    white-space: nowrap;
+  }
+  .functions {
+    display: flex;
+    flex: none;
+    align-items: center;
+    gap: var(--gap);
+  }
+  .drawer-wrapper:not([empty-function]) .label {
+    margin-right: var(--gap);
+  }
+  .header {
+    flex: none;
+  }
+
+  .body {
+    flex: 1 1 auto;
+    min-height: 0;
+    padding: var(--vx-drawer-padding);
+    overflow: hidden auto;
+    font: var(--body-1);
+  }
+  .drawer-wrapper:not([empty-header]) .body,
+  :host([label]) .body {
+    padding-top: 0;
+  }
+  .drawer-wrapper:not([empty-footer]) .body {
+    padding-bottom: 0;
+  }
+  :host(.point5-vertical-padding) .body {
+    padding: var(--vx-drawer-scrollpicker-padding);
+  }
+  .body ::slotted(:not(vx-menu-item, :nth-last-child(1 of :not([slot])))) {
+    margin-bottom: var(--vx-drawer-body-wrapper-margin-bottom);
+  }
+
+  .footer {
+    display: flex;
+    flex: none;
+    flex-wrap: wrap;
+    align-items: center;
+    justify-content: flex-end;
+    gap: var(--gap);
+    padding: var(--vx-drawer-padding);
+  }
+
+  :host(.initial-slide-on-connect[visible]) {
+    animation: fade var(--transition-time);
+  }
+  :host(.initial-slide-on-connect[visible]) .drawer-wrapper {
+    animation: rise var(--transition-time);
+  }
+  @keyframes fade {
+    from {
+      opacity: 0;
+    }
+  }
+  @keyframes rise {
+    from {
+      transform: translateY(5rem);
+    }
+  }
+`;
