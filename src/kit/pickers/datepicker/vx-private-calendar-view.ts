@@ -1,0 +1,192 @@
+import { css, html, nothing, type PropertyValues } from 'lit';
+import { customElement, property } from 'lit/decorators.js';
+import { dispatchCustomEvent } from '../../foundation/events';
+import { KitElement } from '../../foundation/kit-element';
+import type { CalendarSelector } from './calendar-selector';
+import './vx-private-date-selector';
+import type { VxPrivateDateSelector } from './vx-private-date-selector';
+import './vx-private-month-selector';
+import './vx-private-year-selector';
+
+function startOfMonth(date: Date | undefined): Date | undefined {
+  return date && new Date(date.getFullYear(), date.getMonth(), 1);
+}
+
+function startOfYear(date: Date | undefined): Date | undefined {
+  return date && new Date(date.getFullYear(), 0, 1);
+}
+
+/**
+ * The calendar of a date field: days, from which titles lead up to months and years and back down.
+ *
+ * @fires ready-to-update-value - The pick is complete; the detail holds `selectedDates` in ascending order.
+ * @fires calendar-closed - There was a click outside of calendar and field.
+ */
+@customElement('vx-private-calendar-view')
+export class VxPrivateCalendarView extends KitElement {
+  static override readonly styles = css`
+    :host {
+      display: table;
+      animation: appear var(--transition-time) ease-in-out;
+    }
+    :host([close]) {
+      animation: disappear var(--transition-time) ease-in-out forwards;
+    }
+    @keyframes appear {
+      from {
+        opacity: 0;
+      }
+    }
+    @keyframes disappear {
+      to {
+        visibility: hidden;
+        opacity: 0;
+      }
+    }
+    :host([responsive]) {
+      width: 100%;
+    }
+  `;
+
+  @property({ attribute: false }) currentView?: 'date' | 'month' | 'year';
+  /** The first month shown, from 0 to 11, and its year. */
+  @property({ attribute: false }) startingMonth = 0;
+  @property({ attribute: false }) startingYear = 0;
+  @property({ attribute: false }) startingDecade = 0;
+  @property({ attribute: false }) todaysDate?: Date;
+  @property({ attribute: false }) selectedDates: Date[] = [];
+  @property({ attribute: false }) futureDateDisable = false;
+  @property({ attribute: false }) pastDateDisable = false;
+  @property({ attribute: false }) minDate?: Date;
+  @property({ attribute: false }) maxDate?: Date;
+  /** How many months, years or decades stand side by side. */
+  @property({ attribute: false }) months = 1;
+  @property({ attribute: false }) range = false;
+  /** The field, in which clicks are not outside. */
+  @property({ attribute: false }) attachNode?: Element;
+  /** The calendar lies in a drawer, which closes by itself. */
+  @property({ type: Boolean, reflect: true }) responsive = false;
+  @property({ attribute: false }) locale = 'en';
+  /** Fades the calendar out; whoever sets it takes the calendar away afterwards. */
+  @property({ type: Boolean, reflect: true }) close = false;
+  @property({ attribute: false }) startMondayLocales: readonly string[] = [];
+
+  private readonly _documentBodyClickActions = (event: MouseEvent): void => {
+    const path = event.composedPath();
+    const isInside = path.includes(this) || (this.attachNode && path.includes(this.attachNode));
+    if (!isInside && !this.responsive) dispatchCustomEvent(this, 'calendar-closed');
+  };
+
+  override connectedCallback(): void {
+    super.connectedCallback();
+    document.body.addEventListener('click', this._documentBodyClickActions);
+  }
+
+  override disconnectedCallback(): void {
+    super.disconnectedCallback();
+    document.body.removeEventListener('click', this._documentBodyClickActions);
+  }
+
+  protected override updated(changed: PropertyValues<this>): void {
+    if (changed.has('currentView')) (this.renderRoot.firstElementChild as CalendarSelector | null)?.focus({ preventScroll: true });
+  }
+
+  /** The date by which coarser grids are marked; a range without an end marks none. */
+  private get selectedDate(): Date | undefined {
+    return this.selectedDates[this.range ? 1 : 0];
+  }
+
+  private handleSelection(event: Event): void {
+    event.stopPropagation();
+    this.selectedDates = (event.target as VxPrivateDateSelector).selectedDates;
+  }
+
+  private handleMonthTitle(event: CustomEvent<{ clickedYear: number }>): void {
+    event.stopPropagation();
+    this.startingYear = event.detail.clickedYear;
+    this.currentView = 'month';
+  }
+
+  private handleMonth(event: CustomEvent<{ clickedMonth: number; clickedYear: number }>): void {
+    event.stopPropagation();
+    this.startingMonth = event.detail.clickedMonth;
+    this.startingYear = event.detail.clickedYear;
+    this.currentView = 'date';
+  }
+
+  private handleYearTitle(event: CustomEvent<{ belongingDecade: number }>): void {
+    event.stopPropagation();
+    this.startingDecade = event.detail.belongingDecade;
+    this.currentView = 'year';
+  }
+
+  private handleYear(event: CustomEvent<{ clickedYear: number }>): void {
+    event.stopPropagation();
+    this.startingYear = event.detail.clickedYear;
+    this.currentView = 'month';
+  }
+
+  protected override render(): unknown {
+    if (this.currentView === 'date') return this.renderDays();
+    if (this.currentView === 'month') return this.renderMonths();
+    return this.currentView === 'year' ? this.renderYears() : nothing;
+  }
+
+  private renderDays(): unknown {
+    return html`<vx-private-date-selector
+      .months=${this.months}
+      .month=${this.startingMonth}
+      .year=${this.startingYear}
+      .todaysDate=${this.todaysDate}
+      .selectedDates=${this.selectedDates}
+      .futureDateDisable=${this.futureDateDisable}
+      .pastDateDisable=${this.pastDateDisable}
+      .minDate=${this.minDate}
+      .maxDate=${this.maxDate}
+      .range=${this.range}
+      .startMondayLocales=${this.startMondayLocales}
+      .responsive=${this.responsive}
+      .locale=${this.locale}
+      @selected-dates-changed=${this.handleSelection}
+      @month-header-clicked=${this.handleMonthTitle}
+    ></vx-private-date-selector>`;
+  }
+
+  private renderMonths(): unknown {
+    return html`<vx-private-month-selector
+      .months=${this.months}
+      .year=${this.startingYear}
+      .todaysDate=${startOfMonth(this.todaysDate)}
+      .selectedDate=${startOfMonth(this.selectedDate)}
+      .futureDateDisable=${this.futureDateDisable}
+      .pastDateDisable=${this.pastDateDisable}
+      .minDate=${startOfMonth(this.minDate)}
+      .maxDate=${startOfMonth(this.maxDate)}
+      .responsive=${this.responsive}
+      .locale=${this.locale}
+      @month-clicked=${this.handleMonth}
+      @year-header-clicked=${this.handleYearTitle}
+    ></vx-private-month-selector>`;
+  }
+
+  private renderYears(): unknown {
+    return html`<vx-private-year-selector
+      .months=${this.months}
+      .decade=${this.startingDecade}
+      .todaysDate=${startOfYear(this.todaysDate)}
+      .selectedDate=${startOfYear(this.selectedDate)}
+      .futureDateDisable=${this.futureDateDisable}
+      .pastDateDisable=${this.pastDateDisable}
+      .minDate=${startOfYear(this.minDate)}
+      .maxDate=${startOfYear(this.maxDate)}
+      .responsive=${this.responsive}
+      @year-clicked=${this.handleYear}
+    ></vx-private-year-selector>`;
+  }
+}
+
+declare global {
+  interface HTMLElementTagNameMap {
+    'vx-private-calendar-view': VxPrivateCalendarView;
+  }
+}

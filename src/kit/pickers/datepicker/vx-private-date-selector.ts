@@ -1,0 +1,182 @@
+import { css, html, type PropertyValues } from 'lit';
+import { customElement, property, state } from 'lit/decorators.js';
+import { dispatchCustomEvent } from '../../foundation/events';
+import { sharedStyles } from '../../foundation/shared-styles';
+import { CalendarSelector } from './calendar-selector';
+import { selectorStyles } from './calendar-selector.styles';
+import { DateFormat } from './date-format';
+import { buildMonthGrid, type CalendarDay } from './month-grid';
+
+/**
+ * The days of one or more months, of which one or a range is picked.
+ *
+ * @fires ready-to-update-value - The pick is complete; the detail holds `selectedDates` in ascending order.
+ * @fires selected-dates-changed - The selection was begun anew; read `selectedDates`.
+ * @fires month-header-clicked - The title was pressed; the detail holds `clickedYear`.
+ */
+@customElement('vx-private-date-selector')
+export class VxPrivateDateSelector extends CalendarSelector {
+  static override readonly styles = [
+    sharedStyles,
+    selectorStyles,
+    css`
+      .panel {
+        padding: var(--vx-datepicker-date-panel-padding);
+      }
+      .header {
+        height: var(--vx-datepicker-header-area-height);
+      }
+      .title {
+        line-height: var(--vx-datepicker-month-and-year-display-line-height);
+      }
+      .grid {
+        grid-template: repeat(7, var(--vx-datepicker-date-grid-template-rows)) / repeat(
+            7,
+            var(--vx-datepicker-date-grid-template-columns)
+          );
+        gap: var(--vx-datepicker-date-grid-gap);
+        width: auto;
+        margin: var(--vx-datepicker-date-grid-margin-top) 0 0;
+      }
+      .week-day {
+        color: var(--text-primary);
+        font: var(--title-2);
+        line-height: var(--vx-datepicker-week-day-name-line-height);
+        text-align: center;
+      }
+      .cell {
+        width: var(--vx-datepicker-date-width);
+        height: var(--vx-datepicker-date-height);
+        border-radius: var(--vx-datepicker-date-border-radius);
+        line-height: var(--vx-datepicker-date-line-height);
+      }
+
+      :host([responsive]) .panel {
+        width: auto;
+        padding: 0;
+      }
+      :host([responsive]) .header {
+        height: 1.5rem;
+      }
+      :host([responsive]) .grid {
+        gap: 0.75rem;
+        margin-top: 1rem;
+      }
+    `,
+  ];
+
+  /** The first month shown, from 0 to 11, and its year. */
+  @property({ attribute: false }) month = 0;
+  @property({ attribute: false }) year = 0;
+  /** Shared with the view around it, so that the first day of a range outlives a look at other months. */
+  @property({ attribute: false }) selectedDates: Date[] = [];
+  @property({ attribute: false }) range = false;
+  @property({ attribute: false }) locale = 'en';
+  @property({ attribute: false }) startMondayLocales: readonly string[] = [];
+
+  /** The day under the pointer while the end of a range is awaited. */
+  @state() private hovered?: Date;
+
+  protected override willUpdate(): void {
+    const first = new Date(this.year, this.month, 1);
+    this.month = first.getMonth();
+    this.year = first.getFullYear();
+  }
+
+  protected override updated(changed: PropertyValues<this>): void {
+    if (changed.get('selectedDates') && this.selectedDates.length) dispatchCustomEvent(this, 'selected-dates-changed');
+  }
+
+  protected page(step: 1 | -1): void {
+    this.month += step;
+  }
+
+  protected titleOf(panel: number): string {
+    const locale = this.locale || 'en';
+    const title = new Date(this.year, this.month + panel, 1).toLocaleDateString(locale, {
+      month: 'long',
+      year: 'numeric',
+    });
+    return title.charAt(0).toLocaleUpperCase(locale) + title.slice(1);
+  }
+
+  protected override climb(panel: number): void {
+    const clickedYear = new Date(this.year, this.month + panel, 1).getFullYear();
+    dispatchCustomEvent(this, 'month-header-clicked', { clickedYear });
+  }
+
+  protected cellsOf(panel: number) {
+    const { year, month } = this;
+    const first = new Date(year, month + panel, 1);
+    return buildMonthGrid(
+      first.getMonth(),
+      first.getFullYear(),
+      this.todaysDate ?? new Date(NaN),
+      this.selectedDates,
+      this.futureDateDisable,
+      this.pastDateDisable,
+      this.minDate,
+      this.maxDate,
+      this.weekStart,
+    ).map((day) => ({
+      text: day.date.getDate(),
+      name: day.date.toLocaleDateString(this.locale || 'en', { dateStyle: 'full' }),
+      classes: this._getComputedClasses(day),
+      isDisabled: day.isDisabled,
+      choose: () => this._addToSelectedDates(day.date),
+      hover: () => (this.hovered = day.date),
+    }));
+  }
+
+  private get weekStart(): 0 | 1 {
+    return this.startMondayLocales.includes(this.locale) ? 1 : 0;
+  }
+
+  private _getComputedClasses(day: CalendarDay): Record<string, boolean> {
+    return {
+      date: true,
+      'other-month': day.isOtherMonthDay,
+      today: day.isToday,
+      selected: day.isSelected,
+      'within-range': day.isWithinRange || this.isWithinTentativeRange(day),
+    };
+  }
+
+  private isWithinTentativeRange({ date, isOtherMonthDay }: CalendarDay): boolean {
+    const [chosen, second] = this.selectedDates;
+    if (!this.range || !chosen || second || !this.hovered || isOtherMonthDay) return false;
+    const [from, to] = chosen < this.hovered ? [chosen, this.hovered] : [this.hovered, chosen];
+    return date >= from && date <= to;
+  }
+
+  private _addToSelectedDates(date: Date): void {
+    if (!this.range || this.selectedDates.length > 1) this.selectedDates = [];
+    this.selectedDates.push(date);
+    this.selectedDates.sort((a, b) => +a - +b);
+    this.hovered = undefined;
+    this.requestUpdate();
+    if (!this.range || this.selectedDates.length > 1) {
+      dispatchCustomEvent(this, 'ready-to-update-value', { selectedDates: [...this.selectedDates] });
+    } else {
+      this._switchViewIfDateIsOutsideView(date);
+    }
+  }
+
+  private _switchViewIfDateIsOutsideView(date: Date): void {
+    if (date < new Date(this.year, this.month, 1)) this.page(-1);
+    if (date >= new Date(this.year, this.month + (this.months || 1), 1)) this.page(1);
+  }
+
+  protected override renderAboveCells(): unknown {
+    return Array.from(
+      { length: 7 },
+      (_, day) => html`<div class="week-day">${DateFormat.getWeekDays((day + this.weekStart) % 7, this.locale)}</div>`,
+    );
+  }
+}
+
+declare global {
+  interface HTMLElementTagNameMap {
+    'vx-private-date-selector': VxPrivateDateSelector;
+  }
+}

@@ -1,0 +1,61 @@
+import { customElement, property } from 'lit/decorators.js';
+import { dispatchCustomEvent } from '../../foundation/events';
+import { sharedStyles } from '../../foundation/shared-styles';
+import { CalendarSelector } from './calendar-selector';
+import { selectorStyles } from './calendar-selector.styles';
+import { DateFormat } from './date-format';
+import { buildYearGrid } from './year-grid';
+
+/**
+ * The months of one or more years, which lead back to their days. All dates are first days of months.
+ *
+ * @fires month-clicked - The detail holds `clickedMonth`, from 0 to 11, and `clickedYear`.
+ * @fires year-header-clicked - The title was pressed; the detail holds `belongingDecade`.
+ */
+@customElement('vx-private-month-selector')
+export class VxPrivateMonthSelector extends CalendarSelector {
+  static override readonly styles = [sharedStyles, selectorStyles];
+
+  /** The first year shown. */
+  @property({ attribute: false }) year = 0;
+  @property({ attribute: false }) selectedDate?: Date;
+  @property({ attribute: false }) locale = 'en';
+
+  protected page(step: 1 | -1): void {
+    this.year += step;
+  }
+
+  protected titleOf(panel: number): string {
+    return String(this.year + panel);
+  }
+
+  protected override climb(panel: number): void {
+    const year = this.year + panel;
+    dispatchCustomEvent(this, 'year-header-clicked', { belongingDecade: year - (year % 10) });
+  }
+
+  protected cellsOf(panel: number) {
+    const clickedYear = this.year + panel;
+    return buildYearGrid(
+      clickedYear,
+      this.todaysDate,
+      this.selectedDate,
+      this.futureDateDisable,
+      this.pastDateDisable,
+      this.minDate,
+      this.maxDate,
+    ).map(({ date, isThisMonth, isSelected, isDisabled }, clickedMonth) => ({
+      text: DateFormat.getShortMonthName(clickedMonth, this.locale),
+      name: date.toLocaleDateString(this.locale || 'en', { month: 'long', year: 'numeric' }),
+      classes: { month: true, today: isThisMonth, selected: isSelected },
+      isDisabled,
+      choose: () => dispatchCustomEvent(this, 'month-clicked', { clickedMonth, clickedYear }),
+    }));
+  }
+}
+
+declare global {
+  interface HTMLElementTagNameMap {
+    'vx-private-month-selector': VxPrivateMonthSelector;
+  }
+}
