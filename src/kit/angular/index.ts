@@ -2,6 +2,7 @@ import { VxBadgeProxy } from './vx-badge-proxy';
 import { VxButtonProxy } from './vx-button-proxy';
 import { VxCardProxy } from './vx-card-proxy';
 import { VxCheckboxProxy } from './vx-checkbox-proxy';
+import { VxDatepickerProxy } from './vx-datepicker-proxy';
 import { VxDividerProxy } from './vx-divider-proxy';
 import { VxDrawerProxy } from './vx-drawer-proxy';
 import { VxGridProxy } from './vx-grid-proxy';
@@ -33,6 +34,7 @@ export const UiKitModule = [
   VxButtonProxy,
   VxCardProxy,
   VxCheckboxProxy,
+  VxDatepickerProxy,
   VxDividerProxy,
   VxDrawerProxy,
   VxGridProxy,

@@ -2,6 +2,7 @@ export { badge } from './badge';
 export { button } from './button';
 export { card } from './card';
 export { choices } from './choices';
+export { datepicker } from './datepicker';
 export { drawer } from './drawer';
 export { grid } from './grid';
 export { icon } from './icon';

@@ -13,7 +13,8 @@ async function open(given: Partial<VxPrivateCalendarView>): Promise<VxPrivateCal
   return view;
 }
 
-const selector = (view: VxPrivateCalendarView): CalendarSelector => view.renderRoot.firstElementChild as CalendarSelector;
+const selector = (view: VxPrivateCalendarView): CalendarSelector =>
+  view.renderRoot.firstElementChild as CalendarSelector;
 
 async function drawn(view: VxPrivateCalendarView): Promise<void> {
   await settled(view);
@@ -25,7 +26,10 @@ async function drawn(view: VxPrivateCalendarView): Promise<void> {
 const all = (view: VxPrivateCalendarView, part: string): HTMLElement[] => [
   ...selector(view).renderRoot.querySelectorAll<HTMLElement>(part),
 ];
-const texts = (view: VxPrivateCalendarView, part: string): string => all(view, part).map((e) => e.innerText).join();
+const texts = (view: VxPrivateCalendarView, part: string): string =>
+  all(view, part)
+    .map((e) => e.innerText)
+    .join();
 
 /** Clicks the first cell, title or arrow that shows or is named so. */
 async function press(view: VxPrivateCalendarView, name: string): Promise<void> {
@@ -98,7 +102,9 @@ describe('the calendar', () => {
   it('shows the range that a click would complete', async () => {
     const view = await open({ range: true });
     await press(view, 'March 10');
-    all(view, '.date').find(({ ariaLabel }) => ariaLabel?.includes('March 7'))!.dispatchEvent(new Event('pointerenter'));
+    all(view, '.date')
+      .find(({ ariaLabel }) => ariaLabel?.includes('March 7'))!
+      .dispatchEvent(new Event('pointerenter'));
     await drawn(view);
     expect(texts(view, '.within-range')).toBe('7,8,9,10');
   });

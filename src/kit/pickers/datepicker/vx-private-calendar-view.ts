@@ -88,7 +88,11 @@ export class VxPrivateCalendarView extends KitElement {
   }
 
   protected override updated(changed: PropertyValues<this>): void {
-    if (changed.has('currentView')) (this.renderRoot.firstElementChild as CalendarSelector | null)?.focus({ preventScroll: true });
+    if (changed.has('currentView')) this.focus({ preventScroll: true });
+  }
+
+  override focus(options?: FocusOptions): void {
+    (this.renderRoot.firstElementChild as CalendarSelector | null)?.focus(options);
   }
 
   /** The date by which coarser grids are marked; a range without an end marks none. */

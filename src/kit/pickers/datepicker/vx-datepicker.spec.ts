@@ -1,0 +1,128 @@
+import { html } from 'lit';
+import { page, userEvent } from 'vitest/browser';
+import { draw, heard, settled } from '../../foundation/testing';
+import type { VxDatepicker } from './vx-datepicker';
+import './vx-datepicker';
+
+const part = <E extends HTMLElement>(picker: VxDatepicker, selector: string): E | null =>
+  picker.renderRoot.querySelector<E>(selector);
+const calendar = (picker: VxDatepicker) =>
+  part<HTMLElementTagNameMap['vx-private-calendar-view']>(picker, 'vx-private-calendar-view');
+
+/** Clicks a day of the open calendar by its full name or the beginning of it. */
+async function choose(picker: VxDatepicker, day: string): Promise<void> {
+  await vi.waitFor(() => {
+    const days = calendar(picker)!.renderRoot.querySelector('vx-private-date-selector')!.renderRoot;
+    days.querySelector<HTMLElement>(`[aria-label*="${day}"]`)!.click();
+  });
+  await settled(picker);
+}
+
+async function open(picker: VxDatepicker): Promise<void> {
+  part(picker, 'vx-icon')!.click();
+  await settled(picker);
+}
+
+const closed = (picker: VxDatepicker): Promise<void> => vi.waitFor(() => expect(picker.active).toBe(false));
+
+describe('vx-datepicker', () => {
+  beforeEach(() => page.viewport(1000, 700));
+
+  it('writes the chosen day and closes', async () => {
+    const picker = await draw<VxDatepicker>(html`<vx-datepicker value="01/20/2023"></vx-datepicker>`);
+    const events = heard(picker, 'value-changed', 'active-changed', 'ready-to-update-value');
+    await open(picker);
+    await choose(picker, 'January 5, 2023');
+    expect([picker.value, picker.standardValue]).toEqual(['01/05/2023', [new Date(2023, 0, 5)]]);
+    await closed(picker);
+    await settled(picker);
+    expect([calendar(picker), events]).toEqual([null, ['active-changed', 'value-changed', 'active-changed']]);
+    expect(document.activeElement).toBe(picker);
+  });
+
+  it('writes a range in its order, after the second day only', async () => {
+    const picker = await draw<VxDatepicker>(
+      html`<vx-datepicker range separator="-" format="YYYYMMDD" value="2023-01-05-2023-02-20"></vx-datepicker>`,
+    );
+    await open(picker);
+    await choose(picker, 'February 10, 2023');
+    expect(picker.value).toBe('2023-01-05-2023-02-20');
+    await choose(picker, 'February 1, 2023');
+    expect([picker.value, picker.fromDate, picker.toDate]).toEqual([
+      '2023-02-01-2023-02-10',
+      '2023-02-01',
+      '2023-02-10',
+    ]);
+  });
+
+  it('keeps a value that is not valid and shows nothing as chosen', async () => {
+    const picker = await draw<VxDatepicker>(html`<vx-datepicker min="2023-01-10" value="01/09/2023"></vx-datepicker>`);
+    expect([picker.value, picker.standardValue, picker.error]).toEqual(['01/09/2023', [], false]);
+    picker.value = '01/10/2023';
+    await settled(picker);
+    expect(picker.standardValue).toHaveLength(1);
+    const events = heard(picker, 'value-changed');
+    part(picker, '.input')!.shadowRoot!.querySelector<HTMLElement>('#clear')!.click();
+    await settled(picker);
+    expect([picker.value, picker.standardValue, events]).toEqual(['', [], ['value-changed']]);
+  });
+
+  it.each([
+    ['Escape', () => userEvent.keyboard('{Escape}')],
+    ['a click outside', () => userEvent.click(document.body, { position: { x: 990, y: 690 } })],
+    ['a second click on the icon', (picker: VxDatepicker) => open(picker)],
+    ['a scroll of the page', () => document.dispatchEvent(new Event('scroll'))],
+  ])('closes by %s and opens with the next click', async (_name, close) => {
+    const picker = await draw<VxDatepicker>(html`<vx-datepicker></vx-datepicker>`);
+    await open(picker);
+    await vi.waitFor(() => expect(part(picker, 'vx-overlay')!.matches('[shown]')).toBe(true));
+    await close(picker);
+    await closed(picker);
+    await open(picker);
+    expect(calendar(picker)).not.toBeNull();
+  });
+
+  it('closes also where no animation runs', async () => {
+    const picker = await draw<VxDatepicker>(html`<vx-datepicker value="01/20/2023"></vx-datepicker>`);
+    await open(picker);
+    picker.parentElement!.style.display = 'none';
+    await choose(picker, 'January 5, 2023');
+    await closed(picker);
+  });
+
+  it('is typed into only while it is editable', async () => {
+    const picker = await draw<VxDatepicker>(html`<vx-datepicker></vx-datepicker>`);
+    const input = part(picker, '.input')!.shadowRoot!.querySelector('input')!;
+    await userEvent.click(input);
+    expect([picker.active, input.readOnly]).toEqual([true, true]);
+    picker.editable = true;
+    await settled(picker);
+    await userEvent.type(input, '1');
+    expect([picker.active, picker.value]).toEqual([false, '1']);
+  });
+
+  it('opens no calendar while it is read-only, nor when it ceases to be', async () => {
+    const picker = await draw<VxDatepicker>(html`<vx-datepicker readonly value="01/20/2023"></vx-datepicker>`);
+    expect(part(picker, 'vx-icon')).toBeNull();
+    await userEvent.click(part(picker, '.input')!);
+    await settled(picker);
+    expect(calendar(picker)).toBeNull();
+    picker.readonly = false;
+    await settled(picker);
+    expect([picker.active, calendar(picker)]).toEqual([false, null]);
+  });
+
+  it.each([
+    [767, 'true', 'vx-drawer'],
+    [768, 'false', 'vx-overlay'],
+  ])('opens in a window of %i pixels where there is room', async (width, responsive, place) => {
+    await page.viewport(width, 700);
+    const picker = await draw<VxDatepicker>(html`<vx-datepicker value="01/20/2023"></vx-datepicker>`);
+    expect(picker.responsive).toBe(responsive);
+    await open(picker);
+    expect(calendar(picker)!.parentElement!.localName).toBe(place);
+    await choose(picker, 'January 5, 2023');
+    await closed(picker);
+    expect(picker.value).toBe('01/05/2023');
+  });
+});
