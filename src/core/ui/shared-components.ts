@@ -1,6 +1,11 @@
 import { CommonModule } from '@angular/common';
 import { FormsModule, ReactiveFormsModule } from '@angular/forms';
 import { RouterLink } from '@angular/router';
+import { AccordionComponent } from './accordion/accordion';
+import { ExpansionComponent } from './accordion/expansion';
+import { ComponentWrapperComponent } from './component-wrapper';
+import { CustomModalComponent } from './dialogs/custom-modal';
+import { UnsavedAlertModalComponent } from './dialogs/unsaved-alert-modal';
 import { elementBehaviours } from './directives/element-behaviours';
 import { FieldDirective } from './field-marks';
 import { displayTransforms } from './pipes/display-transforms';
@@ -11,7 +16,12 @@ export const SharedComponentsModule = [
   FormsModule,
   ReactiveFormsModule,
   RouterLink,
+  AccordionComponent,
+  ComponentWrapperComponent,
+  CustomModalComponent,
+  ExpansionComponent,
   FieldDirective,
+  UnsavedAlertModalComponent,
   ...elementBehaviours,
   ...displayTransforms,
 ] as const;

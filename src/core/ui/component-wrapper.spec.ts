@@ -1,0 +1,46 @@
+import { Component, signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { ComponentWrapperComponent } from './component-wrapper';
+import { PageDataState } from './page-data-state';
+
+let created = 0;
+
+@Component({ selector: 'app-test-content', template: 'content' })
+class TestContent {
+  readonly number = ++created;
+}
+
+@Component({
+  selector: 'app-test-page',
+  imports: [ComponentWrapperComponent, TestContent],
+  template: `<app-component-wrapper [pageDataState]="state()"><app-test-content /></app-component-wrapper>`,
+})
+class TestPage {
+  readonly state = signal<PageDataState | undefined>(new PageDataState());
+}
+
+it('app-component-wrapper shows the content, or that it is loading or could not be loaded', async () => {
+  created = 0;
+  const fixture = TestBed.createComponent(TestPage);
+  const element = fixture.nativeElement as HTMLElement;
+  document.body.append(element);
+  const shown = async () => {
+    await fixture.whenStable();
+    const spinner = element.querySelector('vx-spinner')?.label;
+    return spinner ?? element.innerText.replace(/\s+/g, ' ').trim().slice(0, 32);
+  };
+  const state = fixture.componentInstance.state()!;
+  expect([await shown(), created]).toEqual(['Loading', 1]);
+  state.setPageLoadSuccess();
+  expect(await shown()).toBe('content');
+  state.setPageLoadError();
+  expect(await shown()).toBe('We are experiencing difficulty d');
+  state.setPageIsLoading();
+  expect(await shown()).toBe('Loading');
+
+  fixture.componentInstance.state.set(new PageDataState(false));
+  expect(await shown()).toBe('content');
+  fixture.componentInstance.state.set(undefined);
+  expect([await shown(), created]).toEqual(['content', 1]);
+  element.remove();
+});

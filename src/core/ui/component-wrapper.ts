@@ -1,0 +1,65 @@
+import { Component, computed, input } from '@angular/core';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { combineLatest, of, startWith, switchMap } from 'rxjs';
+import { UiKitModule } from '../../kit/angular';
+import type { PageDataState } from './page-data-state';
+
+/** Shows a page's content, or in its place that it is loading or could not be loaded. */
+@Component({
+  selector: 'app-component-wrapper',
+  imports: [UiKitModule],
+  template: `
+    @switch (shown()) {
+      @case ('error') {
+        <div class="error">
+          <vx-icon size="l" [icon]="errorIcon()" />
+          <vx-text>{{ errorMessage() }}</vx-text>
+        </div>
+      }
+      @case ('spinner') {
+        <vx-spinner [label]="loadingMessage()" />
+      }
+    }
+    <!-- The content loads its own data meanwhile and keeps its state. -->
+    <div [class.content]="shown() === 'content'" [hidden]="shown() !== 'content'"><ng-content /></div>
+  `,
+  styles: `
+    :host {
+      display: block;
+      height: 100%;
+    }
+    .content {
+      display: contents;
+    }
+    vx-spinner {
+      display: flex;
+      flex-direction: column;
+      justify-content: center;
+      height: 100%;
+    }
+  `,
+})
+export class ComponentWrapperComponent {
+  readonly pageDataState = input<PageDataState>();
+  readonly errorIcon = input('error');
+  readonly errorMessage = input(
+    'We are experiencing difficulty displaying this page at this moment. Please refresh the page or try again later',
+  );
+  readonly loadingMessage = input('Loading');
+
+  private readonly flags = toSignal(
+    toObservable(this.pageDataState).pipe(
+      // A state that was never set tells nothing, also not that the one before it no longer counts.
+      switchMap((state) =>
+        state
+          ? combineLatest([state.isLoading.state$, state.hasError.state$]).pipe(startWith(undefined))
+          : of(undefined),
+      ),
+    ),
+  );
+
+  protected readonly shown = computed(() => {
+    const [isLoading, hasError] = this.flags() ?? [];
+    return hasError ? 'error' : isLoading ? 'spinner' : 'content';
+  });
+}
