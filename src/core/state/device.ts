@@ -17,6 +17,11 @@ export class Device {
     return this.container?.isNativePlatform() ?? false;
   }
 
+  /** Inside the packaged phone app of this system. */
+  isNativeMobileAppOn(system: 'android' | 'ios'): boolean {
+    return this.isNativeMobileApp() && this.container?.getPlatform() === system;
+  }
+
   /** On a phone or tablet, in the packaged app or in a browser. */
   isMobileApp(): boolean {
     const { userAgent, maxTouchPoints } = navigator;

@@ -1,4 +1,5 @@
 import { DOCUMENT, inject, Injectable } from '@angular/core';
+import '../../kit/feedback/spinner/vx-spinner';
 
 const id = 'global-spinner';
 

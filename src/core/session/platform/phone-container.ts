@@ -1,0 +1,36 @@
+/** One fix of the device's position. */
+export interface GeoPosition {
+  latitude: number;
+  longitude: number;
+  accuracy?: number;
+  speed?: number | null;
+  altitude?: number | null;
+  /** Milliseconds since 1970. */
+  time?: number;
+}
+
+interface PositionEvents {
+  /** The device has moved. */
+  location: GeoPosition;
+  /** The device has come to rest. */
+  stationary: GeoPosition;
+  error: { code: number; message: string };
+}
+
+/** The phone's position, which is also followed while the app is in the background. Distances are metres. */
+export interface BackgroundPosition {
+  configure(settings: { accuracy: number; stationaryRadius: number; distance: number; interval: number }): void;
+  on<Name extends keyof PositionEvents>(event: Name, listener: (value: PositionEvents[Name]) => void): void;
+  removeAllListeners(): void;
+  isRunning(): Promise<boolean>;
+  start(): void;
+  stop(): void;
+  getCurrentPosition(): Promise<GeoPosition>;
+}
+
+/** What the packaged phone app adds to the page. A browser has none of it. */
+export abstract class PhoneContainer {
+  abstract readonly position: BackgroundPosition;
+  /** Shows an address in the system's browser, above the app. */
+  abstract openBrowser(address: string): Promise<void>;
+}

@@ -1,0 +1,129 @@
+import { environment } from '../../environment';
+import { createIdentityClient } from '../identity-client';
+import { DevicePlatformService } from './device-platform-service';
+import type { BackgroundPosition, GeoPosition, PhoneContainer } from './phone-container';
+import { WebPlatformService } from './web-platform-service';
+
+/** A phone whose position the test moves. */
+class TestPhone implements PhoneContainer, BackgroundPosition {
+  readonly position = this;
+  readonly opened: URL[] = [];
+  readonly starts: string[] = [];
+  private listeners: [string, (value: never) => void][] = [];
+  private running = false;
+
+  openBrowser = async (address: string) => void this.opened.push(new URL(address));
+  configure = () => undefined;
+  on = (event: string, listener: (value: never) => void) => void this.listeners.push([event, listener]);
+  removeAllListeners = () => void (this.listeners = []);
+  isRunning = async () => this.running;
+  start = () => void (this.running = this.starts.push('start') > 0);
+  stop = () => void (this.running = false);
+  getCurrentPosition = async () => ({ latitude: 0, longitude: 0 });
+  emit(event: string, value: unknown): void {
+    for (const [name, listener] of this.listeners) if (name === event) listener(value as never);
+  }
+}
+
+const fix = (latitude: number): GeoPosition => ({ latitude, longitude: 1 });
+
+describe('the phone app', () => {
+  let phone: TestPhone;
+  let platform: DevicePlatformService;
+
+  beforeEach(() => {
+    phone = new TestPhone();
+    platform = new DevicePlatformService(phone);
+  });
+
+  it('signs in and out in the system’s browser and comes back by links of its own', async () => {
+    const client = createIdentityClient();
+    await platform.login(client, {
+      authorizationParams: { redirect_uri: 'https://elsewhere.example', acr_values: 'aal2' },
+    });
+    await platform.logout(client);
+    await platform.logout(client, { logoutParams: { returnTo: 'https://elsewhere.example' } });
+    const [login, logout, other] = phone.opened.map(({ searchParams }) => searchParams);
+    expect([login?.get('redirect_uri'), login?.get('acr_values')]).toEqual(['com.orvanta.app://callback', 'aal2']);
+    expect(logout?.get('returnTo')).toBe('com.orvanta.app://login');
+    expect(other?.get('returnTo')).toBe('https://elsewhere.example');
+  });
+
+  it('watches the position once for everybody', async () => {
+    const heard: unknown[] = [];
+    for (const name of ['a', 'b']) {
+      platform.watchPosition().subscribe({
+        next: ({ latitude }) => heard.push(`${name}${latitude}`),
+        complete: () => heard.push(`${name} end`),
+      });
+    }
+    await vi.waitFor(() => expect(phone.starts).toHaveLength(1));
+    phone.emit('location', fix(1));
+    phone.emit('stationary', fix(2));
+    expect(platform.getCurrentLocationByWatch()).toEqual(fix(1));
+    platform.clearWatch();
+    expect(heard).toEqual(['a1', 'b1', 'a2', 'b2', 'a end', 'b end']);
+  });
+
+  it('tells every watcher of a failure and starts anew with the next one', async () => {
+    const log = vi.spyOn(console, 'error').mockImplementation(() => undefined);
+    const failed = vi.fn();
+    platform.watchPosition().subscribe({ error: failed });
+    await vi.waitFor(() => expect(phone.starts).toHaveLength(1));
+    phone.emit('error', { code: 1, message: 'denied' });
+    expect(failed).toHaveBeenCalledWith({ code: 1, message: 'denied' });
+    expect(log).toHaveBeenCalledWith('[ERROR] BackgroundGeolocation error:', 1, 'denied');
+    platform.watchPosition().subscribe({ error: failed });
+    await vi.waitFor(() => expect(phone.starts).toHaveLength(2));
+    log.mockRestore();
+  });
+});
+
+describe('a browser', () => {
+  let left: string[];
+  let platform: WebPlatformService;
+
+  beforeEach(() => {
+    left = [];
+    platform = new (class extends WebPlatformService {
+      protected override leaveFor = (address: string) => void left.push(address);
+    })();
+  });
+
+  afterEach(() => vi.restoreAllMocks());
+
+  it('leaves through the tenant that ends the shared sign-in, then the client’s own', async () => {
+    await platform.logout(createIdentityClient());
+    const [address = ''] = left;
+    expect(address.startsWith(`${environment.auth0MainTenant}/v2/logout?federated&returnTo=`)).toBe(true);
+    const next = new URL(new URL(address).searchParams.get('returnTo') ?? '');
+    expect(next.href.startsWith(`${environment.auth0Client.domain}/v2/logout`)).toBe(true);
+    expect(next.searchParams.get('returnTo')).toBe(environment.siteURL);
+  });
+
+  it('watches the position once, until the watch is cleared', () => {
+    let report: PositionCallback = () => undefined;
+    const watch = vi.spyOn(navigator.geolocation, 'watchPosition').mockImplementation((success) => {
+      report = success;
+      return 7;
+    });
+    const clear = vi.spyOn(navigator.geolocation, 'clearWatch');
+    const heard: GeoPosition[] = [];
+    platform.watchPosition().subscribe((position) => heard.push(position));
+    platform.watchPosition();
+    report({ coords: fix(3), timestamp: 5 } as unknown as GeolocationPosition);
+    expect(heard).toEqual([expect.objectContaining({ latitude: 3, time: 5 })]);
+    expect(platform.getCurrentLocationByWatch()).toMatchObject(fix(3));
+    platform.clearWatch();
+    expect([watch.mock.calls.length, clear.mock.lastCall]).toEqual([1, [7]]);
+    expect(platform.getCurrentLocationByWatch()).toBeNull();
+  });
+
+  it('without a position fails the watch at once', () => {
+    vi.spyOn(console, 'warn').mockImplementation(() => undefined);
+    vi.spyOn(navigator, 'geolocation', 'get').mockReturnValue(undefined as never);
+    const failed = vi.fn();
+    platform.watchPosition().subscribe({ error: failed });
+    expect(failed).toHaveBeenCalledWith('No support for navigation');
+  });
+});

@@ -1,0 +1,80 @@
+import type { Auth0Client, LogoutOptions, RedirectLoginOptions } from '@auth0/auth0-spa-js';
+import { type Observable, Subject } from 'rxjs';
+import { environment } from '../../environment';
+import type { GeoPosition } from './phone-container';
+import { PlatformService } from './platform-service';
+
+const read = ({ coords, timestamp }: GeolocationPosition): GeoPosition => ({
+  latitude: coords.latitude,
+  longitude: coords.longitude,
+  accuracy: coords.accuracy,
+  speed: coords.speed,
+  altitude: coords.altitude,
+  time: timestamp,
+});
+
+/** A browser, on whatever device. */
+export class WebPlatformService extends PlatformService {
+  private watch: number | undefined;
+
+  login(client: Auth0Client, options: RedirectLoginOptions): Promise<void> {
+    return client.loginWithRedirect(options);
+  }
+
+  /** Leaves by way of the tenant that ends the sign-in which several applications share. */
+  logout(client: Auth0Client, options?: LogoutOptions): Promise<void> {
+    return client.logout({
+      ...options,
+      logoutParams: { returnTo: environment.siteURL, ...options?.logoutParams },
+      openUrl: (address) =>
+        this.leaveFor(`${environment.auth0MainTenant}/v2/logout?federated&returnTo=${encodeURIComponent(address)}`),
+    });
+  }
+
+  override async hasPermission(): Promise<boolean> {
+    return this.hasGeolocation() && super.hasPermission();
+  }
+
+  getCurrentPosition(): Promise<GeoPosition> {
+    return new Promise((resolve, reject) => {
+      if (!this.hasGeolocation()) return reject(new Error('No support for navigation'));
+      navigator.geolocation.getCurrentPosition((fix) => resolve(read(fix)), reject, { enableHighAccuracy: true });
+    });
+  }
+
+  /** A failed watch stays failed until it is cleared. */
+  watchPosition(): Observable<GeoPosition> {
+    const positions = (this.geoLocationResponseSubject ??= new Subject<GeoPosition>());
+    if (!this.hasGeolocation()) {
+      this.failWatch('No support for navigation');
+    } else {
+      this.watch ??= navigator.geolocation.watchPosition(
+        (fix) => {
+          const { time, ...location } = read(fix);
+          this.currentLocation = location;
+          this.geoLocationResponseSubject?.next({ ...location, time });
+        },
+        (error) => this.geoLocationResponseSubject?.error(error),
+        { enableHighAccuracy: true },
+      );
+    }
+    return positions.asObservable();
+  }
+
+  override clearWatch(): void {
+    if (this.watch !== undefined) navigator.geolocation.clearWatch(this.watch);
+    this.watch = undefined;
+    this.currentLocation = null;
+    super.clearWatch();
+  }
+
+  protected leaveFor(address: string): void {
+    location.assign(address);
+  }
+
+  private hasGeolocation(): boolean {
+    const hasIt = 'geolocation' in navigator && navigator.geolocation !== undefined;
+    if (!hasIt) console.warn('This browser does not support geolocation');
+    return hasIt;
+  }
+}

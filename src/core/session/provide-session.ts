@@ -1,0 +1,26 @@
+import { type EnvironmentProviders, inject, makeEnvironmentProviders } from '@angular/core';
+import { RouteReuseStrategy } from '@angular/router';
+import { Device } from '../state/device';
+import { OrganizationRouteReuse } from './organization-route-reuse';
+import { AndroidPlatformService, IosPlatformService } from './platform/device-platform-service';
+import { PhoneContainer } from './platform/phone-container';
+import { PlatformService } from './platform/platform-service';
+import { WebPlatformService } from './platform/web-platform-service';
+import { provideBackendCalls } from './request-headers';
+
+/** The platform does not change while the application runs. */
+export function createPlatformService(): PlatformService {
+  const device = inject(Device);
+  if (!device.isNativeMobileApp()) return new WebPlatformService();
+  const container = inject(PhoneContainer);
+  return device.isNativeMobileAppOn('ios') ? new IosPlatformService(container) : new AndroidPlatformService(container);
+}
+
+/** What a signed-in user needs around every page: calls in the user's name, the platform, and pages that follow the organization. */
+export function provideSession(): EnvironmentProviders {
+  return makeEnvironmentProviders([
+    provideBackendCalls(),
+    { provide: PlatformService, useFactory: createPlatformService },
+    { provide: RouteReuseStrategy, useExisting: OrganizationRouteReuse },
+  ]);
+}

@@ -1,0 +1,20 @@
+import { inject, Injectable } from '@angular/core';
+import { StoredState } from './stored-state';
+
+/** Keeps the token that a passed one-time password has earned; it counts for the rest of the sign-in. */
+@Injectable({ providedIn: 'root' })
+export class TwoFactorAuthService {
+  private readonly stored = inject(StoredState);
+
+  setTwoFactorAccessToken(token: string): Promise<void> {
+    return this.stored.set('two_factor_access_token', token);
+  }
+
+  getToken(): Promise<string | null> {
+    return this.stored.get('two_factor_access_token');
+  }
+
+  get isTwoFactorAuthAuthenticated(): Promise<boolean> {
+    return this.getToken().then((token) => token !== null);
+  }
+}
