@@ -17,6 +17,7 @@ import { VxProgressRadialProxy } from './vx-progress-radial-proxy';
 import { VxRadioButtonProxy } from './vx-radio-button-proxy';
 import { VxRadioGroupProxy } from './vx-radio-group-proxy';
 import { VxSpinnerProxy } from './vx-spinner-proxy';
+import { VxSplashScreenProxy } from './vx-splash-screen-proxy';
 import { VxSwitchItemProxy } from './vx-switch-item-proxy';
 import { VxSwitchProxy } from './vx-switch-proxy';
 import { VxTableCellProxy } from './vx-table-cell-proxy';
@@ -49,6 +50,7 @@ export const UiKitModule = [
   VxRadioButtonProxy,
   VxRadioGroupProxy,
   VxSpinnerProxy,
+  VxSplashScreenProxy,
   VxSwitchItemProxy,
   VxSwitchProxy,
   VxTableCellProxy,

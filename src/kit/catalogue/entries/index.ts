@@ -13,6 +13,7 @@ export { page } from './page';
 export { popover } from './popover';
 export { progress } from './progress';
 export { spinner } from './spinner';
+export { splashScreen } from './splash-screen';
 export { switchEntry } from './switch';
 export { table } from './table';
 export { tag } from './tag';
