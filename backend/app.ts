@@ -4,7 +4,10 @@ import { type Call, Failure, type Method, type Services } from './endpoint.ts';
 import { endpoints } from './families/index.ts';
 import { identityProvider, mainTenant } from './outside/identity.ts';
 import { mailbox } from './outside/mailbox.ts';
+import { maps } from './outside/maps.ts';
+import { plainPages } from './outside/pages.ts';
 import { pushStream } from './outside/push.ts';
+import { telemetry } from './outside/telemetry.ts';
 import { Router } from './router.ts';
 import { page } from './site.ts';
 import type { Store } from './store.ts';
@@ -39,6 +42,9 @@ export function createApp(options: AppOptions): Hono {
   app.route('/outside/main-tenant', mainTenant(services));
   app.route('/outside/mailbox', mailbox(store));
   app.get('/outside/push/:token', pushStream);
+  app.route('/outside/maps', maps());
+  app.route('/outside/telemetry', telemetry());
+  app.route('/outside/pages', plainPages());
 
   app.all('*', async (c) => {
     const address = new URL(c.req.url);

@@ -1,5 +1,6 @@
 import type { Endpoint } from '../endpoint.ts';
 import { availabilityEndpoints } from './availability/endpoints.ts';
+import { mapTokenEndpoints } from './map-token.ts';
 import { notificationEndpoints } from './notifications/endpoints.ts';
 import { orderFormEndpoints } from './order-forms/endpoints.ts';
 import { procedureEndpoints } from './procedures/endpoints.ts';
@@ -11,6 +12,7 @@ import { versionEndpoints } from './versions.ts';
 /** One line for each family. */
 export const endpoints: Endpoint[] = [
   ...availabilityEndpoints,
+  ...mapTokenEndpoints,
   ...notificationEndpoints,
   ...orderFormEndpoints,
   ...procedureEndpoints,

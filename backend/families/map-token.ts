@@ -1,0 +1,17 @@
+import type { Endpoint } from '../endpoint.ts';
+
+const lifetime = 60 * 60;
+
+/** The map control takes nothing but a well-formed token with a future end, as plain text. */
+export const mapTokenEndpoints: Endpoint[] = [
+  {
+    method: 'GET',
+    path: '/maps/token',
+    mayCall: 'member',
+    answer: async ({ services, caller }) => {
+      const until = Math.floor(Date.now() / 1000) + lifetime;
+      const token = await services.signer.sign({ sub: caller.id }, { audience: 'maps', until });
+      return new Response(token, { headers: { 'content-type': 'text/plain' } });
+    },
+  },
+];

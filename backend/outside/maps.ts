@@ -1,0 +1,86 @@
+import { type Context, Hono } from 'hono';
+import { distanceInMiles, kilometresInMile, nearestFirst } from '../earth.ts';
+import { Failure } from '../endpoint.ts';
+import { found } from '../lists.ts';
+import { type Place, places } from '../seeds/places.ts';
+import zonePlaces from './zone-places.json' with { type: 'json' };
+
+interface Point {
+  latitude: number;
+  longitude: number;
+}
+
+/** Principal places of each time zone, latitude and longitude in turn. */
+const zones = Object.entries(zonePlaces as Record<string, number[]>).flatMap(([id, numbers]) =>
+  numbers.flatMap((latitude, i) => (i % 2 ? [] : { id, latitude, longitude: numbers[i + 1]! })),
+);
+
+function point(latitude: string | undefined, longitude: string | undefined): Point {
+  const [lat, lon] = [Number(latitude || NaN), Number(longitude || NaN)];
+  if (!(Math.abs(lat) <= 90 && Math.abs(lon) <= 180)) throw new Failure(400, 'The coordinates are not valid');
+  return { latitude: lat, longitude: lon };
+}
+
+function pointIn(c: Context): Point {
+  const [latitude, longitude] = (c.req.query('query') ?? '').split(',');
+  return point(latitude, longitude);
+}
+
+/** "+05:30:00" without the plus, "-08:00:00". */
+function clock(minutes: number): string {
+  const two = (value: number): string => String(Math.floor(value)).padStart(2, '0');
+  return `${minutes < 0 ? '-' : ''}${two(Math.abs(minutes) / 60)}:${two(Math.abs(minutes) % 60)}:00`;
+}
+
+function offsetInMinutes(zone: string, moment: Date): number {
+  const parts = new Intl.DateTimeFormat('en', { timeZone: zone, timeZoneName: 'longOffset' }).formatToParts(moment);
+  const text = parts.find(({ type }) => type === 'timeZoneName')?.value ?? '';
+  const [, sign, hours, minutes] = /([+-])(\d\d):(\d\d)/.exec(text) ?? [];
+  return (sign === '-' ? -1 : 1) * (Number(hours ?? 0) * 60 + Number(minutes ?? 0));
+}
+
+function zoneRecord(id: string, now = new Date()): object {
+  const halves = [0, 6].map((month) => new Date(Date.UTC(now.getUTCFullYear(), month, 15)));
+  const [standard, moment] = halves
+    .map((half) => [offsetInMinutes(id, half), half] as const)
+    .sort(([a], [b]) => a - b)[0]!;
+  const name = new Intl.DateTimeFormat('en-US', { timeZone: id, timeZoneName: 'long' })
+    .formatToParts(moment)
+    .find(({ type }) => type === 'timeZoneName')?.value;
+  return {
+    Id: id,
+    Names: { Standard: name ?? id },
+    ReferenceTime: {
+      StandardOffset: clock(standard),
+      DaylightSavings: clock(offsetInMinutes(id, now) - standard),
+    },
+  };
+}
+
+const address = (place: Place): object => ({ freeformAddress: place.address });
+
+/** A map service that knows the seeded places, and the time zones of the whole world. */
+export function maps(): Hono {
+  const app = new Hono();
+  app.get('/search/address/json', (c) => {
+    const { query, lat, lon } = c.req.query();
+    const matches = places.filter((place) => found(query, place.name, place.address));
+    const results = (lat && lon ? nearestFirst(matches, point(lat, lon)) : matches).map((place) => ({
+      id: `place-${places.indexOf(place) + 1}`,
+      poi: { name: place.name },
+      address: address(place),
+      position: { lat: place.latitude, lon: place.longitude },
+    }));
+    return c.json({ results });
+  });
+  app.get('/search/address/reverse/json', (c) => {
+    const here = pointIn(c);
+    const nearest = nearestFirst(places, here)[0]!;
+    const isNear = distanceInMiles(nearest, here) * kilometresInMile <= 50;
+    return c.json({ addresses: isNear ? [{ address: address(nearest) }] : [] });
+  });
+  app.get('/timezone/byCoordinates/json', (c) =>
+    c.json({ TimeZones: [zoneRecord(nearestFirst(zones, pointIn(c))[0]!.id)] }),
+  );
+  return app;
+}

@@ -1,0 +1,18 @@
+import { Hono } from 'hono';
+
+const longest = 5000;
+
+/** Keeps what the application reports, so that tests can read it. */
+export function telemetry(): Hono {
+  const records: unknown[] = [];
+  const app = new Hono();
+  app.post('/', async (c) => {
+    const body = await c.req.json<unknown>();
+    const sent = Array.isArray(body) ? (body as unknown[]) : [body];
+    records.push(...sent);
+    records.splice(0, records.length - longest);
+    return c.json({ itemsReceived: sent.length, itemsAccepted: sent.length, errors: [] });
+  });
+  app.get('/', (c) => c.json(records));
+  return app;
+}
