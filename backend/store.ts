@@ -44,8 +44,9 @@ export class Store {
     return this.#database.prepare('SELECT 1 FROM records LIMIT 1').get() === undefined;
   }
 
-  clear(): void {
-    this.#database.exec('DELETE FROM records');
+  /** Forgets all records but those of one kind. */
+  clear(except = ''): void {
+    this.#database.prepare('DELETE FROM records WHERE kind <> ?').run(except);
   }
 
   close(): void {

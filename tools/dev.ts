@@ -2,7 +2,8 @@ import { spawn } from 'node:child_process';
 import { join } from 'node:path';
 import { root } from './run.ts';
 
-const port = process.env['PORT'] ?? '4200';
+const port = process.env['PORT'] || '4200';
+const host = process.env['HOST'];
 const backendPort = String(Number(port) + 1);
 
 const children = [
@@ -18,14 +19,25 @@ const children = [
     {
       cwd: root,
       stdio: 'inherit',
-      env: { ...process.env, PORT: backendPort, ORIGIN: `http://localhost:${port}` },
+      env: { ...process.env, PORT: backendPort, HOST: '127.0.0.1', ORIGIN: `http://localhost:${port}` },
     },
   ),
-  spawn(process.execPath, [join(root, 'node_modules/@angular/cli/bin/ng.js'), 'serve', 'orvanta', '--port', port], {
-    cwd: root,
-    stdio: 'inherit',
-    env: { ...process.env, BACKEND_PORT: backendPort },
-  }),
+  spawn(
+    process.execPath,
+    [
+      join(root, 'node_modules/@angular/cli/bin/ng.js'),
+      'serve',
+      'orvanta',
+      '--port',
+      port,
+      ...(host ? ['--host', host] : []),
+    ],
+    {
+      cwd: root,
+      stdio: 'inherit',
+      env: { ...process.env, BACKEND_PORT: backendPort },
+    },
+  ),
 ];
 const stop = (): void => children.forEach((child) => child.kill());
 process.on('SIGINT', stop).on('SIGTERM', stop);

@@ -1,6 +1,15 @@
-import { rmSync } from 'node:fs';
-import { join } from 'node:path';
-import { root } from './run.ts';
+import { fail, openStore, readSettings } from '../backend/server.ts';
+import { seed } from '../backend/seeds/index.ts';
 
-rmSync(process.env['DATA'] ?? join(root, '.data'), { recursive: true, force: true });
-console.log('The next start begins with the seeds again.');
+try {
+  const store = openStore(readSettings(process.env).data);
+  store.transaction(() => {
+    // The key stays, so that whoever is signed in remains it.
+    store.clear('signing-key');
+    seed(store);
+  });
+  store.close();
+  console.log('The data are as on the first day, with dates around today.');
+} catch (error) {
+  fail(error);
+}

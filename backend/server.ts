@@ -1,0 +1,111 @@
+import { mkdirSync } from 'node:fs';
+import { join } from 'node:path';
+import { serve } from '@hono/node-server';
+import { createApp } from './app.ts';
+import { oneTimePasswordRules } from './families/users/one-time-passwords.ts';
+import { seed } from './seeds/index.ts';
+import { openSigner } from './signer.ts';
+import { Store } from './store.ts';
+
+const root = join(import.meta.dirname, '..');
+
+/** Something that whoever starts the backend can mend; the message is one line. */
+export class StartFailure extends Error {}
+
+export interface ServerSettings {
+  /** 0 takes any free port. */
+  port: number;
+  host: string;
+  /** Folder of the database. */
+  data: string;
+  /** The public address, where it is another one than host and port say. */
+  origin?: string;
+}
+
+type Environment = Readonly<Record<string, string | undefined>>;
+
+export function readSettings(environment: Environment): ServerSettings {
+  const port = Number(environment['PORT'] || 4200);
+  if (!Number.isInteger(port) || port < 0 || port > 65535) {
+    throw new StartFailure(`PORT is not a port number: ${environment['PORT']}`);
+  }
+  const origin = environment['ORIGIN'];
+  if (origin && !/^https?:$/.test(URL.parse(origin)?.protocol ?? '')) {
+    throw new StartFailure(`ORIGIN is not an address like "https://orvanta.example": ${origin}`);
+  }
+  return {
+    port,
+    host: environment['HOST'] || '127.0.0.1',
+    data: environment['DATA'] || join(root, '.data'),
+    ...(origin ? { origin: new URL(origin).origin } : {}),
+  };
+}
+
+/** This machine has two names for itself, and both lead to the application. */
+function namesOf(origin: string): string[] {
+  const { protocol, port } = new URL(origin);
+  const local = ['localhost', '127.0.0.1'].map((name) => `${protocol}//${name}${port && `:${port}`}`);
+  return local.includes(origin) ? [origin, ...local.filter((name) => name !== origin)] : [origin];
+}
+
+export function openStore(data: string): Store {
+  try {
+    mkdirSync(data, { recursive: true, mode: 0o700 });
+    const store = new Store(join(data, 'orvanta.sqlite'));
+    if (store.isEmpty()) seed(store);
+    return store;
+  } catch (error) {
+    const { code, errstr } = error as { code?: string; errstr?: string };
+    if (!code) throw error;
+    throw new StartFailure(`Cannot write to ${data} (${errstr ?? code}). Choose another folder with DATA.`);
+  }
+}
+
+function listenFailure(error: NodeJS.ErrnoException, { port, host }: ServerSettings): Error {
+  switch (error.code) {
+    case 'EADDRINUSE':
+      return new StartFailure(`Port ${port} is in use. Choose another one with PORT.`);
+    case 'EACCES':
+      return new StartFailure(`Port ${port} is not open to you. Choose one above 1023 with PORT.`);
+    case 'EADDRNOTAVAIL':
+    case 'ENOTFOUND':
+      return new StartFailure(`This machine has no address ${host}. Choose another one with HOST.`);
+    default:
+      return error;
+  }
+}
+
+/** Serves application and backend; answers the address under which they are reached. */
+export function startServer(settings: ServerSettings): Promise<string> {
+  const store = openStore(settings.data);
+  let origins: string[] = [];
+  const app = createApp({
+    store,
+    signer: openSigner(store),
+    origins: () => origins,
+    site: join(root, 'dist/orvanta'),
+    oneTimePasswords: oneTimePasswordRules(process.env),
+  });
+  return new Promise((resolve, reject) => {
+    const server = serve({ fetch: app.fetch, port: settings.port, hostname: settings.host }, (address) => {
+      origins = namesOf(settings.origin ?? `http://localhost:${address.port}`);
+      resolve(origins[0]!);
+    });
+    server.on('error', (error: NodeJS.ErrnoException) => reject(listenFailure(error, settings)));
+    for (const signal of ['SIGINT', 'SIGTERM'] as const) {
+      process.on(signal, () => {
+        store.close();
+        process.exit(0);
+      });
+    }
+  });
+}
+
+/** Ends the program with the one line that says what to do. */
+export function fail(error: unknown): never {
+  const { code, path } = error as NodeJS.ErrnoException;
+  if (error instanceof StartFailure) console.error(error.message);
+  else if (path && ['EACCES', 'EPERM', 'EROFS'].includes(code ?? '')) console.error(`Cannot write to ${path}.`);
+  else console.error(error);
+  process.exit(1);
+}
