@@ -1,8 +1,8 @@
 import { type ApplicationConfig, provideBrowserGlobalErrorListeners } from '@angular/core';
-import { provideHttpClient } from '@angular/common/http';
 import { provideRouter } from '@angular/router';
+import { provideSession } from '../core/session/provide-session';
 import { routes } from './routes';
 
 export const appConfig: ApplicationConfig = {
-  providers: [provideBrowserGlobalErrorListeners(), provideRouter(routes), provideHttpClient()],
+  providers: [provideBrowserGlobalErrorListeners(), provideRouter(routes), provideSession()],
 };
