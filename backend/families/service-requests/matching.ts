@@ -1,6 +1,7 @@
-import type { CredentialRecord, GeoLocation } from '../../../src/core/records/users.ts';
+import type { CredentialRecord } from '../../../src/core/records/users.ts';
 import { readInstant } from '../../../src/core/time/texts.ts';
 import { sameId } from '../../access.ts';
+import { distanceInMiles } from '../../earth.ts';
 import { sorted } from '../../lists.ts';
 import type { Store } from '../../store.ts';
 import { collides, isCovered, type Span, spanOfWeek, spansOf } from '../availability/spans.ts';
@@ -112,18 +113,8 @@ export class Matching {
   }
 }
 
-const earthRadiusInMiles = 3958.8;
-
-function miles(a: GeoLocation, b: GeoLocation): number {
-  const radians = (degrees: number) => (degrees * Math.PI) / 180;
-  const half = (x: number, y: number) => Math.sin(radians(y - x) / 2) ** 2;
-  const latitudes = Math.cos(radians(a.latitude)) * Math.cos(radians(b.latitude));
-  const chord = half(a.latitude, b.latitude) + latitudes * half(a.longitude, b.longitude);
-  return 2 * earthRadiusInMiles * Math.asin(Math.sqrt(chord));
-}
-
 /** From the position that counts for the specialist to the facility; nothing when either is missing. */
 export function milesTo(request: StoredRequest, specialist: StoredUser): number | undefined {
   const position = specialist.locationType === 1 ? specialist.preferredLocation : specialist.location;
-  return position && request.facilityLocation ? miles(position, request.facilityLocation) : undefined;
+  return position && request.facilityLocation ? distanceInMiles(position, request.facilityLocation) : undefined;
 }

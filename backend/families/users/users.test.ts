@@ -176,6 +176,22 @@ test('reminders are kept as sent, three at most', async () => {
   });
 });
 
+test('a reminder is told once, at its time before the appointment', async (t) => {
+  t.mock.timers.enable({ apis: ['Date'], now: Date.now() });
+  const { callAs } = testBackend();
+  const jonas = 'jonas.frey@example.org';
+  const reminders = [{ hours: '24', minutes: '0' }];
+  await callAs(jonas, 'POST', `/user/api/reminderDetail/${jonas}`, { id: jonas, reminders });
+  const told = async () => {
+    const { body } = await callAs(jonas, 'GET', `/notification/api/PushNotifications?userId=${jonas}`);
+    return (body as { data: { title: string }[] }).data.filter(({ title }) => title === 'Appointment reminder').length;
+  };
+  // The appointment is in four days.
+  assert.equal(await told(), 0);
+  t.mock.timers.tick(3.5 * 86_400_000);
+  assert.deepEqual([await told(), await told()], [1, 1]);
+});
+
 test('reports are read in pages and as CSV', async () => {
   const { callAs } = testBackend();
   const report = (query: string) => callAs('Ada Quinn', 'GET', `/user/api/UserDetails?${query}`);
