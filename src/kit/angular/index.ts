@@ -26,6 +26,7 @@ import { VxTableProxy } from './vx-table-proxy';
 import { VxTableRowProxy } from './vx-table-row-proxy';
 import { VxTagProxy } from './vx-tag-proxy';
 import { VxTextProxy } from './vx-text-proxy';
+import { VxTimepickerProxy } from './vx-timepicker-proxy';
 import { VxToggleProxy } from './vx-toggle-proxy';
 import { VxTooltipProxy } from './vx-tooltip-proxy';
 
@@ -59,6 +60,7 @@ export const UiKitModule = [
   VxTableRowProxy,
   VxTagProxy,
   VxTextProxy,
+  VxTimepickerProxy,
   VxToggleProxy,
   VxTooltipProxy,
 ] as const;

@@ -18,5 +18,6 @@ export { switchEntry } from './switch';
 export { table } from './table';
 export { tag } from './tag';
 export { text } from './text';
+export { timepicker } from './timepicker';
 export { toggle } from './toggle';
 export { tooltip } from './tooltip';

@@ -42,6 +42,16 @@ export function correctTime({ h, m, s, amPm }: Time, clock: ClockFormat): Time {
   return { h: digits(h, 'h'), m: digits(m, 'm'), s: digits(s, 's'), amPm: amPm && correctMarker(amPm) };
 }
 
+/** A time that was begun, with its missing parts filled in. */
+export function completeTime({ h, m, s, amPm }: Time, mini: boolean, clock: ClockFormat): Time {
+  return {
+    h: h && h !== '00' ? h : firstHour(clock),
+    m: m || '00',
+    s: mini ? '00' : s || '00',
+    amPm: clock === '12-hour' ? amPm || 'AM' : amPm,
+  };
+}
+
 export function isComplete({ h, m, s }: Time, mini: boolean): boolean {
   return Boolean(h && m && (s || mini));
 }

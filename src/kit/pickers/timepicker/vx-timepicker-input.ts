@@ -1,0 +1,156 @@
+import { css, html, nothing } from 'lit';
+import { customElement, property, queryAll } from 'lit/decorators.js';
+import { live } from 'lit/directives/live.js';
+import { partOf, TimeParts } from './time-parts';
+import { completeTime, correctMarker, correctTime, correctTyped, padTwoDigits, type TimePart } from './time-rules';
+import './vx-timepicker.tokens';
+
+/**
+ * The boxes of a time field, into which the time is typed.
+ *
+ * @fires time-value-changed - The parts have changed.
+ */
+@customElement('vx-timepicker-input')
+export class VxTimepickerInput extends TimeParts {
+  static override readonly styles = css`
+    :host {
+      display: flex;
+      align-items: center;
+      height: var(--vx-timepicker-input-field-height);
+      color: var(--text-primary);
+      font: var(--body-1);
+    }
+    input {
+      box-sizing: content-box;
+      width: 2ch;
+      height: var(--vx-timepicker-placeholder-height);
+      margin: 0;
+      padding: 0;
+      border: 0;
+      outline: none;
+      background: none;
+      color: inherit;
+      font: inherit;
+    }
+    #m-label:placeholder-shown {
+      width: 3ch;
+    }
+    #ap-label {
+      width: var(--vx-timepicker-amPm-label-width);
+      height: var(--vx-timepicker-amPm-height);
+    }
+    input::placeholder {
+      color: var(--text-disabled);
+      opacity: 1;
+    }
+    span {
+      width: var(--vx-timepicker-seperator-width);
+      height: var(--vx-timepicker-seperator-height);
+      color: var(--text-disabled);
+      line-height: var(--vx-timepicker-seperator-height);
+    }
+    .colon-active {
+      color: inherit;
+    }
+  `;
+
+  @queryAll('input') private readonly boxes!: NodeListOf<HTMLInputElement>;
+
+  @property({ type: Boolean, reflect: true }) disabled?: boolean;
+
+  constructor() {
+    super();
+    this.addEventListener('blur', this._updateTimeWhenInputFieldHasValue);
+  }
+
+  override focus(options?: FocusOptions): void {
+    this.boxes[0]?.focus(options);
+  }
+
+  /** Fills in what is missing once the focus has left all boxes. */
+  private _updateTimeWhenInputFieldHasValue(): void {
+    const { h, m, s, amPm } = this.time;
+    if (!h && !m && !s && !amPm) return;
+    this.time = completeTime(this.time, this.mini, this.clockFormat);
+    this.announce();
+  }
+
+  // On-screen keyboards report no keys, so corrections follow the text and not the keys.
+  private _handleInputFieldChanged(event: InputEvent): void {
+    const box = event.target as HTMLInputElement;
+    const part = partOf(box);
+    const typed = box.value;
+    if (part === 'ap') {
+      if (typed.trim() && !event.inputType?.startsWith('delete')) this.store(box);
+    } else {
+      box.value = correctTyped(typed, part, this.clockFormat);
+      if (box.value.length === 2 && !/\D/.test(typed)) this.goOn(box);
+    }
+    this.announce();
+  }
+
+  /** A box that is full hands over to the next one. */
+  private goOn(box: HTMLInputElement): void {
+    const next = this.boxes[[...this.boxes].indexOf(box) + 1];
+    if (next) {
+      next.focus();
+      next.select();
+    } else {
+      this.store(box);
+    }
+  }
+
+  private _appendZeroAndUpdateTimeValue(event: Event): void {
+    const box = event.target as HTMLInputElement;
+    if (partOf(box) !== 'ap' && !box.value) return;
+    this.store(box);
+    this.announce();
+  }
+
+  private store(box: HTMLInputElement): void {
+    const part = partOf(box);
+    if (part === 'ap') this.amPm = box.value.trim() && correctMarker(box.value);
+    else this.time = correctTime({ ...this.time, [part]: padTwoDigits(box.value) }, this.clockFormat);
+    box.value = part === 'ap' ? this.amPm : this[part];
+  }
+
+  private _onArrowKeyUpOrDownPressUpdateTime(event: KeyboardEvent): void {
+    // What was typed a moment ago is stepped, not what stood there before.
+    const box = event.target as HTMLInputElement;
+    if (event.key.endsWith('Up') || event.key.endsWith('Down')) if (box.value) this.store(box);
+    this.incrementOrDecrementOnKeyDown(event);
+  }
+
+  protected override render(): unknown {
+    const { h, m, s, amPm } = this.time;
+    const colon = (text: string): unknown =>
+      html`<span class=${h || m || s || amPm ? 'colon-active' : ''} aria-hidden="true">${text}</span>`;
+    return html`${this.renderBox('h', 'hh', 'Hours')}${colon(':')}${this.renderBox('m', 'mm', 'Minutes')}${
+      this.mini ? nothing : html`${colon(':')}${this.renderBox('s', 'ss', 'Seconds')}`
+    }${colon('')}${this.clockFormat === '12-hour' ? this.renderBox('ap', 'AM', 'AM or PM') : nothing}`;
+  }
+
+  private renderBox(part: TimePart, placeholder: string, name: string): unknown {
+    return html`<input
+      id="${part}-label"
+      data-id="${part}-ip"
+      size="2"
+      maxlength="2"
+      autocomplete="off"
+      inputmode=${part === 'ap' ? 'text' : 'numeric'}
+      placeholder=${placeholder}
+      aria-label=${name}
+      .value=${live(part === 'ap' ? this.time.amPm : this.time[part])}
+      ?disabled=${this.disabled}
+      @input=${this._handleInputFieldChanged}
+      @blur=${this._appendZeroAndUpdateTimeValue}
+      @keydown=${this._onArrowKeyUpOrDownPressUpdateTime}
+    />`;
+  }
+}
+
+declare global {
+  interface HTMLElementTagNameMap {
+    'vx-timepicker-input': VxTimepickerInput;
+  }
+}

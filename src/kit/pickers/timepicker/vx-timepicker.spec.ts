@@ -1,0 +1,136 @@
+import { html } from 'lit';
+import { userEvent } from 'vitest/browser';
+import { draw, settled } from '../../foundation/testing';
+import type { VxTimepicker } from './vx-timepicker';
+import './vx-timepicker';
+
+const find = <E extends HTMLElement>(picker: VxTimepicker, inner: string, selector: string): E =>
+  picker.renderRoot.querySelector(inner)!.shadowRoot!.querySelector<E>(selector)!;
+const box = (picker: VxTimepicker, part: string): HTMLInputElement =>
+  find(picker, 'vx-timepicker-input', `#${part}-label`);
+const icon = (picker: VxTimepicker, id: string): HTMLElement => picker.renderRoot.querySelector<HTMLElement>(`#${id}`)!;
+
+/** Notes each change of a part with the time that a listener then reads. */
+function changes(picker: VxTimepicker): string[] {
+  const seen: string[] = [];
+  for (const part of ['h', 'm', 's', 'am-pm']) {
+    picker.addEventListener(`${part}-changed`, () => seen.push(`${part} ${picker.val}`));
+  }
+  return seen;
+}
+
+describe('vx-timepicker', () => {
+  it('tells of the time that it was given, corrected and with its whole text', async () => {
+    const seen: string[] = [];
+    const note = (event: Event): number => seen.push(`${event.type} ${(event.target as VxTimepicker).val}`);
+    const picker = await draw<VxTimepicker>(html`
+      <vx-timepicker mini h="09" m="30" am-pm="PM" @h-changed=${note} @m-changed=${note} @am-pm-changed=${note}>
+      </vx-timepicker>
+    `);
+    expect(seen).toEqual(['h-changed 09:30:PM', 'm-changed 09:30:PM', 'am-pm-changed 09:30:PM']);
+    picker.h = '13';
+    await settled(picker);
+    expect(seen.at(-1)).toBe('h-changed 01:30:PM');
+  });
+
+  it('takes a typed time and completes it when the focus leaves', async () => {
+    const picker = await draw<VxTimepicker>(html`<vx-timepicker mini></vx-timepicker>`);
+    expect(picker.val).toBe('::');
+    await userEvent.click(picker);
+    await userEvent.keyboard('9');
+    expect([picker.active, picker.className]).toEqual([undefined, 'hasCursor']);
+    box(picker, 'h').blur();
+    await settled(picker);
+    expect([picker.val, picker.className]).toEqual(['09:00:AM', 'hasValue']);
+
+    await userEvent.click(box(picker, 'h'));
+    box(picker, 'h').select();
+    await userEvent.keyboard('1145p');
+    await settled(picker);
+    expect([picker.val, box(picker, 'ap').value]).toEqual(['11:45:PM', 'PM']);
+  });
+
+  it.each([
+    ['12-hour', 'h', '13', '01'],
+    ['12-hour', 'h', '00', '01'],
+    ['24-hour', 'h', '24', '00'],
+    ['12-hour', 'm', '75', '00'],
+    ['12-hour', 'm', 'x', '00'],
+  ] as const)('corrects what is typed on the %s clock into "%s": %s', async (clock, part, typed, shown) => {
+    const picker = await draw<VxTimepicker>(html`<vx-timepicker clock-format=${clock}></vx-timepicker>`);
+    await userEvent.click(box(picker, part));
+    await userEvent.keyboard(typed);
+    expect(box(picker, part).value).toBe(shown);
+  });
+
+  it('steps the part in focus by the arrow keys, beginning with what was just typed', async () => {
+    const picker = await draw<VxTimepicker>(
+      html`<vx-timepicker mini step="15" h="11" m="50" am-pm="AM"></vx-timepicker>`,
+    );
+    await userEvent.click(box(picker, 'm'));
+    await userEvent.keyboard('{ArrowUp}');
+    await settled(picker);
+    expect(picker.val).toBe('12:05:PM');
+    await vi.waitFor(() => expect(box(picker, 'm').value).toBe('05'));
+    box(picker, 'm').select();
+    await userEvent.keyboard('3{ArrowDown}');
+    await settled(picker);
+    expect(picker.val).toBe('11:48:AM');
+  });
+
+  it('is stepped in its panel, from the time of the device when it is empty', async () => {
+    const picker = await draw<VxTimepicker>(
+      html`<vx-timepicker clock-format="24-hour" h="23" m="59" s="30"></vx-timepicker>`,
+    );
+    await userEvent.click(icon(picker, 'schedule'));
+    await settled(picker);
+    const up = (): void => find(picker, 'vx-timepicker-panel', '[data-id="m"]').click();
+    up();
+    await settled(picker);
+    expect([picker.val, box(picker, 'h').value]).toEqual(['00:00:30', '00']);
+
+    icon(picker, 'clear').click();
+    await settled(picker);
+    expect([picker.val, picker.active]).toEqual(['::', true]);
+    vi.setSystemTime(new Date(2024, 0, 1, 14, 5, 9));
+    await settled(picker);
+    up();
+    await settled(picker);
+    vi.useRealTimers();
+    expect(picker.val).toBe('14:05:09');
+  });
+
+  it('opens its panel by the clock and by Enter, and closes it whichever way the user leaves', async () => {
+    const picker = await draw<VxTimepicker>(html`<vx-timepicker mini h="09" m="30" am-pm="PM"></vx-timepicker>`);
+    const shown = (): Promise<void> =>
+      vi.waitFor(() => expect(picker.renderRoot.querySelector('vx-overlay')!.matches('[shown]')).toBe(true));
+    const leave = [
+      () => userEvent.keyboard('{Escape}'),
+      () => userEvent.keyboard('{Enter}'),
+      () => userEvent.click(icon(picker, 'schedule')),
+      () => (document.activeElement as HTMLElement).blur(),
+      () => document.dispatchEvent(new Event('scroll')),
+    ];
+    await userEvent.click(box(picker, 'h'));
+    expect(picker.active).toBeFalsy();
+    for (const way of leave) {
+      await userEvent.click(box(picker, 'h'));
+      await userEvent.keyboard('{Enter}');
+      await shown();
+      await userEvent.click(box(picker, 'm'));
+      await settled(picker);
+      expect(picker.active).toBe(true);
+      await way();
+      await settled(picker);
+      expect([picker.active, picker.val]).toEqual([false, '09:30:PM']);
+    }
+  });
+
+  it('reports each part once when it is cleared', async () => {
+    const picker = await draw<VxTimepicker>(html`<vx-timepicker mini h="09" m="30" am-pm="PM"></vx-timepicker>`);
+    const seen = changes(picker);
+    icon(picker, 'clear').click();
+    await settled(picker);
+    expect(seen.filter((change) => !change.startsWith('s'))).toEqual(['h ::', 'm ::', 'am-pm ::']);
+  });
+});

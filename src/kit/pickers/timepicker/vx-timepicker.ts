@@ -1,0 +1,225 @@
+import { html, nothing, type PropertyValues } from 'lit';
+import { customElement, property, query, state } from 'lit/decorators.js';
+import { live } from 'lit/directives/live.js';
+import { KeyCodes, keyMatches } from '../../foundation/keys';
+import '../../foundation/loader';
+import '../../foundation/text/vx-text';
+import '../../overlays/overlay/vx-overlay';
+import { TimeParts } from './time-parts';
+import { completeTime, correctTime, writeTime } from './time-rules';
+import './vx-timepicker-input';
+import './vx-timepicker-panel';
+import { styles } from './vx-timepicker.styles';
+import './vx-timepicker.tokens';
+
+const states = ['hasCursor', 'hasValue', 'noValue'] as const;
+
+function isOnIcon(event: Event): boolean {
+  return event.composedPath().some((node) => (node as Partial<Element>).localName === 'vx-icon');
+}
+
+/**
+ * A field for a time, typed or stepped in a panel beside it. It corrects what cannot be a time and never judges the
+ * rest: pages set `error`.
+ *
+ * @fires h-changed - Like "m-changed", "s-changed" and "am-pm-changed": the part has changed, also by the page, and
+ * `val` holds the new time.
+ */
+@customElement('vx-timepicker')
+export class VxTimepicker extends TimeParts {
+  static override readonly styles = styles;
+  protected static override readonly announced = [
+    'mini',
+    'condensed',
+    'h',
+    'm',
+    's',
+    'amPm',
+    'step',
+    'clockFormat',
+    'val',
+  ];
+
+  @query('vx-timepicker-input') private readonly entry!: HTMLElementTagNameMap['vx-timepicker-input'];
+
+  @property({ reflect: true }) label = 'Time';
+  /** The whole time as one text, such as "09:30:PM". */
+  @property({ reflect: true }) val?: string;
+  /** The panel is open. */
+  @property({ type: Boolean, reflect: true }) active?: boolean;
+  @property({ type: Boolean, reflect: true }) disabled?: boolean;
+  @property({ type: Boolean, reflect: true }) mandatory = false;
+  @property({ type: Boolean, reflect: true }) error = false;
+  @property({ reflect: true, attribute: 'error-message' }) errorMessage?: string;
+  @property({ reflect: true }) hint?: string;
+  @property({ type: Boolean, reflect: true }) success?: boolean;
+  @property({ type: Boolean, reflect: true }) safety = false;
+  @property({ type: Boolean, reflect: true, attribute: 'no-border' }) noBorder = false;
+  @property({ type: Boolean, reflect: true }) condensed?: boolean;
+
+  @state() private isFocused = false;
+  private readonly internals = this.attachInternals();
+
+  constructor() {
+    super();
+    this.internals.role = 'group';
+    this.addEventListener('focus', this.handleFocus);
+    this.addEventListener('blur', this.handleBlur);
+    this.addEventListener('keyup', this._toggleSubMenuIfPressedOnEnterAnywhereExceptScheduleIcon);
+    this.addEventListener('time-value-changed', this._updateTimeBasedOnInputOrPanelValue);
+  }
+
+  override connectedCallback(): void {
+    super.connectedCallback();
+    if (!this.hasAttribute('tabindex')) this.tabIndex = 0;
+  }
+
+  protected override willUpdate(changed: PropertyValues<this>): void {
+    // Before the changes are announced, so that every listener reads the corrected time.
+    this._updateTimeInValue();
+    if (changed.has('disabled') && (this.disabled || this.hasUpdated)) this.tabIndex = this.disabled ? -1 : 0;
+    this.internals.ariaLabel = this.label;
+    const isFilled = Object.values(this.time).some(Boolean);
+    const current = this.isFocused ? 'hasCursor' : isFilled ? 'hasValue' : 'noValue';
+    for (const name of states) this.classList.toggle(name, name === current);
+  }
+
+  private _updateTimeInValue(): void {
+    const { mini, clockFormat } = this;
+    let time = correctTime(this.time, clockFormat);
+    const isBegun = time.h === '00' || [time.h, time.m, time.s].some((part) => Number(part) > 0);
+    if (!this.hasUpdated && isBegun) time = completeTime(time, mini, clockFormat);
+    this.time = time;
+    this.val = writeTime(time, mini, clockFormat);
+  }
+
+  private _updateTimeBasedOnInputOrPanelValue(event: Event): void {
+    const source = event.composedPath()[0];
+    if (source !== this) this.time = (source as TimeParts).time;
+  }
+
+  private handleFocus(): void {
+    this.isFocused = true;
+  }
+
+  private handleBlur(): void {
+    this.isFocused = false;
+    this.active = false;
+  }
+
+  private _makeTimepickerActive(event: Event): void {
+    event.stopPropagation();
+    this.active = !this.active;
+  }
+
+  private handleRowClick(event: Event): void {
+    const isOnBox = event.composedPath()[0] instanceof HTMLInputElement;
+    if (!isOnBox) this.entry.focus();
+  }
+
+  private _toggleSubMenuIfPressedOnEnterAnywhereExceptScheduleIcon(event: KeyboardEvent): void {
+    if (keyMatches(event, KeyCodes.ENTER) && !isOnIcon(event) && !this.disabled) this.active = !this.active;
+  }
+
+  private _overlayCancelledCallback(event: CustomEvent<Event>): void {
+    event.stopPropagation();
+    // A click on the field itself is not one beside the panel.
+    if (event.detail.composedPath().includes(this) && !(event.detail instanceof KeyboardEvent)) event.preventDefault();
+    else this.active = false;
+  }
+
+  private _clearTimeInputField(event: Event): void {
+    event.stopPropagation();
+    this.time = { h: '', m: '', s: '', amPm: '' };
+    this.entry.focus();
+  }
+
+  protected override render(): unknown {
+    const { h, m, s, amPm } = this.time;
+    return html`<div class="field">
+        <div class="row" @click=${this.handleRowClick}>
+          <div class="label-area">
+            <vx-timepicker-input
+              .h=${live(h)}
+              .m=${live(m)}
+              .s=${live(s)}
+              .amPm=${live(amPm)}
+              .step=${this.step}
+              .mini=${this.mini}
+              .disabled=${this.disabled}
+              .clockFormat=${this.clockFormat}
+            ></vx-timepicker-input>
+            <label>${this.label}${this.mandatory ? html`<span class="star"> *</span>` : nothing}</label>
+          </div>
+          <div class="icons">${this.renderIcons(Boolean(h || m || s))}</div>
+        </div>
+        ${this.renderOverlay()}
+      </div>
+      ${this.renderHelperText()}`;
+  }
+
+  private renderIcons(isFilled: boolean): unknown {
+    const status = this.error ? 'error' : this.success ? 'success' : undefined;
+    return html`${
+        isFilled && !this.disabled
+          ? html`<vx-icon
+              id="clear"
+              button
+              icon="cancel"
+              size="s"
+              aria-label="Clear"
+              @click=${this._clearTimeInputField}
+            ></vx-icon>`
+          : nothing
+      }
+      ${status ? html`<vx-icon icon=${status} size="s" ?disabled=${this.disabled}></vx-icon>` : nothing}
+      <vx-icon
+        id="schedule"
+        button
+        icon="scheduled"
+        size="s"
+        aria-label="Choose a time"
+        ?disabled=${this.disabled}
+        @click=${this._makeTimepickerActive}
+      ></vx-icon>`;
+  }
+
+  private renderOverlay(): unknown {
+    const { h, m, s, amPm } = this.time;
+    return html`<vx-overlay
+      style="width: ${this.active ? this.offsetWidth : 0}px"
+      .opened=${live(Boolean(this.active))}
+      scroll-action="cancel"
+      no-overlap
+      horizontal-align="left"
+      @overlay-canceled=${this._overlayCancelledCallback}
+    >
+      ${
+        this.active
+          ? html`<vx-timepicker-panel
+              .h=${live(h)}
+              .m=${live(m)}
+              .s=${live(s)}
+              .amPm=${live(amPm)}
+              .step=${this.step}
+              .mini=${this.mini}
+              .clockFormat=${this.clockFormat}
+            ></vx-timepicker-panel>`
+          : nothing
+      }
+    </vx-overlay>`;
+  }
+
+  private renderHelperText(): unknown {
+    const text = (this.error && this.errorMessage) || this.hint;
+    return text
+      ? html`<vx-text class="helper-text" size="body-2" color="secondary" ?disabled=${this.disabled}>${text}</vx-text>`
+      : nothing;
+  }
+}
+
+declare global {
+  interface HTMLElementTagNameMap {
+    'vx-timepicker': VxTimepicker;
+  }
+}
