@@ -17,7 +17,7 @@ import { ExpansionComponent, type StepperDetails } from './expansion';
   template: `
     <vx-grid fit-content>
       @for (card of cards(); track $index; let cardIndex = $index) {
-        <vx-card data-col="12">
+        <vx-card columns="12">
           <ul>
             @for (step of card.accordionStepper; track step.id; let index = $index) {
               <li>

@@ -1,4 +1,13 @@
-import { Component, type OutputEmitterRef, computed, inject, input, linkedSignal, output } from '@angular/core';
+import {
+  Component,
+  type OutputEmitterRef,
+  booleanAttribute,
+  computed,
+  inject,
+  input,
+  linkedSignal,
+  output,
+} from '@angular/core';
 import { UiKitModule } from '../../../kit/angular';
 import { Overlays } from '../../state/overlays';
 
@@ -34,7 +43,7 @@ const defaultId = 'leaveCurrentFormModal';
 export class UnsavedAlertModalComponent {
   private readonly overlays = inject(Overlays);
 
-  readonly isVisible = input(false);
+  readonly isVisible = input(false, { transform: booleanAttribute });
   readonly id = input(defaultId);
   readonly label = input<string>();
   readonly unsavedChangesMsg = input<string>();
