@@ -1,3 +1,4 @@
+import { AxeBuilder } from '@axe-core/playwright';
 import { expect, signIn, test } from './fixtures.ts';
 
 test('a person signs in, stays signed in over a reload, and signs out', async ({ page }) => {
@@ -18,4 +19,20 @@ test('whoever cancels the sign-in comes back and reads why', async ({ page }) =>
   await page.getByRole('button', { name: 'Login' }).click();
   await page.getByRole('button', { name: 'Cancel' }).click();
   await expect(page.getByText('The sign-in was cancelled')).toBeVisible();
+});
+
+test('the keyboard alone is enough to pick a person, under the other name of this machine too', async ({
+  page,
+  origin,
+}) => {
+  await page.goto(origin.replace('localhost', '127.0.0.1'));
+  await page.getByRole('button', { name: 'Login' }).click();
+  await expect(page.getByRole('searchbox')).toBeFocused();
+  expect((await new AxeBuilder({ page }).analyze()).violations).toEqual([]);
+
+  await page.keyboard.type('requester southbank');
+  await page.keyboard.press('ArrowDown');
+  await page.keyboard.press('ArrowDown');
+  await page.keyboard.press('Enter');
+  await expect(page.getByText('bea.wong@example.org')).toBeVisible();
 });

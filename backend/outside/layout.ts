@@ -3,18 +3,20 @@ import { html, raw } from 'hono/html';
 export type Markup = ReturnType<typeof html>;
 
 const style = `
+  @font-face { font-family: 'valdren sans'; font-weight: 400; font-display: swap; src: url('/assets/fonts/vdsan03.woff2') format('woff2'); }
+  @font-face { font-family: 'valdren sans'; font-weight: 700; font-display: swap; src: url('/assets/fonts/vdsan08.woff2') format('woff2'); }
   :root {
     --line: rgba(10, 46, 92, .12); --tint: rgba(10, 46, 92, .05); --accent: #1460b8; --ink: #10253c; --soft: #3d5268;
-    color: var(--ink); background: #f1f5f9; font: 1rem/1.5 'Hanken Grotesk', system-ui, sans-serif;
+    color: var(--ink); background: #f1f5f9; font: 1rem/1.5 'valdren sans', system-ui, sans-serif;
   }
   * { box-sizing: border-box; }
   body { margin: 0; min-height: 100vh; padding: clamp(1rem, 4vw, 3rem) 1rem; }
   .sheet { max-width: 62rem; margin: 0 auto; background: #fff; border-radius: .75rem; padding: clamp(1.25rem, 4vw, 2.5rem);
     box-shadow: 0 0 0 .0625rem rgba(10, 46, 92, .08), 0 .125rem .5rem rgba(10, 46, 92, .08); }
-  .brand { display: flex; align-items: center; gap: .5rem; font-weight: 600; }
+  .brand { display: flex; align-items: center; gap: .5rem; font-weight: 700; }
   .brand svg { width: 2rem; height: 2rem; }
-  h1 { margin: 1.25rem 0 .25rem; font-size: clamp(1.5rem, 4vw, 2rem); line-height: 1.2; font-weight: 600; }
-  h2 { margin: 1.75rem 0 0; font-size: 1.125rem; font-weight: 600; }
+  h1 { margin: 1.25rem 0 .25rem; font-size: clamp(1.5rem, 4vw, 2rem); line-height: 1.2; font-weight: 700; }
+  h2 { margin: 1.75rem 0 0; font-size: 1.125rem; font-weight: 700; }
   h3 { margin: 1rem 0 .5rem; font-size: .875rem; font-weight: 400; color: var(--soft); }
   p { margin: .25rem 0; } .soft { color: var(--soft); }
   a { color: var(--accent); }

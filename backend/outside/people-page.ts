@@ -19,9 +19,9 @@ const style = `
   .people { display: grid; grid-template-columns: repeat(auto-fill, minmax(min(100%, 16.5rem), 1fr)); gap: .5rem; margin: 0; padding: 0; list-style: none; }
   .person { display: grid; grid-template-columns: 2.5rem 1fr; align-items: center; align-content: center; gap: 0 .75rem; width: 100%; height: 100%; min-height: 3.5rem; padding: .5rem .75rem; border: 0; border-radius: .5rem; background: #fff; box-shadow: inset 0 0 0 .0625rem var(--line); text-align: left; cursor: pointer; transition: background .1s; }
   .person:hover { background: #e3effb; }
-  .person .mark { grid-row: span 2; display: grid; place-items: center; width: 2.5rem; height: 2.5rem; border-radius: 50%; background: #e3effb; color: #0b3d7c; font-size: .875rem; font-weight: 600; }
+  .person .mark { grid-row: span 2; display: grid; place-items: center; width: 2.5rem; height: 2.5rem; border-radius: 50%; background: #e3effb; color: #0b3d7c; font-size: .875rem; font-weight: 700; }
   .person:hover .mark { background: #fff; }
-  .person .name { font-weight: 600; line-height: 1.25; }
+  .person .name { font-weight: 700; line-height: 1.25; }
   .person .notes { font-size: .8125rem; line-height: 1.3; color: var(--soft); }
   .person .notes:empty { display: none; } .person:not(:has(.notes:not(:empty))) .name { grid-row: span 2; }
   details { margin-top: .75rem; } summary { width: fit-content; padding: .25rem 0; color: var(--accent); cursor: pointer; }
