@@ -5,6 +5,7 @@ import { VxCheckboxProxy } from './vx-checkbox-proxy';
 import { VxDatepickerProxy } from './vx-datepicker-proxy';
 import { VxDividerProxy } from './vx-divider-proxy';
 import { VxDrawerProxy } from './vx-drawer-proxy';
+import { VxDropdownProxy } from './vx-dropdown-proxy';
 import { VxGridProxy } from './vx-grid-proxy';
 import { VxIconProxy } from './vx-icon-proxy';
 import { VxInputTextProxy } from './vx-input-text-proxy';
@@ -39,6 +40,7 @@ export const UiKitModule = [
   VxDatepickerProxy,
   VxDividerProxy,
   VxDrawerProxy,
+  VxDropdownProxy,
   VxGridProxy,
   VxIconProxy,
   VxInputTextProxy,

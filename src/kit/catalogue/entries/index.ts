@@ -4,6 +4,7 @@ export { card } from './card';
 export { choices } from './choices';
 export { datepicker } from './datepicker';
 export { drawer } from './drawer';
+export { dropdown } from './dropdown';
 export { grid } from './grid';
 export { icon } from './icon';
 export { inputText } from './input-text';

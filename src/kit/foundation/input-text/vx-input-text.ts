@@ -63,12 +63,15 @@ export class VxInputText extends KitElement {
   @property({ attribute: false }) _inputReadonly?: boolean;
   /** Looks focused. */
   @property({ type: Boolean, reflect: true, attribute: 'show-outline' }) _showOutline?: boolean;
-  /** The box takes the focus in place of an empty input, and tells of the pointer over input and label. */
+  /** The box is a combo box: it takes the focus in place of an empty input and tells of the pointer over the texts. */
   @property({ type: Boolean, reflect: true, attribute: 'show-tooltip' }) _showTooltip?: boolean;
   @property({ attribute: false }) _notifyInputClick?: boolean;
   @property({ attribute: false }) _notifyInputFocus?: boolean;
   /** The slot holds icons. Set by the field itself. */
   @property({ type: Boolean, reflect: true, attribute: '_iconslot' }) _iconslot?: boolean;
+
+  /** Names the element for its role; an attribute would name it for those, too, who look for the input by its label. */
+  private readonly internals = this.attachInternals();
 
   override connectedCallback(): void {
     super.connectedCallback();
@@ -81,9 +84,7 @@ export class VxInputText extends KitElement {
   protected override willUpdate(changed: PropertyValues<this>): void {
     if (this.textarea && !this.rows) this.rows = '3';
     if (changed.has('value')) this.classList.toggle('empty', !this.value);
-    // The element's role needs a name too. A title, which the box within keeps from showing, gives it one, and whoever
-    // looks for a field by its label still finds the input alone.
-    if (changed.has('label') && this.title === (changed.get('label') ?? '')) this.title = this.label ?? '';
+    if (changed.has('label')) this.internals.ariaLabel = this.label;
   }
 
   protected override firstUpdated(): void {
@@ -100,6 +101,16 @@ export class VxInputText extends KitElement {
 
   defocus(): void {
     this.control?.blur();
+  }
+
+  /** The box takes the focus from the input, which then looks untouched. */
+  _focusBox(): void {
+    this.renderRoot.querySelector<HTMLInputElement>('#input')?.setSelectionRange(0, 0);
+    this._box?.focus({ preventScroll: true });
+  }
+
+  get _box(): HTMLElement | null {
+    return this.renderRoot.querySelector<HTMLElement>('.field');
   }
 
   private get control(): Control | null {
@@ -155,7 +166,13 @@ export class VxInputText extends KitElement {
     const { textarea, condensed, disabled, readonly, value } = this;
     const isBox = this._showTooltip && !disabled && !readonly;
     const { message } = this;
-    return html`<div class="field" title="" tabindex=${isBox ? 0 : -1}>
+    return html`<div
+        class="field"
+        tabindex=${isBox ? 0 : -1}
+        role=${isBox ? 'combobox' : nothing}
+        aria-label=${isBox ? this.name : nothing}
+        aria-expanded=${isBox ? String(Boolean(this._showOutline)) : nothing}
+      >
         <div class="row">
           <div class="content">
             ${textarea ? (condensed ? this.renderArea() : nothing) : this.renderInput()}
@@ -193,7 +210,7 @@ export class VxInputText extends KitElement {
         </div>
         ${textarea && !condensed ? this.renderArea() : nothing}
       </div>
-      ${message ? html`<vx-text id="hint" title="" size="body-2" color="secondary" ?disabled=${disabled}>${message}</vx-text>` : nothing}`;
+      ${message ? html`<vx-text id="hint" size="body-2" color="secondary" ?disabled=${disabled}>${message}</vx-text>` : nothing}`;
   }
 
   private renderInput(): unknown {

@@ -1,0 +1,214 @@
+import { html } from 'lit';
+import { userEvent } from 'vitest/browser';
+import type { VxMenuItem } from '../../overlays/menu-item/vx-menu-item';
+import { draw, heard, settled } from '../testing';
+import type { VxDropdown } from './vx-dropdown';
+import './vx-dropdown';
+
+const greek = html`
+  <p>Letters</p>
+  <vx-menu-item label="Alpha" value="a"></vx-menu-item>
+  <vx-menu-item label="Beta" value="b"></vx-menu-item>
+  <vx-menu-item label="Gamma" value="c"></vx-menu-item>
+`;
+const plain = html`
+  <p>Letters</p>
+  <vx-menu-item label="Alpha"></vx-menu-item>
+  <vx-menu-item label="Beta"></vx-menu-item>
+`;
+
+const options = (dropdown: VxDropdown): VxMenuItem[] => [...dropdown.querySelectorAll('vx-menu-item')];
+const marked = (dropdown: VxDropdown): string[] =>
+  options(dropdown).flatMap(({ active, label }) => (active ? [label] : []));
+const field = (dropdown: VxDropdown) => dropdown.shadowRoot!.querySelector('vx-input-text')!;
+const box = (dropdown: VxDropdown) => field(dropdown).shadowRoot!.querySelector<HTMLInputElement>('#input')!;
+const list = (dropdown: VxDropdown) => dropdown.shadowRoot!.querySelector<HTMLElement>('.list')!;
+
+/** Options, dropdown and panel answer one another; the panel opens with the next frame. */
+async function calm(dropdown: VxDropdown): Promise<void> {
+  for (let round = 0; round < 3; round += 1) {
+    for (const element of [...options(dropdown), field(dropdown), dropdown]) await settled(element);
+  }
+  await new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(done)));
+}
+
+async function open(template: unknown): Promise<VxDropdown> {
+  const dropdown = await draw<VxDropdown>(template);
+  await calm(dropdown);
+  return dropdown;
+}
+
+async function press(dropdown: VxDropdown, ...keys: string[]): Promise<void> {
+  for (const key of keys) {
+    await userEvent.keyboard(key);
+    await calm(dropdown);
+  }
+}
+
+async function choose(dropdown: VxDropdown, index: number): Promise<void> {
+  if (!dropdown.active) await userEvent.click(dropdown);
+  await calm(dropdown);
+  await userEvent.click(options(dropdown)[index]!);
+  await calm(dropdown);
+}
+
+describe('vx-dropdown', () => {
+  it.each([
+    [undefined, 'b'],
+    ['value', 'b'],
+    ['label', 'Beta'],
+  ])('takes the text of the chosen option, display %s', async (display, expected) => {
+    const dropdown = await open(html`<vx-dropdown .display=${display}>${greek}</vx-dropdown>`);
+    const events = heard(dropdown, 'value-changed');
+    await choose(dropdown, 1);
+    expect([dropdown.value, box(dropdown).value, dropdown.active, marked(dropdown)]).toEqual([
+      expected,
+      expected,
+      false,
+      ['Beta'],
+    ]);
+    await choose(dropdown, 1);
+    expect([dropdown.value, dropdown.active, marked(dropdown)]).toEqual([expected, false, ['Beta']]);
+    expect(events).toHaveLength(1);
+    await choose(dropdown, 0);
+    expect(marked(dropdown)).toEqual(['Alpha']);
+  });
+
+  it('marks the option that a written value stands for, and none for an unknown or empty one', async () => {
+    const dropdown = await open(html`<vx-dropdown icon="edit">${plain}</vx-dropdown>`);
+    const seen: unknown[] = [];
+    for (const value of ['Beta', 'Delta', 'Alpha', '']) {
+      dropdown.value = value;
+      await calm(dropdown);
+      seen.push(marked(dropdown));
+    }
+    expect(seen).toEqual([[], [], ['Alpha'], []]);
+    expect(dropdown.icon).toBeUndefined();
+    await choose(dropdown, 0);
+    expect(dropdown.value).toBe('Alpha');
+  });
+
+  it('warns once of options that cannot be told apart', async () => {
+    const warn = vi.spyOn(console, 'warn').mockReturnValue();
+    await open(
+      html`<vx-dropdown value="A"
+        ><vx-menu-item label="A"></vx-menu-item><vx-menu-item label="A"></vx-menu-item
+      ></vx-dropdown>`,
+    );
+    expect(
+      warn.mock.calls.filter(([text]) => /^Multiple menu-items .* used\.\n {8}If not/.test(String(text))),
+    ).toHaveLength(1);
+  });
+
+  it('lets the page make the first choice by marking an option', async () => {
+    const dropdown = await open(
+      html`<vx-dropdown value=""><vx-menu-item label="Call" icon="phone" active></vx-menu-item></vx-dropdown>`,
+    );
+    expect([dropdown.value, dropdown.icon]).toEqual(['Call', 'phone']);
+  });
+
+  it('collects several options in the order of their choice', async () => {
+    const dropdown = await open(html`<vx-dropdown multi-select>${plain}</vx-dropdown>`);
+    expect(options(dropdown).map(({ checkbox }) => checkbox)).toEqual([true, true]);
+    const values: unknown[] = [];
+    for (const index of [1, 0, 1]) {
+      await choose(dropdown, index);
+      values.push(dropdown.value, dropdown.active);
+    }
+    expect(values).toEqual(['Beta', true, 'Beta,Alpha', true, 'Alpha', true]);
+    await userEvent.click(document.body, { position: { x: 1, y: 1 } });
+    await calm(dropdown);
+    expect(dropdown.active).toBe(false);
+  });
+
+  it('filters while the user types, and chooses what is spelled out', async () => {
+    const dropdown = await open(html`<vx-dropdown editable>${plain}</vx-dropdown>`);
+    const shown = (): string[] =>
+      [...dropdown.children]
+        .filter((child) => child.checkVisibility())
+        .map((child) => child.getAttribute('label') ?? 'p');
+    await userEvent.click(dropdown);
+    await calm(dropdown);
+    await press(dropdown, 'ET');
+    expect([shown(), dropdown.value, marked(dropdown)]).toEqual([['Beta'], 'ET', []]);
+    await userEvent.clear(box(dropdown));
+    await press(dropdown, 'beta');
+    expect([shown(), marked(dropdown), dropdown.active]).toEqual([['Beta'], [], true]);
+    await userEvent.clear(box(dropdown));
+    await press(dropdown, 'Beta');
+    expect([marked(dropdown), dropdown.active]).toEqual([['Beta'], false]);
+    expect(dropdown.querySelector('.hidden')).toBeNull();
+
+    await userEvent.click(field(dropdown).shadowRoot!.querySelector('#clear')!);
+    await calm(dropdown);
+    expect([dropdown.value, marked(dropdown), dropdown.active]).toEqual(['', [], false]);
+  });
+
+  it('is opened, walked through and closed by keys', async () => {
+    const dropdown = await open(html`<vx-dropdown>${greek}</vx-dropdown>`);
+    const reached = (): string | undefined => (document.activeElement as VxMenuItem).label;
+    await userEvent.tab();
+    await press(dropdown, '{ArrowDown}');
+    expect([dropdown.active, dropdown.querySelector('.focus')]).toEqual([true, null]);
+    const steps: unknown[] = [];
+    for (const key of ['{ArrowUp}', '{ArrowDown}', '{End}', '{Home}', '{ArrowDown}']) {
+      await press(dropdown, key);
+      steps.push(reached());
+    }
+    expect(steps).toEqual(['Gamma', 'Alpha', 'Gamma', 'Alpha', 'Beta']);
+    await press(dropdown, '{Enter}');
+    expect([dropdown.value, dropdown.active, dropdown.matches(':focus')]).toEqual(['b', false, true]);
+    await press(dropdown, ' ');
+    expect(dropdown.active).toBe(true);
+    await press(dropdown, '{Escape}');
+    expect([dropdown.active, dropdown.matches(':focus')]).toEqual([false, true]);
+  });
+
+  it('lets Tab leave an open list', async () => {
+    const dropdown = await open(html`<vx-dropdown>${greek}</vx-dropdown><button>Next</button>`);
+    await userEvent.tab();
+    await press(dropdown, '{Enter}', '{ArrowDown}', '{Tab}');
+    expect([dropdown.active, document.activeElement?.textContent]).toEqual([false, 'Next']);
+  });
+
+  it.each([
+    ['readonly', html`<vx-dropdown readonly value="a">${greek}</vx-dropdown>`],
+    ['disabled', html`<vx-dropdown disabled value="a">${greek}</vx-dropdown>`],
+  ])('stays closed while %s', async (_name, template) => {
+    const dropdown = await open(template);
+    expect(getComputedStyle(dropdown).pointerEvents).toBe('none');
+    await userEvent.tab();
+    await press(dropdown, '{Enter}', ' ', '{ArrowDown}');
+    expect(dropdown.active).toBeFalsy();
+  });
+
+  it('closes with a resize and a scroll of the page', async () => {
+    const dropdown = await open(
+      html`<vx-dropdown>${greek}</vx-dropdown>
+        <div style="height: 3000px"></div>`,
+    );
+    for (const cause of [() => window.dispatchEvent(new Event('resize')), () => window.scrollTo(0, 20)]) {
+      dropdown.active = true;
+      await calm(dropdown);
+      expect(list(dropdown).checkVisibility()).toBe(true);
+      cause();
+      await calm(dropdown);
+      expect(dropdown.active).toBe(false);
+    }
+    window.scrollTo(0, 0);
+  });
+
+  it.each([
+    ['s', 120],
+    ['m', 144],
+  ])('shows so many options as told at scale %s, with the chosen one in the middle', async (scale, height) => {
+    const many = Array.from({ length: 500 }, (_, index) => html`<vx-menu-item label=${index}></vx-menu-item>`);
+    const dropdown = await open(html`<vx-dropdown vx-scale=${scale} items="3" value="300">${many}</vx-dropdown>`);
+    dropdown.active = true;
+    await calm(dropdown);
+    const outer = list(dropdown).getBoundingClientRect();
+    const inner = options(dropdown)[300]!.getBoundingClientRect();
+    expect([outer.height, outer.width]).toEqual([height, dropdown.offsetWidth]);
+    expect(Math.abs(inner.top - outer.top - height / 3)).toBeLessThan(2);
+  });
+});

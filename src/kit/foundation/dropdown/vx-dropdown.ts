@@ -1,0 +1,402 @@
+import { html, nothing, type PropertyValues } from 'lit';
+import { customElement, property, query } from 'lit/decorators.js';
+import { VxMenuItem } from '../../overlays/menu-item/vx-menu-item';
+import '../../overlays/overlay/vx-overlay';
+import type { VxOverlay } from '../../overlays/overlay/vx-overlay';
+import '../input-text/vx-input-text';
+import type { VxInputText } from '../input-text/vx-input-text';
+import { KitElement } from '../kit-element';
+import { KeyCodes, keyMatches } from '../keys';
+import '../loader';
+import { PreventSpaceScrollMixin } from '../mixins';
+import { isTouchDevice } from '../platform';
+import { sharedStyles } from '../shared-styles';
+import { styles } from './vx-dropdown.styles';
+import './vx-dropdown.tokens';
+
+const forward = ['ArrowDown', 'Home'];
+const backward = ['ArrowUp', 'End'];
+
+function stop(event: Event): void {
+  event.stopPropagation();
+}
+
+/** A text that does not fit shows in full under the pointer. */
+function showWhole(element: HTMLElement, text: string): void {
+  if (element.scrollWidth > element.clientWidth) element.title = text;
+  else element.removeAttribute('title');
+}
+
+/**
+ * A field that opens a list to choose from: one option, or several with `multi-select`. With `editable` the user types
+ * to filter the options.
+ *
+ * @slot - The options, which are `vx-menu-item` elements, and headings or dividers between them.
+ * @fires value-changed - After every change of `value`, by the user or by the page.
+ * @fires active-changed - The list has opened or closed. The events of the same name of the options bubble past here.
+ */
+@customElement('vx-dropdown')
+export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
+  static override readonly styles = [sharedStyles, styles];
+  protected static override readonly announced = [
+    'label',
+    'value',
+    'hint',
+    'icon',
+    'active',
+    'errorMessage',
+    'readonly',
+    'disabled',
+    'condensed',
+    'multiSelect',
+    'noBorder',
+    'noClear',
+    'mandatory',
+    'error',
+    'success',
+    'safety',
+    'editable',
+  ];
+
+  @query('vx-input-text') private readonly field!: VxInputText;
+  @query('vx-overlay') private readonly panel!: VxOverlay;
+  @query('.list') private readonly list!: HTMLElement;
+
+  @property({ reflect: true }) label = 'label';
+  /** What stands for the chosen option, see `display`; with `multi-select` several, joined by commas. */
+  @property({ reflect: true }) value?: string;
+  @property({ reflect: true }) hint?: string;
+  /** The icon of the chosen option. */
+  @property({ reflect: true }) icon?: string;
+  /** The list is open. */
+  @property({ type: Boolean, reflect: true }) active?: boolean;
+  @property({ reflect: true, attribute: 'error-message' }) errorMessage?: string;
+  @property({ type: Boolean, reflect: true }) readonly?: boolean;
+  @property({ type: Boolean, reflect: true }) disabled?: boolean;
+  @property({ type: Boolean, reflect: true }) condensed?: boolean;
+  @property({ type: Boolean, reflect: true, attribute: 'multi-select' }) multiSelect?: boolean;
+  @property({ type: Boolean, reflect: true, attribute: 'no-border' }) noBorder?: boolean;
+  @property({ type: Boolean, reflect: true, attribute: 'no-clear' }) noClear = true;
+  @property({ type: Boolean, reflect: true }) mandatory?: boolean;
+  @property({ type: Boolean, reflect: true }) error?: boolean;
+  @property({ type: Boolean, reflect: true }) success?: boolean;
+  @property({ type: Boolean, reflect: true }) safety?: boolean;
+  @property({ type: Boolean, reflect: true }) editable?: boolean;
+  /** How many options the list shows before it scrolls. */
+  @property({ type: Number, reflect: true }) items?: number;
+  /** Which text of an option is its value: "label", "value", or else the value where it has one and the label if not. */
+  @property({ reflect: true }) display?: string;
+
+  /** The chosen options of a multi-select, in the order in which they were chosen. */
+  private _multiValue: string[] = [];
+  /** The option that the arrow keys have reached. */
+  private highlighted?: VxMenuItem;
+  private width = 0;
+
+  override connectedCallback(): void {
+    super.connectedCallback();
+    this.addEventListener('active-changed', this.handleChoice);
+  }
+
+  override disconnectedCallback(): void {
+    super.disconnectedCallback();
+    this.removeEventListener('active-changed', this.handleChoice);
+    window.removeEventListener('resize', this);
+  }
+
+  protected override willUpdate(changed: PropertyValues<this>): void {
+    if (changed.has('editable')) this.noClear = false;
+    if (changed.has('multiSelect')) this.prepareOptions();
+    if (changed.has('value') && !this.multiSelect) this.matchValue(changed.get('value'));
+    if (changed.has('active') && this.active) this.width = this.offsetWidth;
+  }
+
+  protected override firstUpdated(changed: PropertyValues): void {
+    super.firstUpdated(changed);
+    if (isTouchDevice()) this.classList.add('no-hovermq');
+    this.renderRoot.querySelector('#dropdown-icon')?.setAttribute('tabindex', '-1');
+    this.addEventListener('click', this.handleClick);
+    this.addEventListener('keydown', this.handleKeydown);
+    this.addEventListener('keyup', this.handleKeyup);
+  }
+
+  protected override updated(changed: PropertyValues<this>): void {
+    super.updated(changed);
+    if (changed.has('items') && this.items) {
+      const height = parseFloat(getComputedStyle(this).getPropertyValue('--vx-dropdown-overlay-height')) || 2.5;
+      this.style.setProperty('--max-height', `${this.items * height}rem`);
+    }
+    if (!changed.has('active')) return;
+    if (this.active) window.addEventListener('resize', this);
+    else window.removeEventListener('resize', this);
+    if (!this.active) this.highlight(undefined);
+  }
+
+  /** The window has changed its size. */
+  handleEvent(): void {
+    // On phones the keyboard does so as soon as the text can be typed.
+    if (!this.editable || this.offsetWidth !== this.width) this.active = false;
+  }
+
+  private get options(): VxMenuItem[] {
+    return [...this.children].filter((child) => child instanceof VxMenuItem);
+  }
+
+  private _getItemData({ label, value }: VxMenuItem): string {
+    if (this.display === 'label') return label;
+    return this.display === 'value' ? value : value || label;
+  }
+
+  private differs(chosen: VxMenuItem, other: VxMenuItem): boolean {
+    if (this.icon && other.icon !== this.icon) return true;
+    const byLabel = chosen.label !== other.label;
+    const byValue = chosen.value !== other.value;
+    if (this.display === 'label') return byLabel;
+    if (this.display === 'value') return byValue;
+    return (Boolean(chosen.label) && byLabel) || (Boolean(chosen.value) && byValue);
+  }
+
+  private prepareOptions(): void {
+    for (const option of this.options) {
+      option.role = 'option';
+      if (Boolean(option.checkbox) !== Boolean(this.multiSelect)) option.checkbox = this.multiSelect;
+    }
+  }
+
+  /** Marks the option that the value stands for. */
+  private matchValue(previous: string | undefined): void {
+    const { value, options } = this;
+    if (!value) {
+      this.icon = undefined;
+      if (this.editable) this.showAll();
+      // A first empty value leaves an option alone that the page has marked: it is about to become the value.
+      if (this.editable || previous) this.unmark(options);
+      return;
+    }
+    const matches = options.filter(
+      (option) => this._getItemData(option) === value && (!this.icon || option.icon === this.icon),
+    );
+    for (const option of options) {
+      if (Boolean(option.active) !== matches.includes(option)) option.active = !option.active;
+    }
+    if (matches.length) this.showAll();
+    else this.icon = undefined;
+    if (matches.length > 1) {
+      console.warn(
+        `Multiple menu-items are found to be active. This happens when no difference is found in terms of label or icon used.
+        If not multi-select it is advisable to have only a single menu-item as active.`,
+      );
+    }
+  }
+
+  private unmark(options: VxMenuItem[]): void {
+    for (const option of options) if (option.active) option.active = false;
+  }
+
+  private showAll(): void {
+    for (const child of this.children) if (child.classList.contains('hidden')) child.classList.remove('hidden');
+  }
+
+  private filter(text: string): void {
+    const wanted = text.toLowerCase();
+    for (const child of this.children) {
+      const fits = child instanceof VxMenuItem && this._getItemData(child).toLowerCase().includes(wanted);
+      child.classList.toggle('hidden', Boolean(wanted) && !fits);
+    }
+    this.panel.refit();
+  }
+
+  private highlight(option: VxMenuItem | undefined): void {
+    const { highlighted } = this;
+    this.highlighted = option;
+    highlighted?.classList.remove('hover', 'focus');
+    if (!option) highlighted?.blur();
+    option?.classList.add('hover', 'focus');
+    option?.focus();
+  }
+
+  private moveHighlight(step: 1 | -1, event: Event): void {
+    const options = this.options.filter((option) => !option.disabled && !option.classList.contains('hidden'));
+    if (!options.length) return;
+    event.stopPropagation();
+    const from = this.highlighted ? options.indexOf(this.highlighted) : -1;
+    this.highlight(options.at(from < 0 && step < 0 ? -1 : (from + step) % options.length));
+  }
+
+  /** An option was marked or unmarked, by the user or by the page. */
+  private handleChoice(event: Event): void {
+    const option = event.target;
+    if (!(option instanceof VxMenuItem)) return;
+    const data = this._getItemData(option);
+    option.ariaSelected = String(Boolean(option.active));
+    if (this.multiSelect) {
+      const others = option.active ? this._multiValue : this._multiValue.filter((entry) => entry !== data);
+      this._multiValue = option.active ? [...others, data] : others;
+      this.value = this._multiValue.join(',');
+    } else if (option.active) {
+      this.value = data;
+      this.icon = data ? option.icon : undefined;
+      this.unmark(this.options.filter((other) => other !== option && this.differs(option, other)));
+      this.active = false;
+    } else if (data === this.value && option.clicked && (!this.icon || option.icon === this.icon)) {
+      option.active = true;
+    }
+  }
+
+  private handleClick(event: MouseEvent): void {
+    const path = event.composedPath();
+    const parts = path.slice(0, path.indexOf(this)) as Partial<Element>[];
+    const isInList = parts.includes(this.panel);
+    if (isInList ? this.multiSelect : parts.some(({ id }) => id === 'clear')) return;
+    const isOnField = !isInList && !parts.some(({ id }) => id === 'hint');
+    if (isOnField && !this.disabled && !this.readonly) this.active = !this.active;
+    if (this.active) this.field.focus({ preventScroll: true });
+    else this.field.defocus();
+  }
+
+  private handleKeydown(event: KeyboardEvent): void {
+    if ([...forward, ...backward].includes(event.code || event.key)) {
+      event.preventDefault();
+      event.stopPropagation();
+    }
+    if (keyMatches(event, KeyCodes.TAB)) this.active = false;
+    if (keyMatches(event, KeyCodes.SPACE) && !this.editable) event.preventDefault();
+  }
+
+  private handleKeyup(event: KeyboardEvent): void {
+    const isOnField = event.target === this;
+    const code = event.code || event.key;
+    if (isOnField && (event.composedPath()[0] as Element).id === 'clear') return;
+    if (keyMatches(event, KeyCodes.ENTER) || (keyMatches(event, KeyCodes.SPACE) && !this.editable)) {
+      if (!this.readonly && isOnField) this.active = !this.active;
+      else if (!this.readonly && !this.active) this.field._focusBox();
+    } else if (forward.includes(code) || backward.includes(code)) {
+      if (this.active) this.moveHighlight(forward.includes(code) ? 1 : -1, event);
+      else if (!this.readonly) this.active = true;
+    } else if (code === 'Backspace' && !this.value && !this.active) {
+      this.field._focusBox();
+    }
+  }
+
+  private handleInput(): void {
+    this.value = this.field.value;
+    this.filter(this.value);
+    this.active = true;
+  }
+
+  private handleClear(): void {
+    this.showAll();
+    this.active = false;
+    this.value = '';
+    this.unmark(this.options);
+    this.field._focusBox();
+  }
+
+  private handleOpened(): void {
+    if (this.field._box) this.field._box.ariaControlsElements = [this.list];
+    if (this.editable) this.field.focus({ preventScroll: true });
+    if (this.multiSelect) return;
+    const chosen = this.options.find((option) => option.active);
+    if (!chosen) return;
+    const { list } = this;
+    const top = chosen.getBoundingClientRect().top - list.getBoundingClientRect().top + list.scrollTop;
+    list.scrollTop = top - list.clientHeight / 2 + chosen.offsetHeight / 2;
+  }
+
+  /** The panel asks before it closes; the list follows `active` alone. */
+  private handleCancel(event: CustomEvent<Event>): void {
+    event.preventDefault();
+    event.stopPropagation();
+    const cause = event.detail;
+    // A click on the field closes the list by itself.
+    if (cause.type === 'click' && cause.composedPath().includes(this)) return;
+    this.active = false;
+    if (cause.type !== 'click') this.field._focusBox();
+  }
+
+  private handleTextHover(): void {
+    const input = this.field.renderRoot.querySelector<HTMLElement>('#input');
+    if (input) showWhole(input, this.value ?? '');
+  }
+
+  private handleLabelHover(): void {
+    const label = this.field.renderRoot.querySelector<HTMLElement>('.label-wrapper');
+    if (label) showWhole(label, this.label);
+  }
+
+  protected override render(): unknown {
+    const { active, condensed, disabled, editable, readonly } = this;
+    return html`${
+        this.icon && !this.multiSelect
+          ? html`<vx-icon
+              class="leading"
+              icon=${this.icon}
+              size=${condensed ? 's' : 'm'}
+              tabindex="-1"
+              ?disabled=${disabled}
+            ></vx-icon>`
+          : nothing
+      }<vx-input-text
+        id="dropdownInput"
+        type="text"
+        .label=${this.label}
+        .value=${this.value ?? ''}
+        .hint=${this.hint}
+        .errorMessage=${this.errorMessage}
+        .error=${Boolean(this.error)}
+        .success=${Boolean(this.success)}
+        .safety=${Boolean(this.safety)}
+        .mandatory=${Boolean(this.mandatory)}
+        .readonly=${Boolean(readonly)}
+        .disabled=${Boolean(disabled)}
+        .condensed=${Boolean(condensed)}
+        .noBorder=${Boolean(this.noBorder)}
+        .noClear=${this.noClear}
+        ._inputReadonly=${!editable}
+        ._showOutline=${active && !readonly}
+        ._notifyInputClick=${true}
+        ._showTooltip=${true}
+        @input=${this.handleInput}
+        @value-changed=${stop}
+        @clear-clicked=${this.handleClear}
+        @input-hover=${this.handleTextHover}
+        @label-hover=${this.handleLabelHover}
+        ><vx-icon
+          id="dropdown-icon"
+          slot="icon"
+          button
+          icon="down-s"
+          size="s"
+          aria-hidden="true"
+          ?disabled=${disabled}
+        ></vx-icon
+      ></vx-input-text>
+      <div class="anchor">
+        <vx-overlay
+          class="overlay"
+          style="width: ${this.width}px"
+          scroll-action="cancel"
+          horizontal-align="left"
+          no-overlap
+          .opened=${Boolean(active)}
+          @opened=${this.handleOpened}
+          @overlay-canceled=${this.handleCancel}
+        >
+          <div
+            class="list"
+            role="listbox"
+            aria-label=${active ? this.label : nothing}
+            aria-multiselectable=${this.multiSelect ? 'true' : nothing}
+          >
+            <slot @slotchange=${this.prepareOptions}></slot>
+          </div>
+        </vx-overlay>
+      </div>`;
+  }
+}
+
+declare global {
+  interface HTMLElementTagNameMap {
+    'vx-dropdown': VxDropdown;
+  }
+}
