@@ -29,24 +29,24 @@ export const styles = css`
     transition: background-color var(--hover-transition-time);
   }
   .menu-item-label {
-    display: -webkit-box;
     flex: 1;
     min-width: 0;
     overflow: hidden;
-    -webkit-box-orient: vertical;
-    -webkit-line-clamp: 2;
+    text-overflow: ellipsis;
+    white-space: nowrap;
     color: var(--text-primary);
     font: var(--body-1);
     line-height: var(--vx-menu-item-label-line-height);
     word-break: break-word;
     user-select: none;
   }
-  :host([label-rows='1']) .menu-item-label {
-    -webkit-line-clamp: 1;
-    word-break: break-all;
+  :host(:not([label-rows='1'])) .menu-item-label {
+    white-space: normal;
   }
-  :host([label-rows='auto']) .menu-item-label {
-    display: block;
+  :host(:not([label-rows='1'], [label-rows='auto'])) .menu-item-label {
+    display: -webkit-box;
+    -webkit-box-orient: vertical;
+    -webkit-line-clamp: 2;
   }
   :host(:not([label-rows='1'])) .row {
     align-items: flex-start;
@@ -136,7 +136,7 @@ export const styles = css`
     pointer-events: auto;
     transform: none;
   }
-  .items ::slotted(vx-menu-item[chapter]) {
+  .items::slotted(vx-menu-item[chapter]) {
     width: calc(100% + ${arrow});
     margin-left: calc(-1 * ${arrow});
   }

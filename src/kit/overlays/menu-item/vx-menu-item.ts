@@ -8,7 +8,6 @@ import '../../foundation/checkbox/vx-checkbox';
 import '../../foundation/loader';
 import { DisabledMixin, KeyboardFocusMixin, PreventSpaceScrollMixin } from '../../foundation/mixins';
 import { setWindowLocationHRef } from '../../foundation/platform';
-import { sharedStyles } from '../../foundation/shared-styles';
 import { showTooltipOnOverflow } from '../tooltip/show-tooltip-on-overflow';
 import '../tooltip/vx-tooltip';
 import { styles } from './vx-menu-item.styles';
@@ -47,7 +46,7 @@ function focusFrom(start: Element | null | undefined, step: 'nextElementSibling'
  */
 @customElement('vx-menu-item')
 export class VxMenuItem extends DisabledMixin(KeyboardFocusMixin(PreventSpaceScrollMixin(KitElement))) {
-  static override readonly styles = [sharedStyles, styles];
+  static override readonly styles = styles;
   protected static override readonly announced = ['icon', 'href', 'expanded', 'value'];
 
   @property({ reflect: true }) label = 'label';
@@ -88,6 +87,8 @@ export class VxMenuItem extends DisabledMixin(KeyboardFocusMixin(PreventSpaceScr
 
   protected override updated(changed: PropertyValues): void {
     super.updated(changed);
+    if (this.chapter || changed.get('chapter')) this.row.classList.toggle('focus-item', !this.chapter);
+    if (this.verticalAlignment || changed.get('verticalAlignment')) this.placeFunctions();
     if (changed.has('disabled') && (this.disabled || changed.get('disabled'))) {
       for (const child of this.children) (child as { disabled?: boolean }).disabled = this.disabled;
     }
@@ -114,8 +115,7 @@ export class VxMenuItem extends DisabledMixin(KeyboardFocusMixin(PreventSpaceScr
 
   private handleClick(event: MouseEvent): void {
     const path = event.composedPath();
-    const row = this.renderRoot.querySelector('.row');
-    if (this.disabled || (path[0] !== this && !(row && path.includes(row)))) return;
+    if (this.disabled || (path[0] !== this && !path.includes(this.row))) return;
     if (this.href != null) setWindowLocationHRef(this.href);
     const detail: MenuItemClickedDetail = { label: this.value || this.label, icon: this.icon };
     dispatchCustomEvent(this, 'clicked', detail);
@@ -173,6 +173,17 @@ export class VxMenuItem extends DisabledMixin(KeyboardFocusMixin(PreventSpaceScr
     for (const item of this.items) if (item instanceof VxMenuItem && !item.disabled) item.tabindex = '-1';
   }
 
+  private get row(): HTMLElement {
+    return this.renderRoot.querySelector('.row')!;
+  }
+
+  /** Below the row or at its end. A list has hundreds of items, so the usual case stands in the template as it is. */
+  private placeFunctions(): void {
+    const functions = this.renderRoot.querySelector('slot[name]')!;
+    if (this.verticalAlignment) this.row.after(functions);
+    else this.row.append(functions);
+  }
+
   /** The children that are not controls of the row. */
   private get items(): Element[] {
     return [...this.children].filter((child) => child.slot !== 'functions');
@@ -209,7 +220,6 @@ export class VxMenuItem extends DisabledMixin(KeyboardFocusMixin(PreventSpaceScr
   }
 
   protected override render(): unknown {
-    const functions = html`<slot name="functions"></slot>`;
     return html`${
         this.chapter
           ? html`<vx-icon
@@ -224,13 +234,11 @@ export class VxMenuItem extends DisabledMixin(KeyboardFocusMixin(PreventSpaceScr
             ></vx-icon>`
           : nothing
       }
-      <div class="row ${this.chapter ? '' : 'focus-item'}" ?active=${this.active} ?disabled=${this.disabled}>
-        ${this.renderMark()}
-        <span class="menu-item-label" @mouseover=${this.handleLabelHover}>${this.label}</span>
-        ${this.verticalAlignment ? nothing : functions}
+      <div class="row focus-item" role="button" ?active=${this.active} ?disabled=${this.disabled}>
+        ${this.renderMark()}<span class="menu-item-label" @mouseover=${this.handleLabelHover}>${this.label}</span
+        ><slot name="functions"></slot>
       </div>
-      ${this.verticalAlignment ? functions : nothing}
-      <div class="items" role=${this.chapter ? 'list' : nothing}><slot @slotchange=${this.handleItems}></slot></div>`;
+      <slot class="items" @slotchange=${this.handleItems}></slot>`;
   }
 
   private renderMark(): unknown {
