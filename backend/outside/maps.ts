@@ -1,19 +1,14 @@
+import zoneAt from '@photostructure/tz-lookup';
 import { type Context, Hono } from 'hono';
 import { distanceInMiles, kilometresInMile, nearestFirst } from '../earth.ts';
 import { Failure } from '../endpoint.ts';
 import { found } from '../lists.ts';
 import { type Place, places } from '../seeds/places.ts';
-import zonePlaces from './zone-places.json' with { type: 'json' };
 
 interface Point {
   latitude: number;
   longitude: number;
 }
-
-/** Principal places of each time zone, latitude and longitude in turn. */
-const zones = Object.entries(zonePlaces as Record<string, number[]>).flatMap(([id, numbers]) =>
-  numbers.flatMap((latitude, i) => (i % 2 ? [] : { id, latitude, longitude: numbers[i + 1]! })),
-);
 
 function point(latitude: string | undefined, longitude: string | undefined): Point {
   const [lat, lon] = [Number(latitude || NaN), Number(longitude || NaN)];
@@ -79,8 +74,9 @@ export function maps(): Hono {
     const isNear = distanceInMiles(nearest, here) * kilometresInMile <= 50;
     return c.json({ addresses: isNear ? [{ address: address(nearest) }] : [] });
   });
-  app.get('/timezone/byCoordinates/json', (c) =>
-    c.json({ TimeZones: [zoneRecord(nearestFirst(zones, pointIn(c))[0]!.id)] }),
-  );
+  app.get('/timezone/byCoordinates/json', (c) => {
+    const { latitude, longitude } = pointIn(c);
+    return c.json({ TimeZones: [zoneRecord(zoneAt(latitude, longitude))] });
+  });
   return app;
 }
