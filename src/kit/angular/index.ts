@@ -8,6 +8,7 @@ import { VxDrawerProxy } from './vx-drawer-proxy';
 import { VxDropdownProxy } from './vx-dropdown-proxy';
 import { VxGridProxy } from './vx-grid-proxy';
 import { VxIconProxy } from './vx-icon-proxy';
+import { VxInputNumberProxy } from './vx-input-number-proxy';
 import { VxInputTextProxy } from './vx-input-text-proxy';
 import { VxMenuItemProxy } from './vx-menu-item-proxy';
 import { VxModalProxy } from './vx-modal-proxy';
@@ -43,6 +44,7 @@ export const UiKitModule = [
   VxDropdownProxy,
   VxGridProxy,
   VxIconProxy,
+  VxInputNumberProxy,
   VxInputTextProxy,
   VxMenuItemProxy,
   VxModalProxy,

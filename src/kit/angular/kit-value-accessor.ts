@@ -11,7 +11,7 @@ function provideAccessor(accessor: () => Type<unknown>) {
 }
 
 interface ValueElement extends HTMLElement {
-  value?: string | null;
+  value?: string | number | null;
   multiSelect?: boolean;
 }
 
@@ -32,7 +32,7 @@ export class KitValueAccessor extends KitValueAccessorBase<string, ValueElement>
   }
 
   protected read(): string {
-    return this.element.value ?? '';
+    return String(this.element.value ?? '');
   }
 
   protected write(value: unknown): void {

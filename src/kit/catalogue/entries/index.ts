@@ -7,6 +7,7 @@ export { drawer } from './drawer';
 export { dropdown } from './dropdown';
 export { grid } from './grid';
 export { icon } from './icon';
+export { inputNumber } from './input-number';
 export { inputText } from './input-text';
 export { menuItem } from './menu-item';
 export { modal } from './modal';

@@ -3,6 +3,13 @@ export type NumberValue = number | string | null | undefined;
 
 const decimal = /^\s*[+-]?(\d+\.?\d*|\.\d+)(e[+-]?\d+)?\s*$/i;
 
+const european = new Intl.NumberFormat().format(120.94) === '120,94';
+
+/** The decimal separator of this device: a comma or a point. */
+export function detectDecimalSeparator(): ',' | '.' {
+  return european ? ',' : '.';
+}
+
 /** Whether a limit or a number of decimals is given at all; a bare attribute and a cleared property give none. */
 export function isGiven(value: unknown): value is number {
   return value != null && value !== '' && !Number.isNaN(Number(value));
@@ -30,7 +37,7 @@ export function precision(value: NumberValue, step: number, decimals: NumberValu
 
 /** The value after one step. */
 export function stepNumber(value: NumberValue, step: number, direction: 1 | -1, decimals: NumberValue): string {
-  return rounded(numberOf(value) + direction * step, precision(value, step, decimals));
+  return rounded(numberOf(value) + direction * Number(step), precision(value, step, decimals));
 }
 
 /** The value within its limits. Nothing counts as 0 below the lowest value, and never as too much. */

@@ -1,0 +1,34 @@
+import type { ReactiveController, ReactiveControllerHost } from 'lit';
+
+const period = 120;
+
+/** Repeats a step while a button is held down. However the press ends, the repeat ends with it. */
+export class HoldController implements ReactiveController {
+  private timer = 0;
+  private readonly stop = (): void => {
+    clearInterval(this.timer);
+    window.removeEventListener('blur', this.stop);
+  };
+
+  constructor(host: ReactiveControllerHost) {
+    host.addController(this);
+  }
+
+  /** Captures the pointer, so that the button hears of its release wherever that happens. */
+  start(event: PointerEvent, step: () => void): void {
+    const button = event.currentTarget as HTMLElement;
+    this.stop();
+    button.setPointerCapture(event.pointerId);
+    button.addEventListener('lostpointercapture', this.stop, { once: true });
+    window.addEventListener('blur', this.stop);
+    this.timer = window.setInterval(step, period);
+  }
+
+  hostDisconnected(): void {
+    this.stop();
+  }
+
+  end(): void {
+    this.stop();
+  }
+}
