@@ -18,6 +18,7 @@ import { VxProgressProxy } from './vx-progress-proxy';
 import { VxProgressRadialProxy } from './vx-progress-radial-proxy';
 import { VxRadioButtonProxy } from './vx-radio-button-proxy';
 import { VxRadioGroupProxy } from './vx-radio-group-proxy';
+import { VxSearchProxy } from './vx-search-proxy';
 import { VxSpinnerProxy } from './vx-spinner-proxy';
 import { VxSplashScreenProxy } from './vx-splash-screen-proxy';
 import { VxSwitchItemProxy } from './vx-switch-item-proxy';
@@ -54,6 +55,7 @@ export const UiKitModule = [
   VxProgressRadialProxy,
   VxRadioButtonProxy,
   VxRadioGroupProxy,
+  VxSearchProxy,
   VxSpinnerProxy,
   VxSplashScreenProxy,
   VxSwitchItemProxy,

@@ -14,6 +14,7 @@ export { modal } from './modal';
 export { page } from './page';
 export { popover } from './popover';
 export { progress } from './progress';
+export { search } from './search';
 export { spinner } from './spinner';
 export { splashScreen } from './splash-screen';
 export { switchEntry } from './switch';

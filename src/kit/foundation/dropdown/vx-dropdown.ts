@@ -89,8 +89,8 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
 
   /** The chosen options of a multi-select, in the order in which they were chosen. */
   private _multiValue: string[] = [];
-  /** The option that the arrow keys have reached. */
-  private highlighted?: VxMenuItem;
+  /** Which of the options in the list the arrow keys have reached. */
+  private _currentFocus = -1;
   private width = 0;
 
   override connectedCallback(): void {
@@ -129,7 +129,7 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
     if (!changed.has('active')) return;
     if (this.active) window.addEventListener('resize', this);
     else window.removeEventListener('resize', this);
-    if (!this.active) this.highlight(undefined);
+    if (!this.active) this.highlight([], -1);
   }
 
   /** The window has changed its size. */
@@ -199,6 +199,7 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
 
   private filter(text: string): void {
     const wanted = text.toLowerCase();
+    this.highlight([], -1);
     for (const child of this.children) {
       const fits = child instanceof VxMenuItem && this._getItemData(child).toLowerCase().includes(wanted);
       child.classList.toggle('hidden', Boolean(wanted) && !fits);
@@ -206,11 +207,12 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
     this.panel.refit();
   }
 
-  private highlight(option: VxMenuItem | undefined): void {
-    const { highlighted } = this;
-    this.highlighted = option;
-    highlighted?.classList.remove('hover', 'focus');
-    if (!option) highlighted?.blur();
+  private highlight(options: VxMenuItem[], position: number): void {
+    const previous = this.options.find((option) => option.classList.contains('focus'));
+    previous?.classList.remove('hover', 'focus');
+    previous?.blur();
+    this._currentFocus = position;
+    const option = options[position];
     option?.classList.add('hover', 'focus');
     option?.focus();
   }
@@ -219,8 +221,8 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
     const options = this.options.filter((option) => !option.disabled && !option.classList.contains('hidden'));
     if (!options.length) return;
     event.stopPropagation();
-    const from = this.highlighted ? options.indexOf(this.highlighted) : -1;
-    this.highlight(options.at(from < 0 && step < 0 ? -1 : (from + step) % options.length));
+    const next = this._currentFocus + step;
+    this.highlight(options, next < 0 ? options.length - 1 : next % options.length);
   }
 
   /** An option was marked or unmarked, by the user or by the page. */

@@ -1,0 +1,136 @@
+import { html } from 'lit';
+import { userEvent } from 'vitest/browser';
+import { draw, heard, settled } from '../testing';
+import type { VxSearch } from './vx-search';
+import './vx-search';
+
+const part = <E extends HTMLElement = HTMLElement>(search: VxSearch, selector: string): E | null =>
+  search.shadowRoot!.querySelector<E>(selector);
+
+/** The texts of the rows in sight, with the highlighted part in brackets. */
+function rows(search: VxSearch): string[] {
+  return [...search.shadowRoot!.querySelectorAll<HTMLElement>('.row')]
+    .filter((row) => row.checkVisibility())
+    .map((row) => [...row.children].map(({ innerHTML }) => innerHTML).join(' / '))
+    .map((text) => text.replace(/<!--.*?-->/g, '').replace(/<span class="searchText">(.*?)<\/span>/g, '[$1]'));
+}
+
+async function calm(search: VxSearch): Promise<void> {
+  await settled(search);
+  await new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(done)));
+  await settled(search);
+}
+
+async function type(search: VxSearch, keys: string): Promise<void> {
+  await userEvent.type(part(search, '#searchBox')!, keys);
+  await calm(search);
+}
+
+const names = ['search', 'clearsearch', 'noresult'];
+
+describe('vx-search', () => {
+  it.each([
+    ['a', false, ['[A]lpha']],
+    ['AL', false, ['[Al]pha']],
+    ['a', true, ['[A]lpha', 'Bet[a]', 'G[a]mma &lt;b&gt;']],
+    ['<b>', true, ['Gamma [&lt;b&gt;]']],
+  ])('suggests what matches "%s", anywhere: %s', async (text, wholeString, expected) => {
+    const search = await draw<VxSearch>(
+      html`<vx-search .searchArray=${['Alpha', 'Beta', 'Gamma <b>']} ?whole-string=${wholeString}></vx-search>`,
+    );
+    await type(search, text);
+    expect(rows(search)).toEqual(expected);
+  });
+
+  it('suggests records by two of their fields and takes the first of them', async () => {
+    const search = await draw<VxSearch>(
+      html`<vx-search
+        multiline
+        whole-string
+        .searchArray=${[
+          { id: 'u1', name: 'Ann' },
+          { id: 'u2', name: 'Bo' },
+        ]}
+      ></vx-search>`,
+    );
+    expect(search.fields).toEqual(['id', 'name']);
+    await type(search, 'nn');
+    expect(rows(search)).toEqual(['u1 / A[nn]']);
+    const events = heard(search, ...names);
+    await userEvent.click(part(search, '.searchText')!);
+    await calm(search);
+    expect([search.value, rows(search), events, search.matches(':focus')]).toEqual(['u1', [], ['search'], true]);
+  });
+
+  it('is walked through by the arrow keys and picks with Enter', async () => {
+    const search = await draw<VxSearch>(html`<vx-search .searchArray=${['Alpha', 'Alan', 'Beta']}></vx-search>`);
+    const events = heard(search, ...names);
+    await type(search, 'al');
+    const marked: unknown[] = [];
+    for (const key of ['ArrowUp', 'ArrowDown', 'ArrowDown']) {
+      await userEvent.keyboard(`{${key}}`);
+      await calm(search);
+      marked.push(part(search, '.marked')?.textContent?.trim());
+    }
+    expect(marked).toEqual(['Alan', 'Alpha', 'Alan']);
+    await userEvent.keyboard('{Enter}');
+    await calm(search);
+    expect([search.value, rows(search), events]).toEqual(['Alan', [], ['search']]);
+    await userEvent.keyboard('{Enter}');
+    expect(events).toEqual(['search', 'search']);
+  });
+
+  it('leaves asking to the magnifier when told so', async () => {
+    const search = await draw<VxSearch>(html`<vx-search icon-search-event .searchArray=${['Alpha']}></vx-search>`);
+    const events = heard(search, ...names);
+    await type(search, 'a{Enter}{ArrowDown}{Enter}');
+    expect([search.value, events]).toEqual(['Alpha', []]);
+    await userEvent.click(part(search, 'vx-icon[icon=search]')!);
+    expect(events).toEqual(['search']);
+  });
+
+  it('tells with every key that nothing matches, and shows what the page has for that', async () => {
+    const search = await draw<VxSearch>(
+      html`<vx-search .searchArray=${['Alpha']}><p slot="empty">Nobody</p></vx-search>`,
+    );
+    const events = heard(search, ...names);
+    const isShown = (): boolean => search.firstElementChild!.checkVisibility();
+    await type(search, 'xy');
+    expect([isShown(), events]).toEqual([true, ['noresult', 'noresult']]);
+    await type(search, '{Backspace}{Backspace}');
+    expect([isShown(), events.length]).toEqual([false, 3]);
+    await type(search, 'x');
+    await userEvent.click(document.body, { position: { x: 1, y: 400 } });
+    await calm(search);
+    expect(isShown()).toBe(false);
+  });
+
+  it('is cleared, and tells of every change of its value once', async () => {
+    const search = await draw<VxSearch>(html`<vx-search .searchArray=${['Alpha']}></vx-search>`);
+    const events = heard(search, 'value-changed', ...names);
+    expect(part(search, '#close')).toBeNull();
+    await type(search, 'a');
+    await userEvent.click(part(search, '#close')!);
+    await calm(search);
+    expect([search.value, rows(search), part(search, '#close')]).toEqual(['', [], null]);
+    search.value = 'b';
+    await settled(search);
+    expect(events).toEqual(['value-changed', 'clearsearch', 'value-changed', 'value-changed']);
+  });
+
+  it('closes its list with Escape and with a click elsewhere', async () => {
+    const search = await draw<VxSearch>(html`<vx-search .searchArray=${['Alpha']}></vx-search>`);
+    await type(search, 'a');
+    await userEvent.click(part(search, '#searchBox')!);
+    await calm(search);
+    expect(rows(search)).toHaveLength(1);
+    await userEvent.keyboard('{Escape}');
+    await calm(search);
+    expect(rows(search)).toHaveLength(0);
+    await type(search, 'l');
+    expect(rows(search)).toHaveLength(1);
+    await userEvent.click(document.body, { position: { x: 1, y: 400 } });
+    await calm(search);
+    expect(rows(search)).toHaveLength(0);
+  });
+});

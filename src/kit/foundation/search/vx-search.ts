@@ -1,0 +1,277 @@
+import { html, nothing, type PropertyValues } from 'lit';
+import { customElement, property, query, state } from 'lit/decorators.js';
+import { live } from 'lit/directives/live.js';
+import '../../overlays/overlay/vx-overlay';
+import { dispatchCustomEvent } from '../events';
+import { KitElement } from '../kit-element';
+import { KeyCodes, keyMatches } from '../keys';
+import '../loader';
+import { sharedStyles } from '../shared-styles';
+import { styles } from './vx-search.styles';
+import './vx-search.tokens';
+
+export type SearchRecord = Readonly<Record<string, unknown>>;
+
+/** One suggestion: what it writes into the box, and a second line for records. */
+interface Row {
+  item: string;
+  second?: string;
+}
+
+/** Pressing a row leaves the focus in the box. */
+function keepFocus(event: Event): void {
+  event.preventDefault();
+}
+
+/**
+ * A box to search with, which suggests the entries of a list that match its text.
+ *
+ * @slot empty - Shows below the box while no entry matches.
+ * @fires search - The magnifier, the Enter key or a suggestion asks for a search; listeners read `value`.
+ * @fires clearsearch - The clear icon has emptied the box.
+ * @fires noresult - A key was released and no entry matches the text.
+ * @fires value-changed - After every change of `value`, by the user or by the page.
+ */
+@customElement('vx-search')
+export class VxSearch extends KitElement {
+  static override readonly styles = [styles, sharedStyles];
+  protected static override readonly announced = ['label', 'disabled', 'value', 'multiline', 'fields'];
+
+  @query('#searchBox') private readonly box!: HTMLInputElement;
+
+  @property({ reflect: true }) label = 'Search';
+  @property({ type: Boolean, reflect: true }) disabled?: boolean;
+  /** What to suggest: texts, or with `multiline` records. */
+  @property({ type: Array, reflect: true, attribute: 'search-array' }) searchArray: readonly (string | SearchRecord)[] =
+    [];
+  @property({ type: Boolean, reflect: true }) multiline?: boolean;
+  @property({ reflect: true }) value = '';
+  /** The keys of a record that give the two lines of its suggestion; the first of them is what the box takes. */
+  @property({ type: Array, reflect: true }) fields: readonly string[] = [];
+  /** Entries match anywhere and not only at their start. */
+  @property({ type: Boolean, reflect: true, attribute: 'whole-string' }) wholeString = false;
+  @property({ type: Boolean, reflect: true, attribute: 'no-clear' }) noClear?: boolean;
+  @property({ reflect: true }) maxlength?: string;
+  /** The magnifier alone asks for a search. */
+  @property({ type: Boolean, reflect: true, attribute: 'icon-search-event' }) iconSearchEvent = false;
+
+  @state() private isOpen = false;
+  @state() private _emptyResult = false;
+  /** The suggestion that the arrow keys have reached. */
+  @state() private _currentFocus = -1;
+  private width = 0;
+
+  override connectedCallback(): void {
+    super.connectedCallback();
+    document.body.addEventListener('click', this);
+  }
+
+  override disconnectedCallback(): void {
+    super.disconnectedCallback();
+    document.body.removeEventListener('click', this);
+  }
+
+  protected override willUpdate(): void {
+    const [first] = this.searchArray ?? [];
+    if (this.multiline && !this.fields?.length && first) this.fields = Object.keys(first).slice(0, 2);
+    if (this.isOpen || this._emptyResult) this.width = this.offsetWidth;
+  }
+
+  protected override updated(changed: PropertyValues): void {
+    if (changed.has('_currentFocus')) this.renderRoot.querySelector('.marked')?.scrollIntoView({ block: 'nearest' });
+  }
+
+  /** A click on the page. */
+  handleEvent(event: Event): void {
+    if (!event.composedPath().includes(this)) this.close();
+  }
+
+  private get rows(): Row[] {
+    const [first = '', second = ''] = this.fields ?? [];
+    const rows = (this.searchArray ?? []).map((entry): Row =>
+      typeof entry === 'object'
+        ? { item: String(entry[first] ?? ''), second: String(entry[second] ?? '') }
+        : { item: String(entry) },
+    );
+    return rows.filter((row) => this.computeFilter(row));
+  }
+
+  private computeFilter({ item, second }: Row): boolean {
+    return this.computeSingleFilter(item) || (second !== undefined && this.computeSingleFilter(second));
+  }
+
+  private computeSingleFilter(text: string): boolean {
+    const place = text.toLowerCase().indexOf(this.value.toLowerCase());
+    return this.wholeString ? place >= 0 : place === 0;
+  }
+
+  private close(): void {
+    this.isOpen = false;
+    this._emptyResult = false;
+    this._currentFocus = -1;
+  }
+
+  private search(): void {
+    dispatchCustomEvent(this, 'search');
+  }
+
+  private selectItem(item: string): void {
+    this.value = item;
+    this.box.focus();
+    this.close();
+    if (!this.iconSearchEvent) this.search();
+  }
+
+  private handleInput(): void {
+    this.value = this.box.value;
+    this._currentFocus = -1;
+  }
+
+  private handleFocus(): void {
+    this.isOpen = Boolean(this.value);
+    this._emptyResult = this.isOpen && !this.rows.length;
+  }
+
+  private keyEvents(event: KeyboardEvent): void {
+    const { code } = event;
+    if (code === 'ArrowDown' || code === 'ArrowUp') {
+      event.preventDefault();
+      this.addActive(code === 'ArrowDown' ? 1 : -1);
+    } else if (keyMatches(event, KeyCodes.ENTER)) {
+      event.preventDefault();
+      const row = this.isOpen ? this.rows[this._currentFocus] : undefined;
+      if (row) {
+        event.stopPropagation();
+        this.selectItem(row.item);
+      } else if (!this.iconSearchEvent) {
+        this.isOpen = false;
+        this.search();
+      }
+    } else if (keyMatches(event, KeyCodes.TAB)) {
+      this.isOpen = false;
+    }
+  }
+
+  private addActive(step: 1 | -1): void {
+    const { length } = this.rows;
+    if (this._emptyResult || !length) return;
+    const next = this._currentFocus + step;
+    this._currentFocus = next < 0 ? length - 1 : next % length;
+  }
+
+  private changeInput(event: KeyboardEvent): void {
+    // These two have closed the list, or are about to.
+    if (keyMatches(event, KeyCodes.ENTER) || keyMatches(event, KeyCodes.ESCAPE)) return;
+    this.handleFocus();
+    if (this._emptyResult) dispatchCustomEvent(this, 'noresult');
+  }
+
+  private clearInput(): void {
+    this.value = '';
+    this.close();
+    this.box.focus();
+    dispatchCustomEvent(this, 'clearsearch');
+  }
+
+  private handleRow(event: Event): void {
+    const row = (event.target as Element).closest<HTMLElement>('.row');
+    const chosen = row && this.rows[Number(row.dataset['index'])];
+    if (chosen) this.selectItem(chosen.item);
+  }
+
+  private handleCancel(event: Event): void {
+    event.stopPropagation();
+    this.close();
+  }
+
+  /** The text with its first match set off. */
+  private searchHighlight(text: string): unknown {
+    const place = text.toLowerCase().indexOf(this.value.toLowerCase());
+    if (place < 0) return text;
+    const end = place + this.value.length;
+    return html`${text.slice(0, place)}<span class="searchText">${text.slice(place, end)}</span>${text.slice(end)}`;
+  }
+
+  protected override render(): unknown {
+    const { label, value, disabled } = this;
+    const rows = value && this.isOpen ? this.rows : [];
+    const marked = rows[this._currentFocus] ? `row-${this._currentFocus}` : nothing;
+    return html`<input
+        id="searchBox"
+        class=${value ? 'filled' : ''}
+        type="text"
+        role=${this.searchArray?.length ? 'combobox' : 'searchbox'}
+        autocomplete="off"
+        placeholder=${label}
+        aria-label=${label || nothing}
+        aria-expanded=${this.searchArray?.length ? String(rows.length > 0) : nothing}
+        aria-controls=${rows.length ? 'showSearch' : nothing}
+        aria-activedescendant=${marked}
+        maxlength=${this.maxlength || nothing}
+        ?disabled=${disabled}
+        .value=${live(value ?? '')}
+        @input=${this.handleInput}
+        @focus=${this.handleFocus}
+        @keydown=${this.keyEvents}
+        @keyup=${this.changeInput}
+      />
+      <vx-icon button icon="search" size="s" ?disabled=${disabled} @click=${this.search}></vx-icon>
+      ${
+        value && !disabled && !this.noClear
+          ? html`<vx-icon
+              id="close"
+              button
+              icon="cancel"
+              size="s"
+              aria-label="Clear"
+              @click=${this.clearInput}
+            ></vx-icon>`
+          : nothing
+      }
+      ${this.renderPanel(
+        'showSearch',
+        rows.length > 0,
+        html`<div class="list" role="listbox" aria-label=${rows.length ? label : nothing} @click=${this.handleRow}>
+          ${rows.map(
+            ({ item, second }, index) =>
+              html`<div
+                id="row-${index}"
+                class="row ${index === this._currentFocus ? 'marked' : ''}"
+                role="option"
+                aria-selected=${String(index === this._currentFocus)}
+                data-index=${index}
+              >
+                <div>${this.searchHighlight(item)}</div>
+                ${second === undefined ? nothing : html`<div class="second">${this.searchHighlight(second)}</div>`}
+              </div>`,
+          )}
+        </div>`,
+      )}
+      ${
+        this._emptyResult && value && !rows.length && this.childElementCount
+          ? this.renderPanel('emptyResult', true, html`<div class="empty"><slot name="empty"></slot></div>`)
+          : nothing
+      }`;
+  }
+
+  private renderPanel(id: string, opened: boolean, content: unknown): unknown {
+    return html`<vx-overlay
+      id=${id}
+      style="width: ${this.width}px"
+      scroll-action="refit"
+      horizontal-align="left"
+      no-overlap
+      no-cancel-on-outside-click
+      .opened=${opened}
+      @overlay-canceled=${this.handleCancel}
+      @mousedown=${id === 'showSearch' ? keepFocus : nothing}
+      >${content}</vx-overlay
+    >`;
+  }
+}
+
+declare global {
+  interface HTMLElementTagNameMap {
+    'vx-search': VxSearch;
+  }
+}
