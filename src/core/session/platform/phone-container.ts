@@ -1,3 +1,5 @@
+import type { HttpBackend } from '@angular/common/http';
+
 /** One fix of the device's position. */
 export interface GeoPosition {
   latitude: number;
@@ -30,6 +32,10 @@ export interface BackgroundPosition {
 
 /** What the packaged phone app adds to the page. A browser has none of it. */
 export abstract class PhoneContainer {
+  /** Done when the phone's side has started. */
+  abstract readonly ready: Promise<void>;
+  /** The phone's own transport; it answers in the same form as the browser's. */
+  abstract readonly transport: HttpBackend;
   abstract readonly position: BackgroundPosition;
   /** Shows an address in the system's browser, above the app. */
   abstract openBrowser(address: string): Promise<void>;

@@ -1,3 +1,4 @@
+import { NEVER } from 'rxjs';
 import { environment } from '../../environment';
 import { createIdentityClient } from '../identity-client';
 import { DevicePlatformService } from './device-platform-service';
@@ -7,6 +8,8 @@ import { WebPlatformService } from './web-platform-service';
 /** A phone whose position the test moves. */
 class TestPhone implements PhoneContainer, BackgroundPosition {
   readonly position = this;
+  readonly ready = Promise.resolve();
+  readonly transport = { handle: () => NEVER };
   readonly opened: URL[] = [];
   readonly starts: string[] = [];
   private listeners: [string, (value: never) => void][] = [];
