@@ -23,10 +23,12 @@ import { VxSpinnerProxy } from './vx-spinner-proxy';
 import { VxSplashScreenProxy } from './vx-splash-screen-proxy';
 import { VxSwitchItemProxy } from './vx-switch-item-proxy';
 import { VxSwitchProxy } from './vx-switch-proxy';
+import { VxTabItemProxy } from './vx-tab-item-proxy';
 import { VxTableCellProxy } from './vx-table-cell-proxy';
 import { VxTableHeadProxy } from './vx-table-head-proxy';
 import { VxTableProxy } from './vx-table-proxy';
 import { VxTableRowProxy } from './vx-table-row-proxy';
+import { VxTabsProxy } from './vx-tabs-proxy';
 import { VxTagProxy } from './vx-tag-proxy';
 import { VxTextProxy } from './vx-text-proxy';
 import { VxTimepickerProxy } from './vx-timepicker-proxy';
@@ -60,10 +62,12 @@ export const UiKitModule = [
   VxSplashScreenProxy,
   VxSwitchItemProxy,
   VxSwitchProxy,
+  VxTabItemProxy,
   VxTableCellProxy,
   VxTableHeadProxy,
   VxTableProxy,
   VxTableRowProxy,
+  VxTabsProxy,
   VxTagProxy,
   VxTextProxy,
   VxTimepickerProxy,

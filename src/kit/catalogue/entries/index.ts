@@ -19,6 +19,7 @@ export { spinner } from './spinner';
 export { splashScreen } from './splash-screen';
 export { switchEntry } from './switch';
 export { table } from './table';
+export { tabs } from './tabs';
 export { tag } from './tag';
 export { text } from './text';
 export { timepicker } from './timepicker';

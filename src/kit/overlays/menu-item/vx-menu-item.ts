@@ -8,8 +8,7 @@ import '../../foundation/checkbox/vx-checkbox';
 import '../../foundation/loader';
 import { DisabledMixin, KeyboardFocusMixin, PreventSpaceScrollMixin } from '../../foundation/mixins';
 import { setWindowLocationHRef } from '../../foundation/platform';
-import { showTooltipOnOverflow } from '../tooltip/show-tooltip-on-overflow';
-import '../tooltip/vx-tooltip';
+import { overflowTooltip, showTooltipOnOverflow } from '../tooltip/show-tooltip-on-overflow';
 import { styles } from './vx-menu-item.styles';
 import './vx-menu-item.tokens';
 
@@ -208,15 +207,7 @@ export class VxMenuItem extends DisabledMixin(KeyboardFocusMixin(PreventSpaceScr
   }
 
   private handleLabelHover(event: Event): void {
-    // Most labels fit, so only an item that the pointer has reached gets its tooltip.
-    let tooltip = this.renderRoot.querySelector('vx-tooltip');
-    if (!tooltip) {
-      tooltip = document.createElement('vx-tooltip');
-      tooltip.placement = 'bottom-left';
-      tooltip.positionFixedAdjustment = true;
-      this.renderRoot.append(tooltip);
-    }
-    showTooltipOnOverflow(event, this.label, tooltip);
+    showTooltipOnOverflow(event, this.label, overflowTooltip(this.renderRoot));
   }
 
   protected override render(): unknown {

@@ -1,3 +1,4 @@
+import './vx-tooltip';
 import type { VxTooltip } from './vx-tooltip';
 
 /**
@@ -17,4 +18,16 @@ export function showTooltipOnOverflow(event: Event, text: string, tooltip: VxToo
     tooltip.target = String(Math.random());
   }
   tooltip.visible = isCut;
+}
+
+/** The tooltip of an element's own labels. Most labels fit, so only an element that the pointer has reached gets one. */
+export function overflowTooltip(root: HTMLElement | DocumentFragment): VxTooltip {
+  const present = root.querySelector<VxTooltip>('vx-tooltip.overflow');
+  if (present) return present;
+  const tooltip = document.createElement('vx-tooltip');
+  tooltip.className = 'overflow';
+  tooltip.placement = 'bottom-left';
+  tooltip.positionFixedAdjustment = true;
+  root.append(tooltip);
+  return tooltip;
 }

@@ -1,0 +1,40 @@
+import { declareTokens } from '../../foundation/tokens';
+
+declareTokens('tab-item', {
+  'normal-height': [3.5, 3.75, 4, 5],
+  'condensed-height': [2.5, 3, 3.5, 4.5],
+  'access-bar-height': [4.5, 5, 5.5, 6.5],
+  'tab-min-width': [3.5, 4, 4.5, 5.5],
+  'tab-max-width': [11.5, 12.5, 14.5, 17.5],
+  'tab-l-max-width': [23.5, 26.5, 30.5, 37],
+  'min-width-tab': [4, 4, 5, 6],
+  'footer-width': [7.25, 8, 9, 11],
+  'tab-item-padding': ['0 1rem', '0 1rem', '0 1.25rem', '0 1.5rem'],
+  'icon-padding': ['0 .5rem', '0 .5rem', '0 .75rem', '0 1rem'],
+  'text-line-height': [1.5, 1.5, 1.75, 2],
+  'label-line-height': [1, 1.25, 1.5, 1.75],
+  'badge-margin': [0.25, 0.25, 0.375, 0.5],
+  'tab-close-margin': [0.5, 0.5, 0.5, 0.5],
+
+  'patient-min-width': [11.5, 12.5, 14.5, 17.5],
+  'patient-active-max-width': [17.5, 19.5, 22.5, 27],
+  'patient-padding': ['0 .5rem', '0 .5rem', '0 .75rem', '0 1rem'],
+  'pt-label-lh': [1.25, 1.5, 1.75, 2],
+  'pt-info-lh': [1, 1.25, 1.5, 1.75],
+  'patient-mg-right': [0.5, 0.5, 0.75, 0.75],
+  'patient-text-margin-right': [1.5, 1.5, 2, 2.5],
+  'close-icon-top': [0.125, 0.125, 0.25, 0.25],
+  'close-icon-right': [0.125, 0.125, 0.25, 0.25],
+  'slottedfn-mg-left': [0.25, 0.25, 0.5, 0.5],
+  'slottedfn-mg-right': [0.25, 0.25, 0.5, 0.5],
+
+  // The collapsed strip: its field and the list below it.
+  'collapsed-input-height': [4.5, 5, 5.5, 6.5],
+  'condensed-patient-collapsed-input-height': [2.5, 3, 3.5, 4.5],
+  'condensed-collapsed-input-height': [2.5, 3, 3.5, 4.5],
+  'collapsed-icon-height': [3.5, 3.75, 4, 5],
+  'patient-collapsed-height': [3.5, 3.75, 4, 5],
+  'patient-popover-max-height': [12.25, 13.125, 14, 17.5],
+  'collapsed-label-line-height': [1.5, 1.5, 1.75, 2],
+  'tab-item-icon-margin': [0.5, 0.5, 0.75, 0.75],
+});
