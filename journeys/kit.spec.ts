@@ -97,10 +97,20 @@ test('nothing is cut off on a phone', async ({ catalogue, page: window }) => {
   await keepUsualScale(page);
   const outside = await page.evaluate(() => {
     const result: string[] = [];
+    /** What stands in a box that scrolls sideways can be brought into view; one scrollbar moves the rows of a table. */
+    const scrolls = (element: Element): boolean => {
+      for (let at: Element | null = element; at; at = at.assignedSlot ?? at.parentElement ?? hostOf(at)) {
+        const canScroll = ['auto', 'scroll'].includes(getComputedStyle(at).overflowX) || at.matches('.scrollable');
+        if (canScroll && at.scrollWidth > at.clientWidth) return true;
+      }
+      return false;
+    };
+    const hostOf = (element: Element): Element | null => (element.getRootNode() as Partial<ShadowRoot>).host ?? null;
     for (const section of document.querySelectorAll('section')) {
       for (const element of section.querySelectorAll('*')) {
         const { left, right, width } = element.getBoundingClientRect();
-        if (width && element.checkVisibility({ visibilityProperty: true }) && (left < 0 || right > 360)) {
+        const isOutside = width && element.checkVisibility({ visibilityProperty: true }) && (left < 0 || right > 360);
+        if (isOutside && !scrolls(element)) {
           result.push(`${section.ariaLabel}: ${element.outerHTML.slice(0, 120)} from ${left} to ${right}`);
         }
       }

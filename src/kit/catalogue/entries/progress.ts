@@ -10,7 +10,7 @@ export const progress: Entry = {
     <p><vx-progress header="Report" label="40 %" value="40" info="128 of 320 rows"></vx-progress></p>
     <p>
       <vx-progress label="Waiting for the network" value="60" paused status="error" info="Paused">
-        <vx-icon slot="functions" button icon="reset" size="s"></vx-icon>
+        <vx-icon slot="functions" icon="reset" size="s"></vx-icon>
       </vx-progress>
     </p>
     <p><vx-progress info="Preparing" indeterminate></vx-progress></p>

@@ -9,7 +9,7 @@ const picture = 'linear-gradient(160deg, #1976d2, #0c2f5a)';
 export const splashScreen: Entry = {
   name: 'splash-screen',
   draw: () => html`
-    <div style="position: relative; height: 46rem">
+    <div style="position: relative; height: 62rem">
       <vx-splash-screen modal label="Orvanta" version="Version 1.0" image=${picture}>
         <vx-button label="Login"></vx-button>
         <vx-text style="text-align: center">Customer Support</vx-text>
@@ -18,7 +18,7 @@ export const splashScreen: Entry = {
         >
       </vx-splash-screen>
     </div>
-    <div style="position: relative; height: 40rem">
+    <div style="position: relative; height: 62rem">
       <vx-splash-screen label="Orvanta" progress="40" info="Loading"></vx-splash-screen>
     </div>
   `,

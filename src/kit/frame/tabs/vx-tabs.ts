@@ -231,7 +231,7 @@ export class VxTabs extends KeyboardFocusMixin(PreventSpaceScrollMixin(KitElemen
       icon="arrow-line-${direction}-s"
       size="s"
       tabindex="-1"
-      aria-label="Scroll ${direction}"
+      aria-hidden="true"
       @click=${() => this.scrollTabs(direction)}
     ></vx-icon>`;
   }
