@@ -1,13 +1,9 @@
-import { join } from 'node:path';
 import { AxeBuilder } from '@axe-core/playwright';
 import { expect, type Page, test as base } from '@playwright/test';
 import { build } from '../tools/build.ts';
-import { root } from '../tools/run.ts';
+import { openCatalogue } from '../tools/catalogue.ts';
 
-const origin = 'http://catalogue.test';
-
-/** The catalogue needs no backend: its files are handed to the page as they are. */
-const test = base.extend<{ catalogue: (entry?: string) => Promise<Page> }, { built: void }>({
+const test = base.extend<{ catalogue: Page }, { built: void }>({
   built: [
     async ({}, use) => {
       const { code, output } = await build('kit');
@@ -17,15 +13,8 @@ const test = base.extend<{ catalogue: (entry?: string) => Promise<Page> }, { bui
     { scope: 'worker', timeout: 180_000 },
   ],
   catalogue: async ({ page, built: _built }, use) => {
-    await page.route(`${origin}/**`, (route) => {
-      const { pathname } = new URL(route.request().url());
-      return route.fulfill({ path: join(root, 'dist/kit', pathname === '/' ? 'index.html' : pathname) });
-    });
-    await use(async (entry = '') => {
-      await page.goto(`${origin}/#${entry}`);
-      await page.waitForFunction(() => document.fonts.ready.then(() => document.querySelector('section') !== null));
-      return page;
-    });
+    await openCatalogue(page);
+    await use(page);
   },
 });
 
@@ -38,14 +27,12 @@ async function keepUsualScale(page: Page): Promise<void> {
   });
 }
 
-test('the elements of the kit have nothing that axe objects to', async ({ catalogue }) => {
-  const page = await catalogue();
+test('the elements of the kit have nothing that axe objects to', async ({ catalogue: page }) => {
   const { violations } = await new AxeBuilder({ page }).analyze();
   expect(violations.map(({ id, nodes }) => `${id}: ${nodes.map(({ html }) => html).join('\n  ')}`)).toEqual([]);
 });
 
-test('the keyboard reaches everything that can be pressed, chosen or filled in', async ({ catalogue }) => {
-  const page = await catalogue();
+test('the keyboard reaches everything that can be pressed, chosen or filled in', async ({ catalogue: page }) => {
   await keepUsualScale(page);
   await page.evaluate(() => {
     const focused = new Set<EventTarget>();
@@ -91,9 +78,8 @@ test('the keyboard reaches everything that can be pressed, chosen or filled in',
   expect(missed).toEqual([]);
 });
 
-test('nothing is cut off on a phone', async ({ catalogue, page: window }) => {
-  await window.setViewportSize({ width: 360, height: 740 });
-  const page = await catalogue();
+test('nothing is cut off on a phone', async ({ catalogue: page }) => {
+  await page.setViewportSize({ width: 360, height: 740 });
   await keepUsualScale(page);
   const outside = await page.evaluate(() => {
     const result: string[] = [];

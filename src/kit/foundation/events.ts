@@ -1,15 +1,21 @@
 import type { PropertyValues } from 'lit';
 
-function kebab(name: string): string {
-  return name.replace(/[A-Z]/g, (letter) => `-${letter}`).toLowerCase();
+const eventNames = new Map<PropertyKey, string>();
+
+/** "noPadding" is told by "no-padding-changed". */
+function changedEvent(property: PropertyKey): string {
+  let name = eventNames.get(property);
+  if (!name) {
+    name = `${String(property).replace(/[A-Z]/g, (letter) => `-${letter}`)}-changed`.toLowerCase();
+    eventNames.set(property, name);
+  }
+  return name;
 }
 
 /** Fires "<property>-changed" for each changed property that is listed. Such events stay with the element itself. */
 export function dispatchChangedEvents(element: HTMLElement, changed: PropertyValues, names: readonly string[]): void {
   for (const name of changed.keys()) {
-    if (names.includes(name as string)) {
-      dispatchCustomEvent(element, `${kebab(name as string)}-changed`, null, false);
-    }
+    if (names.includes(name as string)) dispatchCustomEvent(element, changedEvent(name), null, false);
   }
 }
 

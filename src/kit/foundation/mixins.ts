@@ -14,9 +14,12 @@ interface Focusable extends KitElement {
   handleKeyup(event: KeyboardEvent): void;
 }
 
-// One function for all elements instead of one closure for each: lists hold thousands of them.
+// One function for all elements instead of one closure for each, and no listener before it is needed: lists hold
+// thousands of them.
 function focused(event: Event): void {
-  (event.currentTarget as Focusable).handleFocus();
+  const element = event.currentTarget as Focusable;
+  element.addEventListener('blur', blurred, { once: true });
+  element.handleFocus();
 }
 function blurred(event: Event): void {
   (event.currentTarget as Focusable).handleBlur();
@@ -27,11 +30,14 @@ function released(event: KeyboardEvent): void {
 function clicked(event: Event): void {
   (event.currentTarget as KitElement & { handleClick(): void }).handleClick();
 }
+const spacePressers = new WeakSet<EventTarget>();
 function keepPage(event: KeyboardEvent): void {
-  const origin = event.composedPath()[0];
-  if (origin instanceof HTMLInputElement || origin instanceof HTMLTextAreaElement) return;
-  if (keyMatches(event, KeyCodes.SPACE)) event.preventDefault();
+  const path = event.composedPath();
+  if (path[0] instanceof HTMLInputElement || path[0] instanceof HTMLTextAreaElement) return;
+  if (keyMatches(event, KeyCodes.SPACE) && path.some((target) => spacePressers.has(target))) event.preventDefault();
 }
+// Captured, so that it also holds for keys that an element keeps to itself.
+window.addEventListener('keydown', keepPage, true);
 
 /** The class "item-focused" while the focus has come by keyboard; hooks for Space and Enter. */
 export function KeyboardFocusMixin<T extends Base>(base: T) {
@@ -39,7 +45,6 @@ export function KeyboardFocusMixin<T extends Base>(base: T) {
     protected override firstUpdated(changed: PropertyValues): void {
       super.firstUpdated(changed);
       this.addEventListener('focus', focused);
-      this.addEventListener('blur', blurred);
     }
 
     handleFocus(): void {
@@ -75,7 +80,23 @@ export function KeyboardFocusMixin<T extends Base>(base: T) {
 export function DisabledMixin<T extends Base>(base: T) {
   abstract class Disabled extends base {
     @property({ type: Boolean, reflect: true }) disabled?: boolean;
-    @property({ reflect: true }) tabindex: string | null = '0';
+
+    // The attribute itself keeps the value. As a reactive property it would cost every element of a long list an update
+    // step, and nothing is drawn from it.
+    private isTabindexGiven = false;
+    get tabindex(): string | null {
+      return this.getAttribute('tabindex');
+    }
+    set tabindex(value: string | null | undefined) {
+      this.isTabindexGiven = true;
+      if (value == null) this.removeAttribute('tabindex');
+      else this.setAttribute('tabindex', value);
+    }
+
+    override connectedCallback(): void {
+      if (!this.isTabindexGiven && !this.hasAttribute('tabindex')) this.tabindex = '0';
+      super.connectedCallback();
+    }
 
     override attributeChangedCallback(name: string, old: string | null, value: string | null): void {
       super.attributeChangedCallback(name, old, value);
@@ -112,7 +133,6 @@ export function ActiveMixin<T extends Base<Focusable>>(base: T) {
     protected override firstUpdated(_changed: PropertyValues): void {
       this.addEventListener('click', clicked);
       this.addEventListener('focus', focused);
-      this.addEventListener('blur', blurred);
     }
 
     protected override updated(changed: PropertyValues): void {
@@ -132,12 +152,7 @@ export function PreventSpaceScrollMixin<T extends Base>(base: T) {
   abstract class PreventSpaceScroll extends base {
     override connectedCallback(): void {
       super.connectedCallback();
-      this.addEventListener('keydown', keepPage);
-    }
-
-    override disconnectedCallback(): void {
-      this.removeEventListener('keydown', keepPage);
-      super.disconnectedCallback();
+      spacePressers.add(this);
     }
   }
   return PreventSpaceScroll;

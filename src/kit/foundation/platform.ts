@@ -1,10 +1,8 @@
-import { css, type CSSResult } from 'lit';
-
-const touch = window.matchMedia('(hover: none) and (pointer: coarse)');
+const touch = window.matchMedia('(hover: none) and (pointer: coarse)').matches;
 
 /** Whether fingers are the only pointer; such devices get no hover looks. */
 export function isTouchDevice(): boolean {
-  return touch.matches;
+  return touch;
 }
 
 /** The root font size is read afresh each time, so that a change of it counts at once. */
@@ -33,9 +31,4 @@ export function safeAddress(url: string): string | undefined {
 export function setWindowLocationHRef(url: string): void {
   const address = safeAddress(url);
   if (address !== undefined) window.location.href = address;
-}
-
-/** Styles of an enlarged touch area around the selector. Such areas are switched off. */
-export function interactiveAreaStyles(_selector = ':host'): CSSResult {
-  return css``;
 }

@@ -5,15 +5,14 @@ import type { VxButton } from './vx-button';
 import './vx-button';
 
 function text(button: VxButton): string {
-  return button.shadowRoot?.querySelector('span')?.textContent ?? '';
+  return button.shadowRoot?.textContent?.trim() ?? '';
 }
 
 describe('vx-button', () => {
   it('starts as a small primary button that the keyboard reaches', async () => {
     const button = await draw<VxButton>(html`<vx-button></vx-button>`);
-    expect(button.outerHTML).toBe(
-      '<vx-button tabindex="0" label="Label" size="s" color="primary" role="button"></vx-button>',
-    );
+    const attributes = Object.fromEntries([...button.attributes].map(({ name, value }) => [name, value]));
+    expect(attributes).toEqual({ tabindex: '0', label: 'Label', size: 's', color: 'primary', role: 'button' });
     expect(text(button)).toBe('Label');
     expect(button.offsetHeight).toBe(32);
     expect(button.offsetWidth).toBe(96);

@@ -2,21 +2,23 @@ import { css } from 'lit';
 
 export const styles = css`
   :host {
-    position: relative;
-    display: inline-flex;
+    display: inline-block;
     flex: none;
     box-sizing: border-box;
-    align-items: center;
-    justify-content: center;
-    height: var(--vx-button-button-height);
+    width: auto;
     min-width: var(--vx-button-width-s);
     max-width: var(--vx-button-width-l);
+    height: var(--vx-button-button-height);
     padding: 0 var(--vx-button-label-padding);
     border-radius: calc(var(--vx-button-button-height) / 2);
+    /* Unlike "hidden" it makes no scroll container, which a thousand buttons would feel. */
+    overflow: clip;
     outline: none;
     color: var(--text-primary);
     font: var(--title-1);
-    line-height: 1.5;
+    line-height: var(--vx-button-button-height);
+    text-align: center;
+    text-overflow: ellipsis;
     white-space: nowrap;
     vertical-align: middle;
     cursor: pointer;
@@ -53,20 +55,6 @@ export const styles = css`
     max-width: none;
   }
 
-  :host([icon][icon-position]) {
-    gap: var(--vx-button-icon-gap);
-  }
-  :host([icon][icon-position]:not([label=''])) {
-    padding: var(--vx-button-icon-label-padding);
-  }
-  :host([icon]:not([icon-position])) {
-    width: var(--vx-button-icon-button-size);
-    min-width: 0;
-    height: var(--vx-button-icon-button-size);
-    padding: var(--vx-button-icon-button-padding);
-    border-radius: 50%;
-  }
-
   :host([color='primary']) {
     background: rgb(var(--ui-2));
     color: var(--text-white);
@@ -74,34 +62,61 @@ export const styles = css`
   :host([color='secondary']) {
     background: rgba(var(--ui-1), var(--opacity-6));
   }
-  :host([color='tertiary']:not([icon]:not([icon-position]))) {
+  :host([color='tertiary']) {
     box-shadow: inset 0 0 0 0.0625rem rgba(var(--ui-1), var(--opacity-5));
   }
-  :host([color='tertiary'][icon]:not([icon-position])) vx-icon {
+
+  :host([icon]) {
+    display: inline-flex;
+    align-items: center;
+    justify-content: center;
+    padding: var(--vx-button-icon-button-padding);
+  }
+  :host([icon][icon-position]) {
+    gap: var(--vx-button-icon-gap);
+    padding: var(--vx-button-icon-label-padding);
+  }
+  :host([icon][icon-position][label='']) {
+    padding: 0;
+  }
+  :host([icon]:not([icon-position])) {
+    width: var(--vx-button-icon-button-size);
+    min-width: 0;
+    height: var(--vx-button-icon-button-size);
+    border-radius: 50%;
+    box-shadow: none;
+  }
+  :host([icon][color='tertiary']:not([icon-position])) vx-icon {
     opacity: var(--opacity-3);
   }
 
-  :host([color='primary']:not(.touch-device):hover) {
-    background: rgb(var(--ui-3));
+  /* The very devices that do not carry the class "touch-device": testing that once is cheaper than on each button. */
+  @media not ((hover: none) and (pointer: coarse)) {
+    :host([color='primary']:hover) {
+      background: rgb(var(--ui-3));
+    }
+    :host([color='secondary']:hover) {
+      background: linear-gradient(rgba(var(--ui-1), var(--opacity-7)) 0 0), rgba(var(--ui-1), var(--opacity-6));
+    }
+    :host([color='tertiary']:hover) {
+      background: rgba(var(--ui-1), var(--opacity-7));
+      box-shadow: inset 0 0 0 0.0625rem rgba(var(--ui-1), var(--opacity-4));
+    }
+    :host([icon][color='tertiary']:not([icon-position]):hover) {
+      background: none;
+      box-shadow: none;
+    }
+    :host([icon][color='tertiary']:not([icon-position]):hover) vx-icon {
+      opacity: var(--opacity-2);
+    }
   }
-  :host([color='secondary']:not(.touch-device):hover) {
-    background: linear-gradient(rgba(var(--ui-1), var(--opacity-7)) 0 0), rgba(var(--ui-1), var(--opacity-6));
-  }
-  :host([color='tertiary']:not([icon]:not([icon-position]), .touch-device):hover) {
-    background: rgba(var(--ui-1), var(--opacity-7));
-    box-shadow: inset 0 0 0 0.0625rem rgba(var(--ui-1), var(--opacity-4));
-  }
-  :host([color='tertiary'][icon]:not([icon-position], .touch-device):hover) vx-icon {
-    opacity: var(--opacity-2);
-  }
-
   :host([color='primary']:active) {
     background: rgb(var(--ui-4));
   }
   :host([color='secondary']:active) {
     background: rgba(var(--ui-1), var(--opacity-7));
   }
-  :host([color='tertiary']:not([icon]:not([icon-position])):active) {
+  :host([color='tertiary']:active) {
     background: rgba(var(--ui-1), var(--opacity-6));
   }
 
@@ -109,7 +124,7 @@ export const styles = css`
     outline: var(--focus-outline);
     outline-offset: -0.125rem;
   }
-  :host([color='primary'].item-focused) {
+  :host(.item-focused[color='primary']) {
     box-shadow: inset 0 0 0 0.25rem #fff;
   }
 
@@ -117,7 +132,7 @@ export const styles = css`
     cursor: not-allowed;
   }
   :host([disabled]) vx-icon {
-    opacity: 1;
+    opacity: 1 !important;
   }
   :host([disabled][color='primary']) {
     background: rgba(var(--ui-2), var(--opacity-5));
@@ -130,8 +145,9 @@ export const styles = css`
   :host([disabled][color='tertiary']) {
     background: none;
     color: var(--text-disabled);
-  }
-  :host([disabled][color='tertiary']:not([icon]:not([icon-position]))) {
     box-shadow: inset 0 0 0 0.0625rem rgba(var(--ui-1), var(--opacity-6));
+  }
+  :host([disabled][icon][color='tertiary']:not([icon-position])) {
+    box-shadow: none;
   }
 `;

@@ -3,7 +3,7 @@ import { customElement, property } from 'lit/decorators.js';
 import '../../overlays/tooltip/vx-tooltip';
 import { KitElement } from '../kit-element';
 import { DisabledMixin, KeyboardFocusMixin, PreventSpaceScrollMixin } from '../mixins';
-import { interactiveAreaStyles, setWindowLocationHRef } from '../platform';
+import { setWindowLocationHRef } from '../platform';
 import { styles } from './vx-button.styles';
 import '../loader';
 import './vx-button.tokens';
@@ -13,9 +13,10 @@ export type ButtonColor = 'primary' | 'secondary' | 'tertiary';
 
 const shapes: Readonly<Record<string, ButtonSize>> = { 'pill-s': 's', 'pill-m': 'm', 'pill-l': 'l' };
 
-/** Runs before every listener of the page, so that a disabled button cannot be clicked and still shows its pointer. */
-function refuse(this: VxButton, event: Event): void {
+/** Captured, it runs before every listener of the page, so that a disabled button cannot be clicked and still shows its pointer. */
+function press(this: VxButton, event: Event): void {
   if (this.disabled) event.stopImmediatePropagation();
+  else if (this.href) setWindowLocationHRef(this.href);
 }
 
 /**
@@ -24,7 +25,7 @@ function refuse(this: VxButton, event: Event): void {
  */
 @customElement('vx-button')
 export class VxButton extends PreventSpaceScrollMixin(DisabledMixin(KeyboardFocusMixin(KitElement))) {
-  static override readonly styles = [interactiveAreaStyles(), styles];
+  static override readonly styles = styles;
   protected static override readonly announced = ['icon', 'label', 'size', 'color', 'tooltip', 'href'];
 
   /** A name of the icon table. */
@@ -38,17 +39,20 @@ export class VxButton extends PreventSpaceScrollMixin(DisabledMixin(KeyboardFocu
   @property({ reflect: true }) tooltip?: string;
   /** An address that a click loads in this window. */
   @property({ reflect: true }) href?: string;
-  @property({ reflect: true }) override role = 'button';
 
-  constructor() {
-    super();
-    this.addEventListener('click', refuse, true);
+  override connectedCallback(): void {
+    if (!this.hasAttribute('role')) this.setAttribute('role', 'button');
+    super.connectedCallback();
   }
 
   protected override firstUpdated(changed: PropertyValues): void {
     super.firstUpdated(changed);
-    this.addEventListener('click', this.follow);
     this.readShape();
+  }
+
+  protected override updated(changed: PropertyValues): void {
+    super.updated(changed);
+    if (this.disabled || this.href) this.addEventListener('click', press, true);
   }
 
   override _spaceKeyAction(): void {
@@ -57,10 +61,6 @@ export class VxButton extends PreventSpaceScrollMixin(DisabledMixin(KeyboardFocu
 
   override _enterKeyAction(): void {
     this.click();
-  }
-
-  private follow(): void {
-    if (this.href) setWindowLocationHRef(this.href);
   }
 
   private readShape(): void {
@@ -74,6 +74,8 @@ export class VxButton extends PreventSpaceScrollMixin(DisabledMixin(KeyboardFocu
   }
 
   protected override render(): unknown {
+    // Most buttons are a text and nothing else, and a bare text is drawn fastest.
+    if (!this.icon && !this.tooltip) return this.label;
     const withText = !this.icon || this.iconPosition != null;
     return html`${
       this.icon

@@ -4,7 +4,6 @@ import { dispatchCustomEvent } from '../events';
 import { pictogram } from '../icon/pictogram';
 import { KitElement } from '../kit-element';
 import { ActiveMixin, DisabledMixin, KeyboardFocusMixin, PreventSpaceScrollMixin } from '../mixins';
-import { interactiveAreaStyles } from '../platform';
 import { styles } from './vx-checkbox.styles';
 import './vx-checkbox.tokens';
 
@@ -18,7 +17,7 @@ const bar = pictogram('minus', 'xs', true)[0]?.glyph;
  */
 @customElement('vx-checkbox')
 export class VxCheckbox extends PreventSpaceScrollMixin(ActiveMixin(DisabledMixin(KeyboardFocusMixin(KitElement)))) {
-  static override readonly styles = [styles, interactiveAreaStyles()];
+  static override readonly styles = styles;
   protected static override readonly announced = ['label', 'indeterminate'];
 
   @property({ reflect: true }) label?: string;

@@ -3,7 +3,7 @@ import { customElement, property } from 'lit/decorators.js';
 import { dispatchCustomEvent } from '../events';
 import { KeyCodes, keyMatches } from '../keys';
 import { KitElement } from '../kit-element';
-import { interactiveAreaStyles, isTouchDevice } from '../platform';
+import { isTouchDevice } from '../platform';
 import { styles } from './vx-radio-button.styles';
 import './vx-radio.tokens';
 
@@ -14,7 +14,7 @@ import './vx-radio.tokens';
  */
 @customElement('vx-radio-button')
 export class VxRadioButton extends KitElement {
-  static override readonly styles = [interactiveAreaStyles(), styles];
+  static override readonly styles = styles;
 
   @property({ reflect: true }) label = 'label';
   @property({ type: Boolean, reflect: true }) active = false;

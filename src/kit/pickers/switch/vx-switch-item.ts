@@ -5,7 +5,6 @@ import { KitElement } from '../../foundation/kit-element';
 import { KeyCodes, keyMatches } from '../../foundation/keys';
 import '../../foundation/loader';
 import { DisabledMixin, PreventSpaceScrollMixin } from '../../foundation/mixins';
-import { interactiveAreaStyles } from '../../foundation/platform';
 import { styles } from './vx-switch-item.styles';
 import './vx-switch.tokens';
 
@@ -15,7 +14,7 @@ import './vx-switch.tokens';
  */
 @customElement('vx-switch-item')
 export class VxSwitchItem extends PreventSpaceScrollMixin(DisabledMixin(KitElement)) {
-  static override readonly styles = [interactiveAreaStyles(), styles];
+  static override readonly styles = styles;
 
   @property({ reflect: true }) label?: string;
   @property({ type: Boolean, reflect: true }) active = false;

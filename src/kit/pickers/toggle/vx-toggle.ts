@@ -2,7 +2,6 @@ import { html, nothing } from 'lit';
 import { customElement, property } from 'lit/decorators.js';
 import { KitElement } from '../../foundation/kit-element';
 import { ActiveMixin, DisabledMixin, KeyboardFocusMixin, PreventSpaceScrollMixin } from '../../foundation/mixins';
-import { interactiveAreaStyles } from '../../foundation/platform';
 import { styles } from './vx-toggle.styles';
 import './vx-toggle.tokens';
 
@@ -12,7 +11,7 @@ import './vx-toggle.tokens';
  */
 @customElement('vx-toggle')
 export class VxToggle extends PreventSpaceScrollMixin(ActiveMixin(DisabledMixin(KeyboardFocusMixin(KitElement)))) {
-  static override readonly styles = [interactiveAreaStyles(), styles];
+  static override readonly styles = styles;
   protected static override readonly announced = ['label'];
 
   @property({ reflect: true }) label?: string;
