@@ -12,7 +12,10 @@ function provideAccessor(accessor: () => Type<unknown>) {
 
 interface ValueElement extends HTMLElement {
   value?: string | number | null;
+  /** The dropdown alone has these. */
   multiSelect?: boolean;
+  _markedByPage?: boolean;
+  _choose?: (value: string) => void;
 }
 
 function sorted(list: string): string {
@@ -28,7 +31,9 @@ export class KitValueAccessor extends KitValueAccessorBase<string, ValueElement>
   protected lastValue = '';
 
   handleWritten(property: string, value: unknown): void {
-    if (property === 'value') this.lastValue = String(value ?? '');
+    if (property !== 'value') return;
+    this.lastValue = String(value ?? '');
+    this.element._choose?.(this.lastValue);
   }
 
   protected read(): string {
@@ -36,8 +41,13 @@ export class KitValueAccessor extends KitValueAccessorBase<string, ValueElement>
   }
 
   protected write(value: unknown): void {
-    this.lastValue = String(value ?? '');
-    this.element.value = this.lastValue;
+    this.element.value = String(value ?? '');
+    this.handleWritten('value', value);
+  }
+
+  protected override handleChange(event: Event): void {
+    if (event.target === this.element && this.element._markedByPage) this.lastValue = this.read();
+    else super.handleChange(event);
   }
 
   protected override isSame(a: string, b: string): boolean {

@@ -89,6 +89,8 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
 
   /** The chosen options of a multi-select, in the order in which they were chosen. */
   private _multiValue: string[] = [];
+  /** The last change of `value` came from an option that the page, not the user, has marked. */
+  _markedByPage = false;
   /** Which of the options in the list the arrow keys have reached. */
   private _currentFocus = -1;
   private width = 0;
@@ -132,6 +134,17 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
     if (!this.active) this.highlight([], -1);
   }
 
+  /** Takes the value of a form: unlike a written `value` it also marks the options of a multi-select. */
+  _choose(value: string): void {
+    this.value = value;
+    this._multiValue = value ? value.split(',') : [];
+    if (!this.multiSelect) return;
+    for (const option of this.options) {
+      const isChosen = this._multiValue.includes(this._getItemData(option));
+      if (Boolean(option.active) !== isChosen) option.active = isChosen;
+    }
+  }
+
   /** The window has changed its size. */
   handleEvent(): void {
     // On phones the keyboard does so as soon as the text can be typed.
@@ -160,6 +173,8 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
     for (const option of this.options) {
       option.role = 'option';
       if (Boolean(option.checkbox) !== Boolean(this.multiSelect)) option.checkbox = this.multiSelect;
+      // Lists are often loaded after the value, or anew.
+      if (this.multiSelect && this._multiValue.includes(this._getItemData(option))) option.active = true;
     }
   }
 
@@ -232,10 +247,13 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
     const data = this._getItemData(option);
     option.ariaSelected = String(Boolean(option.active));
     if (this.multiSelect) {
-      const others = option.active ? this._multiValue : this._multiValue.filter((entry) => entry !== data);
-      this._multiValue = option.active ? [...others, data] : others;
+      const isListed = this._multiValue.includes(data);
+      if (isListed === Boolean(option.active)) return;
+      this._markedByPage = !option.clicked;
+      this._multiValue = isListed ? this._multiValue.filter((entry) => entry !== data) : [...this._multiValue, data];
       this.value = this._multiValue.join(',');
     } else if (option.active) {
+      if (this.value !== data) this._markedByPage = !option.clicked;
       this.value = data;
       this.icon = data ? option.icon : undefined;
       this.unmark(this.options.filter((other) => other !== option && this.differs(option, other)));
@@ -281,6 +299,7 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
   }
 
   private handleInput(): void {
+    this._markedByPage = false;
     this.value = this.field.value;
     this.filter(this.value);
     this.active = true;
@@ -289,6 +308,8 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
   private handleClear(): void {
     this.showAll();
     this.active = false;
+    this._markedByPage = false;
+    this._multiValue = [];
     this.value = '';
     this.unmark(this.options);
     this.field._focusBox();

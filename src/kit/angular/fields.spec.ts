@@ -1,0 +1,122 @@
+import { Component, signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
+import { userEvent } from 'vitest/browser';
+import { UiKitModule } from './index';
+
+@Component({
+  imports: [UiKitModule, ReactiveFormsModule],
+  template: `
+    <form [formGroup]="form">
+      <vx-input-text formControlName="name" label="Name" />
+      <vx-search formControlName="query" [searchArray]="letters()" />
+      <vx-dropdown formControlName="letter" label="Letter">
+        @for (letter of letters(); track $index) {
+          <vx-menu-item [label]="letter" [active]="letter === 'Beta'" />
+        }
+      </vx-dropdown>
+      <vx-dropdown formControlName="letters" label="Letters" multiSelect>
+        @for (letter of letters(); track $index) {
+          <vx-menu-item [label]="letter" />
+        }
+      </vx-dropdown>
+    </form>
+  `,
+})
+class Page {
+  readonly form = new FormGroup({
+    name: new FormControl('Ann'),
+    query: new FormControl<string | null>(null),
+    letter: new FormControl(''),
+    letters: new FormControl('Gamma,Alpha'),
+  });
+  readonly letters = signal(['Alpha', 'Beta', 'Gamma']);
+}
+
+const frames = () => new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(done)));
+
+async function open() {
+  const reported: unknown[] = [];
+  const fixture = TestBed.createComponent(Page);
+  const { form, letters } = fixture.componentInstance;
+  for (const [name, control] of Object.entries(form.controls)) {
+    control.valueChanges.subscribe((value: string | null) => reported.push([name, value]));
+  }
+  await fixture.whenStable();
+  await frames();
+  const all = <E extends HTMLElement>(selector: string): E[] => [
+    ...(fixture.nativeElement as Element).querySelectorAll<E>(selector),
+  ];
+  const marked = () =>
+    all<HTMLElementTagNameMap['vx-menu-item']>('[multi-select] > [active]').map(({ label }) => label);
+  const news = async (): Promise<unknown[]> => {
+    await frames();
+    return reported.splice(0);
+  };
+  return { form, letters, all, marked, news, stable: () => fixture.whenStable() };
+}
+
+describe('kit fields in a form', () => {
+  it('report nothing when they are first drawn, written or disabled', async () => {
+    const { form, all, marked, news } = await open();
+    expect(await news()).toEqual([]);
+    expect(marked()).toEqual(['Alpha', 'Gamma']);
+    form.setValue({ name: null, query: 'x', letter: 'Alpha', letters: 'Beta' }, { emitEvent: false });
+    form.disable({ emitEvent: false });
+    expect(await news()).toEqual([]);
+    expect(marked()).toEqual(['Beta']);
+    expect(all<HTMLInputElement>('form > *').map(({ value, disabled }) => [value, disabled])).toEqual([
+      ['', true],
+      ['x', true],
+      ['Alpha', true],
+      ['Beta', true],
+    ]);
+  });
+
+  it('report what is typed and cleared', async () => {
+    const { form, all, news } = await open();
+    const [name, query] = all('vx-input-text, vx-search');
+    await userEvent.type(name!.shadowRoot!.querySelector('input')!, 'e');
+    await userEvent.hover(name!);
+    await userEvent.click(name!.shadowRoot!.querySelector('#clear')!);
+    expect([await news(), form.controls.name.touched]).toEqual([
+      [
+        ['name', 'Anne'],
+        ['name', ''],
+      ],
+      false,
+    ]);
+    await userEvent.type(query!.shadowRoot!.querySelector('input')!, 'a{ArrowDown}{Enter}');
+    await userEvent.click(query!.shadowRoot!.querySelector('#close')!);
+    expect([await news(), form.controls.name.touched]).toEqual([
+      [
+        ['query', 'a'],
+        ['query', 'Alpha'],
+        ['query', ''],
+      ],
+      true,
+    ]);
+  });
+
+  it('report what is chosen, by pointer or key, upon what the form has chosen before', async () => {
+    const { letters, all, marked, news, stable } = await open();
+    const [one, several] = all('vx-dropdown');
+    await userEvent.click(one!);
+    await news();
+    await userEvent.keyboard('{ArrowDown}{ArrowDown}{ArrowDown}{Enter}');
+    expect(await news()).toEqual([['letter', 'Gamma']]);
+
+    await userEvent.click(several!);
+    await news();
+    await userEvent.click(several!.children[1]!);
+    expect(await news()).toEqual([['letters', 'Gamma,Alpha,Beta']]);
+    await userEvent.click(several!.children[2]!);
+    expect(await news()).toEqual([['letters', 'Alpha,Beta']]);
+
+    letters.set([]);
+    await stable();
+    letters.set(['Beta', 'Delta']);
+    await stable();
+    expect([await news(), marked()]).toEqual([[], ['Beta']]);
+  });
+});
