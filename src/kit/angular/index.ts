@@ -1,4 +1,7 @@
+import { VxAccordionProxy } from './vx-accordion-proxy';
 import { VxBadgeProxy } from './vx-badge-proxy';
+import { VxBreadcrumbItemProxy } from './vx-breadcrumb-item-proxy';
+import { VxBreadcrumbsProxy } from './vx-breadcrumbs-proxy';
 import { VxButtonProxy } from './vx-button-proxy';
 import { VxCardProxy } from './vx-card-proxy';
 import { VxCheckboxProxy } from './vx-checkbox-proxy';
@@ -6,6 +9,7 @@ import { VxDatepickerProxy } from './vx-datepicker-proxy';
 import { VxDividerProxy } from './vx-divider-proxy';
 import { VxDrawerProxy } from './vx-drawer-proxy';
 import { VxDropdownProxy } from './vx-dropdown-proxy';
+import { VxEmptyStateProxy } from './vx-empty-state-proxy';
 import { VxGridProxy } from './vx-grid-proxy';
 import { VxIconProxy } from './vx-icon-proxy';
 import { VxInputNumberProxy } from './vx-input-number-proxy';
@@ -37,7 +41,10 @@ import { VxTooltipProxy } from './vx-tooltip-proxy';
 
 /** The bindings of all kit elements, for the `imports` of a component. */
 export const UiKitModule = [
+  VxAccordionProxy,
   VxBadgeProxy,
+  VxBreadcrumbItemProxy,
+  VxBreadcrumbsProxy,
   VxButtonProxy,
   VxCardProxy,
   VxCheckboxProxy,
@@ -45,6 +52,7 @@ export const UiKitModule = [
   VxDividerProxy,
   VxDrawerProxy,
   VxDropdownProxy,
+  VxEmptyStateProxy,
   VxGridProxy,
   VxIconProxy,
   VxInputNumberProxy,

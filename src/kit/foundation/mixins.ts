@@ -33,7 +33,8 @@ function clicked(event: Event): void {
 const spacePressers = new WeakSet<EventTarget>();
 function keepPage(event: KeyboardEvent): void {
   const path = event.composedPath();
-  if (path[0] instanceof HTMLInputElement || path[0] instanceof HTMLTextAreaElement) return;
+  // Native controls need the key themselves and do not scroll.
+  if (path[0] instanceof Element && path[0].matches('input, textarea, select, button, summary')) return;
   if (keyMatches(event, KeyCodes.SPACE) && path.some((target) => spacePressers.has(target))) event.preventDefault();
 }
 // Captured, so that it also holds for keys that an element keeps to itself.

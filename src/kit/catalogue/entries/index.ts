@@ -1,10 +1,13 @@
+export { accordion } from './accordion';
 export { badge } from './badge';
+export { breadcrumbs } from './breadcrumbs';
 export { button } from './button';
 export { card } from './card';
 export { choices } from './choices';
 export { datepicker } from './datepicker';
 export { drawer } from './drawer';
 export { dropdown } from './dropdown';
+export { emptyState } from './empty-state';
 export { grid } from './grid';
 export { icon } from './icon';
 export { inputNumber } from './input-number';

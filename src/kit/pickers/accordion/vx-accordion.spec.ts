@@ -1,0 +1,59 @@
+import { html } from 'lit';
+import { userEvent } from 'vitest/browser';
+import { draw, heard, settled } from '../../foundation/testing';
+import type { VxAccordion } from './vx-accordion';
+import './vx-accordion';
+
+const part = (accordion: VxAccordion, selector: string): HTMLElement =>
+  accordion.renderRoot.querySelector<HTMLElement>(selector)!;
+
+describe('vx-accordion', () => {
+  it('opens and closes by click, Enter and Space', async () => {
+    const accordion = await draw<VxAccordion>(html`<vx-accordion><p id="text">Text</p></vx-accordion>`);
+    const events = heard(accordion, 'expanded-changed');
+    const text = accordion.firstElementChild!;
+    expect([text.checkVisibility({ visibilityProperty: true }), accordion.offsetHeight]).toEqual([false, 40]);
+    await userEvent.click(part(accordion, '.header'));
+    await vi.waitFor(() => expect(text.checkVisibility({ visibilityProperty: true })).toBe(true));
+    for (const key of ['{Enter}', ' ', '{Enter}']) {
+      await userEvent.keyboard(key);
+      await settled(accordion);
+    }
+    expect([accordion.expanded, events.length]).toEqual([false, 4]);
+  });
+
+  it('leaves keys to the controls in its header', async () => {
+    const accordion = await draw<VxAccordion>(html`
+      <vx-accordion label="Hidden" icon="time">
+        <div slot="header"><button>Edit</button><input /><span tabindex="0">Title</span></div>
+      </vx-accordion>
+    `);
+    const [button, input, title] = accordion.querySelectorAll<HTMLElement>('button, input, span');
+    button!.addEventListener('click', (event) => event.stopPropagation());
+    const clicks = heard(button!, 'click');
+    button!.focus();
+    await userEvent.keyboard('{Enter}');
+    await userEvent.keyboard(' ');
+    input!.focus();
+    await userEvent.keyboard(' ');
+    expect([clicks.length, accordion.expanded, part(accordion, '.label')]).toEqual([2, false, null]);
+    title!.focus();
+    await userEvent.keyboard('{Enter}');
+    expect(accordion.expanded).toBe(true);
+
+    title!.parentElement!.remove();
+    await vi.waitFor(() => expect(part(accordion, '.label').textContent).toBe('Hidden'));
+  });
+
+  it('closes when it is disabled and stays closed afterwards', async () => {
+    const accordion = await draw<VxAccordion>(html`<vx-accordion expanded></vx-accordion>`);
+    const events = heard(accordion, 'expanded-changed');
+    accordion.disabled = true;
+    await settled(accordion);
+    await settled(accordion);
+    expect([accordion.expanded, part(accordion, '.header').tabIndex]).toEqual([false, -1]);
+    accordion.disabled = false;
+    await settled(accordion);
+    expect([accordion.expanded, events]).toEqual([false, ['expanded-changed']]);
+  });
+});

@@ -1,0 +1,20 @@
+import { html } from 'lit';
+import { draw, settled } from '../../foundation/testing';
+import type { VxEmptyState } from './vx-empty-state';
+import './vx-empty-state';
+
+it('shows what it is given, and room for buttons only when there are some', async () => {
+  const empty = await draw<VxEmptyState>(html`<vx-empty-state label="No requests"></vx-empty-state>`);
+  const parts = (): string[] =>
+    [...empty.renderRoot.children]
+      .filter((part) => part.checkVisibility())
+      .map((part) => part.className || part.localName);
+  expect(parts()).toEqual(['vx-text']);
+  empty.icon = 'calendar';
+  empty.header = 'three lines '.repeat(30);
+  empty.innerHTML = '<button slot="footer">Add</button>';
+  await vi.waitFor(() => expect(parts()).toEqual(['vx-icon', 'header', 'vx-text', 'footer']));
+  await settled(empty);
+  const [icon, header] = empty.renderRoot.querySelectorAll<HTMLElement>('vx-icon, .header');
+  expect([icon!.offsetHeight, header!.offsetHeight]).toEqual([64, 48]);
+});
