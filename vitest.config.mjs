@@ -1,0 +1,3 @@
+// Every checkout keeps a cache of its own, also where several share one node_modules folder.
+// Test projects ignore the setting at the top of this file, so a plugin hands it to them.
+export default { plugins: [{ name: 'own-cache', config: () => ({ cacheDir: '.angular/vite' }) }] };
