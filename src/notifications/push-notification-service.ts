@@ -1,0 +1,88 @@
+import { inject, Injectable } from '@angular/core';
+import { firstValueFrom, type Observable, Subject } from 'rxjs';
+import { Backend } from '../core/clients/backend';
+import type { WebPushRegistration } from '../core/records/notifications';
+import { StoredState } from '../core/session/stored-state';
+import { PushClient, type PushMessage } from './push-client';
+
+/** What the background worker tells a window after a click on one of its notifications. */
+export interface NotificationClickMessage {
+  type: 'NOTIFICATION_CLICK';
+  /** Offers name their request. */
+  data?: { url?: string; ServiceRequestID?: string; RequesterID?: string };
+}
+
+const family = 'notification/api';
+
+/** Push messages of this browser, and the user's inbox. */
+@Injectable({ providedIn: 'root' })
+export class PushNotificationService {
+  private readonly backend = inject(Backend);
+  private readonly stored = inject(StoredState);
+  private readonly client = inject(PushClient);
+  private readonly clicks = new Subject<MessageEvent<NotificationClickMessage>>();
+  private pushNotificationsRegistered = false;
+
+  readonly onPushNotificationClick$ = this.clicks.asObservable();
+
+  /** To be called once a user has signed in; a browser that is registered already only listens. */
+  async registerFirebaseServiceWorker(): Promise<void> {
+    if (!('serviceWorker' in navigator)) {
+      console.warn('This browser does not support service worker!');
+      return;
+    }
+    if (this.pushNotificationsRegistered) return;
+    if (await this.stored.get('firebase-token')) {
+      this.notificationhandler();
+      return;
+    }
+    const email = await this.stored.get('loggedInEmailId');
+    if (email) await this.requestPermission(email);
+  }
+
+  async requestPermission(email: string): Promise<void> {
+    try {
+      const token = await this.client.getToken();
+      await this.stored.set('firebase-token', token);
+      void this.registerToTwilio({ address: token, identity: email });
+      this.notificationhandler();
+    } catch (error) {
+      console.error('Unable to get permission to notify.', error);
+      this.pushNotificationsRegistered = false;
+    }
+  }
+
+  registerToTwilio(registration: WebPushRegistration): Promise<unknown> {
+    return firstValueFrom(this.backend.json('POST', `${family}/notification/register`, { body: registration }));
+  }
+
+  /** Messages that arrive while the application is in the foreground. */
+  receiveMessage(): Observable<PushMessage> {
+    return this.client.messages$;
+  }
+
+  /** Ends the messages to this browser once its user has signed out. */
+  async unregisterPushNotifications(): Promise<void> {
+    if (!this.pushNotificationsRegistered) return;
+    await this.client.deleteToken();
+    this.pushNotificationsRegistered = false;
+  }
+
+  getUnreadNoificationCount(userId: string): Promise<{ data: number }> {
+    const query = { userId, type: 'unreadCount' };
+    return firstValueFrom(this.backend.json('GET', `${family}/PushNotifications/summary`, { query }));
+  }
+
+  private notificationhandler(): void {
+    this.listenForServiceWorkerMessages();
+    this.pushNotificationsRegistered = true;
+  }
+
+  private listenForServiceWorkerMessages(): void {
+    navigator.serviceWorker.addEventListener('message', this.handleWorkerMessage);
+  }
+
+  private readonly handleWorkerMessage = (event: MessageEvent<NotificationClickMessage | null>): void => {
+    if (event.data?.type === 'NOTIFICATION_CLICK') this.clicks.next(event as MessageEvent<NotificationClickMessage>);
+  };
+}
