@@ -1,3 +1,4 @@
+import { VxAccessBarProxy } from './vx-access-bar-proxy';
 import { VxAccordionProxy } from './vx-accordion-proxy';
 import { VxBadgeProxy } from './vx-badge-proxy';
 import { VxBreadcrumbItemProxy } from './vx-breadcrumb-item-proxy';
@@ -16,6 +17,7 @@ import { VxInputNumberProxy } from './vx-input-number-proxy';
 import { VxInputTextProxy } from './vx-input-text-proxy';
 import { VxMenuItemProxy } from './vx-menu-item-proxy';
 import { VxModalProxy } from './vx-modal-proxy';
+import { VxNavBarProxy } from './vx-nav-bar-proxy';
 import { VxPageProxy } from './vx-page-proxy';
 import { VxPopoverProxy } from './vx-popover-proxy';
 import { VxProgressProxy } from './vx-progress-proxy';
@@ -38,9 +40,11 @@ import { VxTextProxy } from './vx-text-proxy';
 import { VxTimepickerProxy } from './vx-timepicker-proxy';
 import { VxToggleProxy } from './vx-toggle-proxy';
 import { VxTooltipProxy } from './vx-tooltip-proxy';
+import { VxUserIdentifierProxy } from './vx-user-identifier-proxy';
 
 /** The bindings of all kit elements, for the `imports` of a component. */
 export const UiKitModule = [
+  VxAccessBarProxy,
   VxAccordionProxy,
   VxBadgeProxy,
   VxBreadcrumbItemProxy,
@@ -59,6 +63,7 @@ export const UiKitModule = [
   VxInputTextProxy,
   VxMenuItemProxy,
   VxModalProxy,
+  VxNavBarProxy,
   VxPageProxy,
   VxPopoverProxy,
   VxProgressProxy,
@@ -81,4 +86,5 @@ export const UiKitModule = [
   VxTimepickerProxy,
   VxToggleProxy,
   VxTooltipProxy,
+  VxUserIdentifierProxy,
 ] as const;

@@ -1,3 +1,4 @@
+export { accessBar } from './access-bar';
 export { accordion } from './accordion';
 export { badge } from './badge';
 export { breadcrumbs } from './breadcrumbs';
@@ -14,6 +15,7 @@ export { inputNumber } from './input-number';
 export { inputText } from './input-text';
 export { menuItem } from './menu-item';
 export { modal } from './modal';
+export { navBar } from './nav-bar';
 export { page } from './page';
 export { popover } from './popover';
 export { progress } from './progress';
@@ -28,3 +30,4 @@ export { text } from './text';
 export { timepicker } from './timepicker';
 export { toggle } from './toggle';
 export { tooltip } from './tooltip';
+export { userIdentifier } from './user-identifier';

@@ -1,0 +1,141 @@
+import { css } from 'lit';
+
+export const styles = css`
+  :host {
+    position: relative;
+    z-index: 4;
+    display: block;
+    flex: none;
+    box-sizing: border-box;
+    width: 100%;
+    height: var(--vx-access-bar-height);
+    background: var(--base-0);
+    box-shadow: var(--shadow-navigation);
+    color: var(--text-primary);
+  }
+  :host([condensed]) {
+    height: var(--vx-access-bar-condensed-height);
+  }
+  :host([mobile]) {
+    height: var(--vx-access-bar-mobile-height);
+  }
+
+  .row {
+    display: flex;
+    align-items: center;
+    box-sizing: border-box;
+    height: 100%;
+    padding: var(--vx-access-bar-padding);
+  }
+  :host([condensed]) .row {
+    padding: var(--vx-access-bar-condensed-padding);
+  }
+  :host([mobile]) .row {
+    justify-content: space-between;
+    padding: var(--vx-access-bar-mobile-wrapper-padding);
+  }
+  .row {
+    padding-block: 0 !important;
+  }
+
+  .logo {
+    flex: none;
+    height: var(--vx-access-bar-logo-height);
+    margin: 0 var(--vx-access-bar-logo-margin-right) 0 var(--vx-access-bar-logo-margin-left);
+  }
+  :host([condensed]:not([logo])) .logo {
+    height: var(--vx-access-bar-condensed-logo-height);
+  }
+  :host([cursor-change]) .logo {
+    cursor: pointer;
+  }
+  .logo > * {
+    display: block;
+    height: 100%;
+  }
+  /* The name belongs to the logo. */
+  .logo:has(+ .label) {
+    margin-right: 0.75rem;
+  }
+
+  .label {
+    flex: none;
+    max-width: 50%;
+    margin-right: var(--vx-access-bar-label-margin-right);
+    overflow: hidden;
+    font: var(--header-1);
+    line-height: var(--vx-access-bar-label-line-height);
+    letter-spacing: 0.04em;
+    text-overflow: ellipsis;
+    white-space: nowrap;
+  }
+  :host([mobile]) .label {
+    position: absolute;
+    left: 50%;
+    max-width: calc(100% - 13rem);
+    margin: 0;
+    transform: translateX(-50%);
+  }
+
+  .tabs {
+    display: flex;
+    align-self: stretch;
+    min-width: 0;
+    overflow: clip;
+  }
+  :host([empty-info]) .tabs,
+  :host(:not([empty-info])) .info {
+    flex: 1;
+  }
+  /* The list of a collapsed strip hangs below the bar. */
+  .tabs.collapsed {
+    overflow: visible;
+  }
+  .info {
+    min-width: 0;
+  }
+  .info ::slotted(*) {
+    margin-left: 1rem;
+  }
+  ::slotted([slot='functions']) {
+    flex: none;
+    margin-left: var(--vx-access-bar-functions-slot-margin-left);
+  }
+  .user {
+    display: flex;
+    flex: none;
+    align-items: center;
+  }
+  .user ::slotted(vx-user-identifier) {
+    margin-left: var(--vx-access-bar-user-identifier-margin-left);
+  }
+  .window-controls {
+    display: flex;
+    flex: none;
+    align-items: center;
+    gap: 0.5rem;
+    height: var(--vx-access-bar-window-controls-height);
+    margin: var(--vx-access-bar-window-controls-margins);
+  }
+  :host([condensed]) .window-controls {
+    margin-block: 0;
+  }
+
+  .left,
+  .right {
+    display: flex;
+    align-items: center;
+  }
+  .left {
+    margin-right: 1rem;
+  }
+  .right {
+    margin-left: 1rem;
+  }
+  .left ::slotted(:not(:nth-child(1 of [slot='left']))) {
+    margin-left: var(--vx-access-bar-mobile-left-slot-margin-left);
+  }
+  .right ::slotted(:not(:nth-last-child(1 of [slot='right']))) {
+    margin-right: var(--vx-access-bar-mobile-right-slot-margin-right);
+  }
+`;
