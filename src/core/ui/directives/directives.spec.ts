@@ -2,11 +2,12 @@ import { CUSTOM_ELEMENTS_SCHEMA, Component, inject, signal } from '@angular/core
 import { TestBed } from '@angular/core/testing';
 import { FormControl } from '@angular/forms';
 import { FieldMarks } from '../field-marks';
+import { UiKitModule } from '../../../kit/angular';
 import { SharedComponentsModule } from '../shared-components';
 
 @Component({
   selector: 'app-test-page',
-  imports: [SharedComponentsModule],
+  imports: [SharedComponentsModule, UiKitModule],
   providers: [FieldMarks],
   schemas: [CUSTOM_ELEMENTS_SCHEMA],
   template: `
@@ -22,7 +23,8 @@ import { SharedComponentsModule } from '../shared-components';
     <div id="list" style="height: 100px; overflow: auto" (appNearEnd)="report('end')">
       <p style="height: 1000px"></p>
     </div>
-    <x-tabs id="tabs" appVxuiTabWidthFix />
+    <vx-tabs id="tabs" appVxuiTabWidthFix><vx-tab-item label="Today" /></vx-tabs>
+    <vx-drawer id="drawer" position="bottom" appVxuiDrawerHeightFix />
   `,
 })
 class TestPage {
@@ -34,14 +36,6 @@ class TestPage {
     this.reports.push(field);
   }
 }
-
-class TestStrip extends HTMLElement {
-  constructor() {
-    super();
-    this.attachShadow({ mode: 'open' });
-  }
-}
-customElements.define('x-tabs', TestStrip);
 
 describe('directives of elements', () => {
   type Field = HTMLElement & { value?: string | null; active?: boolean };
@@ -143,18 +137,30 @@ describe('directives of elements', () => {
 
   it('spreads a strip of tabs whenever it draws its row, until the page is left', async () => {
     const { fixture, element } = await setUp();
-    const strip = element('tabs').shadowRoot!;
-    const draw = async () => {
-      strip.innerHTML = '<div class="items-wrapper"><div class="items-scroll-wrapper" style="width: 9px"></div></div>';
-      await nextTurn();
-      const row = strip.querySelector<HTMLElement>('.items-wrapper')!;
+    const strip = element('tabs') as HTMLElementTagNameMap['vx-tabs'];
+    const widths = () => {
+      const row = strip.shadowRoot!.querySelector<HTMLElement>('.items-wrapper')!;
       return [row.style.minWidth, (row.firstElementChild as HTMLElement).style.width];
     };
-    expect([await draw(), await draw()]).toEqual([
-      ['100%', 'initial'],
-      ['100%', 'initial'],
-    ]);
+    const drawAnew = async () => {
+      strip.noScroll = true;
+      await strip.updateComplete;
+      strip.noScroll = false;
+      await strip.updateComplete;
+      await nextTurn();
+      return widths();
+    };
+    expect([strip.style.minWidth, ...widths()]).toEqual(['100%', '100%', 'initial']);
+    expect(await drawAnew()).toEqual(['100%', 'initial']);
     fixture.destroy();
-    expect(await draw()).toEqual(['', '9px']);
+    document.body.append(strip);
+    expect(await drawAnew()).toEqual(['', '']);
+    strip.remove();
+  });
+
+  it('lets a bottom drawer be as high as its content', async () => {
+    const { element } = await setUp();
+    const panel = element('drawer').shadowRoot!.querySelector<HTMLElement>('.drawer-wrapper')!;
+    expect(panel.style.minHeight).toBe('initial');
   });
 });
