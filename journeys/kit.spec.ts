@@ -34,24 +34,24 @@ test('the elements of the kit have nothing that axe objects to', async ({ catalo
 
 test('the keyboard reaches everything that can be pressed, chosen or filled in', async ({ catalogue: page }) => {
   await keepUsualScale(page);
-  await page.evaluate(() => {
-    const focused = new Set<EventTarget>();
-    document.addEventListener(
-      'focusin',
-      (event) => event.composedPath().forEach((target) => focused.add(target)),
-      true,
-    );
-    Object.assign(window, { focused });
-  });
-  const atEnd = (): Promise<boolean> => page.evaluate(() => document.activeElement === document.body);
-  for (let presses = 0; presses < 1000; presses += 1) {
+  const reached = await page.evaluateHandle(() => new Set<Element>());
+  /** Presses Tab and notes which elements have the focus then, from the page down to the innermost one. */
+  const moveOn = async (): Promise<boolean> => {
     await page.keyboard.press('Tab');
-    if (await atEnd()) break;
-  }
-  expect(await atEnd()).toBe(true);
+    return page.evaluate((focused) => {
+      let element = document.activeElement;
+      const isInPage = element !== document.body;
+      while (isInPage && element) {
+        focused.add(element);
+        element = element.shadowRoot?.activeElement ?? null;
+      }
+      return isInPage;
+    }, reached);
+  };
+  let presses = 0;
+  while (await moveOn()) expect((presses += 1)).toBeLessThan(1000);
 
-  const missed = await page.evaluate(() => {
-    const { focused } = window as unknown as { focused: Set<EventTarget> };
+  const missed = await page.evaluate((focused) => {
     const single = '[role=button], [role=link], [role=checkbox], [role=switch], a[href], button, input, textarea';
     // Tab reaches one of these, the arrow keys the others beside it.
     const grouped = '[role=radio], [role=tab], [role=menuitem], [role=option], [role=treeitem]';
@@ -66,6 +66,9 @@ test('the keyboard reaches everything that can be pressed, chosen or filled in',
         const candidates = isGrouped ? [...(element.parentNode?.children ?? [])] : [element];
         // Some elements keep the focus themselves and pass keys on to a part of theirs.
         if (tree instanceof ShadowRoot) candidates.push(tree.host);
+        // The arrow keys lead from an entry to those below it.
+        const above = tree instanceof ShadowRoot && tree.host.parentElement?.closest(tree.host.localName);
+        if (above) candidates.push(above);
         if ((isGrouped || element.matches(single)) && !candidates.some((candidate) => focused.has(candidate))) {
           result.push(element.outerHTML.slice(0, 200));
         }
@@ -74,7 +77,7 @@ test('the keyboard reaches everything that can be pressed, chosen or filled in',
     };
     search(document);
     return result;
-  });
+  }, reached);
   expect(missed).toEqual([]);
 });
 

@@ -211,6 +211,9 @@ export class VxMenuItem extends DisabledMixin(KeyboardFocusMixin(PreventSpaceScr
   }
 
   protected override render(): unknown {
+    const items = html`<slot class="items" @slotchange=${this.handleItems}></slot>`;
+    // A button hides the controls inside it from those who don't see them.
+    const hasControls = this.querySelector(':scope > [slot="functions"]') !== null;
     return html`${
         this.chapter
           ? html`<vx-icon
@@ -225,11 +228,16 @@ export class VxMenuItem extends DisabledMixin(KeyboardFocusMixin(PreventSpaceScr
             ></vx-icon>`
           : nothing
       }
-      <div class="row focus-item" role="button" ?active=${this.active} ?disabled=${this.disabled}>
+      <div
+        class="row focus-item"
+        role=${hasControls ? nothing : 'button'}
+        ?active=${this.active}
+        ?disabled=${this.disabled}
+      >
         ${this.renderMark()}<span class="menu-item-label" @mouseover=${this.handleLabelHover}>${this.label}</span
         ><slot name="functions"></slot>
       </div>
-      <slot class="items" @slotchange=${this.handleItems}></slot>`;
+      ${this.chapter ? html`<div role="list" style="display: contents">${items}</div>` : items}`;
   }
 
   private renderMark(): unknown {
