@@ -1,0 +1,58 @@
+import type { Routes } from '@angular/router';
+import { AdminRoute } from '../../core/records/routes';
+import { SmallScreenGuard } from '../guards/small-screen-guard';
+import { UnsavedChangesGuard } from '../guards/unsaved-changes-guard';
+import { later } from '../later-page';
+import { documentLoader, helpDocument } from './documents';
+import { preorderReportColumns, userReportColumns } from './report-columns';
+
+/** The pages that administrators and support administrators share. */
+// prettier-ignore
+export const administrationRoutes: Routes = [
+  {
+    path: AdminRoute.REPORTS,
+    ...later,
+    children: [
+      { path: AdminRoute.AUDIT_REPORTS, ...later },
+      { path: AdminRoute.USER_REPORTS, ...later, data: { table: userReportColumns } },
+      { path: AdminRoute.SERVICE_REQUEST_REPORTS, ...later },
+      { path: AdminRoute.PREORDER, ...later, data: { table: preorderReportColumns } },
+    ],
+  },
+  {
+    path: 'manageprocess',
+    loadComponent: () => import('../frame/manage-process').then((m) => m.ManageProcessComponent),
+    children: [
+      { path: 'manageusers', ...later, canDeactivate: [UnsavedChangesGuard] },
+      { path: 'manageusers/viewmastercalendar', ...later },
+      { path: 'orderforms', ...later, canDeactivate: [UnsavedChangesGuard] },
+      { path: 'tags', ...later },
+      { path: 'procedures', ...later },
+      { path: 'addnewprocedure', ...later },
+      { path: 'manageVendorOrganization', ...later },
+      { path: 'ovelPreorderForms', ...later },
+    ],
+  },
+  { path: 'userdetails', ...later },
+  { path: 'edit', ...later },
+  { path: `${AdminRoute.SERVICEREQUEST}/${AdminRoute.LIST}`, ...later, canDeactivate: [UnsavedChangesGuard] },
+  { path: AdminRoute.PREORDERS, ...later },
+  { path: 'ovel-dashboard', ...later },
+  { path: `${AdminRoute.SERVICEREQUEST}/assign/:id/:requesterId`, ...later },
+  { path: 'notification-settings', ...later, canActivate: [SmallScreenGuard] },
+  { path: 'notifications', ...later, canActivate: [SmallScreenGuard] },
+  { path: 'admin-help-page', ...helpDocument, data: { helpFilePath: 'Administrator/index.htm' } },
+  { path: `${AdminRoute.SERVICEREQUEST}/createorder`, ...later, canDeactivate: [UnsavedChangesGuard], data: { isAdmin: true } },
+  { path: 'healthspecialist-help-page', ...helpDocument, data: { helpFilePath: 'Health Specialist OH/index.htm' } },
+  { path: 'requester-help-page', ...helpDocument, data: { helpFilePath: 'Requester OH/index.htm' } },
+  { path: 'ovel-admin-help-page', ...helpDocument, data: { helpFilePath: 'Ovel_Administrator/index.htm' } },
+  { path: 'requester-remote-help-page', ...helpDocument, data: { helpFilePath: 'QK_Requester OH/index.htm' } },
+  { path: 'help/:id', ...documentLoader, data: { helpFilePath: 'CommonDocumentLoader' } },
+  { path: '', pathMatch: 'full', redirectTo: `${AdminRoute.SERVICEREQUEST}/${AdminRoute.LIST}` },
+];
+
+export const supportAdministratorRoutes: Routes = [
+  ...administrationRoutes,
+  { path: 'dashboard', ...later },
+  { path: 'dashboard/ovel-dashboard', ...later },
+];

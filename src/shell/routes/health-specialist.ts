@@ -1,0 +1,44 @@
+import type { Route, Routes } from '@angular/router';
+import { HealthSpecialistRoute, PageTitle } from '../../core/records/routes';
+import { later } from '../later-page';
+import { MobileOnlyGuard } from '../guards/mobile-only-guard';
+import { SmallScreenGuard } from '../guards/small-screen-guard';
+import { documentLoader, helpDocument } from './documents';
+
+/** What the frame of health specialists shows around a page. */
+interface Frame {
+  title?: string;
+  activeTab?: string;
+  showNavBar?: boolean;
+  accessBarSlotType?: 1 | 2;
+  isDefaultPageBackground?: boolean;
+  isMobileRoute?: boolean;
+  isTabRoute?: boolean;
+  parentRoute?: string;
+  helpFilePath?: string;
+}
+
+const page = (path: string, data: Frame, route: Route): Route => ({ path, data, ...route });
+
+const form = { showNavBar: false, accessBarSlotType: 2, isDefaultPageBackground: false } as const;
+const list = { showNavBar: false, accessBarSlotType: 1 } as const;
+
+// prettier-ignore
+export const healthSpecialistRoutes: Routes = [
+  { path: '', pathMatch: 'full', redirectTo: HealthSpecialistRoute.DASHBOARD },
+  page(HealthSpecialistRoute.DASHBOARD, { title: PageTitle.DASHBOARD, activeTab: 'dashboard' }, later),
+  page(HealthSpecialistRoute.APPOINTMENTS, { title: PageTitle.APPOINTMENTS, activeTab: 'appointments' }, later),
+  page(HealthSpecialistRoute.REQUESTS, { title: PageTitle.REQUESTS, activeTab: 'requests' }, later),
+  page(HealthSpecialistRoute.REQUESTS_DETAILS, { showNavBar: false }, later),
+  page(HealthSpecialistRoute.PROFILE, { ...form, title: PageTitle.PROFILE }, later),
+  page(HealthSpecialistRoute.SET_LOCATION, { ...form, title: PageTitle.SET_LOCATION }, later),
+  page(HealthSpecialistRoute.AVAILABILITY_STATUS, { ...form, title: PageTitle.AVAILABILITY_STATUS }, later),
+  page(HealthSpecialistRoute.UPDATE_AVAILABILITY, { ...form, title: PageTitle.UPDATE_AVAILABILITY, isMobileRoute: true, parentRoute: HealthSpecialistRoute.AVAILABILITY_STATUS }, { ...later, canActivate: [MobileOnlyGuard] }),
+  page(HealthSpecialistRoute.SETTINGS, { ...list, title: PageTitle.SETTINGS, isTabRoute: true }, { ...later, canActivate: [SmallScreenGuard] }),
+  page(HealthSpecialistRoute.NOTIFICATIONS, { ...form, title: PageTitle.NOTIFICATIONS, isTabRoute: true }, { ...later, canActivate: [SmallScreenGuard] }),
+  page(HealthSpecialistRoute.NOTIFICATION_SETTINGS, { ...form, title: PageTitle.NOTIFICATION_SETTINGS, isTabRoute: true, parentRoute: HealthSpecialistRoute.SETTINGS }, { ...later, canActivate: [SmallScreenGuard] }),
+  page(HealthSpecialistRoute.CONFIGURE_REMINDERS, { ...list, title: PageTitle.CONFIGURE_REMINDERS, isTabRoute: true, parentRoute: HealthSpecialistRoute.SETTINGS }, { ...later, canActivate: [SmallScreenGuard] }),
+  page('help-page', { ...list, title: PageTitle.HELP, helpFilePath: 'Health Specialist OH/index.htm' }, helpDocument),
+  page('help/:id', { ...list, title: 'Help', helpFilePath: 'CommonDocumentLoader' }, documentLoader),
+  { path: HealthSpecialistRoute.WILDCARD, redirectTo: HealthSpecialistRoute.DASHBOARD },
+];

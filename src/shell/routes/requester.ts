@@ -1,0 +1,21 @@
+import type { Routes } from '@angular/router';
+import { SmallScreenGuard } from '../guards/small-screen-guard';
+import { UnsavedChangesGuard } from '../guards/unsaved-changes-guard';
+import { later } from '../later-page';
+import { documentLoader, helpDocument } from './documents';
+
+// prettier-ignore
+export const requesterRoutes: Routes = [
+  { path: 'order/:id', ...later },
+  { path: 'orders', ...later, canDeactivate: [UnsavedChangesGuard] },
+  { path: 'createorder', ...later, canDeactivate: [UnsavedChangesGuard], data: { isAdmin: false } },
+  { path: '', pathMatch: 'full', redirectTo: 'orders' },
+  { path: 'edit', ...later },
+  { path: 'notification-settings', ...later, canActivate: [SmallScreenGuard] },
+  { path: 'notifications', ...later, canActivate: [SmallScreenGuard] },
+  { path: 'settings', ...later, canActivate: [SmallScreenGuard] },
+  { path: 'reminders', ...later, canActivate: [SmallScreenGuard] },
+  { path: 'help-page', ...helpDocument, data: { helpFilePath: 'Requester OH/index.htm' } },
+  { path: 'remote/help-page', ...helpDocument, data: { helpFilePath: 'QK_Requester OH/index.htm' } },
+  { path: 'help/:id', ...documentLoader, data: { helpFilePath: 'CommonDocumentLoader' } },
+];
