@@ -22,11 +22,12 @@ function ready(server: ChildProcess): Promise<string> {
   });
 }
 
-/** Signs in a seeded person by name, as a person does: Login, then the page of the identity provider. */
+/** Signs in a seeded person by name, as a person does, and waits for the home of the person's role. */
 export async function signIn(page: Page, name: string): Promise<void> {
   await page.goto('/');
   await page.getByRole('button', { name: 'Login' }).click();
   await pick(page, name);
+  await page.waitForURL('/user/**');
 }
 
 /** Picks a person on the page of the identity provider and waits until the application is back. */

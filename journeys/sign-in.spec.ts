@@ -3,10 +3,11 @@ import { expect, signIn, test } from './fixtures.ts';
 
 test('a person signs in, stays signed in over a reload, and signs out', async ({ page }) => {
   await signIn(page, 'Ada Quinn');
-  await expect(page.getByText('ada.quinn@example.org')).toBeVisible();
+  await expect(page).toHaveURL('/user/administrator/serviceRequest/list');
 
-  await page.reload();
-  await expect(page.getByText('ada.quinn@example.org')).toBeVisible();
+  // The login page knows a signed-in user and leads home.
+  await page.goto('/');
+  await expect(page).toHaveURL('/user/administrator/serviceRequest/list');
 
   await page.getByRole('button', { name: 'Logout' }).click();
   await expect(page.getByRole('button', { name: 'Login' })).toBeVisible();
@@ -19,13 +20,15 @@ test('whoever cancels the sign-in comes back and reads why', async ({ page }) =>
   await page.getByRole('button', { name: 'Login' }).click();
   await page.getByRole('button', { name: 'Cancel' }).click();
   await expect(page.getByText('The sign-in was cancelled')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Login' })).toBeVisible();
 });
 
 test('the keyboard alone is enough to pick a person, under the other name of this machine too', async ({
   page,
   origin,
 }) => {
-  await page.goto(origin.replace('localhost', '127.0.0.1'));
+  const address = origin.replace('localhost', '127.0.0.1');
+  await page.goto(address);
   await page.getByRole('button', { name: 'Login' }).click();
   await expect(page.getByRole('searchbox')).toBeFocused();
   expect((await new AxeBuilder({ page }).analyze()).violations).toEqual([]);
@@ -34,5 +37,5 @@ test('the keyboard alone is enough to pick a person, under the other name of thi
   await page.keyboard.press('ArrowDown');
   await page.keyboard.press('ArrowDown');
   await page.keyboard.press('Enter');
-  await expect(page.getByText('bea.wong@example.org')).toBeVisible();
+  await expect(page).toHaveURL(`${address}/user/requester/orders`);
 });

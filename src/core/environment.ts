@@ -34,6 +34,8 @@ export const environment = {
   tesselAPIBaseURL: `${origin}/outside/quoral`,
   fleetImageBaseURL: `${origin}/outside/fleet-images`,
 
+  /** The line of small print below the sign-in pages. */
+  legalNotice: `© ${new Date().getFullYear()} Valdren. All rights reserved.`,
   valdrenOnlineServicesURL: `${origin}/outside/pages/online-services`,
 
   /** Without these settings the application sends no telemetry. */

@@ -1,14 +1,20 @@
 import { type ApplicationConfig, ErrorHandler, provideBrowserGlobalErrorListeners } from '@angular/core';
-import { provideRouter } from '@angular/router';
+import { provideRouter, withRouterConfig } from '@angular/router';
+import { provideServiceWorker } from '@angular/service-worker';
+import { environment } from '../core/environment';
 import { provideSession } from '../core/session/provide-session';
-import { routes } from './routes';
+import { RootRoutingModule } from './routes';
 import { TelemetryErrorHandler } from './telemetry-error-handler';
 
-export const appConfig: ApplicationConfig = {
+export const RootModule: ApplicationConfig = {
   providers: [
     provideBrowserGlobalErrorListeners(),
-    provideRouter(routes),
+    provideRouter(RootRoutingModule, withRouterConfig({ onSameUrlNavigation: 'reload' })),
     provideSession(),
     { provide: ErrorHandler, useClass: TelemetryErrorHandler },
+    provideServiceWorker('ngsw-worker.js', {
+      enabled: environment.production,
+      registrationStrategy: 'registerWithDelay:4000',
+    }),
   ],
 };

@@ -1,7 +1,44 @@
-import type { Routes } from '@angular/router';
+import type { Route, Routes } from '@angular/router';
+import { UserRole, UserStatus } from '../core/records/users';
+import { AuthenticatedGuard } from './guards/authenticated-guard';
+import { RoleAccessGuard } from './guards/role-access-guard';
+import { TwoFactorPageGuard } from './guards/two-factor-page-guard';
+import { later } from './later-page';
 
-export const routes: Routes = [
-  { path: '', pathMatch: 'full', redirectTo: 'login' },
-  { path: 'login', loadComponent: () => import('./login/login').then((m) => m.LoginComponent) },
-  { path: 'callback', loadComponent: () => import('./callback/callback').then((m) => m.CallbackComponent) },
+const callback = {
+  loadComponent: () => import('./callback/callback').then((m) => m.LoginCallbackComponent),
+} satisfies Route;
+
+const area = (expectedRole: UserRole): Route => ({
+  path: expectedRole.toLowerCase(),
+  canActivate: [RoleAccessGuard],
+  data: { expectedRole, onboardingStatus: UserStatus.Active },
+});
+
+// prettier-ignore
+export const RootRoutingModule: Routes = [
+  { path: '', pathMatch: 'full', redirectTo: '/login' },
+  { path: 'login', loadComponent: () => import('./login/login').then((m) => m.LoginPageComponent) },
+  { path: 'ovelappointment', ...later },
+  { path: 'ovelappt', ...later },
+  { path: 'login/callback', ...callback },
+  { path: 'callback', ...callback },
+  { path: 'two-factor-authentication', ...later, canActivate: [TwoFactorPageGuard] },
+  {
+    path: 'user',
+    canActivate: [AuthenticatedGuard],
+    children: [
+      { ...area(UserRole.HealthSpecialist), loadChildren: () => import('./routes/health-specialist').then((m) => m.HealthSpecialistModule) },
+      { ...area(UserRole.Requester), loadChildren: () => import('./routes/requester').then((m) => m.RequesterModule) },
+      { ...area(UserRole.Administrator), loadChildren: () => import('./routes/administration').then((m) => m.AdministratorModule) },
+      { ...area(UserRole.SupportAdmin), loadChildren: () => import('./routes/administration').then((m) => m.SupportAdminModule) },
+    ],
+  },
+  {
+    path: 'enroll',
+    canActivate: [AuthenticatedGuard],
+    data: { component: 'EnrolluserComponent' },
+    loadChildren: () => import('./routes/enrolment').then((m) => m.EnrolmentModule),
+  },
+  { path: '**', redirectTo: '/login' },
 ];

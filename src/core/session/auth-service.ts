@@ -17,6 +17,8 @@ import { StoredState } from './stored-state';
 export interface SignInState {
   /** The address that the user had asked for. */
   target?: string;
+  /** The stronger sign-in was asked for. */
+  isStepUp?: boolean;
 }
 
 /** The page to open after a sign-in. */
@@ -74,6 +76,12 @@ export class AuthService {
     await this.stored.set('auth0.is.authenticated', 'true');
     await this.readSignedIn();
     return result as RedirectLoginResult<SignInState>;
+  }
+
+  /** Somebody else has signed in over a sign-in that still held: what was kept of the former user goes. */
+  async changeUser(): Promise<void> {
+    await this.stored.clear();
+    await this.stored.set('auth0.is.authenticated', 'true');
   }
 
   /** The claims of the identity token; nothing after a reload, because the client keeps them in memory only. */

@@ -1,40 +1,67 @@
 import { Component, inject, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { AppConstants } from '../../core/records/app-constants';
-import { AuthService } from '../../core/session/auth-service';
+import { AuthService, type SignInState } from '../../core/session/auth-service';
+import { LoginNavigationService } from '../../core/session/login-navigation-service';
 import { StoredState } from '../../core/session/stored-state';
+import { UiKitModule } from '../../kit/angular';
 
 /** Where the identity provider returns to: keeps who has signed in, and opens the page that was asked for. */
 @Component({
   selector: 'app-callback',
-  template: `<main>
-    <p role="status">{{ text() }}</p>
-  </main>`,
+  imports: [UiKitModule],
+  template: `
+    @if (errorMessage()) {
+      <p role="alert">{{ errorMessage() }}</p>
+    }
+    <vx-spinner overlay label="Signing in..." />
+  `,
 })
-export class CallbackComponent {
-  protected readonly text = signal('Signing in...');
+export class LoginCallbackComponent {
+  protected readonly errorMessage = signal('');
   private readonly router = inject(Router);
   private readonly auth = inject(AuthService);
   private readonly stored = inject(StoredState);
+  private readonly navigation = inject(LoginNavigationService);
 
   constructor() {
-    this.handleRedirect().catch((error: unknown) => {
-      console.error('Login error:', error);
-      this.text.set(`Login failed: ${error instanceof Error ? error.message : String(error)}`);
-    });
+    this.handleRedirect().catch((error: unknown) => this.redirectToHomePage(error));
   }
 
   private async handleRedirect(): Promise<void> {
-    const { appState } = await this.auth.handleRedirectCallback();
-    const claims = await this.auth.getIdTokenAsync();
-    if (!claims) throw new Error('Could not find id token claim');
-    await this.stored.set('loggedInEmailId', String(claims.email).toLowerCase());
-    await this.stored.set('token', claims.__raw);
-    await this.stored.set('loggedInUserQud', String(claims[AppConstants.QUDClaim]));
-    if (claims[AppConstants.AuthenticationType] === '2') await this.stored.set('isZIDMFAAuthenticated', true);
-
+    const { appState } = await this.completeSignIn();
+    this.navigation.isBackFromStepUp = Boolean(appState?.isStepUp);
+    await this.getToken();
     const target = appState?.target || '/';
     this.auth.setRedirectStateUrl(target);
     await this.router.navigateByUrl(target);
+  }
+
+  private async completeSignIn(): Promise<{ appState?: SignInState }> {
+    try {
+      return await this.auth.handleRedirectCallback();
+    } catch (error) {
+      // A stronger sign-in that was refused must not be asked for again by itself.
+      this.navigation.isBackFromStepUp = Boolean((error as { appState?: SignInState }).appState?.isStepUp);
+      throw error;
+    }
+  }
+
+  private async getToken(): Promise<void> {
+    const claims = await this.auth.getIdTokenAsync();
+    if (!claims) throw 'Could not find id token claim';
+    const email = String(claims.email).toLowerCase();
+    const former = await this.stored.get('loggedInEmailId');
+    if (former && former !== email) await this.auth.changeUser();
+    await this.stored.set('loggedInEmailId', email);
+    await this.stored.set('token', claims.__raw);
+    await this.stored.set('loggedInUserQud', String(claims[AppConstants.QUDClaim]));
+    if (claims[AppConstants.AuthenticationType] === '2') await this.stored.set('isZIDMFAAuthenticated', true);
+  }
+
+  private redirectToHomePage(error: unknown): void {
+    console.error('Login error: ', error);
+    this.errorMessage.set(`Login failed: ${error instanceof Error ? error.message : String(error)}`);
+    setTimeout(() => void this.router.navigateByUrl('/login'), 2000);
   }
 }

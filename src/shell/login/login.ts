@@ -1,39 +1,94 @@
-import { Component, inject, signal } from '@angular/core';
+import { Component, DestroyRef, inject } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { NavigationEnd, Router } from '@angular/router';
+import { filter, firstValueFrom } from 'rxjs';
+import { UserService } from '../../core/clients/user-service';
+import { environment } from '../../core/environment';
+import { AppConstants } from '../../core/records/app-constants';
+import type { UserRecord } from '../../core/records/users';
 import { AuthService } from '../../core/session/auth-service';
-import { StoredState } from '../../core/session/stored-state';
+import { LoginNavigationService } from '../../core/session/login-navigation-service';
+import { type LoggedInUser, StoredState } from '../../core/session/stored-state';
+import { CommonService } from '../../core/state/common-service';
+import { UiKitModule } from '../../kit/angular';
+import { AccessDeniedComponent } from './access-denied';
+import { LoginConstants } from './login-constants';
 
+/** The first page: waits for the Login button, or finds out who has signed in and takes that user on. */
 @Component({
-  selector: 'app-login',
-  template: `
-    <main>
-      <h1>Orvanta</h1>
-      @if (name(); as name) {
-        <p>{{ name }}</p>
-        <button type="button" (click)="logout()">Logout</button>
-      } @else {
-        <button type="button" (click)="login()">Login</button>
-      }
-    </main>
-  `,
+  selector: 'app-loginpage',
+  imports: [UiKitModule, AccessDeniedComponent],
+  templateUrl: './login.html',
+  styleUrl: './login.css',
 })
-export class LoginComponent {
-  protected readonly name = signal('');
+export class LoginPageComponent {
+  protected readonly applicationName = 'Orvanta';
+  protected readonly legalNotice = environment.legalNotice;
+  protected readonly dsaLink = AppConstants.DigitalServicesActLink;
+  protected readonly loginConstants = LoginConstants;
+
+  private readonly router = inject(Router);
   private readonly auth = inject(AuthService);
+  private readonly common = inject(CommonService);
+  private readonly users = inject(UserService);
   private readonly stored = inject(StoredState);
+  private readonly navigation = inject(LoginNavigationService);
+  private readonly destroyRef = inject(DestroyRef);
+  protected readonly loaderFlag = toSignal(this.navigation.loaderFlag$, { requireSync: true });
 
   constructor() {
-    void this.checkAccount();
+    // A guard that refuses the page to which the check has led comes back here, where this page is still open.
+    this.router.events
+      .pipe(
+        filter((event) => event instanceof NavigationEnd),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => void this.checkAccount());
+    this.destroyRef.onDestroy(() => this.navigation.loaderFlag$.next(false));
   }
 
   protected login(): void {
     void this.auth.login();
   }
 
-  protected logout(): void {
-    void this.auth.logout();
+  private async checkAccount(): Promise<void> {
+    if (!(await this.auth.isAuthenticatedAsync())) return;
+    this.navigation.loaderFlag$.next(true);
+    try {
+      await firstValueFrom(this.common.getVendorUserDetails());
+      if (this.destroyRef.destroyed) return;
+      const user = await this.getLoggedInUserDetails();
+      const { data: organizations } = await firstValueFrom(this.users.getAllVendorOrganization());
+      if (!organizations) throw new Error('No vendor organizations');
+      if (this.destroyRef.destroyed) return;
+      this.navigation.allVendorOrganizationStorage = organizations;
+      await this.navigation.roleBasedNavigation(user, organizations);
+    } catch (error) {
+      console.error(error);
+      this.navigation.showUnauthorizedAccessModal();
+    }
   }
 
-  private async checkAccount(): Promise<void> {
-    if (await this.auth.isAuthenticatedAsync()) this.name.set((await this.stored.get('loggedInEmailId')) ?? '');
+  /** The login page opens several times in one sign-in; all but the first keep the previous visit's date. */
+  private async getLoggedInUserDetails(): Promise<LoggedInUser> {
+    const former = await this.stored.get('loggedInUserObj');
+    const { data } = await firstValueFrom(this.common.getLoggedInUserDetails());
+    if (!data) throw new Error('No user details');
+    const user = { ...data, id: data.id.toLowerCase(), lastLogin: former?.lastLogin || previousVisit(data) };
+    if (former?.lastLogin) return user;
+    await this.stored.set('loggedInUserObj', user);
+    this.getAndUpdateLastLoginDetails(user);
+    return user;
   }
+
+  /** Nobody waits for the stamp, and a failed one changes nothing for the user. */
+  private getAndUpdateLastLoginDetails({ id, role }: LoggedInUser): void {
+    firstValueFrom(this.users.getUserByID(id, role))
+      .then(() => firstValueFrom(this.users.updateLoginDate()))
+      .catch((error: unknown) => console.warn('The login date was not marked', error));
+  }
+}
+
+function previousVisit({ lastLogin }: UserRecord): string | null {
+  return lastLogin && !lastLogin.includes('0001-01-01') ? lastLogin : null;
 }

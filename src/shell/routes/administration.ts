@@ -8,7 +8,7 @@ import { preorderReportColumns, userReportColumns } from './report-columns';
 
 /** The pages that administrators and support administrators share. */
 // prettier-ignore
-export const administrationRoutes: Routes = [
+export const AdministratorModule: Routes = [
   {
     path: AdminRoute.REPORTS,
     ...later,
@@ -21,7 +21,7 @@ export const administrationRoutes: Routes = [
   },
   {
     path: 'manageprocess',
-    loadComponent: () => import('../frame/manage-process').then((m) => m.ManageProcessComponent),
+    ...later,
     children: [
       { path: 'manageusers', ...later, canDeactivate: [UnsavedChangesGuard] },
       { path: 'manageusers/viewmastercalendar', ...later },
@@ -51,8 +51,8 @@ export const administrationRoutes: Routes = [
   { path: '', pathMatch: 'full', redirectTo: `${AdminRoute.SERVICEREQUEST}/${AdminRoute.LIST}` },
 ];
 
-export const supportAdministratorRoutes: Routes = [
-  ...administrationRoutes,
+export const SupportAdminModule: Routes = [
+  ...AdministratorModule,
   { path: 'dashboard', ...later },
   { path: 'dashboard/ovel-dashboard', ...later },
 ];

@@ -24,7 +24,7 @@ const form = { showNavBar: false, accessBarSlotType: 2, isDefaultPageBackground:
 const list = { showNavBar: false, accessBarSlotType: 1 } as const;
 
 // prettier-ignore
-export const healthSpecialistRoutes: Routes = [
+export const HealthSpecialistModule: Routes = [
   { path: '', pathMatch: 'full', redirectTo: HealthSpecialistRoute.DASHBOARD },
   page(HealthSpecialistRoute.DASHBOARD, { title: PageTitle.DASHBOARD, activeTab: 'dashboard' }, later),
   page(HealthSpecialistRoute.APPOINTMENTS, { title: PageTitle.APPOINTMENTS, activeTab: 'appointments' }, later),

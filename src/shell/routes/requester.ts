@@ -5,7 +5,7 @@ import { later } from '../later-page';
 import { documentLoader, helpDocument } from './documents';
 
 // prettier-ignore
-export const requesterRoutes: Routes = [
+export const RequesterModule: Routes = [
   { path: 'order/:id', ...later },
   { path: 'orders', ...later, canDeactivate: [UnsavedChangesGuard] },
   { path: 'createorder', ...later, canDeactivate: [UnsavedChangesGuard], data: { isAdmin: false } },

@@ -1,0 +1,120 @@
+import { inject, Injectable, signal } from '@angular/core';
+import { Router } from '@angular/router';
+import { BehaviorSubject, firstValueFrom } from 'rxjs';
+import { UserService } from '../clients/user-service';
+import { AppConstants } from '../records/app-constants';
+import { type OnboardingStatus, UserRole, UserStatus, type VendorOrganizationRecord } from '../records/users';
+import { Overlays } from '../state/overlays';
+import { AuthService } from './auth-service';
+import { AccessDenied, nextStep, type SignInFacts, type Step } from './next-step';
+import { parseJwt } from './parse-jwt';
+import { type LoggedInUser, StoredState } from './stored-state';
+
+/** The dialog that every page of the sign-in shows to users who may not enter. */
+export const unauthorizedModal = 'unauthorized-modal';
+
+/** Leads a user through the sign-in to the page asked for, or to the role's home, and out again. */
+@Injectable({ providedIn: 'root' })
+export class LoginNavigationService {
+  /** A step of the sign-in is under way. */
+  readonly loaderFlag$ = new BehaviorSubject(false);
+  /** Why the user may not enter. */
+  readonly unauthorizedModalMsg = signal('');
+  /** The organizations as the login page has read them. */
+  allVendorOrganizationStorage: VendorOrganizationRecord[] | undefined;
+  /** The identity provider has answered to the stronger sign-in since the page was loaded. */
+  isBackFromStepUp = false;
+
+  private readonly router = inject(Router);
+  private readonly auth = inject(AuthService);
+  private readonly users = inject(UserService);
+  private readonly stored = inject(StoredState);
+  private readonly overlays = inject(Overlays);
+
+  /** What comes next by all that is stored, and by what the caller knows besides. */
+  async nextStep(known: Partial<SignInFacts>): Promise<Step> {
+    const [user, token, isStrong, secondFactor] = await Promise.all([
+      this.stored.get('loggedInUserObj'),
+      this.stored.get('token'),
+      this.stored.get('isZIDMFAAuthenticated'),
+      this.stored.get('two_factor_access_token'),
+    ]);
+    const level = token ? parseJwt<Record<string, string>>(token)[AppConstants.AuthenticationType] : undefined;
+    return nextStep({
+      user,
+      assuranceLevel: isStrong ? '2' : level,
+      isBackFromStepUp: this.isBackFromStepUp,
+      hasSecondFactor: Boolean(secondFactor),
+      isSecondFactorOwed: this.stored.tab.get('isSecondFactorOwed') === 'true',
+      askedFor: this.auth.getRedirectStateUrl().url,
+      ...known,
+    });
+  }
+
+  /** Takes a user whose record has been read one step on; the spinner stays until the next page has opened. */
+  async roleBasedNavigation(user: LoggedInUser, organizations: VendorOrganizationRecord[]): Promise<void> {
+    try {
+      let step = await this.nextStep({ user, organization: organizations[0] });
+      if (step.do === 'readStatus') step = await this.finish(user, organizations[0]);
+      await this.carryOut(step);
+    } catch (error) {
+      console.error(error);
+      this.showUnauthorizedAccessModal();
+    }
+  }
+
+  showUnauthorizedAccessModal(reason: string = AccessDenied.NotRegistered): void {
+    this.loaderFlag$.next(false);
+    this.unauthorizedModalMsg.set(reason);
+    this.overlays.open(unauthorizedModal);
+  }
+
+  /** Every command that signs out calls this. */
+  async signOut(): Promise<void> {
+    await this.auth.logout();
+    // A phone shows the login page next without loading the application anew.
+    this.isBackFromStepUp = false;
+    this.allVendorOrganizationStorage = undefined;
+    this.auth.setRedirectStateUrl('/');
+    this.overlays.close(unauthorizedModal);
+    this.loaderFlag$.next(false);
+  }
+
+  private async finish(user: LoggedInUser, organization: VendorOrganizationRecord | undefined): Promise<Step> {
+    const known =
+      user.role === UserRole.SupportAdmin
+        ? await this.readOrganizationStatus(user)
+        : { organization, status: await this.readStatus(user) };
+    const current = { ...user, onboardingStatus: known.status.invitedStatus };
+    await this.stored.set('loggedInUserObj', current);
+    return this.nextStep({ user: current, ...known });
+  }
+
+  private async readStatus({ id, role }: LoggedInUser): Promise<OnboardingStatus> {
+    const { data } = await firstValueFrom(this.users.getCurrentOnboardingStatus(id, role));
+    if (!data) throw new Error('No onboarding status');
+    return data;
+  }
+
+  /** Support administrators belong to no single organization: for them its profile counts, and no invitation. */
+  private async readOrganizationStatus(
+    user: LoggedInUser,
+  ): Promise<{ organization: VendorOrganizationRecord; status: OnboardingStatus }> {
+    const [organization] = (await firstValueFrom(this.users.getAllVendorOrganization())).data ?? [];
+    if (!organization) throw new Error('No vendor organization');
+    const { profileStatus } = organization;
+    const invitedStatus = profileStatus === UserStatus.Completed ? UserStatus.Active : profileStatus;
+    return { organization, status: { invitedStatus, isDataPrivacyTermsAccepted: user.isDataPrivacyTermsAccepted } };
+  }
+
+  private async carryOut(step: Step): Promise<void> {
+    if (step.do === 'refuse') {
+      this.showUnauthorizedAccessModal(step.reason);
+    } else if (step.do === 'stepUp') {
+      const target = this.auth.getRedirectStateUrl().url;
+      await this.auth.login({ appState: { target, isStepUp: true } }, 'aal2');
+    } else {
+      await this.router.navigateByUrl(step.do === 'open' ? step.address : '/two-factor-authentication');
+    }
+  }
+}

@@ -1,0 +1,19 @@
+import { inject, Injectable } from '@angular/core';
+import type { ActivatedRouteSnapshot, CanActivate, RouterStateSnapshot } from '@angular/router';
+import { AuthService } from '../../core/session/auth-service';
+
+/** Admits whoever is signed in; everybody else comes back to the same address after the sign-in. */
+@Injectable({ providedIn: 'root' })
+export class AuthenticatedGuard implements CanActivate {
+  private readonly auth = inject(AuthService);
+
+  canActivate(_route: ActivatedRouteSnapshot, { url }: RouterStateSnapshot): Promise<boolean> {
+    return this.isAuthenticated(url);
+  }
+
+  async isAuthenticated(target: string): Promise<boolean> {
+    if (await this.auth.isAuthenticatedAsync()) return true;
+    await this.auth.login({ appState: { target } });
+    return false;
+  }
+}

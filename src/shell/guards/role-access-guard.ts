@@ -1,0 +1,27 @@
+import { inject, Injectable } from '@angular/core';
+import { type ActivatedRouteSnapshot, type CanActivate, type GuardResult, Router } from '@angular/router';
+import { AuthService } from '../../core/session/auth-service';
+import { LoginNavigationService } from '../../core/session/login-navigation-service';
+import { StoredState } from '../../core/session/stored-state';
+
+/** Admits users to the pages of their role once their sign-in is complete. */
+@Injectable({ providedIn: 'root' })
+export class RoleAccessGuard implements CanActivate {
+  private readonly navigation = inject(LoginNavigationService);
+  private readonly auth = inject(AuthService);
+  private readonly stored = inject(StoredState);
+  private readonly router = inject(Router);
+
+  async canActivate({ data }: Pick<ActivatedRouteSnapshot, 'data'>): Promise<GuardResult> {
+    const step = await this.navigation.nextStep({ route: data });
+    if (step.do === 'enter') return true;
+    if (step.do === 'open') return this.router.parseUrl(step.address);
+    if (step.do === 'enterPassword') {
+      await this.stored.set('isVendorChanged', 'true');
+      return this.router.parseUrl('/two-factor-authentication');
+    }
+    // The login page would otherwise lead to the refused address again.
+    if (step.do === 'goHome') this.auth.setRedirectStateUrl('/');
+    return this.router.parseUrl('/login');
+  }
+}

@@ -1,0 +1,20 @@
+import { inject, Injectable } from '@angular/core';
+import { type CanActivate, type GuardResult, Router } from '@angular/router';
+import { AuthService } from '../../core/session/auth-service';
+import { TwoFactorAuthService } from '../../core/session/two-factor-auth-service';
+
+/** Opens the page of the one-time password only until one has been passed. */
+@Injectable({ providedIn: 'root' })
+export class TwoFactorPageGuard implements CanActivate {
+  private readonly auth = inject(AuthService);
+  private readonly secondFactor = inject(TwoFactorAuthService);
+  private readonly router = inject(Router);
+
+  async canActivate(): Promise<GuardResult> {
+    if (!(await this.auth.isAuthenticatedAsync())) {
+      await this.auth.login();
+      return false;
+    }
+    return !(await this.secondFactor.isTwoFactorAuthAuthenticated) || this.router.parseUrl('/login');
+  }
+}

@@ -1,0 +1,29 @@
+import { inject, Injectable } from '@angular/core';
+import type { ActivatedRouteSnapshot, CanDeactivate, RouterStateSnapshot } from '@angular/router';
+import { StoredState } from '../../core/session/stored-state';
+import { UnsavedChangesCheckService } from '../../core/state/unsaved-changes-check-service';
+
+/** A page that knows whether it holds unsaved changes: true means that leaving it has to be confirmed. */
+export interface PageWithChanges {
+  canDeactivate?(): boolean;
+}
+
+/** Asks before unsaved changes are lost. */
+@Injectable({ providedIn: 'root' })
+export class UnsavedChangesGuard implements CanDeactivate<PageWithChanges | null> {
+  private readonly stored = inject(StoredState);
+  private readonly check = inject(UnsavedChangesCheckService);
+
+  canDeactivate(
+    page: PageWithChanges | null,
+    _route: ActivatedRouteSnapshot,
+    current: RouterStateSnapshot,
+    next: RouterStateSnapshot,
+  ): boolean {
+    if (this.stored.tab.get('leaveUnsavedChanges') === 'true') {
+      this.stored.tab.set('leaveUnsavedChanges', 'false');
+      return true;
+    }
+    return !page?.canDeactivate?.() || this.check.confirm(next.url, current.url);
+  }
+}
