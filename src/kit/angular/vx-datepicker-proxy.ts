@@ -15,6 +15,7 @@ export class VxDatepickerProxy extends KitProxy<VxDatepicker> {
   readonly max = input<string | null>();
   readonly locale = input<string>();
   readonly responsive = input<'true' | 'false'>();
+  readonly scrollpicker = input<'true' | 'false'>();
   readonly hint = input<string | null>();
   readonly errorMessage = input<string | null>();
   readonly range = input(false, { transform: flag });

@@ -18,6 +18,7 @@ export class VxTimepickerProxy extends KitProxy<VxTimepicker> {
   readonly errorMessage = input<string | null>();
   readonly mini = input(false, { transform: flag });
   readonly active = input(false, { transform: flag });
+  readonly responsive = input(false, { transform: flag });
   readonly disabled = input(false, { transform: flag });
   readonly mandatory = input(false, { transform: flag });
   readonly error = input(false, { transform: flag });

@@ -19,6 +19,7 @@ export { navBar } from './nav-bar';
 export { page } from './page';
 export { popover } from './popover';
 export { progress } from './progress';
+export { scrollpicker } from './scrollpicker';
 export { search } from './search';
 export { spinner } from './spinner';
 export { splashScreen } from './splash-screen';

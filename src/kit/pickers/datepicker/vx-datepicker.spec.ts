@@ -125,4 +125,23 @@ describe('vx-datepicker', () => {
     await closed(picker);
     expect(picker.value).toBe('01/05/2023');
   });
+
+  it('picks by scrolling columns, never past the end of a month or outside its limits', async () => {
+    await page.viewport(400, 700);
+    const picker = await draw<VxDatepicker>(
+      html`<vx-datepicker scrollpicker="true" value="01/31/2024" max="2024-03-10"></vx-datepicker>`,
+    );
+    await open(picker);
+    const columns = part<HTMLElementTagNameMap['vx-scrollpicker']>(picker, 'vx-scrollpicker')!;
+    await vi.waitFor(() => expect(columns.values).toEqual(['Jan', 31, 2024]));
+    const scroll = async (values: (string | number)[], value: string, shown: (string | number)[]): Promise<void> => {
+      await new Promise((done) => setTimeout(done, 400));
+      await columns.scrollToValues(values);
+      await vi.waitFor(() => expect([picker.value, columns.values]).toEqual([value, shown]), { timeout: 4000 });
+    };
+    await scroll(['Feb', 31, 2024], '02/29/2024', ['Feb', 29, 2024]);
+    await scroll(['May', 29, 2024], '03/10/2024', ['Mar', 10, 2024]);
+    await userEvent.keyboard('{Escape}');
+    await closed(picker);
+  });
 });

@@ -6,7 +6,9 @@ import { KitElement } from '../../foundation/kit-element';
 import '../../foundation/loader';
 import '../../overlays/drawer/vx-drawer';
 import '../../overlays/overlay/vx-overlay';
+import '../scrollpicker/vx-scrollpicker';
 import './calendar.tokens';
+import { columnsFor, dateOf, nearestAllowed, valuesOf } from './date-columns';
 import { DateFormat } from './date-format';
 import './vx-private-calendar-view';
 
@@ -76,6 +78,8 @@ export class VxDatepicker extends KitElement {
   @property({ reflect: true }) locale = 'en';
   /** "true": the calendar comes in a drawer. Set by the field itself where it is put into a narrow window. */
   @property({ reflect: true }) responsive: 'true' | 'false' = 'false';
+  /** "true": columns that scroll take the place of the drawer with the calendar, for single dates. */
+  @property({ reflect: true }) scrollpicker: 'true' | 'false' = 'false';
   /** The calendar is open. */
   @property({ type: Boolean, reflect: true }) active?: boolean;
   @property({ type: Boolean, reflect: true }) mandatory = false;
@@ -101,6 +105,8 @@ export class VxDatepicker extends KitElement {
   private selectedDates: Date[] = [];
   /** The day whose month the calendar opens with. */
   private start = this.today;
+  /** The day that the scrolling columns show. */
+  @state() private scrolled = this.start;
 
   override connectedCallback(): void {
     super.connectedCallback();
@@ -168,6 +174,7 @@ export class VxDatepicker extends KitElement {
     this.isFading = false;
     this.selectedDates = this.active ? this.readValue() : [];
     this.start = this.selectedDates.at(-1) ?? this.today;
+    this.scrolled = this.start;
   }
 
   private _toggleActive(): void {
@@ -208,6 +215,28 @@ export class VxDatepicker extends KitElement {
     event.stopPropagation();
     const isClosedByUser = !this.isFading && !(event.target as HTMLElementTagNameMap['vx-drawer']).visible;
     if (isClosedByUser) void this.fadeOut();
+  }
+
+  private _updateValueFromScrollPicker(event: Event): void {
+    event.stopPropagation();
+    const picker = event.target as HTMLElementTagNameMap['vx-scrollpicker'];
+    const { min, max, today, locale } = this;
+    const date = nearestAllowed(
+      dateOf(picker.values, locale),
+      [this.pastDateDisable ? today : undefined, DateFormat.parseBound(min, today)],
+      [this.futureDateDisable ? today : undefined, DateFormat.parseBound(max, today)],
+    );
+    this.scrolled = date;
+    this.value = DateFormat.getFormattedDate(date, this.format, this.separator, locale);
+    const values = valuesOf(date, locale);
+    if (values.some((value, column) => value !== picker.values[column])) {
+      void this.updateComplete.then(() => picker.scrollToValues(values));
+    }
+  }
+
+  private handleScrollPickerClosed(event: Event): void {
+    event.stopPropagation();
+    if (!(event.target as HTMLElementTagNameMap['vx-scrollpicker']).visible) this.active = false;
   }
 
   private handleInput(event: Event): void {
@@ -278,6 +307,7 @@ export class VxDatepicker extends KitElement {
 
   private renderDrawer(): unknown {
     if (!this.isOpen) return nothing;
+    if (String(this.scrollpicker) === 'true' && !this.range) return this.renderScrollPicker();
     return html`<vx-drawer
       class="initial-slide-on-connect"
       position="bottom"
@@ -286,6 +316,18 @@ export class VxDatepicker extends KitElement {
     >
       ${this.renderCalendar()}
     </vx-drawer>`;
+  }
+
+  private renderScrollPicker(): unknown {
+    return html`<vx-scrollpicker
+      .items=${columnsFor(this.scrolled, this.locale)}
+      .values=${valuesOf(this.scrolled, this.locale)}
+      visible
+      scroll
+      @values-changed=${this._updateValueFromScrollPicker}
+      @visible-changed=${this.handleScrollPickerClosed}
+      @scroll-changed=${(event: Event) => event.stopPropagation()}
+    ></vx-scrollpicker>`;
   }
 
   private renderCalendar(): unknown {

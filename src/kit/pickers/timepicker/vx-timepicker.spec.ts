@@ -133,4 +133,18 @@ describe('vx-timepicker', () => {
     await settled(picker);
     expect(seen.filter((change) => !change.startsWith('s'))).toEqual(['h ::', 'm ::', 'am-pm ::']);
   });
+
+  it('is scrolled in narrow windows, from the time of the device when it is empty', async () => {
+    const picker = await draw<VxTimepicker>(html`<vx-timepicker mini responsive></vx-timepicker>`);
+    await userEvent.click(picker);
+    await settled(picker);
+    expect(picker.val).toMatch(/^\d\d:\d\d:[AP]M$/);
+    const columns = picker.renderRoot.querySelector('vx-scrollpicker')!;
+    await vi.waitFor(() => expect(columns.values.join(':')).toBe(picker.val));
+    await new Promise((done) => setTimeout(done, 400));
+    await columns.scrollToValues(['09', '30', 'PM']);
+    await vi.waitFor(() => expect(picker.val).toBe('09:30:PM'), { timeout: 4000 });
+    await userEvent.keyboard('{Escape}');
+    await vi.waitFor(() => expect(picker.active).toBe(false));
+  });
 });

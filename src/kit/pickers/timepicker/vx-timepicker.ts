@@ -5,12 +5,17 @@ import { KeyCodes, keyMatches } from '../../foundation/keys';
 import '../../foundation/loader';
 import '../../foundation/text/vx-text';
 import '../../overlays/overlay/vx-overlay';
+import '../scrollpicker/vx-scrollpicker';
 import { TimeParts } from './time-parts';
-import { completeTime, correctTime, writeTime } from './time-rules';
+import { completeTime, correctTime, isComplete, padTwoDigits, writeTime } from './time-rules';
 import './vx-timepicker-input';
 import './vx-timepicker-panel';
 import { styles } from './vx-timepicker.styles';
 import './vx-timepicker.tokens';
+
+function numbers(from: number, to: number): string[] {
+  return Array.from({ length: to - from + 1 }, (_, place) => padTwoDigits(from + place));
+}
 
 const states = ['hasCursor', 'hasValue', 'noValue'] as const;
 
@@ -47,6 +52,8 @@ export class VxTimepicker extends TimeParts {
   @property({ reflect: true }) val?: string;
   /** The panel is open. */
   @property({ type: Boolean, reflect: true }) active?: boolean;
+  /** For narrow windows: columns that scroll take the place of boxes and panel. Set by the page alone. */
+  @property({ type: Boolean, reflect: true }) responsive?: boolean;
   @property({ type: Boolean, reflect: true }) disabled?: boolean;
   @property({ type: Boolean, reflect: true }) mandatory = false;
   @property({ type: Boolean, reflect: true }) error = false;
@@ -75,6 +82,9 @@ export class VxTimepicker extends TimeParts {
   }
 
   protected override willUpdate(changed: PropertyValues<this>): void {
+    if (changed.has('active') && this.active && this.responsive && !isComplete(this.time, this.mini)) {
+      this.updateWithSystemTime();
+    }
     // Before the changes are announced, so that every listener reads the corrected time.
     this._updateTimeInValue();
     if (changed.has('disabled') && (this.disabled || this.hasUpdated)) this.tabIndex = this.disabled ? -1 : 0;
@@ -104,7 +114,7 @@ export class VxTimepicker extends TimeParts {
 
   private handleBlur(): void {
     this.isFocused = false;
-    this.active = false;
+    if (!this.responsive) this.active = false;
   }
 
   private _makeTimepickerActive(event: Event): void {
@@ -113,6 +123,10 @@ export class VxTimepicker extends TimeParts {
   }
 
   private handleRowClick(event: Event): void {
+    if (this.responsive) {
+      this.active = !this.active;
+      return;
+    }
     const isOnBox = event.composedPath()[0] instanceof HTMLInputElement;
     if (!isOnBox) this.entry.focus();
   }
@@ -134,12 +148,25 @@ export class VxTimepicker extends TimeParts {
     this.entry.focus();
   }
 
+  private _updateValueFromScrollPicker(event: Event): void {
+    event.stopPropagation();
+    const [h = '', m = '', ...rest] = (event.target as HTMLElementTagNameMap['vx-scrollpicker']).values.map(String);
+    const s = this.mini ? this.time.s : (rest.shift() ?? '');
+    this.time = { h, m, s, amPm: rest[0] ?? this.time.amPm };
+  }
+
+  private handleScrollPickerClosed(event: Event): void {
+    event.stopPropagation();
+    if (!(event.target as HTMLElementTagNameMap['vx-scrollpicker']).visible) this.active = false;
+  }
+
   protected override render(): unknown {
     const { h, m, s, amPm } = this.time;
     return html`<div class="field">
         <div class="row" @click=${this.handleRowClick}>
           <div class="label-area">
             <vx-timepicker-input
+              ?inert=${this.responsive}
               .h=${live(h)}
               .m=${live(m)}
               .s=${live(s)}
@@ -153,7 +180,7 @@ export class VxTimepicker extends TimeParts {
           </div>
           <div class="icons">${this.renderIcons(Boolean(h || m || s))}</div>
         </div>
-        ${this.renderOverlay()}
+        ${this.responsive ? this.renderScrollPicker() : this.renderOverlay()}
       </div>
       ${this.renderHelperText()}`;
   }
@@ -208,6 +235,27 @@ export class VxTimepicker extends TimeParts {
           : nothing
       }
     </vx-overlay>`;
+  }
+
+  private renderScrollPicker(): unknown {
+    if (!this.active) return nothing;
+    const { h, m, s, amPm } = this.time;
+    const twelve = this.clockFormat === '12-hour';
+    const minutes = numbers(0, 59);
+    return html`<vx-scrollpicker
+      .items=${[
+        twelve ? numbers(1, 12) : numbers(0, 23),
+        minutes,
+        ...(this.mini ? [] : [minutes]),
+        ...(twelve ? [['AM', 'PM']] : []),
+      ]}
+      .values=${[h, m, ...(this.mini ? [] : [s]), ...(twelve ? [amPm || 'AM'] : [])]}
+      visible
+      scroll
+      @values-changed=${this._updateValueFromScrollPicker}
+      @visible-changed=${this.handleScrollPickerClosed}
+      @scroll-changed=${(event: Event) => event.stopPropagation()}
+    ></vx-scrollpicker>`;
   }
 
   private renderHelperText(): unknown {

@@ -1,0 +1,41 @@
+import type { ScrollValue } from '../scrollpicker/vx-scrollpicker';
+import { DateFormat } from './date-format';
+
+function upTo(count: number, from = 1): number[] {
+  return Array.from({ length: count }, (_, place) => from + place);
+}
+
+function _getDayCountforMonthYear(month: number, year: number): number {
+  return new Date(year, month + 1, 0).getDate();
+}
+
+/** The columns of months, days and years in which a date is picked by scrolling. */
+export function columnsFor(date: Date, locale: string): ScrollValue[][] {
+  return [
+    upTo(12, 0).map((month) => DateFormat.getShortMonthName(month, locale)),
+    upTo(_getDayCountforMonthYear(date.getMonth(), date.getFullYear())),
+    upTo(201, 1900),
+  ];
+}
+
+export function valuesOf(date: Date, locale: string): ScrollValue[] {
+  return [DateFormat.getShortMonthName(date.getMonth(), locale), date.getDate(), date.getFullYear()];
+}
+
+/** The date that the columns show; a day past the end of a shorter month becomes its last one. */
+export function dateOf([name, day, year]: readonly ScrollValue[], locale: string): Date {
+  const month = DateFormat.getMonthIndex(String(name), locale);
+  return new Date(Number(year), month, Math.min(Number(day), _getDayCountforMonthYear(month, Number(year))));
+}
+
+/** The allowed day that is nearest to a date. */
+export function nearestAllowed(
+  date: Date,
+  earliest: readonly (Date | undefined)[],
+  latest: readonly (Date | undefined)[],
+): Date {
+  let allowed = date;
+  for (const bound of latest) if (bound && allowed > bound) allowed = bound;
+  for (const bound of earliest) if (bound && allowed < bound) allowed = bound;
+  return allowed;
+}
