@@ -18,6 +18,8 @@ import { VxInputTextProxy } from './vx-input-text-proxy';
 import { VxMenuItemProxy } from './vx-menu-item-proxy';
 import { VxModalProxy } from './vx-modal-proxy';
 import { VxNavBarProxy } from './vx-nav-bar-proxy';
+import { VxNotificationItemProxy } from './vx-notification-item-proxy';
+import { VxNotificationsProxy } from './vx-notifications-proxy';
 import { VxPageProxy } from './vx-page-proxy';
 import { VxPopoverProxy } from './vx-popover-proxy';
 import { VxProgressProxy } from './vx-progress-proxy';
@@ -64,6 +66,8 @@ export const UiKitModule = [
   VxMenuItemProxy,
   VxModalProxy,
   VxNavBarProxy,
+  VxNotificationItemProxy,
+  VxNotificationsProxy,
   VxPageProxy,
   VxPopoverProxy,
   VxProgressProxy,

@@ -16,6 +16,7 @@ export { inputText } from './input-text';
 export { menuItem } from './menu-item';
 export { modal } from './modal';
 export { navBar } from './nav-bar';
+export { notifications } from './notifications';
 export { page } from './page';
 export { popover } from './popover';
 export { progress } from './progress';
