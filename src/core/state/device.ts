@@ -6,6 +6,11 @@ interface Container {
   Capacitor?: { isNativePlatform(): boolean; getPlatform(): string };
 }
 
+/** Inside the packaged phone app. */
+export function isPhoneApp(): boolean {
+  return (globalThis as Container).Capacitor?.isNativePlatform() ?? false;
+}
+
 /** What the application runs on, and its clipboard. */
 @Injectable({ providedIn: 'root' })
 export class Device {
@@ -14,7 +19,7 @@ export class Device {
 
   /** Inside the packaged phone app. */
   isNativeMobileApp(): boolean {
-    return this.container?.isNativePlatform() ?? false;
+    return isPhoneApp();
   }
 
   /** Inside the packaged phone app of this system. */

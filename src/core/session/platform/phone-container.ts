@@ -11,12 +11,12 @@ export interface GeoPosition {
   time?: number;
 }
 
-interface PositionEvents {
+export interface PositionEvents {
   /** The device has moved. */
   location: GeoPosition;
   /** The device has come to rest. */
   stationary: GeoPosition;
-  error: { code: number; message: string };
+  error: { code?: number | string; message: string };
 }
 
 /** The phone's position, which is also followed while the app is in the background. Distances are metres. */
@@ -39,4 +39,7 @@ export abstract class PhoneContainer {
   abstract readonly position: BackgroundPosition;
   /** Shows an address in the system's browser, above the app. */
   abstract openBrowser(address: string): Promise<void>;
+  abstract closeBrowser(): Promise<void>;
+  /** Hears every link that opens the app, the one that has started it included. */
+  abstract onAppLink(listener: (address: string) => void): void;
 }

@@ -16,6 +16,8 @@ class TestPhone implements PhoneContainer, BackgroundPosition {
   private running = false;
 
   openBrowser = async (address: string) => void this.opened.push(new URL(address));
+  closeBrowser = async () => undefined;
+  onAppLink = () => undefined;
   configure = () => undefined;
   on = (event: string, listener: (value: never) => void) => void this.listeners.push([event, listener]);
   removeAllListeners = () => void (this.listeners = []);

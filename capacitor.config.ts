@@ -1,0 +1,14 @@
+import type { CapacitorConfig } from '@capacitor/cli';
+
+/** The packaged phone app around the built application. */
+const config: CapacitorConfig = {
+  appId: 'com.orvanta.app',
+  appName: 'Orvanta',
+  webDir: 'dist/orvanta',
+  plugins: {
+    // The phone sends the calls: a browser would refuse those to other hosts than the page's own.
+    CapacitorHttp: { enabled: true },
+  },
+};
+
+export default config;

@@ -1,0 +1,33 @@
+import { FetchBackend } from '@angular/common/http';
+import { inject, Injectable, type Provider } from '@angular/core';
+import { App } from '@capacitor/app';
+import { Browser } from '@capacitor/browser';
+import type { BackgroundGeolocationPlugin } from '@capacitor-community/background-geolocation';
+import { registerPlugin } from '@capacitor/core';
+import { CapacitorPosition } from './capacitor-position';
+import { PhoneContainer } from './phone-container';
+
+/** The phone app's side of the page. Only the phone app loads this file. */
+@Injectable()
+class CapacitorContainer extends PhoneContainer {
+  /** The phone's side runs before the page's first script. */
+  readonly ready = Promise.resolve();
+  /** The container sends whatever the page fetches from elsewhere by the phone itself. */
+  readonly transport = inject(FetchBackend);
+  readonly position = new CapacitorPosition(registerPlugin<BackgroundGeolocationPlugin>('BackgroundGeolocation'));
+
+  openBrowser(url: string): Promise<void> {
+    return Browser.open({ url });
+  }
+
+  closeBrowser(): Promise<void> {
+    return Browser.close();
+  }
+
+  /** The container keeps the link that has started the app for the first listener. */
+  onAppLink(listener: (address: string) => void): void {
+    void App.addListener('appUrlOpen', ({ url }) => listener(url));
+  }
+}
+
+export const phoneContainer: Provider = { provide: PhoneContainer, useClass: CapacitorContainer };
