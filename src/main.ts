@@ -1,8 +1,15 @@
+import { mergeApplicationConfig } from '@angular/core';
 import { bootstrapApplication } from '@angular/platform-browser';
+import { isPhoneApp } from './core/state/device';
 import { temporalReady } from './core/time/temporal';
 import { AppRootComponent } from './shell/app-root';
 import { RootModule } from './shell/app-config';
 
-temporalReady
-  .then(() => bootstrapApplication(AppRootComponent, RootModule))
-  .catch((error: unknown) => console.error(error));
+async function start(): Promise<void> {
+  // Browsers never load the phone app's own side.
+  const phone = isPhoneApp() ? [(await import('./core/session/platform/capacitor-container')).phoneContainer] : [];
+  await temporalReady;
+  await bootstrapApplication(AppRootComponent, mergeApplicationConfig(RootModule, { providers: phone }));
+}
+
+start().catch((error: unknown) => console.error(error));
