@@ -24,6 +24,9 @@ export class VxInputNumberProxy extends KitProxy<VxInputNumber> {
   readonly noBorder = input(false, { transform: flag });
   readonly noClear = input(false, { transform: flag });
   readonly noArrows = input(false, { transform: flag });
+  readonly keypad = input(false, { transform: flag });
+  readonly keypadActive = input(false, { transform: flag });
+  readonly keypadDisabled = input(false, { transform: flag });
   readonly inputDisabled = input(false, { transform: flag });
   readonly noValidate = input(false, { transform: flag });
   readonly europeanNumberConvention = input<boolean>();

@@ -17,6 +17,7 @@ export { menuItem } from './menu-item';
 export { modal } from './modal';
 export { navBar } from './nav-bar';
 export { notifications } from './notifications';
+export { numericKeypad } from './numeric-keypad';
 export { page } from './page';
 export { popover } from './popover';
 export { progress } from './progress';

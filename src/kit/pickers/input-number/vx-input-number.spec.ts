@@ -102,4 +102,27 @@ describe('vx-input-number', () => {
     await userEvent.keyboard('{Tab}');
     expect(field.shadowRoot?.activeElement?.id).toBe('minus');
   });
+
+  it('is filled by its number pad, at the caret', async () => {
+    const field = await draw<VxInputNumber>(html`<vx-input-number keypad max="50" value="12"></vx-input-number>`);
+    const events = heard(field, 'keypad-opened', 'keypad-closed');
+    await userEvent.click(input(field));
+    const pad = part(field, 'vx-numeric-keypad');
+    await vi.waitFor(() => expect(pad.checkVisibility()).toBe(true));
+    const press = async (key: string): Promise<void> => {
+      pad.shadowRoot!.querySelector<HTMLElement>(key)!.click();
+      await vi.waitFor(() => expect(input(field).value).toBe(field.value));
+    };
+    input(field).setSelectionRange(1, 1);
+    await press('[value="7"]');
+    await press('[value="."]');
+    expect(field.value).toBe('17.2');
+    await press('.erase-button');
+    await press('.erase-button');
+    await press('[value="9"]');
+    expect([field.value, input(field).inputMode]).toEqual(['192', 'none']);
+    document.body.click();
+    await settled(field);
+    expect([field.value, events]).toEqual([50, ['keypad-opened', 'keypad-closed']]);
+  });
 });

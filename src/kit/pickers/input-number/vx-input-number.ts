@@ -6,6 +6,9 @@ import '../../foundation/input-text/vx-input-text';
 import { KitElement } from '../../foundation/kit-element';
 import { KeyCodes, keyMatches } from '../../foundation/keys';
 import '../../foundation/loader';
+import '../../overlays/overlay/vx-overlay';
+import type { KeyPress } from '../numeric-keypad/vx-numeric-keypad';
+import '../numeric-keypad/vx-numeric-keypad';
 import { HoldController } from './hold';
 import { clampNumber, detectDecimalSeparator, finishNumber, type NumberValue, stepNumber } from './number-rules';
 import './vx-input-number.tokens';
@@ -21,9 +24,13 @@ const shortcuts = [KeyCodes.V, KeyCodes.C, KeyCodes.A, KeyCodes.X, KeyCodes.Z, K
  * A field for a number, with arrows that step it. Typed text is put in order when the focus leaves: it becomes a number
  * within its limits, or nothing.
  *
+ * @slot functions - Controls above the keys of the number pad.
+ * @slot footer - Controls below them.
  * @fires value-changed - After `value` has changed, also by the page; the detail holds `value`.
  * @fires plusPressed - A step up, also one that a limit has held back.
  * @fires minusPressed - A step down.
+ * @fires keypad-opened - The number pad was opened.
+ * @fires keypad-closed - The number pad was closed.
  */
 @customElement('vx-input-number')
 export class VxInputNumber extends KitElement {
@@ -47,11 +54,17 @@ export class VxInputNumber extends KitElement {
     vx-icon {
       touch-action: manipulation;
     }
+    vx-overlay {
+      z-index: 9999;
+    }
+    vx-numeric-keypad {
+      position: static;
+    }
   `;
   protected static override readonly announced = [
     ...['label', 'step', 'readonly', 'disabled', 'min', 'max', 'mandatory', 'error', 'success', 'safety', 'hint'],
     ...['condensed', 'decimals', 'errorMessage', 'noClear', 'noArrows', 'inputDisabled', 'noBorder', 'noValidate'],
-    ...['europeanNumberConvention', 'role'],
+    ...['europeanNumberConvention', 'role', 'keypad', 'keypadActive', 'keypadDisabled'],
   ];
 
   private readonly hold = new HoldController(this);
@@ -78,7 +91,12 @@ export class VxInputNumber extends KitElement {
   @property({ type: Boolean, reflect: true, attribute: 'no-border' }) noBorder = false;
   @property({ type: Boolean, reflect: true, attribute: 'no-clear' }) noClear = false;
   @property({ type: Boolean, reflect: true, attribute: 'no-arrows' }) noArrows = false;
-  /** Nothing can be typed; the arrows still step. */
+  /** Opens a number pad of the kit's own in place of the device's keyboard. */
+  @property({ type: Boolean, reflect: true }) keypad = false;
+  @property({ type: Boolean, reflect: true, attribute: 'keypad-active' }) keypadActive = false;
+  /** The digits of the number pad take no press. */
+  @property({ type: Boolean, reflect: true, attribute: 'keypad-disabled' }) keypadDisabled = false;
+  /** Nothing can be typed; arrows and number pad still work. */
   @property({ type: Boolean, reflect: true, attribute: 'input-disabled' }) inputDisabled = false;
   /** Leaves the text as it was typed, within the limits. */
   @property({ type: Boolean, reflect: true, attribute: 'no-validate' }) noValidate = false;
@@ -88,6 +106,8 @@ export class VxInputNumber extends KitElement {
 
   /** The press has already stepped, so the click that ends it must not. */
   private hasStepped = false;
+  /** What the open number pad hears of the rest of the page. */
+  private outside?: AbortController;
 
   constructor() {
     super();
@@ -101,6 +121,12 @@ export class VxInputNumber extends KitElement {
     if (!this.hasAttribute('role')) this.setAttribute('role', 'textbox');
   }
 
+  override disconnectedCallback(): void {
+    super.disconnectedCallback();
+    this.keypadActive = false;
+    this.outside?.abort();
+  }
+
   protected override willUpdate(changed: PropertyValues<this>): void {
     this.classList.toggle('empty', this.text === '');
     if (changed.has('disabled') && this.disabled) this.hold.end();
@@ -110,6 +136,7 @@ export class VxInputNumber extends KitElement {
 
   protected override updated(changed: PropertyValues<this>): void {
     if (changed.has('value')) dispatchCustomEvent(this, 'value-changed', { value: this.value }, false);
+    if (changed.has('keypadActive') && (this.keypadActive || changed.get('keypadActive'))) this.handleKeypad();
   }
 
   override focus(options?: FocusOptions): void {
@@ -136,7 +163,8 @@ export class VxInputNumber extends KitElement {
   }
 
   private _finalCheck(): NumberValue {
-    return this.text ? finishNumber(this.value, this.decimals) : this.value;
+    const finished = finishNumber(this.value, this.decimals);
+    return finished === this.text ? this.value : finished;
   }
 
   private stepBy(direction: 1 | -1): void {
@@ -169,7 +197,7 @@ export class VxInputNumber extends KitElement {
   private handleKeydown(event: KeyboardEvent): void {
     const arrow = (event.target as Element).closest('vx-icon');
     if (keyMatches(event, KeyCodes.TAB)) {
-      if (event.shiftKey && !arrow) this._checkMaxMin(this._finalCheck());
+      if (event.shiftKey && !arrow) this.closeKeypad();
       return;
     }
     this._restrictOnlyNumberKeys(event);
@@ -210,7 +238,8 @@ export class VxInputNumber extends KitElement {
 
   private handleFocus(): void {
     const input = this.field.renderRoot.querySelector('input');
-    if (input) input.inputMode = 'numeric';
+    if (input) input.inputMode = this.keypad ? 'none' : 'numeric';
+    if (this.keypad && !this.readonly && !this.disabled) this.keypadActive = true;
   }
 
   private handleBlur(): void {
@@ -219,7 +248,77 @@ export class VxInputNumber extends KitElement {
     else this._checkMaxMin(value);
   }
 
+  private handleKeypad(): void {
+    this.outside?.abort();
+    dispatchCustomEvent(this, this.keypadActive ? 'keypad-opened' : 'keypad-closed', this);
+    if (!this.keypadActive) return;
+    this.outside = new AbortController();
+    const { signal } = this.outside;
+    const leave = (event: Event): void => {
+      if (event.composedPath().includes(this) || (event.type === 'keydown' && !this.inputDisabled)) return;
+      this.keypadActive = false;
+      this._checkMaxMin();
+      this.field.defocus();
+    };
+    for (const name of ['click', 'touchstart', 'keydown']) document.addEventListener(name, leave, { signal });
+  }
+
+  /** Leaving by keyboard puts the text in order at once. */
+  private closeKeypad(): void {
+    this._checkMaxMin(this._finalCheck());
+    this.keypadActive = false;
+  }
+
+  /** Tab leads out of the number pad at the controls that the page has put at its ends. */
+  private handleKeypadTab(event: KeyboardEvent): void {
+    if (!keyMatches(event, KeyCodes.TAB)) return;
+    const [first] = this.querySelectorAll('[slot="functions"]');
+    const last = [...this.querySelectorAll('[slot="footer"]')].at(-1);
+    if ((event.shiftKey ? first : last)?.contains(event.target as Node)) this.closeKeypad();
+  }
+
+  private async _updateInputBox({ detail }: CustomEvent<KeyPress>): Promise<void> {
+    const input = this.field.renderRoot.querySelector('input')!;
+    const caret = input.selectionStart ?? 0;
+    const text = this.shownText;
+    const from = detail.isEraseButton ? Math.max(caret - 1, 0) : caret;
+    this.value = (text.slice(0, from) + detail.keyValueString + text.slice(caret)).replaceAll(',', '.');
+    if (detail.changeFocus) input.focus();
+    await this.updateComplete;
+    await this.field.updateComplete;
+    input.setSelectionRange(from + detail.keyValueString.length, from + detail.keyValueString.length);
+  }
+
   protected override render(): unknown {
+    return html`${this.renderField()}${this.keypad ? this.renderKeypad() : nothing}`;
+  }
+
+  private renderKeypad(): unknown {
+    return html`<vx-overlay
+      .opened=${this.keypadActive}
+      scroll-action="refit"
+      no-overlap
+      horizontal-align="left"
+      no-cancel-on-outside-click
+      no-cancel-on-esc-key
+    >
+      <vx-numeric-keypad
+        .visible=${this.keypadActive}
+        .disabled=${this.keypadDisabled}
+        .condensed=${this.condensed}
+        .decimals=${this.decimals}
+        .europeanNumberConvention=${this.europeanNumberConvention}
+        @key-press=${this._updateInputBox}
+        @closing=${this.closeKeypad}
+        @keydown=${this.handleKeypadTab}
+      >
+        <slot name="functions" slot="functions"></slot>
+        <slot name="footer" slot="footer"></slot>
+      </vx-numeric-keypad>
+    </vx-overlay>`;
+  }
+
+  private renderField(): unknown {
     return html`<vx-input-text
       id="input"
       .label=${this.label}
