@@ -21,6 +21,7 @@ import { VxNavBarProxy } from './vx-nav-bar-proxy';
 import { VxNotificationItemProxy } from './vx-notification-item-proxy';
 import { VxNotificationsProxy } from './vx-notifications-proxy';
 import { VxPageProxy } from './vx-page-proxy';
+import { VxPaneProxy } from './vx-pane-proxy';
 import { VxPopoverProxy } from './vx-popover-proxy';
 import { VxProgressProxy } from './vx-progress-proxy';
 import { VxProgressRadialProxy } from './vx-progress-radial-proxy';
@@ -43,6 +44,7 @@ import { VxTimepickerProxy } from './vx-timepicker-proxy';
 import { VxToggleProxy } from './vx-toggle-proxy';
 import { VxTooltipProxy } from './vx-tooltip-proxy';
 import { VxUserIdentifierProxy } from './vx-user-identifier-proxy';
+import { VxWrapperProxy } from './vx-wrapper-proxy';
 
 /** The bindings of all kit elements, for the `imports` of a component. */
 export const UiKitModule = [
@@ -69,6 +71,7 @@ export const UiKitModule = [
   VxNotificationItemProxy,
   VxNotificationsProxy,
   VxPageProxy,
+  VxPaneProxy,
   VxPopoverProxy,
   VxProgressProxy,
   VxProgressRadialProxy,
@@ -91,4 +94,5 @@ export const UiKitModule = [
   VxToggleProxy,
   VxTooltipProxy,
   VxUserIdentifierProxy,
+  VxWrapperProxy,
 ] as const;
