@@ -26,6 +26,7 @@ export const RootRoutingModule: Routes = [
   { path: 'two-factor-authentication', ...later, canActivate: [TwoFactorPageGuard] },
   {
     path: 'user',
+    loadComponent: () => import('./frame/header').then((m) => m.HeaderComponent),
     canActivate: [AuthenticatedGuard],
     children: [
       { ...area(UserRole.HealthSpecialist), loadChildren: () => import('./routes/health-specialist').then((m) => m.HealthSpecialistModule) },

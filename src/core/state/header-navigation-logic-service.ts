@@ -31,13 +31,16 @@ export class HeaderNavigationLogicService {
     this.route = route;
   }
 
+  /** Fails when the routing fails: the page that is shown then still belongs to the former organization. */
   async changeVendorBasedOnRole(user: LoggedInUser): Promise<void> {
     if (user.role === UserRole.SupportAdmin) {
       const active = { ...user, onboardingStatus: UserStatus.Active };
       await this.stored.set('loggedInUserObj', active);
       await this.supportAdministratorNavigation(true, active);
     } else if (user.role === UserRole.Administrator) {
-      await this.administratorNavigation(user);
+      const vendorId = this.stored.tab.get('vendorId');
+      const organization = await this.readOrganization(vendorId);
+      if (organization) await this.routeByStatus(user, organization, vendorId);
     }
   }
 
@@ -73,7 +76,8 @@ export class HeaderNavigationLogicService {
     vendorId: string | null,
   ): Promise<void> {
     const { data } = await firstValueFrom(this.users.getCurrentOnboardingStatus(user.id, UserRole.Administrator));
-    if (!data || !this.isWorking(vendorId)) return;
+    if (!this.isWorking(vendorId)) return;
+    if (!data) throw new Error('No onboarding status');
     const { invitedStatus, isDataPrivacyTermsAccepted } = data;
     await this.stored.set('loggedInUserObj', { ...user, onboardingStatus: invitedStatus });
 

@@ -21,7 +21,7 @@ export const AdministratorModule: Routes = [
   },
   {
     path: 'manageprocess',
-    ...later,
+    loadComponent: () => import('../frame/manage-process').then((m) => m.ManageProcessComponent),
     children: [
       { path: 'manageusers', ...later, canDeactivate: [UnsavedChangesGuard] },
       { path: 'manageusers/viewmastercalendar', ...later },

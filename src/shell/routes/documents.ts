@@ -1,8 +1,11 @@
 import type { Route } from '@angular/router';
-import { later } from '../later-page';
 
 /** The help book that the route names in `helpFilePath`. */
-export const helpDocument = later satisfies Route;
+export const helpDocument = {
+  loadComponent: () => import('../documents/help-document').then((m) => m.HelpDocumentComponent),
+} satisfies Route;
 
 /** A legal document, chosen by the id in the address. */
-export const documentLoader = later satisfies Route;
+export const documentLoader = {
+  loadComponent: () => import('../documents/common-document-loader').then((m) => m.CommonDocumentLoaderComponent),
+} satisfies Route;

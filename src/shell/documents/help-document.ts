@@ -1,0 +1,27 @@
+import { Component, inject, signal } from '@angular/core';
+import { DomSanitizer } from '@angular/platform-browser';
+import { ActivatedRoute } from '@angular/router';
+import { ScreenMode } from '../../core/state/screen-mode';
+import { UiKitModule } from '../../kit/angular';
+
+/** Shows the help book of a role, which the route names. */
+@Component({
+  selector: 'app-help-document',
+  imports: [UiKitModule],
+  template: `
+    @if (!isLoaded()) {
+      <vx-spinner label="Loading..." />
+    }
+    <iframe title="User Manual" [class.loading]="!isLoaded()" [src]="address" (load)="isLoaded.set(true)"></iframe>
+  `,
+  styleUrl: './document.css',
+  host: { '[class.whole-window]': 'screen.isDesktopView' },
+})
+export class HelpDocumentComponent {
+  protected readonly screen = inject(ScreenMode);
+  protected readonly isLoaded = signal(false);
+  /** Named by our own routes, and never by the address bar. */
+  protected readonly address = inject(DomSanitizer).bypassSecurityTrustResourceUrl(
+    encodeURI(`assets/help/${inject(ActivatedRoute).snapshot.data['helpFilePath']}`),
+  );
+}

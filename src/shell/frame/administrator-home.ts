@@ -1,0 +1,61 @@
+import { Component, inject, signal } from '@angular/core';
+import { Router, RouterLink } from '@angular/router';
+import { AdminRoute } from '../../core/records/routes';
+import { VendorFeature } from '../../core/records/users';
+import { CommonService } from '../../core/state/common-service';
+import { FeatureService } from '../../core/state/feature-service';
+import { MenuService } from '../../core/state/menu-service';
+import { UiKitModule } from '../../kit/angular';
+import { injectHasPreorders, managePages } from './manage-pages';
+
+/** The main navigation of administrators: tabs in a wide window, entries of the drawer in a narrow one. */
+@Component({
+  selector: 'app-administratorhome',
+  imports: [RouterLink, UiKitModule],
+  templateUrl: './administrator-home.html',
+  styles: ':host { display: block; }',
+})
+export class AdministratorHomeComponent {
+  private readonly router = inject(Router);
+  private readonly common = inject(CommonService);
+  private readonly features = inject(FeatureService);
+  protected readonly menu = inject(MenuService);
+  protected readonly screen = this.common.screen;
+  protected readonly routes = AdminRoute;
+  protected readonly hasPreorders = injectHasPreorders();
+  protected readonly managePages = managePages(this.hasPreorders);
+
+  protected readonly isSupportAdmin = this.router.url.includes('supportadmin');
+  /** Both administrations have the same pages, each in its own area. */
+  protected readonly area = this.isSupportAdmin ? '/user/supportadmin' : '/user/administrator';
+  protected readonly isManageProcessOpen = signal(false);
+
+  constructor() {
+    this.menu.activeMenuItem();
+    this.isManageProcessOpen.set(this.menu.manageProcessMenu);
+  }
+
+  protected choose(event: Event): void {
+    this.menu.changeActive(event);
+    this.common.hideDrawer();
+  }
+
+  /** On a phone the entry only holds the ones below it. */
+  protected navigateInTabView(): void {
+    if (!this.screen.isTabView) return;
+    this.common.hideDrawer();
+    const isThere =
+      this.menu.manageUsersMenu ||
+      this.menu.manageOrderFormsMenu ||
+      this.menu.manageTagsMenu ||
+      this.menu.manageProcedureMenu ||
+      this.menu.manageVendorOrganizationProfileMenu;
+    if (!isThere) void this.router.navigateByUrl(`${this.area}/manageprocess/manageusers`);
+  }
+
+  protected async navigateToReportsBasedOnFeature(): Promise<void> {
+    const hasPreorders = await this.features.isFeatureEnabled(VendorFeature.Ovel);
+    const report = hasPreorders ? AdminRoute.PREORDER : AdminRoute.USER_REPORTS;
+    await this.router.navigateByUrl(`${this.area}/${AdminRoute.REPORTS}/${report}`);
+  }
+}

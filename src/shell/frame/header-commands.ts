@@ -1,0 +1,133 @@
+import { Location } from '@angular/common';
+import { inject, Injectable } from '@angular/core';
+import { Router } from '@angular/router';
+import type { MenuFlags } from '../../core/state/menu-flags';
+import { CommonService } from '../../core/state/common-service';
+import { MenuService } from '../../core/state/menu-service';
+import { SignedInUser } from './signed-in-user';
+
+/** What the icons of the phone's access bar and the entries of its drawer do, by the id of the pressed element. */
+@Injectable()
+export class HeaderCommands {
+  private readonly common = inject(CommonService);
+  private readonly menu = inject(MenuService);
+  private readonly router = inject(Router);
+  private readonly location = inject(Location);
+  private readonly user = inject(SignedInUser);
+
+  private readonly steps: Readonly<Record<string, () => void>> = {
+    menuIcon: () => this.common.showDrawer(),
+    goBack: () => this.location.back(),
+
+    // Orders of a requester
+    addIcon: () => {
+      this.mark({
+        myOrdersMenu: false,
+        orderDetailOption: false,
+        raiseServiceRequestMenu: true,
+        editMyProfileMenu: false,
+      });
+      void this.router.navigateByUrl('/user/requester/createorder');
+    },
+    cancelIcon: () => {
+      this.mark({
+        myOrdersMenu: true,
+        orderDetailOption: false,
+        raiseServiceRequestMenu: false,
+        editMyProfileMenu: false,
+      });
+      void this.router.navigateByUrl('/user/requester/orders');
+    },
+
+    // The user's own profile, and the form of a procedure
+    editProfile_mobile: () =>
+      this.mark({
+        myOrdersMenu: false,
+        raiseServiceRequestMenu: false,
+        orderDetailOption: false,
+        updateLocation: false,
+        editMyProfileMenu: true,
+      }),
+    editIcon: () => {
+      this.markOnly({ profileMenu: true });
+      this.common.profileEditButtonClickedFlag();
+    },
+    profileSubmit: () => this.common.headerProfileSaveCancelFlag(true),
+    profileCancel: () => this.common.headerProfileSaveCancelFlag(false),
+
+    // Lists of administrators
+    addIconEnroll: () => {
+      this.mark({ manageProcessMenu: true, manageUsersMenu: true });
+      this.common.enrollButtonClickedFlag$.next(true);
+    },
+    backProceduresMobile: () => this.common.proceduresListBackClicked$.next(true),
+    moreProceduresMobile: () => this.common.proceduresListMoreClicked$.next(true),
+    addProceduresMobile: () => this.common.proceduresListAddClicked$.next(true),
+
+    // The profile of the organization
+    editVendorIcon: () => {
+      this.common.showEditFlag$.next(true);
+      this.mark({ editVendorOrganization: true });
+    },
+    vendorSubmit: () => this.common.showSaveFlag$.next(true),
+    vendorCancel: () => this.common.showCancelFlag$.next(true),
+    'cancel-organization-settings': () =>
+      this.markOnly({ manageProcessMenu: true, manageVendorOrganizationProfileMenu: true }),
+
+    // Settings and notifications
+    settings_mobile: () => this.markOnly({ settingsMenu: true }),
+    'notification-settings': () => {
+      this.navigateToSettings();
+      this.common.hideDrawer();
+    },
+    clearAllNotifications: () => this.common.clearAllPushNotification$.next(true),
+  };
+
+  routeCall(event: Event): void {
+    const { id } = event.target as Element;
+    if (id !== 'menuIcon') this.menu.changeActive(event);
+    this.steps[id]?.();
+    // The pages of procedures make their own bar.
+    const title = this.common.accessBar$.value?.title ?? '';
+    if (!title.toLowerCase().includes('procedures')) this.menu.initializeAccessBar();
+  }
+
+  navigateToEditProfile(): void {
+    void this.router.navigateByUrl(`/user/${this.user.area}/edit`);
+  }
+
+  navigateToSettings(): void {
+    const page = this.user.isRequester ? 'settings' : this.user.isAdministrator ? 'notification-settings' : undefined;
+    if (page) void this.router.navigateByUrl(`/user/${this.user.area}/${page}`);
+  }
+
+  openNotificationModal(): void {
+    this.common.emitProfileSettingActionFlagValue(true);
+  }
+
+  // A record that a phone shows in place of its list, with its own bar
+
+  cancelFormClicked(): void {
+    this.common.showCancelFlag$.next(true);
+    this.common.showEditFlag$.next(false);
+    this.common.showOneRecord$.next(false);
+    this.common.showAccessBarFlag$.next(true);
+  }
+
+  editButtonClicked(): void {
+    this.common.showEditFlag$.next(true);
+  }
+
+  saveButtonClicked(): void {
+    this.common.showSaveFlag$.next(true);
+  }
+
+  private mark(flags: Partial<MenuFlags>): void {
+    Object.assign(this.menu, flags);
+  }
+
+  private markOnly(flags: Partial<MenuFlags>): void {
+    this.menu.resetMenuItemToInactive();
+    this.mark(flags);
+  }
+}

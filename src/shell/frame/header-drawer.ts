@@ -1,0 +1,70 @@
+import { Component, computed, inject, input, type OnDestroy } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { AppConstants } from '../../core/records/app-constants';
+import { LoginNavigationService } from '../../core/session/login-navigation-service';
+import { CommonService } from '../../core/state/common-service';
+import { MenuService } from '../../core/state/menu-service';
+import { Overlays } from '../../core/state/overlays';
+import { UnsetActiveDirective } from '../../core/ui/directives/unset-active-directive';
+import { UiKitModule } from '../../kit/angular';
+import { AdministratorHomeComponent } from './administrator-home';
+import { HeaderCommands } from './header-commands';
+import { HelpLinks, manuals, ovelManuals } from './help-links';
+import { RequesterTitleBarComponent } from './requester-title-bar';
+import { SignedInUser } from './signed-in-user';
+import { VendorSwitch } from './vendor-switch';
+
+/** Everything that a wide window has in its access bar, for phones and tablets. */
+@Component({
+  selector: 'app-header-drawer',
+  imports: [UiKitModule, AdministratorHomeComponent, RequesterTitleBarComponent, UnsetActiveDirective],
+  templateUrl: './header-drawer.html',
+  styleUrl: './header-drawer.css',
+})
+export class HeaderDrawerComponent implements OnDestroy {
+  readonly isOvelUser = input(false);
+  private readonly route = inject(ActivatedRoute);
+  protected readonly common = inject(CommonService);
+  protected readonly overlays = inject(Overlays);
+  protected readonly menu = inject(MenuService);
+  protected readonly user = inject(SignedInUser);
+  protected readonly vendors = inject(VendorSwitch);
+  protected readonly commands = inject(HeaderCommands);
+  protected readonly help = inject(HelpLinks);
+  protected readonly navigation = inject(LoginNavigationService);
+  protected readonly helpEmail = AppConstants.HelpEmail;
+  protected readonly manuals = computed(() => (this.isOvelUser() ? ovelManuals : manuals));
+
+  protected readonly documents = [
+    { label: 'Readme.oss', open: () => this.help.openReadMeOss() },
+    { label: 'Terms Of Use', open: () => this.help.openTermsOfUse() },
+    { label: 'Privacy Policy', open: () => this.help.openPrivacyPolicy() },
+  ];
+
+  /** The window has become wide; back on a narrow one the drawer begins closed. */
+  ngOnDestroy(): void {
+    this.common.hideDrawer();
+  }
+
+  protected selectVendor(index: number): void {
+    void this.vendors.selectVendor(index, this.route);
+    this.common.hideDrawer();
+  }
+
+  protected editProfile(event: Event): void {
+    this.commands.routeCall(event);
+    this.commands.navigateToEditProfile();
+    this.common.hideDrawer();
+  }
+
+  protected openSettings(event: Event): void {
+    this.commands.routeCall(event);
+    this.commands.navigateToSettings();
+    this.common.hideDrawer();
+  }
+
+  protected open(openDocument: () => unknown): void {
+    openDocument();
+    this.common.hideDrawer();
+  }
+}

@@ -1,0 +1,94 @@
+import { DOCUMENT, ErrorHandler, inject, Injectable } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { catchError, EMPTY, map } from 'rxjs';
+import { environment } from '../../core/environment';
+import { AppConstants, LegalDocumentConstants } from '../../core/records/app-constants';
+import { VendorFeature } from '../../core/records/users';
+import { FeatureService } from '../../core/state/feature-service';
+import { UtilsService } from '../../core/state/utils-service';
+import { SignedInUser } from './signed-in-user';
+
+export type Manual = 'requester' | 'healthspecialist' | 'admin' | 'ovel-admin';
+
+/** One entry of a menu that opens a manual. */
+interface ManualEntry {
+  label: string;
+  id: string;
+  manual: Manual;
+}
+
+/** What administrators can read up on: everybody's work, or with pre-orders their own alone. */
+export const manuals: readonly ManualEntry[] = [
+  { label: 'Requester', id: 'requesterHelp', manual: 'requester' },
+  { label: 'Health Specialist', id: 'healthspecialistHelp', manual: 'healthspecialist' },
+  { label: 'Administrator', id: 'adminHelp', manual: 'admin' },
+];
+export const ovelManuals: readonly ManualEntry[] = [
+  { label: 'Administrator', id: 'ovelAdminHelp', manual: 'ovel-admin' },
+];
+
+/** Opens manuals and legal documents, each in a window of its own. */
+@Injectable()
+export class HelpLinks {
+  private readonly window = inject(DOCUMENT).defaultView!;
+  private readonly features = inject(FeatureService);
+  private readonly user = inject(SignedInUser);
+  private readonly errors = inject(ErrorHandler);
+
+  /** Nothing as long as the release is not known. */
+  readonly applicationVersion = toSignal(
+    inject(UtilsService)
+      .getApplicationVersionInformation()
+      .pipe(
+        map((version) => version && `${version.ProjectName} ${version.MajorVersion}`),
+        catchError((error: unknown) => {
+          this.errors.handleError(error);
+          return EMPTY;
+        }),
+      ),
+  );
+
+  async openHelpDocumentWithRole(manual: Manual): Promise<void> {
+    const isRemote = await this.features.isFeatureEnabled(VendorFeature.Remote);
+    this.openPage(manual === 'requester' && isRemote ? 'requester-remote-help-page' : `${manual}-help-page`);
+  }
+
+  /** The manual of the user's own role. */
+  async openHelpDocument(): Promise<void> {
+    const isRemote = await this.features.isFeatureEnabled(VendorFeature.Remote);
+    this.openPage(this.user.isRequester && isRemote ? 'remote/help-page' : 'help-page');
+  }
+
+  openReadMeOss(): void {
+    this.openPage(`help/${LegalDocumentConstants.ReadMeOssPath}`);
+  }
+
+  openCookiePolicy(): void {
+    this.openPage(`help/${LegalDocumentConstants.CookieNoticePath}`);
+  }
+
+  openTermsOfUse(): void {
+    this.open(AppConstants.TermsOfUseLink);
+  }
+
+  openPrivacyPolicy(): void {
+    this.open(AppConstants.PrivacyPolicyLink);
+  }
+
+  openDigitalServicesAct(): void {
+    this.open(AppConstants.DigitalServicesActLink);
+  }
+
+  openMyServices(): void {
+    this.open(environment.valdrenOnlineServicesURL);
+  }
+
+  /** A window that our own page opens begins with a copy of this tab's state: without it, the user would be led home. */
+  private openPage(page: string): void {
+    if (this.user.area) this.window.open(`/user/${this.user.area}/${page}`);
+  }
+
+  private open(address: string): void {
+    this.window.open(address, '_blank', 'noopener');
+  }
+}

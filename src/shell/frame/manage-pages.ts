@@ -1,0 +1,42 @@
+import { computed, inject, type Signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { catchError, defer, EMPTY } from 'rxjs';
+import { VendorFeature } from '../../core/records/users';
+import { FeatureService } from '../../core/state/feature-service';
+import type { MenuFlag } from '../../core/state/menu-flags';
+
+/** One page of the manage-process area. */
+interface ManagePage {
+  /** Also its segment in the address. */
+  id: string;
+  /** As the tab names it, which also fits a narrow strip, and as the drawer does. */
+  tab: string;
+  entry: string;
+  flag: MenuFlag;
+  /** Only for organizations with pre-orders, or only for those without. */
+  hasPreorders?: boolean;
+}
+
+// prettier-ignore
+const pages: readonly ManagePage[] = [
+  { id: 'manageusers', tab: 'Manage Users', entry: 'Manage Users', flag: 'manageUsersMenu' },
+  { id: 'orderforms', tab: 'Manage Order forms', entry: 'Manage Order Forms', flag: 'manageOrderFormsMenu', hasPreorders: false },
+  { id: 'tags', tab: 'Manage Tags', entry: 'Manage Tags', flag: 'manageTagsMenu', hasPreorders: false },
+  { id: 'procedures', tab: 'Manage Procedures', entry: 'Manage Procedure', flag: 'manageProcedureMenu', hasPreorders: false },
+  { id: 'manageVendorOrganization', tab: 'Manage Vendor Organization Profiles', entry: 'Manage Vendor Organization Profile', flag: 'manageVendorOrganizationProfileMenu', hasPreorders: false },
+  { id: 'ovelPreorderForms', tab: 'Preorders Form', entry: 'Manage Preorder Forms', flag: 'manageOvelPreOrderFormMenu', hasPreorders: true },
+];
+
+/** Whether the organization has pre-orders; undefined until that is known. To be called where a component is made. */
+export function injectHasPreorders(): Signal<boolean | undefined> {
+  const features = inject(FeatureService);
+  // The service has told the user about a failure.
+  return toSignal(defer(() => features.isFeatureEnabled(VendorFeature.Ovel)).pipe(catchError(() => EMPTY)));
+}
+
+/** The pages that the organization has. */
+export function managePages(hasPreorders: Signal<boolean | undefined>): Signal<ManagePage[]> {
+  return computed(() =>
+    pages.filter((page) => page.hasPreorders === undefined || page.hasPreorders === hasPreorders()),
+  );
+}

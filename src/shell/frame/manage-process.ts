@@ -1,0 +1,55 @@
+import { Component, inject } from '@angular/core';
+import { RouterLink, RouterOutlet } from '@angular/router';
+import { CommonService } from '../../core/state/common-service';
+import { MenuService } from '../../core/state/menu-service';
+import { UiKitModule } from '../../kit/angular';
+import { injectHasPreorders, managePages } from './manage-pages';
+
+/** The frame of the pages that administrators manage things on: tabs above the page, which a phone has in its drawer. */
+@Component({
+  selector: 'app-manageprocess',
+  imports: [RouterLink, RouterOutlet, UiKitModule],
+  template: `
+    @if (!screen.isMobileView) {
+      <vx-nav-bar slot="nav">
+        <vx-tabs>
+          @for (page of pages(); track page.id) {
+            <vx-tab-item
+              [id]="page.id"
+              [label]="page.tab"
+              [active]="menu[page.flag]"
+              [routerLink]="page.id"
+              [class.fitted]="page.id === 'manageVendorOrganization' || page.id === 'ovelPreorderForms'"
+            />
+          }
+        </vx-tabs>
+      </vx-nav-bar>
+    }
+    <div class="page vxui-flat-page"><router-outlet /></div>
+  `,
+  styles: `
+    :host {
+      display: flex;
+      flex-direction: column;
+      height: 100%;
+    }
+    .page {
+      flex: 1;
+      min-height: 0;
+      overflow: hidden;
+    }
+    .fitted {
+      max-width: fit-content;
+    }
+  `,
+})
+export class ManageProcessComponent {
+  protected readonly menu = inject(MenuService);
+  protected readonly screen = inject(CommonService).screen;
+  protected readonly pages = managePages(injectHasPreorders());
+
+  constructor() {
+    this.menu.activeMenuItem();
+    this.menu.initializeAccessBar();
+  }
+}

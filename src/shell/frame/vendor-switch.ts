@@ -1,0 +1,114 @@
+import { inject, Injectable, signal } from '@angular/core';
+import { type ActivatedRoute, Router } from '@angular/router';
+import { firstValueFrom } from 'rxjs';
+import vendorLabels from '../../assets/json/vendor-label.json';
+import { UserService } from '../../core/clients/user-service';
+import {
+  type UserRecord,
+  UserRole,
+  type VendorMembership,
+  type VendorOrganizationRecord,
+} from '../../core/records/users';
+import { StoredState } from '../../core/session/stored-state';
+import { TwoFactorAuthService } from '../../core/session/two-factor-auth-service';
+import { CommonService } from '../../core/state/common-service';
+import { FeatureService } from '../../core/state/feature-service';
+import { HeaderNavigationLogicService } from '../../core/state/header-navigation-logic-service';
+import { VxuiNotificationService } from '../../core/state/vxui-notification-service';
+
+/** What a tab keeps about its working organization. */
+const tabKeys = ['vendorId', 'previousVendorId', 'userRole', 'leaveUnsavedChanges', 'isSecondFactorOwed'] as const;
+
+/** The organizations of the user, and the change from one to another. */
+@Injectable()
+export class VendorSwitch {
+  private readonly stored = inject(StoredState);
+  private readonly common = inject(CommonService);
+  private readonly users = inject(UserService);
+  private readonly features = inject(FeatureService);
+  private readonly navigation = inject(HeaderNavigationLogicService);
+  private readonly twoFactor = inject(TwoFactorAuthService);
+  private readonly notices = inject(VxuiNotificationService);
+  private readonly router = inject(Router);
+
+  readonly vendorList = signal<readonly VendorMembership[]>([]);
+  /** While a change is under way there is no other. */
+  readonly isSwitching = signal(false);
+  private readonly vendorId = signal<string | null>(null);
+
+  async load(): Promise<void> {
+    await firstValueFrom(this.common.getVendorUserDetails());
+    this.vendorList.set((await this.stored.get('Vendors')) ?? []);
+    this.vendorId.set(this.stored.tab.get('vendorId'));
+  }
+
+  getVendorLabel({ organizationId }: VendorMembership): string {
+    const id = organizationId.toLowerCase();
+    return Object.entries(vendorLabels).find(([part]) => id.includes(part))?.[1] ?? organizationId;
+  }
+
+  isActiveVendor(index: number): boolean {
+    const vendorId = this.vendorId();
+    return vendorId ? this.vendorList()[index]?.organizationId.toLowerCase() === vendorId : index === 0;
+  }
+
+  /** `route` is the frame's: a support administrator's pages are reached from it. */
+  async selectVendor(index: number, route: ActivatedRoute): Promise<void> {
+    const { tab } = this.stored;
+    const vendorId = this.vendorList()[index]?.organizationId.toLowerCase();
+    const former = tab.get('vendorId');
+    if (!vendorId || vendorId === former || this.isSwitching()) return;
+
+    this.isSwitching.set(true);
+    this.vendorId.set(vendorId);
+    const kept = tabKeys.map((key) => [key, tab.get(key)] as const);
+    const { featureFlags } = this.features;
+    const formerUser = await this.stored.get('loggedInUserObj');
+    tab.set('leaveUnsavedChanges', 'true');
+    // Holds until it is known whether the organization asks for a password: a reload must not be a way around it.
+    tab.set('isSecondFactorOwed', 'true');
+    tab.set('vendorId', vendorId);
+    try {
+      const { data: user } = await firstValueFrom(this.common.getLoggedInUserDetails());
+      if (former) tab.set('previousVendorId', former);
+      tab.set('userRole', user.role);
+      const { data: organizations } = await firstValueFrom(this.users.getAllVendorOrganization());
+      this.features.featureFlags = organizations[0]!.features ?? [];
+      await this.checkForCustomMFASettings(organizations, user, route);
+    } catch (error) {
+      console.error(error);
+      // The page still shows the former organization, and what is saved on it has to arrive there.
+      for (const [key, value] of kept) {
+        if (value === null) tab.remove(key);
+        else tab.set(key, value);
+      }
+      if (formerUser) await this.stored.set('loggedInUserObj', formerUser);
+      this.features.featureFlags = featureFlags;
+      this.vendorId.set(former);
+      this.notices.showErrorNotification('An error occurred, please try again later');
+    } finally {
+      this.isSwitching.set(false);
+    }
+  }
+
+  private async checkForCustomMFASettings(
+    [organization]: readonly VendorOrganizationRecord[],
+    user: UserRecord,
+    route: ActivatedRoute,
+  ): Promise<void> {
+    const isAsked = organization?.customMfaSettings?.[user.role] || user.isCustomMfaEnabled;
+    if (isAsked && !(await this.twoFactor.isTwoFactorAuthAuthenticated)) {
+      await this.stored.set('isVendorChanged', 'true');
+      await this.router.navigateByUrl('/two-factor-authentication');
+      return;
+    }
+    this.stored.tab.remove('isSecondFactorOwed');
+    if (user.role === UserRole.Administrator || user.role === UserRole.SupportAdmin) {
+      this.navigation.processRoute(route);
+      await this.navigation.changeVendorBasedOnRole(user);
+    } else {
+      // Whoever is no administrator there has another area, and enters it as after a sign-in.
+      await this.router.navigateByUrl('/login');
+    }
+  }
+}

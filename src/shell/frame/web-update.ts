@@ -1,0 +1,69 @@
+import { DOCUMENT, inject, Injectable, signal } from '@angular/core';
+import { ChildrenOutletContexts, NavigationEnd, Router } from '@angular/router';
+import { SwUpdate } from '@angular/service-worker';
+import { filter, first, map, startWith, switchMap, take, timer } from 'rxjs';
+import { Device } from '../../core/state/device';
+import { VxuiNotificationService } from '../../core/state/vxui-notification-service';
+import type { PageWithChanges } from '../guards/unsaved-changes-guard';
+
+const seconds = 10;
+
+/** Brings a browser to a new version of the application as soon as there is one. The phone app comes from a store. */
+@Injectable({ providedIn: 'root' })
+export class WebUpdate {
+  private readonly updates = inject(SwUpdate, { optional: true });
+  private readonly device = inject(Device);
+  private readonly notices = inject(VxuiNotificationService);
+  private readonly router = inject(Router);
+  private readonly outlets = inject(ChildrenOutletContexts);
+  private readonly location = inject(DOCUMENT).location;
+
+  async checkForNewAppUpdate(): Promise<void> {
+    if (this.device.isNativeMobileApp()) return;
+    this.updates?.versionUpdates.pipe(first(({ type }) => type === 'VERSION_READY')).subscribe(() => this.install());
+    try {
+      if (!this.updates) throw new Error('There is no service worker.');
+      await this.updates.checkForUpdate();
+    } catch {
+      console.warn('Checking for update is not available in this browser/device');
+    }
+  }
+
+  private install(): void {
+    const left = signal(seconds);
+    this.notices.showCustomNotification({
+      label: 'Installing New Update',
+      icon: 'information',
+      get messages() {
+        const countdown = `This page will automatically refresh in ${left()} second(s)`;
+        return ['An update is being installed in the background.', ...(left() ? [countdown] : [])];
+      },
+    });
+    timer(0, 1000)
+      .pipe(
+        take(seconds + 1),
+        map((passed) => seconds - passed),
+        filter((count) => {
+          left.set(count);
+          return count === 0;
+        }),
+        // Whoever is in the middle of a form finishes it first.
+        switchMap(() =>
+          this.router.events.pipe(
+            filter((event) => event instanceof NavigationEnd),
+            startWith(null),
+          ),
+        ),
+        first(() => !openPages(this.outlets).some((page) => page.canDeactivate?.())),
+      )
+      .subscribe(() => this.location.reload());
+  }
+}
+
+/** The pages that are shown, the outermost first. */
+function openPages(outlets: ChildrenOutletContexts): PageWithChanges[] {
+  const context = outlets.getContext('primary');
+  return context?.outlet?.isActivated
+    ? [context.outlet.component as PageWithChanges, ...openPages(context.children)]
+    : [];
+}
