@@ -13,6 +13,8 @@ import { VxDropdownProxy } from './vx-dropdown-proxy';
 import { VxEmptyStateProxy } from './vx-empty-state-proxy';
 import { VxGridProxy } from './vx-grid-proxy';
 import { VxIconProxy } from './vx-icon-proxy';
+import { VxImageSegmentProxy } from './vx-image-segment-proxy';
+import { VxImageTextProxy } from './vx-image-text-proxy';
 import { VxInputNumberProxy } from './vx-input-number-proxy';
 import { VxInputTextProxy } from './vx-input-text-proxy';
 import { VxMenuItemProxy } from './vx-menu-item-proxy';
@@ -42,6 +44,7 @@ import { VxTagProxy } from './vx-tag-proxy';
 import { VxTextProxy } from './vx-text-proxy';
 import { VxTimepickerProxy } from './vx-timepicker-proxy';
 import { VxToggleProxy } from './vx-toggle-proxy';
+import { VxToolbarProxy } from './vx-toolbar-proxy';
 import { VxTooltipProxy } from './vx-tooltip-proxy';
 import { VxUserIdentifierProxy } from './vx-user-identifier-proxy';
 import { VxWrapperProxy } from './vx-wrapper-proxy';
@@ -63,6 +66,8 @@ export const UiKitModule = [
   VxEmptyStateProxy,
   VxGridProxy,
   VxIconProxy,
+  VxImageSegmentProxy,
+  VxImageTextProxy,
   VxInputNumberProxy,
   VxInputTextProxy,
   VxMenuItemProxy,
@@ -92,6 +97,7 @@ export const UiKitModule = [
   VxTextProxy,
   VxTimepickerProxy,
   VxToggleProxy,
+  VxToolbarProxy,
   VxTooltipProxy,
   VxUserIdentifierProxy,
   VxWrapperProxy,

@@ -11,6 +11,7 @@ export { dropdown } from './dropdown';
 export { emptyState } from './empty-state';
 export { grid } from './grid';
 export { icon } from './icon';
+export { imageSegment } from './image-segment';
 export { inputNumber } from './input-number';
 export { inputText } from './input-text';
 export { menuItem } from './menu-item';
