@@ -23,7 +23,11 @@ export const RootRoutingModule: Routes = [
   { path: 'ovelappt', ...later },
   { path: 'login/callback', ...callback },
   { path: 'callback', ...callback },
-  { path: 'two-factor-authentication', ...later, canActivate: [TwoFactorPageGuard] },
+  {
+    path: 'two-factor-authentication',
+    canActivate: [TwoFactorPageGuard],
+    loadComponent: () => import('./second-factor/two-factor-otp').then((m) => m.TwoFactorOtpComponent),
+  },
   {
     path: 'user',
     loadComponent: () => import('./frame/header').then((m) => m.HeaderComponent),

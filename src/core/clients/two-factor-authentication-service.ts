@@ -1,0 +1,30 @@
+import { inject, Injectable } from '@angular/core';
+import type { Observable } from 'rxjs';
+import type { Answer } from '../records/answers';
+import type { OtpStatus, OtpVerification } from '../records/users';
+import { Backend } from './backend';
+
+/** Where the next one-time password goes. */
+export interface OtpChannels {
+  emailTrue: boolean;
+  phoneTrue: boolean;
+}
+
+/** The client of the one-time passwords; what a passed one has earned is kept by `TwoFactorAuthService`. */
+@Injectable({ providedIn: 'root' })
+export class TwoFactorAuthenticationService {
+  private readonly backend = inject(Backend);
+
+  sendOneTimePassword({ emailTrue, phoneTrue }: OtpChannels): Observable<Answer<OtpStatus>> {
+    const query = { notifyThroughEmail: emailTrue, notifyThroughSms: phoneTrue };
+    return this.backend.json('POST', 'user/api/otp/send', { query, body: {} });
+  }
+
+  verifyOneTimePassword(otp: string): Observable<OtpVerification> {
+    return this.backend.json('POST', 'user/api/otp/verify', { query: { otp }, body: {} });
+  }
+
+  getUserOTPStatus(emailId: string): Observable<Answer<OtpStatus>> {
+    return this.backend.json('GET', 'user/api/otp/status/', { query: { emailId } });
+  }
+}

@@ -1,0 +1,247 @@
+import { HttpErrorResponse } from '@angular/common/http';
+import { Component, computed, DestroyRef, inject, signal } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { ActivatedRoute, Router } from '@angular/router';
+import { firstValueFrom, map, type Observable, takeWhile, timer } from 'rxjs';
+import { type OtpChannels, TwoFactorAuthenticationService } from '../../core/clients/two-factor-authentication-service';
+import { UserService } from '../../core/clients/user-service';
+import { AppConstants } from '../../core/records/app-constants';
+import {
+  type OtpStatus,
+  type OtpVerification,
+  UserRole,
+  type VendorOrganizationRecord,
+} from '../../core/records/users';
+import { AuthService } from '../../core/session/auth-service';
+import { LoginNavigationService } from '../../core/session/login-navigation-service';
+import { type LoggedInUser, StoredState } from '../../core/session/stored-state';
+import { TwoFactorAuthService } from '../../core/session/two-factor-auth-service';
+import { HeaderNavigationLogicService } from '../../core/state/header-navigation-logic-service';
+import { VxuiNotificationService } from '../../core/state/vxui-notification-service';
+import { padZero, readInstant } from '../../core/time/texts';
+import { UiKitModule } from '../../kit/angular';
+import { AccessDeniedComponent } from '../login/access-denied';
+import { TwoFactorAuthConstants } from './two-factor-auth-constants';
+
+const { UIMessages, UIErrorMessages } = TwoFactorAuthConstants;
+const milliSecondTick = 1000;
+
+/** Sends a one-time password, and lets the user in for a right one. */
+@Component({
+  selector: 'app-two-factor-otp-authentication',
+  imports: [UiKitModule, ReactiveFormsModule, AccessDeniedComponent],
+  templateUrl: './two-factor-otp.html',
+  styleUrl: './two-factor-otp.css',
+})
+export class TwoFactorOtpComponent {
+  private readonly passwords = inject(TwoFactorAuthenticationService);
+  private readonly secondFactor = inject(TwoFactorAuthService);
+  private readonly users = inject(UserService);
+  private readonly auth = inject(AuthService);
+  private readonly stored = inject(StoredState);
+  private readonly navigation = inject(LoginNavigationService);
+  private readonly headerNavigation = inject(HeaderNavigationLogicService);
+  private readonly notices = inject(VxuiNotificationService);
+  private readonly router = inject(Router);
+  private readonly route = inject(ActivatedRoute);
+  private readonly destroyRef = inject(DestroyRef);
+
+  protected readonly twoFactorAuthConstants = TwoFactorAuthConstants;
+  protected readonly loaderFlag = toSignal(this.navigation.loaderFlag$, { requireSync: true });
+
+  /** The page was opened for a change of organization, not by the sign-in. */
+  private isVendorChanged = false;
+  private allVendorOrganization: Promise<VendorOrganizationRecord[]> = Promise.resolve([]);
+  private readonly loggedInUser = signal<LoggedInUser | null>(null);
+  protected readonly isContactNumberAvailable = computed(() => Boolean(this.loggedInUser()?.contactNumber));
+  protected readonly selectedProviderOption = signal<OtpChannels>({ emailTrue: true, phoneTrue: false });
+
+  /** -1 until a password has been sent, then how often it was sent again. */
+  protected readonly noOfRetryAttempts = signal(-1);
+  private readonly noOfMaxRetryAttempts = signal(0);
+  /** Seconds until the password may be sent again. */
+  protected readonly resendWaitingLimitInSeconds = signal(0);
+  protected readonly isResendOTPSentAgain = signal(false);
+  protected readonly showResendCountDownTimer = computed(
+    () =>
+      this.isResendOTPSentAgain() &&
+      this.noOfRetryAttempts() >= 0 &&
+      this.noOfRetryAttempts() < this.noOfMaxRetryAttempts(),
+  );
+
+  protected readonly successOTPSentMessage = signal('');
+  protected readonly errorOTPMessage = signal('');
+
+  protected readonly otpNoCtrl = new FormControl('', {
+    nonNullable: true,
+    validators: [Validators.required, Validators.pattern(AppConstants.OtpNumberRegx)],
+  });
+  protected readonly twoFactorOtpFormGroup = new FormGroup({ otpNoCtrl: this.otpNoCtrl });
+
+  constructor() {
+    this.destroyRef.onDestroy(() => this.navigation.loaderFlag$.next(false));
+    void this.getLoggedInUserDetails();
+  }
+
+  /** Minutes and seconds; an hour is 60 minutes here. */
+  protected transform(seconds: number): string {
+    return `${padZero(Math.floor(seconds / 60))}:${padZero(seconds % 60)}`;
+  }
+
+  protected onProviderSelected(emailTrue: boolean, phoneTrue: boolean): void {
+    this.selectedProviderOption.set({ emailTrue, phoneTrue });
+  }
+
+  protected sendOTP(): void {
+    this.clearMessage();
+    void this.sendOTPtoUser();
+  }
+
+  protected resendOTP(): void {
+    if (this.noOfRetryAttempts() < this.noOfMaxRetryAttempts()) this.sendOTP();
+  }
+
+  protected async onSubmitOtp(): Promise<void> {
+    if (this.twoFactorOtpFormGroup.invalid) return;
+    const answer = await this.ask(this.passwords.verifyOneTimePassword(this.otpNoCtrl.value));
+    if (!answer) return;
+    if (isPassed(answer)) await this.goOn(answer.token);
+    else this.errorOTPMessage.set(UIErrorMessages.INVALID_OR_EXPIRED);
+  }
+
+  private async getLoggedInUserDetails(): Promise<void> {
+    const user = await this.stored.get('loggedInUserObj');
+    if (!user) {
+      // Only the login page finds out who has signed in.
+      await this.router.navigateByUrl('/login');
+      return;
+    }
+    this.loggedInUser.set(user);
+    this.onProviderSelected(true, this.isContactNumberAvailable());
+    this.isVendorChanged = (await this.stored.get('isVendorChanged')) === 'true';
+    this.allVendorOrganization = this.getCacheVendorOrganizationDetails();
+    this.allVendorOrganization.catch(() => this.navigation.showUnauthorizedAccessModal());
+    const status = (await this.ask(this.passwords.getUserOTPStatus(user.id)))?.data;
+    if (status) this.showStatus(status, calculateElapsedSeconds(status));
+  }
+
+  private async sendOTPtoUser(): Promise<void> {
+    const status = (await this.ask(this.passwords.sendOneTimePassword(this.selectedProviderOption())))?.data;
+    if (status) this.showStatus(status);
+  }
+
+  /** After a reload some seconds of the waiting time are over. */
+  private showStatus(status: OtpStatus, elapsed?: number): void {
+    this.noOfMaxRetryAttempts.set(status.noOfMaxRetryAttempts);
+    if (!status.otpInfo) return;
+    const { noOfRetryAttempts } = status.otpInfo;
+    this.noOfRetryAttempts.set(noOfRetryAttempts);
+    this.showOTPSuccessMessage();
+    if (elapsed !== undefined && elapsed <= 0) this.errorOTPMessage.set(UIErrorMessages.INVALID_OR_EXPIRED);
+    // After the last resend the next password has to wait until this one is no longer valid.
+    const wait = this.isLastAttempt() ? status.otpValidityInSeconds : status.resendWaitingLimitInSeconds;
+    this.otpTimer(wait - (elapsed ?? 0));
+  }
+
+  private showOTPSuccessMessage(): void {
+    const count = this.noOfRetryAttempts();
+    const resent = `OTP has been resent (${count} out of ${this.noOfMaxRetryAttempts()})`;
+    this.successOTPSentMessage.set(count > 0 ? resent : UIMessages.OTP_SENT_SUCCESSFULLY);
+    if (this.isLastAttempt()) this.errorOTPMessage.set(UIErrorMessages.RESENT_MAX_LIMIT_EXAUSTED);
+  }
+
+  /** Locks the resend and counts down, the first second at once. */
+  private otpTimer(seconds: number): void {
+    if (seconds <= 0) return this.endWaiting();
+    const start = Date.now();
+    this.isResendOTPSentAgain.set(true);
+    timer(0, milliSecondTick)
+      .pipe(
+        // Browsers slow down the timers of hidden pages, so the clock counts and not the ticks.
+        map(() => Math.max(0, seconds - 1 - Math.round((Date.now() - start) / milliSecondTick))),
+        takeWhile((left) => left > 0, true),
+        takeUntilDestroyed(this.destroyRef),
+      )
+      .subscribe((left) => {
+        this.resendWaitingLimitInSeconds.set(left);
+        if (left === 0) this.endWaiting();
+      });
+  }
+
+  private endWaiting(): void {
+    if (this.isLastAttempt()) {
+      this.noOfRetryAttempts.set(-1);
+      this.clearMessage();
+    } else {
+      this.isResendOTPSentAgain.set(false);
+    }
+  }
+
+  private isLastAttempt(): boolean {
+    return this.noOfRetryAttempts() === this.noOfMaxRetryAttempts();
+  }
+
+  private clearMessage(): void {
+    this.successOTPSentMessage.set('');
+    this.errorOTPMessage.set('');
+  }
+
+  /** Every answer ends the spinner; a failed call is shown, and answers nothing. */
+  private async ask<T>(call: Observable<T>): Promise<T | undefined> {
+    this.navigation.loaderFlag$.next(true);
+    try {
+      return await firstValueFrom(call);
+    } catch (error) {
+      this.handleOTPStatusError(error);
+      return undefined;
+    } finally {
+      this.navigation.loaderFlag$.next(false);
+    }
+  }
+
+  private handleOTPStatusError(error: unknown): void {
+    const { status, error: body } = error instanceof HttpErrorResponse ? error : {};
+    const message = (body as { errorMessage?: string } | null | undefined)?.errorMessage;
+    if (message) this.errorOTPMessage.set(message);
+    else if (status === 403) this.navigation.showUnauthorizedAccessModal();
+    else this.notices.showErrorNotification(error);
+  }
+
+  private async goOn(token: string): Promise<void> {
+    this.navigation.loaderFlag$.next(true);
+    await this.secondFactor.setTwoFactorAccessToken(token);
+    this.stored.tab.remove('isSecondFactorOwed');
+    try {
+      await this.navigateToRole(this.loggedInUser()!);
+    } catch (error) {
+      console.error(error);
+      this.navigation.showUnauthorizedAccessModal();
+    }
+  }
+
+  private async navigateToRole(user: LoggedInUser): Promise<void> {
+    if (this.isVendorChanged && (user.role === UserRole.Administrator || user.role === UserRole.SupportAdmin)) {
+      this.headerNavigation.processRoute(this.route);
+      return this.headerNavigation.changeVendorBasedOnRole(user);
+    }
+    // The address asked for before the sign-in belongs to the former organization.
+    if (this.isVendorChanged) this.auth.setRedirectStateUrl('/');
+    await this.navigation.roleBasedNavigation(user, await this.allVendorOrganization);
+  }
+
+  /** What the login page has read still holds, unless the organization has changed since. */
+  private async getCacheVendorOrganizationDetails(): Promise<VendorOrganizationRecord[]> {
+    const known = this.isVendorChanged ? undefined : this.navigation.allVendorOrganizationStorage;
+    return known ?? (await firstValueFrom(this.users.getAllVendorOrganization())).data ?? [];
+  }
+}
+
+function isPassed({ data, token }: OtpVerification): boolean {
+  return data === true && Boolean(token);
+}
+
+function calculateElapsedSeconds({ otpInfo }: OtpStatus): number {
+  const sent = readInstant(otpInfo?.previousOtpInitiatedTime);
+  return sent ? Math.trunc((Date.now() - sent.epochMilliseconds) / 1000) : 0;
+}
