@@ -40,7 +40,11 @@ describe('nextStep', () => {
       notRegistered,
     ],
     ['the user needs it, but the provider has no levels', { user: user(Requester, strong) }, notRegistered],
-    ['the role needs it, but the provider has no levels', { user: requester, organization: strongByRole }, { do: 'readStatus' }],
+    [
+      'the role needs it, but the provider has no levels',
+      { user: requester, organization: strongByRole },
+      { do: 'readStatus' },
+    ],
     [
       'both factors are owed',
       { user: user(Requester, { ...strong, isCustomMfaEnabled: true }), assuranceLevel: '1' },
@@ -67,20 +71,60 @@ describe('nextStep', () => {
 
   it.each<Case>([
     ['a requester', { user: requester, status: status(Active) }, open('/user/requester/orders')],
-    ['a specialist', { user: user(HealthSpecialist), status: status(Active) }, open('/user/healthspecialist/dashboard')],
-    ['an administrator', { user: user(Administrator), status: status(Active) }, open('/user/administrator/serviceRequest/list')],
-    ['a support administrator', { user: user(SupportAdmin), status: status(Active) }, open('/user/supportadmin/dashboard')],
+    [
+      'a specialist',
+      { user: user(HealthSpecialist), status: status(Active) },
+      open('/user/healthspecialist/dashboard'),
+    ],
+    [
+      'an administrator',
+      { user: user(Administrator), status: status(Active) },
+      open('/user/administrator/serviceRequest/list'),
+    ],
+    [
+      'a support administrator',
+      { user: user(SupportAdmin), status: status(Active) },
+      open('/user/supportadmin/dashboard'),
+    ],
     ['somebody of an unknown role', { user: user('Guest' as UserRole), status: status(Active) }, notRegistered],
-    ['a user who asked for a page', { user: requester, status: status(Active), askedFor: '/user/requester/order/7' }, open('/user/requester/order/7')],
-    ['a user who asked for nothing', { user: requester, status: status(Active), askedFor: '/' }, open('/user/requester/orders')],
+    [
+      'a user who asked for a page',
+      { user: requester, status: status(Active), askedFor: '/user/requester/order/7' },
+      open('/user/requester/order/7'),
+    ],
+    [
+      'a user who asked for nothing',
+      { user: requester, status: status(Active), askedFor: '/' },
+      open('/user/requester/orders'),
+    ],
     ['an invited requester', { user: requester, status: status(Invited, false), askedFor: '/user' }, open('/enroll')],
-    ['an invited requester who once accepted', { user: requester, status: status(Invited) }, refuse(AccessDenied.InviteClosed)],
-    ['an inactive specialist', { user: user(HealthSpecialist), status: status(Inactive, false) }, refuse(AccessDenied.InviteClosed)],
+    [
+      'an invited requester who once accepted',
+      { user: requester, status: status(Invited) },
+      refuse(AccessDenied.InviteClosed),
+    ],
+    [
+      'an inactive specialist',
+      { user: user(HealthSpecialist), status: status(Inactive, false) },
+      refuse(AccessDenied.InviteClosed),
+    ],
     // Of administrators the user's own record counts.
     ['an invited administrator', { user: user(Administrator, withoutTerms), status: status(Invited) }, open('/enroll')],
-    ['an administrator of a new organization', { user: user(Administrator), status: status(Inactive), organization: pending }, open('/enroll/vendororganization')],
-    ['a support administrator of a new organization', { user: user(SupportAdmin, withoutTerms), status: status(Pending), organization: pending }, open('/enroll/vendororganization')],
-    ['a requester of a new organization', { user: requester, status: status(Active), organization: pending }, open('/user/requester/orders')],
+    [
+      'an administrator of a new organization',
+      { user: user(Administrator), status: status(Inactive), organization: pending },
+      open('/enroll/vendororganization'),
+    ],
+    [
+      'a support administrator of a new organization',
+      { user: user(SupportAdmin, withoutTerms), status: status(Pending), organization: pending },
+      open('/enroll/vendororganization'),
+    ],
+    [
+      'a requester of a new organization',
+      { user: requester, status: status(Active), organization: pending },
+      open('/user/requester/orders'),
+    ],
   ])('leads %s on', (_name, facts, step) => {
     expect(nextStep(facts)).toEqual(step);
   });
@@ -94,10 +138,22 @@ describe('nextStep', () => {
     ['a user of another role', { user: user(Administrator, active), route: area }, { do: 'goHome' }],
     // Such a user keeps the address that was asked for.
     ['a user whose account was not checked to the end', { user: requester, route: area }, { do: 'checkAccount' }],
-    ['a user without accepted terms', { user: user(Requester, { ...active, ...withoutTerms }), route: area }, open('/enroll')],
-    ['the same user into the enrolment', { user: user(Requester, { ...active, ...withoutTerms }), route: enrolment }, { do: 'enter' }],
+    [
+      'a user without accepted terms',
+      { user: user(Requester, { ...active, ...withoutTerms }), route: area },
+      open('/enroll'),
+    ],
+    [
+      'the same user into the enrolment',
+      { user: user(Requester, { ...active, ...withoutTerms }), route: enrolment },
+      { do: 'enter' },
+    ],
     ['an enrolled user into the enrolment', { user: user(Requester, active), route: enrolment }, { do: 'goHome' }],
-    ['a user who owes the password', { user: user(Requester, { ...active, isCustomMfaEnabled: true }), route: area }, { do: 'enterPassword' }],
+    [
+      'a user who owes the password',
+      { user: user(Requester, { ...active, isCustomMfaEnabled: true }), route: area },
+      { do: 'enterPassword' },
+    ],
   ])('decides about %s', (_name, facts, step) => {
     expect(nextStep(facts)).toEqual(step);
   });
