@@ -37,14 +37,16 @@ const shortWeekdays = ['en', 'de', 'es', 'fr', 'ru-ru', 'it-it', 'pt', 'pt-br'];
 const unreadable: PartReading = { isValid: false, value: NaN };
 const formats = new Map<string, Intl.DateTimeFormat>();
 
-function nameOf(date: Date, locale: string, options: Intl.DateTimeFormatOptions): string {
-  const key = `${locale} ${JSON.stringify(options)}`;
+/** A date as the locale writes it. Making a format takes longer than drawing a day, so each is made once. */
+export function nameOf(date: Date, locale: string, options: Intl.DateTimeFormatOptions): string {
+  const language = locale || 'en';
+  const key = `${language} ${JSON.stringify(options)}`;
   let format = formats.get(key);
-  if (!format) formats.set(key, (format = new Intl.DateTimeFormat(locale, options)));
+  if (!format) formats.set(key, (format = new Intl.DateTimeFormat(language, options)));
   return format.format(date);
 }
 
-function capitalized(name: string, locale: string): string {
+export function capitalized(name: string, locale: string): string {
   return name.charAt(0).toLocaleUpperCase(locale) + name.slice(1);
 }
 

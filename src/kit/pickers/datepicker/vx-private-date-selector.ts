@@ -4,7 +4,7 @@ import { dispatchCustomEvent } from '../../foundation/events';
 import { sharedStyles } from '../../foundation/shared-styles';
 import { CalendarSelector } from './calendar-selector';
 import { selectorStyles } from './calendar-selector.styles';
-import { DateFormat } from './date-format';
+import { capitalized, DateFormat, nameOf } from './date-format';
 import { buildMonthGrid, type CalendarDay } from './month-grid';
 
 /**
@@ -92,12 +92,8 @@ export class VxPrivateDateSelector extends CalendarSelector {
   }
 
   protected titleOf(panel: number): string {
-    const locale = this.locale || 'en';
-    const title = new Date(this.year, this.month + panel, 1).toLocaleDateString(locale, {
-      month: 'long',
-      year: 'numeric',
-    });
-    return title.charAt(0).toLocaleUpperCase(locale) + title.slice(1);
+    const first = new Date(this.year, this.month + panel, 1);
+    return capitalized(nameOf(first, this.locale, { month: 'long', year: 'numeric' }), this.locale || 'en');
   }
 
   protected override climb(panel: number): void {
@@ -120,7 +116,7 @@ export class VxPrivateDateSelector extends CalendarSelector {
       this.weekStart,
     ).map((day) => ({
       text: day.date.getDate(),
-      name: day.date.toLocaleDateString(this.locale || 'en', { dateStyle: 'full' }),
+      name: nameOf(day.date, this.locale, { dateStyle: 'full' }),
       classes: this._getComputedClasses(day),
       isDisabled: day.isDisabled,
       choose: () => this._addToSelectedDates(day.date),

@@ -3,7 +3,7 @@ import { dispatchCustomEvent } from '../../foundation/events';
 import { sharedStyles } from '../../foundation/shared-styles';
 import { CalendarSelector } from './calendar-selector';
 import { selectorStyles } from './calendar-selector.styles';
-import { DateFormat } from './date-format';
+import { DateFormat, nameOf } from './date-format';
 import { buildYearGrid } from './year-grid';
 
 /**
@@ -46,7 +46,7 @@ export class VxPrivateMonthSelector extends CalendarSelector {
       this.maxDate,
     ).map(({ date, isThisMonth, isSelected, isDisabled }, clickedMonth) => ({
       text: DateFormat.getShortMonthName(clickedMonth, this.locale),
-      name: date.toLocaleDateString(this.locale || 'en', { month: 'long', year: 'numeric' }),
+      name: nameOf(date, this.locale, { month: 'long', year: 'numeric' }),
       classes: { month: true, today: isThisMonth, selected: isSelected },
       isDisabled,
       choose: () => dispatchCustomEvent(this, 'month-clicked', { clickedMonth, clickedYear }),

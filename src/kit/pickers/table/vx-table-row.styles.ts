@@ -46,6 +46,7 @@ export const styles = [
     .frozen-right {
       display: flex;
       align-items: center;
+      align-self: stretch;
       box-sizing: border-box;
     }
     .frozen-left {

@@ -1,4 +1,5 @@
 import { html } from 'lit';
+import { page } from 'vitest/browser';
 import { draw, heard, settled } from '../../foundation/testing';
 import type { VxTable } from './vx-table';
 import './vx-table';
@@ -50,6 +51,39 @@ describe('vx-table', () => {
     await frame();
     expect(part(table, '.header-wrapper').style.getPropertyValue('--scrollbar-width')).toBe('0.75rem');
     expect(compare()).toEqual([0, 0, 0]);
+  });
+
+  it('keeps them there when the page puts its rows into a box that scrolls', async () => {
+    const place = await draw(html`
+      <div style="width: 400px">
+        <vx-table
+          >${heads}
+          <div style="padding-right: 8px">${row(1)}</div></vx-table
+        >
+      </div>
+    `);
+    const table = place.querySelector('vx-table')!;
+    await vi.waitFor(() =>
+      expect(part(table, '.header-wrapper').style.getPropertyValue('--scrollbar-width')).toBe('0.5rem'),
+    );
+  });
+
+  it.each([
+    [1200, [200, 400]],
+    [1000, [600, 300]],
+    [700, [1200, 1200]],
+  ])('spans its columns by the width of the window: %i pixels', async (width, expected) => {
+    await page.viewport(width, 600);
+    const place = await draw(html`
+      <vx-table-row style="display: block; width: 1200px">
+        <vx-table-cell columns="4" col-m="12" col-s="24">a</vx-table-cell>
+        <vx-table-cell columns="8" col-m="6" col-s="24">b</vx-table-cell>
+        <vx-table-cell columns="0">c</vx-table-cell>
+      </vx-table-row>
+    `);
+    await vi.waitFor(() =>
+      expect([...place.children].map((cell) => (cell as HTMLElement).offsetWidth)).toEqual([...expected, 0]),
+    );
   });
 
   it('tells when it was scrolled to its end, and is within reach of the keyboard while it scrolls', async () => {
@@ -133,6 +167,14 @@ describe('vx-table', () => {
       finger('touchstart', 200);
       finger('touchmove', 170);
       await vi.waitFor(() => expect(offsets(table)).toEqual([70, 70, 70]));
+    });
+
+    it('moves them along with the focus', async () => {
+      const table = await draft(frozen('a'));
+      const last = table.rows[1]!.querySelectorAll<HTMLElement>('[slot="scrollable"]')[2]!;
+      last.tabIndex = 0;
+      last.focus();
+      await vi.waitFor(() => expect(offsets(table)).toEqual([100, 100]));
     });
 
     it('moves none and warns once when a row lacks them', async () => {

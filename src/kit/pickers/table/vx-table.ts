@@ -58,6 +58,8 @@ export class VxTable extends KitElement {
   private readonly sizes = new ResizeObserver(() => this.measure());
   private readonly arrivals = new MutationObserver(() => this.handleRows());
   private frame = 0;
+  /** The element whose right edge the row of heads has to keep to: the first row, or the place for rows. */
+  private edge?: Element;
   private touchStartPos = 0;
   private touchstartedOnScrollable = false;
   private _issuedFrozenTableWarning = false;
@@ -67,6 +69,7 @@ export class VxTable extends KitElement {
     this.attachInternals().role = 'table';
     this.addEventListener('clicked', this.clearSelection);
     this.addEventListener('slots-modified', this.handleAreas);
+    this.addEventListener('focusin', this.handleFocus);
     this.addEventListener('touchstart', this.handleTouchStart, { passive: true });
     this.addEventListener('touchmove', this.handleTouchMove, { passive: true });
   }
@@ -96,10 +99,21 @@ export class VxTable extends KitElement {
     if (changed.has('scrolledLeft')) this.scrolledLeftChanged();
   }
 
-  // The content shrinks when a scrollbar appears, so its size tells of every change that matters to the heads.
   private observeSizes(): void {
     this.sizes.observe(this);
-    this.sizes.observe(this.content);
+    this.edge = undefined;
+    this.measureSoon();
+  }
+
+  // Rows shrink when a scrollbar appears, be it the table's own or that of an element of the page around them.
+  private observeEdge(): Element {
+    const edge = this.querySelector('vx-table-row:not([slot="header"])') ?? this.content;
+    if (edge !== this.edge) {
+      if (this.edge) this.sizes.unobserve(this.edge);
+      this.sizes.observe(edge);
+      this.edge = edge;
+    }
+    return edge;
   }
 
   private handleRows(): void {
@@ -142,13 +156,11 @@ export class VxTable extends KitElement {
     cancelAnimationFrame(this.frame);
     this.frame = 0;
     if (!this.hasUpdated) return;
-    const { tableWrapper: wrapper, content } = this;
+    const { tableWrapper: wrapper } = this;
+    const taken = wrapper.getBoundingClientRect().right - this.observeEdge().getBoundingClientRect().right;
     const rem = parseFloat(getComputedStyle(document.documentElement).fontSize);
     const scrolls = wrapper.scrollHeight > wrapper.clientHeight;
-    this.headerWrapper.style.setProperty(
-      '--scrollbar-width',
-      `${(wrapper.offsetWidth - content.offsetWidth) / rem}rem`,
-    );
+    this.headerWrapper.style.setProperty('--scrollbar-width', `${taken / rem}rem`);
     // What scrolls must be within reach of the keyboard, also where no row holds a control.
     if (scrolls) wrapper.tabIndex = 0;
     else wrapper.removeAttribute('tabindex');
@@ -198,6 +210,15 @@ export class VxTable extends KitElement {
     const { scrolledLeft } = this;
     if (scrolledLeft === undefined || !this._hasAllFrozenRows()) return;
     for (const row of this.rows) row.scrollLeft = scrolledLeft;
+  }
+
+  /** The browser scrolls what takes the focus into view, and with it one row alone. */
+  private handleFocus({ target }: FocusEvent): void {
+    const row = this.freeze && (target as Element).closest('vx-table-row');
+    if (!row) return;
+    requestAnimationFrame(() => {
+      if (this.scrollbar && row.middleArea) this.scrollbar.scrollLeft = row.middleArea.scrollLeft;
+    });
   }
 
   private handleTouchStart(event: TouchEvent): void {
