@@ -8,38 +8,29 @@ interface Case {
   name: string;
   kit: string;
   plain: string;
-  count: number;
+  /** The first element is clicked as soon as it stands, and what that opens is part of the time. */
+  isOpened?: boolean;
 }
 
-const columns = [0, 1, 2, 3, 4, 5, 6, 7];
-const rows = Array.from({ length: 1000 }, (_, row) => row);
-
-function tableOf(body: string, head: string, cell: (text: string) => string, row: (cells: string) => string): string {
-  const lines = rows.map((at) => row(columns.map((column) => cell(`Row ${at}, ${column}`)).join('')));
-  return `<div style="height: 40rem; overflow: auto"><${body}>${head}${lines.join('')}</${body}></div>`;
-}
-
-const kitTable = tableOf(
-  'vx-table',
-  `<vx-table-row slot="header">${'<vx-table-head columns="3" unsortable>Head</vx-table-head>'.repeat(8)}</vx-table-row>`,
-  (text) => `<vx-table-cell columns="3">${text}</vx-table-cell>`,
-  (cells) => `<vx-table-row>${cells}</vx-table-row>`,
-);
-const plainTable = tableOf(
-  'table',
-  `<tr>${'<th>Head</th>'.repeat(8)}</tr>`,
-  (text) => `<td>${text}</td>`,
-  (cells) => `<tr>${cells}</tr>`,
-);
+const options = Array.from({ length: 500 }, (_, index) => `Procedure ${index + 1}`);
 
 const cases: Case[] = [
   {
-    name: 'buttons',
-    kit: '<vx-button label="Save"></vx-button>',
-    plain: '<button type="button">Save</button>',
-    count: 1000,
+    name: '1000 buttons',
+    kit: '<vx-button label="Save"></vx-button>'.repeat(1000),
+    plain: '<button type="button">Save</button>'.repeat(1000),
   },
-  { name: 'table of 1000 rows with 8 cells', kit: kitTable, plain: plainTable, count: 1 },
+  {
+    name: '1000 text fields',
+    kit: '<vx-input-text label="City" value="Oakland"></vx-input-text>'.repeat(1000),
+    plain: '<label>City <input type="text" value="Oakland" /></label>'.repeat(1000),
+  },
+  {
+    name: 'dropdown with 500 options',
+    kit: `<vx-dropdown label="Procedure">${options.map((label) => `<vx-menu-item label="${label}"></vx-menu-item>`).join('')}</vx-dropdown>`,
+    plain: `<ul>${options.map((label) => `<li tabindex="0">${label}</li>`).join('')}</ul>`,
+    isOpened: true,
+  },
 ];
 
 const built = await build('kit');
@@ -57,74 +48,40 @@ function median(times: readonly number[]): number {
 }
 
 /** Milliseconds from the markup to the finished layout, updates of the elements included. */
-function draw(markup: string): Promise<number> {
-  return page.evaluate(async (markup) => {
-    const place = document.createElement('div');
-    document.body.append(place);
-    const start = performance.now();
-    place.innerHTML = markup;
-    // Elements update in microtasks, and those inside them in further ones.
-    for (let turn = 0; turn < 100; turn += 1) await null;
-    place.getBoundingClientRect();
-    const time = performance.now() - start;
-    place.remove();
-    await new Promise(requestAnimationFrame);
-    return time;
-  }, markup);
-}
-
-for (const { name, kit, plain, count } of cases) {
-  const times = { kit: [] as number[], plain: [] as number[] };
-  for (let round = 0; round < 25; round += 1) {
-    times.kit.push(await draw(kit.repeat(count)));
-    times.plain.push(await draw(plain.repeat(count)));
-  }
-  const [ours, theirs] = [median(times.kit.slice(5)), median(times.plain.slice(5))];
-  console.log(
-    `${count} ${name}: ${ours.toFixed(1)} ms, plain HTML ${theirs.toFixed(1)} ms, ${(ours / theirs).toFixed(1)} times`,
-  );
-}
-
-/** Scrolls a table of 1000 rows to its end and selects the last row; gives the longest frame and the selection. */
-function useTable(markup: string, scroller: string, row: string): Promise<{ longest: number; selection: number }> {
+function draw(markup: string, isOpened = false): Promise<number> {
   return page.evaluate(
-    async ([markup, scroller, row]) => {
+    async ([markup, isOpened]) => {
+      // Elements update in microtasks, and those inside them in further ones.
+      const update = async (): Promise<void> => {
+        for (let turn = 0; turn < 100; turn += 1) await null;
+      };
       const place = document.createElement('div');
       document.body.append(place);
-      place.innerHTML = markup!;
-      const frame = (): Promise<number> => new Promise(requestAnimationFrame);
-      for (let turn = 0; turn < 10; turn += 1) await frame();
-      const find = (selector: string): HTMLElement => {
-        const [outer = '', inner] = selector.split(' >>> ');
-        const element = [...place.querySelectorAll<HTMLElement>(outer)].at(-1)!;
-        return inner ? element.shadowRoot!.querySelector<HTMLElement>(inner)! : element;
-      };
-      const body = find(scroller!);
-      let longest = 0;
-      let last = await frame();
-      for (let turn = 0; turn < 60; turn += 1) {
-        body.scrollTop += body.scrollHeight / 60;
-        const now = await frame();
-        longest = Math.max(longest, now - last);
-        last = now;
-      }
       const start = performance.now();
-      find(row!).click();
-      for (let turn = 0; turn < 10; turn += 1) await null;
-      body.getBoundingClientRect();
-      const selection = performance.now() - start;
+      place.innerHTML = markup;
+      await update();
+      if (isOpened) {
+        (place.firstElementChild as HTMLElement).click();
+        await update();
+      }
+      place.getBoundingClientRect();
+      const time = performance.now() - start;
       place.remove();
-      return { longest, selection };
+      await new Promise(requestAnimationFrame);
+      return time;
     },
-    [markup, scroller, row],
+    [markup, isOpened] as const,
   );
 }
 
-for (const [name, markup, scroller, row] of [
-  ['kit', kitTable, 'vx-table >>> .table-wrapper', 'vx-table-row >>> #wrapper'],
-  ['plain HTML', plainTable, 'div', 'tr'],
-] as const) {
-  const { longest, selection } = await useTable(markup, scroller, row);
-  console.log(`scrolled to its end, ${name}: longest frame ${longest.toFixed(0)} ms, click ${selection.toFixed(1)} ms`);
+for (const { name, kit, plain, isOpened } of cases) {
+  const times = { kit: [] as number[], plain: [] as number[] };
+  for (let round = 0; round < 25; round += 1) {
+    times.kit.push(await draw(kit, isOpened));
+    times.plain.push(await draw(plain));
+  }
+  const [ours, theirs] = [median(times.kit.slice(5)), median(times.plain.slice(5))];
+  const share = (ours / theirs).toFixed(1);
+  console.log(`${name}: ${ours.toFixed(1)} ms, plain HTML ${theirs.toFixed(1)} ms, ${share} times`);
 }
 await instance.close();

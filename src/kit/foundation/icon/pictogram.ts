@@ -67,10 +67,19 @@ function codes(row: string, size: string): string[] {
   return (own ?? parts.find((part) => !part.includes(':')))?.split('+') ?? [];
 }
 
+const drawn = new Map<string, readonly Layer[]>();
+
 /** The glyphs that make up a pictogram, drawn on top of each other; none for an unknown name. */
 export function pictogram(name: string, size: string, coloured: boolean): readonly Layer[] {
   const row = rows.get(name);
   if (!row) return [];
+  const key = `${size} ${coloured} ${row}`;
+  let layers = drawn.get(key);
+  if (!layers) drawn.set(key, (layers = compose(row, size, coloured)));
+  return layers;
+}
+
+function compose(row: string, size: string, coloured: boolean): readonly Layer[] {
   const [, kind, mark = ''] = /^([=+])(\w+) /.exec(row) ?? [];
   const status = disks[mark];
   const [code, second] = codes(kind ? row.slice(mark.length + 2) : row, size);

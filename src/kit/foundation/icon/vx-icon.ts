@@ -1,6 +1,5 @@
 import { html, nothing, type PropertyValues } from 'lit';
 import { customElement, property } from 'lit/decorators.js';
-import { styleMap } from 'lit/directives/style-map.js';
 import { KitElement } from '../kit-element';
 import { DisabledMixin, KeyboardFocusMixin } from '../mixins';
 import { setWindowLocationHRef } from '../platform';
@@ -16,8 +15,12 @@ const legacy: Readonly<Record<string, string>> = {
 };
 
 function drawn(layer: Layer | undefined): unknown {
-  if (!layer) return nothing;
-  return html`<i style=${layer.color ? styleMap({ color: layer.color }) : nothing}>${layer.glyph}</i>`;
+  return layer ? html`<i style=${layer.color ? `color: ${layer.color}` : nothing}>${layer.glyph}</i>` : nothing;
+}
+
+// One function for all icons instead of one closure for each.
+function press(event: Event): void {
+  (event.currentTarget as VxIcon).classList.toggle('active', event.type === 'pointerdown');
 }
 
 /**
@@ -56,15 +59,14 @@ export class VxIcon extends DisabledMixin(KeyboardFocusMixin(KitElement)) {
     if (this.button && (changed.has('button') || changed.has('icon') || changed.has('badge'))) this.describeButton();
   }
 
-  protected override firstUpdated(changed: PropertyValues): void {
-    super.firstUpdated(changed);
-    this.addEventListener('click', this.handleClick);
-    this.addEventListener('pointerdown', this.handlePress);
-    this.addEventListener('pointerup', this.handlePress);
-  }
-
   protected override updated(changed: PropertyValues): void {
     super.updated(changed);
+    // Most icons are pictures to look at and need none of this.
+    if (this.button || this.href || this.disabled) this.addEventListener('click', this.handleClick);
+    if (this.button) {
+      this.addEventListener('pointerdown', press);
+      this.addEventListener('pointerup', press);
+    }
     if (!changed.has('icon') || !(this.isPicture || String(changed.get('icon')).includes('url'))) return;
     const first = this.renderRoot.querySelector<HTMLElement>('.first');
     if (first) first.style.backgroundImage = this.isPicture ? (this.icon ?? '') : '';
@@ -96,13 +98,11 @@ export class VxIcon extends DisabledMixin(KeyboardFocusMixin(KitElement)) {
     if (this.button && this.toggle) this.active = !this.active;
   }
 
-  private handlePress(event: PointerEvent): void {
-    this.classList.toggle('active', event.type === 'pointerdown');
-  }
-
   protected override render(): unknown {
     if (!this.icon) return nothing;
     const [first, second, third, fourth] = pictogram(this.icon, this.size, Boolean(this.color));
+    const isPlain = !second && this.badge == null && !(this.toggle && this.active);
+    if (isPlain) return html`<div class="first" aria-hidden="true">${first?.glyph}</div>`;
     return html`<div class="first" aria-hidden="true">
         ${first && !first.color ? first.glyph : drawn(first)}${drawn(second)}
       </div>

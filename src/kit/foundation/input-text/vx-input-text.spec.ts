@@ -40,8 +40,9 @@ describe('vx-input-text', () => {
   ])('is emptied by its clear icon, with the keyboard too', async (template) => {
     const field = await draw<VxInputText>(template);
     const events = heard(field, 'value-changed', 'clear-clicked');
-    expect(isShown(field, '#clear')).toBe(false);
     field.focus();
+    await settled(field);
+    expect(isShown(field, '#clear')).toBe(false);
     if (!field.textarea) await userEvent.tab();
     else await userEvent.tab({ shift: true });
     await vi.waitUntil(() => isShown(field, '#clear'));

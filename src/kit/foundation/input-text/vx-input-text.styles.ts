@@ -149,6 +149,7 @@ export const styles = css`
   textarea {
     padding: 0 var(--inset) 0.25rem;
     line-height: var(--vx-input-text-textarea-line-height);
+    scrollbar-width: thin;
     resize: none;
   }
   :host([resizable]) textarea {

@@ -1,11 +1,10 @@
 import { html, nothing, type PropertyValues } from 'lit';
-import { customElement, property } from 'lit/decorators.js';
+import { customElement, property, state } from 'lit/decorators.js';
 import { live } from 'lit/directives/live.js';
 import { dispatchCustomEvent } from '../events';
 import { KitElement } from '../kit-element';
 import '../loader';
 import { isTouchDevice } from '../platform';
-import { sharedStyles } from '../shared-styles';
 import '../text/vx-text';
 import { styles } from './vx-input-text.styles';
 import './vx-input-text.tokens';
@@ -24,7 +23,7 @@ type Control = HTMLInputElement | HTMLTextAreaElement;
  */
 @customElement('vx-input-text')
 export class VxInputText extends KitElement {
-  static override readonly styles = [styles, sharedStyles];
+  static override readonly styles = styles;
   protected static override readonly announced = [
     'label',
     'textarea',
@@ -70,6 +69,9 @@ export class VxInputText extends KitElement {
   /** The slot holds icons. Set by the field itself. */
   @property({ type: Boolean, reflect: true, attribute: '_iconslot' }) _iconslot?: boolean;
 
+  /** Pointer or focus have been here. Only then the clear icon is drawn: most fields of a form never show it. */
+  @state() private isVisited = false;
+
   /** Names the element for its role; an attribute would name it for those, too, who look for the input by its label. */
   private readonly internals = this.attachInternals();
 
@@ -89,6 +91,8 @@ export class VxInputText extends KitElement {
 
   protected override firstUpdated(): void {
     this.addEventListener('click', this.handleClick);
+    this.addEventListener('pointerenter', this.handleVisit, { once: true });
+    this.addEventListener('focusin', this.handleVisit, { once: true });
   }
 
   override focus(options?: FocusOptions): void {
@@ -120,6 +124,10 @@ export class VxInputText extends KitElement {
   /** A text area is also reached by its label and its edges. */
   private handleClick(event: MouseEvent): void {
     if (this.textarea && event.target === this) this.focus();
+  }
+
+  private handleVisit(): void {
+    this.isVisited = true;
   }
 
   private handleInput(event: Event): void {
@@ -166,6 +174,7 @@ export class VxInputText extends KitElement {
     const { textarea, condensed, disabled, readonly, value } = this;
     const isBox = this._showTooltip && !disabled && !readonly;
     const { message } = this;
+    const hasClear = value && !this.noClear && !disabled && !readonly;
     return html`<div
         class="field"
         tabindex=${isBox ? 0 : -1}
@@ -186,7 +195,7 @@ export class VxInputText extends KitElement {
           </div>
           <div class="icons ${this.error || this.success || this._iconslot ? 'used' : ''}">
             ${
-              value && !this.noClear && !disabled && !readonly
+              hasClear && (this.isVisited || this.error || isTouchDevice())
                 ? html`<vx-icon
                     id="clear"
                     button

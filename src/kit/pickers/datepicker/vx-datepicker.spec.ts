@@ -62,6 +62,7 @@ describe('vx-datepicker', () => {
     await settled(picker);
     expect(picker.standardValue).toHaveLength(1);
     const events = heard(picker, 'value-changed');
+    await userEvent.hover(part(picker, '.input')!);
     part(picker, '.input')!.shadowRoot!.querySelector<HTMLElement>('#clear')!.click();
     await settled(picker);
     expect([picker.value, picker.standardValue, events]).toEqual(['', [], ['value-changed']]);
