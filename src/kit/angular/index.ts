@@ -12,6 +12,8 @@ import { VxDrawerProxy } from './vx-drawer-proxy';
 import { VxDropdownProxy } from './vx-dropdown-proxy';
 import { VxEmptyStateProxy } from './vx-empty-state-proxy';
 import { VxGridProxy } from './vx-grid-proxy';
+import { VxHomeCardProxy } from './vx-home-card-proxy';
+import { VxHomeScreenProxy } from './vx-home-screen-proxy';
 import { VxIconProxy } from './vx-icon-proxy';
 import { VxImageSegmentProxy } from './vx-image-segment-proxy';
 import { VxImageTextProxy } from './vx-image-text-proxy';
@@ -23,6 +25,7 @@ import { VxNavBarProxy } from './vx-nav-bar-proxy';
 import { VxNotificationItemProxy } from './vx-notification-item-proxy';
 import { VxNotificationsProxy } from './vx-notifications-proxy';
 import { VxPageProxy } from './vx-page-proxy';
+import { VxPaginationProxy } from './vx-pagination-proxy';
 import { VxPaneProxy } from './vx-pane-proxy';
 import { VxPopoverProxy } from './vx-popover-proxy';
 import { VxProgressProxy } from './vx-progress-proxy';
@@ -47,6 +50,7 @@ import { VxToggleProxy } from './vx-toggle-proxy';
 import { VxToolbarProxy } from './vx-toolbar-proxy';
 import { VxTooltipProxy } from './vx-tooltip-proxy';
 import { VxUserIdentifierProxy } from './vx-user-identifier-proxy';
+import { VxValueIndicatorProxy } from './vx-value-indicator-proxy';
 import { VxWrapperProxy } from './vx-wrapper-proxy';
 
 /** The bindings of all kit elements, for the `imports` of a component. */
@@ -65,6 +69,8 @@ export const UiKitModule = [
   VxDropdownProxy,
   VxEmptyStateProxy,
   VxGridProxy,
+  VxHomeCardProxy,
+  VxHomeScreenProxy,
   VxIconProxy,
   VxImageSegmentProxy,
   VxImageTextProxy,
@@ -76,6 +82,7 @@ export const UiKitModule = [
   VxNotificationItemProxy,
   VxNotificationsProxy,
   VxPageProxy,
+  VxPaginationProxy,
   VxPaneProxy,
   VxPopoverProxy,
   VxProgressProxy,
@@ -100,5 +107,6 @@ export const UiKitModule = [
   VxToolbarProxy,
   VxTooltipProxy,
   VxUserIdentifierProxy,
+  VxValueIndicatorProxy,
   VxWrapperProxy,
 ] as const;

@@ -1,0 +1,26 @@
+import { declareTokens } from '../../foundation/tokens';
+
+declareTokens('value-indicator', {
+  'l-value-font-size': [3.5, 4, 4.5, 5.5],
+  'l-value-line-height': [4, 4, 5, 6],
+  'l-unit-font-size': [1.75, 2, 2.25, 2.75],
+  'l-unit-line-height': [2.5, 2.625, 3.375, 4],
+  'l-unit-padding-top': [1.23, 1.6, 2, 2],
+  'l-label-font-size': [1, 1.125, 1.25, 1.5],
+  'l-label-line-height': [1.5, 1.75, 1.75, 2.25],
+  'l-icon-size-m': [4, 4, 5, 6],
+  'l-icon-font-size-m': [4, 4, 5, 6],
+  'l-icon-margin-right': [0.5, 0.5, 0.75, 0.75],
+  's-value-font-size': [1.75, 2, 2.25, 2.75],
+  's-value-line-height': [2, 2.25, 2.625, 3],
+  's-unit-font-size': [0.875, 1, 1.125, 1.375],
+  's-unit-line-height': [1.25, 1.5, 1.75, 2],
+  's-unit-padding-top': [0.625, 0.625, 0.75, 1.2],
+  's-label-font-size': [0.875, 1, 1.125, 1.375],
+  's-label-line-height': [1, 1.25, 1.5, 1.75],
+  's-icon-size-m': [2, 2, 2.5, 3],
+  's-icon-font-size-m': [2, 2, 2.5, 3],
+  's-icon-margin-right': [0.25, 0.25, 0.5, 0.5],
+  's-status-size-m': [1.5, 1.5, 2, 2.5],
+  's-status-font-size-m': [1.5, 1.5, 2, 2.5],
+});
