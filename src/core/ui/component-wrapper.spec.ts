@@ -26,8 +26,8 @@ it('app-component-wrapper shows the content, or that it is loading or could not 
   document.body.append(element);
   const shown = async () => {
     await fixture.whenStable();
-    const spinner = element.querySelector('vx-spinner')?.label;
-    return spinner ?? element.innerText.replace(/\s+/g, ' ').trim().slice(0, 32);
+    const inPlace = element.querySelector<HTMLElement & { label?: string }>('vx-spinner, vx-empty-state');
+    return inPlace?.label?.slice(0, 32) ?? element.innerText.trim();
   };
   const state = fixture.componentInstance.state()!;
   expect([await shown(), created]).toEqual(['Loading', 1]);

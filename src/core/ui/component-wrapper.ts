@@ -11,10 +11,7 @@ import type { PageDataState } from './page-data-state';
   template: `
     @switch (shown()) {
       @case ('error') {
-        <div class="error">
-          <vx-icon size="l" [icon]="errorIcon()" />
-          <vx-text>{{ errorMessage() }}</vx-text>
-        </div>
+        <vx-empty-state [icon]="errorIcon()" [label]="errorMessage()" />
       }
       @case ('spinner') {
         <vx-spinner [label]="loadingMessage()" />
@@ -31,17 +28,11 @@ import type { PageDataState } from './page-data-state';
     .content {
       display: contents;
     }
-    vx-spinner,
-    .error {
+    vx-spinner {
       display: flex;
       flex-direction: column;
       justify-content: center;
       height: 100%;
-    }
-    .error {
-      align-items: center;
-      gap: 1rem;
-      text-align: center;
     }
   `,
 })

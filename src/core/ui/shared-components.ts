@@ -8,6 +8,7 @@ import { CustomModalComponent } from './dialogs/custom-modal';
 import { UnsavedAlertModalComponent } from './dialogs/unsaved-alert-modal';
 import { elementBehaviours } from './directives/element-behaviours';
 import { FieldDirective } from './field-marks';
+import { NotificationElementComponent } from './notification-element';
 import { displayTransforms } from './pipes/display-transforms';
 
 /** What every page builds on, for the `imports` of a component; the kit's elements come with `UiKitModule`. */
@@ -21,6 +22,7 @@ export const SharedComponentsModule = [
   CustomModalComponent,
   ExpansionComponent,
   FieldDirective,
+  NotificationElementComponent,
   UnsavedAlertModalComponent,
   ...elementBehaviours,
   ...displayTransforms,
