@@ -19,7 +19,7 @@ import { VendorSwitch } from './vendor-switch';
   selector: 'app-header-drawer',
   imports: [UiKitModule, AdministratorHomeComponent, RequesterTitleBarComponent, UnsetActiveDirective],
   templateUrl: './header-drawer.html',
-  styleUrl: './header-drawer.css',
+  styleUrl: './menu.css',
 })
 export class HeaderDrawerComponent implements OnDestroy {
   readonly isOvelUser = input(false);

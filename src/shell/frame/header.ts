@@ -12,9 +12,10 @@ import { UiKitModule } from '../../kit/angular';
 import { AdministratorHomeComponent } from './administrator-home';
 import { HeaderCommands } from './header-commands';
 import { HeaderDrawerComponent } from './header-drawer';
-import { HeaderMenusComponent } from './header-menus';
 import { HeaderSettingsComponent } from './header-settings';
 import { HelpLinks } from './help-links';
+import { HelpMenuComponent } from './help-menu';
+import { ProfileMenuComponent } from './profile-menu';
 import { RequesterTitleBarComponent } from './requester-title-bar';
 import { SignedInUser } from './signed-in-user';
 import { VendorSwitch } from './vendor-switch';
@@ -33,8 +34,9 @@ const homes = ['/user/administrator/serviceRequest/list', '/user/supportadmin/da
     UiKitModule,
     AdministratorHomeComponent,
     HeaderDrawerComponent,
-    HeaderMenusComponent,
     HeaderSettingsComponent,
+    HelpMenuComponent,
+    ProfileMenuComponent,
     RequesterTitleBarComponent,
   ],
   providers: [SignedInUser, VendorSwitch, HelpLinks, HeaderCommands],

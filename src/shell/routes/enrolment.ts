@@ -6,6 +6,6 @@ import { later } from '../later-page';
 
 // prettier-ignore
 export const EnrolmentModule: Routes = [
-  { path: '', pathMatch: 'full', ...later, canActivate: [RoleAccessGuard], data: { onboardingStatus: UserStatus.Invited } },
+  { path: '', pathMatch: 'full', loadComponent: () => import('../frame/enrolment-page').then((m) => m.EnrolmentPage), canActivate: [RoleAccessGuard], data: { onboardingStatus: UserStatus.Invited } },
   { path: 'vendororganization', ...later, canActivate: [organizationProfileGuard] },
 ];

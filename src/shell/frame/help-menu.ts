@@ -1,28 +1,21 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { AppConstants } from '../../core/records/app-constants';
-import { LoginNavigationService } from '../../core/session/login-navigation-service';
-import { MenuService } from '../../core/state/menu-service';
-import { FeatureFlagDirective } from '../../core/ui/directives/feature-flag-directive';
 import { UnsetActiveDirective } from '../../core/ui/directives/unset-active-directive';
 import { UiKitModule } from '../../kit/angular';
-import { HeaderCommands } from './header-commands';
 import { HelpLinks, manuals, ovelManuals } from './help-links';
 import { SignedInUser } from './signed-in-user';
 
-/** What opens below the access bar of a wide window: help, and the user's own menu. */
+/** What opens below the help icon of a wide window. It stands beside the icon, where the keyboard looks for it. */
 @Component({
-  selector: 'app-header-menus',
-  imports: [UiKitModule, FeatureFlagDirective, UnsetActiveDirective],
-  templateUrl: './header-menus.html',
-  styleUrl: './header-menus.css',
+  selector: 'app-help-menu',
+  imports: [UiKitModule, UnsetActiveDirective],
+  templateUrl: './help-menu.html',
+  styleUrl: './menu.css',
 })
-export class HeaderMenusComponent {
+export class HelpMenuComponent {
   readonly isOvelUser = input(false);
   protected readonly user = inject(SignedInUser);
-  protected readonly menu = inject(MenuService);
-  protected readonly commands = inject(HeaderCommands);
   protected readonly help = inject(HelpLinks);
-  protected readonly navigation = inject(LoginNavigationService);
   protected readonly helpEmail = AppConstants.HelpEmail;
   protected readonly commonViewport = document.documentElement;
   protected readonly manuals = computed(() => (this.isOvelUser() ? ovelManuals : manuals));
@@ -34,14 +27,4 @@ export class HeaderMenusComponent {
     { label: 'Cookie Policy', id: 'cookiePolicy', open: () => this.help.openCookiePolicy() },
     { label: 'Digital Services Act', id: 'digitalServicesAct', open: () => this.help.openDigitalServicesAct() },
   ];
-
-  protected editProfile(event: Event): void {
-    this.menu.changeActive(event);
-    this.commands.navigateToEditProfile();
-  }
-
-  protected manageServices(event: Event): void {
-    this.menu.changeActive(event);
-    this.help.openMyServices();
-  }
 }

@@ -1,0 +1,27 @@
+import { Component } from '@angular/core';
+import { UiKitModule } from '../../kit/angular';
+import { LaterPage } from '../later-page';
+import { UserIdentifierComponent } from './user-identifier';
+
+/** The enrolment with its header. */
+@Component({
+  selector: 'app-enrolment-page',
+  imports: [LaterPage, UiKitModule, UserIdentifierComponent],
+  template: `
+    <vx-page flat noPadding>
+      <app-useridentifier slot="access" />
+      <div class="page"><app-later-page /></div>
+    </vx-page>
+  `,
+  styles: `
+    :host {
+      display: block;
+      height: 100%;
+    }
+    .page {
+      height: 100%;
+      overflow: auto;
+    }
+  `,
+})
+export class EnrolmentPage {}

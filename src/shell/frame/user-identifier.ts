@@ -1,0 +1,46 @@
+import { Component, computed, DestroyRef, inject } from '@angular/core';
+import { LoginNavigationService } from '../../core/session/login-navigation-service';
+import { CommonService } from '../../core/state/common-service';
+import { MenuService } from '../../core/state/menu-service';
+import { Overlays } from '../../core/state/overlays';
+import { FeatureFlagDirective } from '../../core/ui/directives/feature-flag-directive';
+import { UiKitModule } from '../../kit/angular';
+import { injectUnreadCount } from '../../notifications/unread-count';
+import { HelpLinks } from './help-links';
+import { SignedInUser } from './signed-in-user';
+
+/**
+ * The header above the enrolment: who is signed in, and the way out. It leads to no page, because none opens before the
+ * enrolment is finished.
+ */
+@Component({
+  selector: 'app-useridentifier',
+  imports: [UiKitModule, FeatureFlagDirective],
+  providers: [SignedInUser, HelpLinks],
+  templateUrl: './user-identifier.html',
+  styleUrl: './menu.css',
+})
+export class UserIdentifierComponent {
+  private readonly help = inject(HelpLinks);
+  protected readonly user = inject(SignedInUser);
+  protected readonly common = inject(CommonService);
+  protected readonly menu = inject(MenuService);
+  protected readonly overlays = inject(Overlays);
+  protected readonly navigation = inject(LoginNavigationService);
+  protected readonly applicationName = 'Orvanta';
+  protected readonly commonViewport = document.documentElement;
+
+  private readonly unreadCount = injectUnreadCount(this.user.userEmail);
+  protected readonly badge = computed(() => (this.unreadCount() > 0 ? String(this.unreadCount()) : undefined));
+
+  constructor() {
+    void this.user.read();
+    // After the enrolment the next frame begins with its drawer closed.
+    inject(DestroyRef).onDestroy(() => this.common.hideDrawer());
+  }
+
+  protected openMyServices(event: Event): void {
+    this.menu.changeActive(event);
+    this.help.openMyServices();
+  }
+}
