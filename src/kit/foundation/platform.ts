@@ -32,3 +32,11 @@ export function setWindowLocationHRef(url: string): void {
   const address = safeAddress(url);
   if (address !== undefined) window.location.href = address;
 }
+
+/**
+ * Follows the address of an element that was clicked. Listeners can prevent that as with a link: the application opens
+ * its own pages without being loaded anew.
+ */
+export function followAddress(click: Event, url: string): void {
+  setTimeout(() => click.defaultPrevented || setWindowLocationHRef(url));
+}

@@ -74,11 +74,11 @@ describe('vx-button', () => {
       html`<vx-button href="${window.location.href.split('#')[0]}#there"></vx-button>`,
     );
     button.click();
-    expect(window.location.hash).toBe('#there');
+    await vi.waitFor(() => expect(window.location.hash).toBe('#there'));
     const warn = vi.spyOn(console, 'warn').mockReturnValue();
     button.href = 'javascript:window.stop()';
     button.click();
-    expect(warn).toHaveBeenCalledOnce();
+    await vi.waitFor(() => expect(warn).toHaveBeenCalledOnce());
   });
 
   it('reads the old shape attribute and warns of it', async () => {

@@ -3,7 +3,7 @@ import { customElement, property } from 'lit/decorators.js';
 import '../../overlays/tooltip/vx-tooltip';
 import { KitElement } from '../kit-element';
 import { DisabledMixin, KeyboardFocusMixin, PreventSpaceScrollMixin } from '../mixins';
-import { setWindowLocationHRef } from '../platform';
+import { followAddress } from '../platform';
 import { styles } from './vx-button.styles';
 import '../loader';
 import './vx-button.tokens';
@@ -16,7 +16,7 @@ const shapes: Readonly<Record<string, ButtonSize>> = { 'pill-s': 's', 'pill-m': 
 /** Captured, it runs before every listener of the page, so that a disabled button cannot be clicked and still shows its pointer. */
 function press(this: VxButton, event: Event): void {
   if (this.disabled) event.stopImmediatePropagation();
-  else if (this.href) setWindowLocationHRef(this.href);
+  else if (this.href) followAddress(event, this.href);
 }
 
 /**

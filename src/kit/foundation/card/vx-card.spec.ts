@@ -39,18 +39,19 @@ describe('vx-card', () => {
     const address = (name: string): string => `${window.location.href.split('#')[0]}#${name}`;
     const card = await draw<VxCard>(html`<vx-card label="Orders" href=${address('click')}></vx-card>`);
     card.click();
-    expect(window.location.hash).toBe('#click');
+    await vi.waitFor(() => expect(window.location.hash).toBe('#click'));
     card.href = address('enter');
     await settled(card);
     await userEvent.tab();
     expect(card.classList.contains('item-focused')).toBe(true);
     await userEvent.keyboard('{Enter}');
-    expect(window.location.hash).toBe('#enter');
+    await vi.waitFor(() => expect(window.location.hash).toBe('#enter'));
 
     card.disabled = true;
     card.href = address('never');
     await settled(card);
     card.click();
+    await new Promise((resolve) => setTimeout(resolve, 20));
     expect([card.hasAttribute('tabindex'), window.location.hash]).toEqual([false, '#enter']);
   });
 

@@ -5,7 +5,7 @@ import { styleMap } from 'lit/directives/style-map.js';
 import { SlotContent } from '../controllers';
 import { KitElement } from '../kit-element';
 import { KeyboardFocusMixin } from '../mixins';
-import { setWindowLocationHRef } from '../platform';
+import { followAddress } from '../platform';
 import { sharedStyles } from '../shared-styles';
 import { styles } from './vx-card.styles';
 import '../loader';
@@ -66,19 +66,19 @@ export class VxCard extends KeyboardFocusMixin(KitElement) {
   }
 
   override _spaceKeyAction(): void {
-    this.follow();
+    this.click();
   }
 
   override _enterKeyAction(): void {
-    this.follow();
+    this.click();
   }
 
   private get isOpenLink(): boolean {
     return Boolean(this.href) && !this.disabled;
   }
 
-  private follow(): void {
-    if (this.href && !this.disabled) setWindowLocationHRef(this.href);
+  private follow(event: Event): void {
+    if (this.href && !this.disabled) followAddress(event, this.href);
   }
 
   protected override render(): unknown {

@@ -2,7 +2,7 @@ import { html, nothing, type PropertyValues } from 'lit';
 import { customElement, property } from 'lit/decorators.js';
 import { KitElement } from '../kit-element';
 import { DisabledMixin, KeyboardFocusMixin } from '../mixins';
-import { setWindowLocationHRef } from '../platform';
+import { followAddress } from '../platform';
 import { type IconSize, isKnown, type Layer, loadAllNames, pictogram } from './pictogram';
 import { styles } from './vx-icon.styles';
 import './vx-icon.tokens';
@@ -93,7 +93,7 @@ export class VxIcon extends DisabledMixin(KeyboardFocusMixin(KitElement)) {
   }
 
   private handleClick(event: MouseEvent): void {
-    if (this.href) setWindowLocationHRef(this.href);
+    if (this.href) followAddress(event, this.href);
     if (this.disabled) event.stopImmediatePropagation();
     if (this.button && this.toggle) this.active = !this.active;
   }

@@ -5,7 +5,7 @@ import { dispatchCustomEvent } from '../../foundation/events';
 import { KitElement } from '../../foundation/kit-element';
 import '../../foundation/loader';
 import { DisabledMixin, KeyboardFocusMixin, PreventSpaceScrollMixin } from '../../foundation/mixins';
-import { safeAddress, setWindowLocationHRef } from '../../foundation/platform';
+import { followAddress, safeAddress } from '../../foundation/platform';
 import { sharedStyles } from '../../foundation/shared-styles';
 import { overflowTooltip, showTooltipOnOverflow } from '../../overlays/tooltip/show-tooltip-on-overflow';
 import { styles } from './vx-tab-item.styles';
@@ -124,7 +124,7 @@ export class VxTabItem extends KeyboardFocusMixin(DisabledMixin(PreventSpaceScro
     this.active = true;
     // The link inside follows its own clicks, also those that ask for a new window.
     const isLink = event.composedPath().some((target) => target instanceof HTMLAnchorElement);
-    if (this.href && !isLink && !this.isPressedByKey) setWindowLocationHRef(this.href);
+    if (this.href && !isLink && !this.isPressedByKey) followAddress(event, this.href);
   }
 
   private handleClose(event: Event): void {

@@ -7,7 +7,7 @@ import type { IconSize } from '../../foundation/icon/pictogram';
 import '../../foundation/checkbox/vx-checkbox';
 import '../../foundation/loader';
 import { DisabledMixin, KeyboardFocusMixin, PreventSpaceScrollMixin } from '../../foundation/mixins';
-import { setWindowLocationHRef } from '../../foundation/platform';
+import { followAddress } from '../../foundation/platform';
 import { overflowTooltip, showTooltipOnOverflow } from '../tooltip/show-tooltip-on-overflow';
 import { styles } from './vx-menu-item.styles';
 import './vx-menu-item.tokens';
@@ -115,7 +115,7 @@ export class VxMenuItem extends DisabledMixin(KeyboardFocusMixin(PreventSpaceScr
   private handleClick(event: MouseEvent): void {
     const path = event.composedPath();
     if (this.disabled || (path[0] !== this && !path.includes(this.row))) return;
-    if (this.href != null) setWindowLocationHRef(this.href);
+    if (this.href != null) followAddress(event, this.href);
     const detail: MenuItemClickedDetail = { label: this.value || this.label, icon: this.icon };
     dispatchCustomEvent(this, 'clicked', detail);
     this.clicked = true;

@@ -3,7 +3,7 @@ import { customElement, property } from 'lit/decorators.js';
 import { KitElement } from '../../foundation/kit-element';
 import '../../foundation/loader';
 import { KeyboardFocusMixin } from '../../foundation/mixins';
-import { setWindowLocationHRef } from '../../foundation/platform';
+import { followAddress } from '../../foundation/platform';
 import '../../foundation/text/vx-text';
 import { showTooltipOnOverflow } from '../../overlays/tooltip/show-tooltip-on-overflow';
 import '../../overlays/tooltip/vx-tooltip';
@@ -64,11 +64,11 @@ export class VxBreadcrumbItem extends KeyboardFocusMixin(KitElement) {
   }
 
   override _enterKeyAction(): void {
-    this._navigateByHref();
+    this.renderRoot.querySelector<HTMLElement>('.label')?.click();
   }
 
-  private _navigateByHref(): void {
-    if (this.href && !this.active) setWindowLocationHRef(this.href);
+  private _navigateByHref(event: Event): void {
+    if (this.href && !this.active) followAddress(event, this.href);
   }
 
   private _showTooltip(event: Event): void {

@@ -28,12 +28,13 @@ describe('vx-breadcrumbs', () => {
     const [group, ...items] = await trail();
     expect(chevrons(items)).toEqual([true, true, false]);
     label(items[2]).click();
+    await new Promise((resolve) => setTimeout(resolve, 20));
     expect(window.location.hash).not.toBe('#ultrasound');
     label(items[0]).click();
-    expect(window.location.hash).toBe('#manage');
+    await vi.waitFor(() => expect(window.location.hash).toBe('#manage'));
     label(items[1]).focus();
     await userEvent.keyboard('{Enter}');
-    expect(window.location.hash).toBe('#procedures');
+    await vi.waitFor(() => expect(window.location.hash).toBe('#procedures'));
 
     const last = document.createElement('vx-breadcrumb-item');
     group.append(last);
