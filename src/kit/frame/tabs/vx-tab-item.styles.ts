@@ -22,10 +22,10 @@ export const styles = css`
     -webkit-tap-highlight-color: transparent;
     transition: border-color var(--transition-time);
   }
-  :host([condensed]) {
+  :host([condensed]:not([collapsed])) {
     --height: var(--vx-tab-item-condensed-height);
   }
-  :host([access-context]:not([condensed])) {
+  :host([access-context]:not([condensed], [collapsed])) {
     --height: var(--vx-tab-item-access-bar-height);
   }
   :host(:not([label])) {
@@ -84,8 +84,11 @@ export const styles = css`
   :host([active].item-focused:not([collapsed])) {
     outline: none;
   }
-  :host([active].item-focused) .content {
-    margin-top: -0.125rem;
+  :host([active].item-focused:not([collapsed]))::after {
+    content: '';
+    position: absolute;
+    inset: -0.125rem 0 0;
+    pointer-events: none;
     box-shadow:
       inset 0 0.125rem var(--focus-color),
       inset 0.125rem 0 var(--focus-color),

@@ -146,6 +146,9 @@ describe('vx-tabs', () => {
     await userEvent.tab();
     await userEvent.keyboard('{Enter}{ArrowDown}');
     expect([list.checkVisibility(), document.activeElement]).toEqual([true, items[0]]);
+    strip._accessContext = true;
+    await everything(strip);
+    expect(items.map(({ offsetHeight }) => offsetHeight)).toEqual([40, 56]);
     await userEvent.keyboard(' ');
     await everything(strip);
     expect([text(), list.checkVisibility(), document.activeElement]).toEqual(['Start', false, strip]);
