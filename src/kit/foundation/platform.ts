@@ -10,6 +10,9 @@ function rootFontSize(): number {
   return parseFloat(getComputedStyle(document.documentElement).fontSize);
 }
 
+/** Widths of the document in pixels below which elements change their layout. */
+export const KitBreakpoints = { small: 640, phone: 768, tablet: 1025 } as const;
+
 export function remToPx(rem: number): number {
   return rem * rootFontSize();
 }

@@ -27,6 +27,12 @@ export const sharedRules = `
   hr { margin: .5rem 0; border: 0; }
 `;
 
+// Elements that are written for the older way of sharing styles include these rules by their name.
+const module = document.createElement('dom-module');
+module.id = 'shared-styles';
+module.innerHTML = `<template><style>${sharedRules}</style></template>`;
+document.head.append(module);
+
 /** Stands first in the style list of every element that scrolls, hides parts of itself or takes foreign content. */
 export const sharedStyles = css`
   ${unsafeCSS(sharedRules)}

@@ -1,6 +1,7 @@
 import { html } from 'lit';
 import { customElement, property } from 'lit/decorators.js';
 import { KitElement } from '../../foundation/kit-element';
+import { KitBreakpoints } from '../../foundation/platform';
 import { sharedStyles } from '../../foundation/shared-styles';
 import { enterTopLayer, leaveTopLayer } from '../../overlays/layers/top-layer';
 import { WindowResizeMixin } from '../window-resize-mixin';
@@ -38,7 +39,7 @@ export class VxNotifications extends WindowResizeMixin(KitElement) {
   }
 
   override handleResize(): void {
-    this.mobile = document.documentElement.clientWidth < 640;
+    this.mobile = document.documentElement.clientWidth < KitBreakpoints.small;
   }
 
   private handleVisible({ target }: Event): void {

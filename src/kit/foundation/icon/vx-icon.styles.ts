@@ -27,6 +27,7 @@ export const styles = css`
     text-transform: none;
     white-space: nowrap;
     direction: ltr;
+    outline: var(--vx-icon-outline);
     user-select: none;
     -webkit-font-smoothing: antialiased;
   }
@@ -39,6 +40,7 @@ export const styles = css`
     position: relative;
     width: 1em;
     height: 1em;
+    outline: var(--vx-icon-outline);
     background: center / contain no-repeat;
     transition: opacity var(--hover-transition-time);
   }
@@ -98,7 +100,7 @@ export const styles = css`
     cursor: default;
   }
   :host(:focus) {
-    outline: none;
+    outline: var(--vx-icon-outline, none);
   }
   :host(.item-focused) {
     outline: var(--focus-outline);

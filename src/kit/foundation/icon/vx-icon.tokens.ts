@@ -1,4 +1,4 @@
-import { declareTokens } from '../tokens';
+import { addGlobalRule, declareTokens } from '../tokens';
 
 declareTokens('icon', {
   'font-size-xs': [1, 1, 1.5, 2],
@@ -17,3 +17,8 @@ declareTokens('icon', {
   'badge-left': ['calc(100% - .25rem)', 'calc(100% - .25rem)', 'calc(100% - .375rem)', 'calc(100% - .375rem)'],
   'badge-bottom': ['calc(100% - .25rem)', 'calc(100% - .25rem)', 'calc(100% - .375rem)', 'calc(100% - .375rem)'],
 });
+
+// Outlines around boxes and glyphs, to compare pictures of a page by eye.
+const outlined = 'vx-page:is([vx-debug-outlines], [vx-vrt-mode])';
+addGlobalRule(`${outlined} { --vx-icon-outline: 1px solid }`);
+addGlobalRule(`${outlined} [vx-scale="s"], vx-page[vx-vrt-mode][vx-scale="s"] { --vx-icon-outline: none }`);

@@ -5,6 +5,7 @@ import { dispatchCustomEvent } from '../../foundation/events';
 import { KitElement } from '../../foundation/kit-element';
 import '../../foundation/loader';
 import { logo } from '../../foundation/logo';
+import { KitBreakpoints } from '../../foundation/platform';
 import { sharedStyles } from '../../foundation/shared-styles';
 import { BarContent } from '../bar-content';
 import '../tabs/vx-tabs';
@@ -60,10 +61,10 @@ export class VxAccessBar extends KitElement {
 
   constructor() {
     super();
-    new NarrowWindow(this, 768, (narrow) => {
+    new NarrowWindow(this, KitBreakpoints.phone, (narrow) => {
       if (!this.keepsMobile) this.mobile = narrow;
     });
-    new NarrowWindow(this, 1025, (narrow) => {
+    new NarrowWindow(this, KitBreakpoints.tablet, (narrow) => {
       this.isNarrow = narrow;
       this.collapseTabs();
     });

@@ -6,7 +6,7 @@ import { dispatchCustomEvent } from '../../foundation/events';
 import { KitElement } from '../../foundation/kit-element';
 import { KeyCodes, keyMatches } from '../../foundation/keys';
 import '../../foundation/loader';
-import { isTouchDevice } from '../../foundation/platform';
+import { isTouchDevice, KitBreakpoints } from '../../foundation/platform';
 import { sharedStyles } from '../../foundation/shared-styles';
 import { LayerController } from '../layers/layer-controller';
 import { bodyRole, type MessageType, typeIcon } from '../panel-parts';
@@ -17,9 +17,6 @@ import { resolveTarget, targetConverter } from '../placement/resolve-target';
 import { floatingArea } from '../placement/surroundings';
 import { styles } from './vx-popover.styles';
 import './vx-popover.tokens';
-
-/** Below this width of the window the popover is a sheet at its bottom. */
-const mobileWidth = 640;
 
 const isPopover = (element: Element | null | undefined): element is VxPopover => element instanceof VxPopover;
 
@@ -93,7 +90,7 @@ export class VxPopover extends OverlayPlacementMixin(KitElement) {
       onEscape: () => this.sticky || this.hide(),
       passesEscape: () => Boolean(this.manualControlled),
     });
-    new NarrowWindow(this, mobileWidth, (narrow) => {
+    new NarrowWindow(this, KitBreakpoints.small, (narrow) => {
       if (!this.keepsMobile) this.mobile = narrow;
     });
     this.addEventListener('keyup', (event) => this.handleKeyup(event));

@@ -4,6 +4,7 @@ import { live } from 'lit/directives/live.js';
 import '../../foundation/input-text/vx-input-text';
 import { KitElement } from '../../foundation/kit-element';
 import '../../foundation/loader';
+import { KitBreakpoints } from '../../foundation/platform';
 import '../../overlays/drawer/vx-drawer';
 import '../../overlays/overlay/vx-overlay';
 import '../scrollpicker/vx-scrollpicker';
@@ -14,8 +15,6 @@ import './vx-private-calendar-view';
 
 /** The weeks of these begin on Monday. */
 const startMondayLocales = ['de', 'es', 'zh', 'fr', 'ru-ru', 'it-it', 'ko-kr', 'pt', 'pt-br'];
-
-const narrow = 768;
 
 function _getTodaysDate(): Date {
   const now = new Date();
@@ -110,7 +109,7 @@ export class VxDatepicker extends KitElement {
 
   override connectedCallback(): void {
     super.connectedCallback();
-    if (document.documentElement.clientWidth < narrow) this.responsive = 'true';
+    if (document.documentElement.clientWidth < KitBreakpoints.phone) this.responsive = 'true';
   }
 
   protected override willUpdate(changed: PropertyValues<this>): void {
