@@ -2,9 +2,10 @@ import { type ChildProcess, spawn } from 'node:child_process';
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { type Page, test as base } from '@playwright/test';
+import { AxeBuilder } from '@axe-core/playwright';
+import { expect, type Page, test as base } from '@playwright/test';
 
-export { expect } from '@playwright/test';
+export { expect };
 
 const root = join(import.meta.dirname, '..');
 
@@ -27,7 +28,42 @@ export async function signIn(page: Page, name: string): Promise<void> {
   await page.goto('/');
   await page.getByRole('button', { name: 'Login' }).click();
   await pick(page, name);
+  const stronger = page.getByRole('button', { name: 'Yes, it is me' });
+  const password = page.locator('#sendOTP');
+  const frame = page.locator('app-header');
+  await expect(stronger.or(password).or(frame)).toBeVisible();
+  if (await stronger.isVisible()) {
+    await stronger.click();
+    await expect(password.or(frame)).toBeVisible();
+  }
+  if (await password.isVisible()) {
+    await password.click();
+    await enterPassword(page, name);
+  }
   await page.waitForURL('/user/**');
+}
+
+/** Reads the one-time password that was sent to a person last, and enters it. */
+export async function enterPassword(page: Page, name: string): Promise<void> {
+  await expect(page.getByText(/^OTP (sent|has been resent)/)).toBeVisible();
+  const to = `${name.toLowerCase().replace(' ', '.')}@example.org`;
+  const mails = await page.request.get(`/outside/mailbox/messages?to=${to}`);
+  const [{ text }] = (await mails.json()) as [{ text: string }];
+  await page.getByRole('textbox', { name: 'Enter the One Time Password' }).fill(text.slice(0, 6));
+  await page.getByRole('button', { name: 'Submit' }).click();
+}
+
+/** Signs out by the menu of the wide header. */
+export async function signOut(page: Page): Promise<void> {
+  await page.locator('#target-1a').click();
+  await page.locator('#signout').click();
+  await expect(page.getByRole('button', { name: 'Login' })).toBeVisible();
+}
+
+/** What axe objects to on the whole page. The application keeps its scale on phones, as other apps do. */
+export async function accessibilityFaults(page: Page): Promise<string[]> {
+  const { violations } = await new AxeBuilder({ page }).disableRules('meta-viewport').analyze();
+  return violations.map(({ id, nodes }) => `${id}: ${nodes.map(({ html }) => html).join('\n  ')}`);
 }
 
 /** Picks a person on the page of the identity provider and waits until the application is back. */
@@ -43,7 +79,7 @@ export const test = base.extend<object, { origin: string }>({
     async ({}, use) => {
       const data = mkdtempSync(join(tmpdir(), 'orvanta-'));
       const server = spawn(process.execPath, ['--disable-warning=ExperimentalWarning', join(root, 'backend/main.ts')], {
-        env: { ...process.env, DATA: data, PORT: '0' },
+        env: { ...process.env, DATA: data, PORT: '0', OTP_WAIT: '4' },
       });
       await use(await ready(server));
       server.removeAllListeners('exit');

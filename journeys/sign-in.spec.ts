@@ -1,26 +1,60 @@
-import { AxeBuilder } from '@axe-core/playwright';
-import { expect, signIn, test } from './fixtures.ts';
+import type { Page } from '@playwright/test';
+import { accessibilityFaults, enterPassword, expect, pick, signIn, signOut, test } from './fixtures.ts';
 
-test('a person signs in, stays signed in over a reload, and signs out', async ({ page }) => {
+const login = (page: Page) => page.getByRole('button', { name: 'Login' });
+
+test('a person signs in, is led home from the first page, and signs out', async ({ page }) => {
+  await page.goto('/');
+  expect(await accessibilityFaults(page)).toEqual([]);
   await signIn(page, 'Ada Quinn');
   await expect(page).toHaveURL('/user/administrator/serviceRequest/list');
-
-  // The login page knows a signed-in user and leads home.
   await page.goto('/');
   await expect(page).toHaveURL('/user/administrator/serviceRequest/list');
 
-  await page.getByRole('button', { name: 'Logout' }).click();
-  await expect(page.getByRole('button', { name: 'Login' })).toBeVisible();
+  await signOut(page);
   await page.reload();
-  await expect(page.getByRole('button', { name: 'Login' })).toBeVisible();
+  await expect(login(page)).toBeVisible();
+});
+
+for (const [name, address] of [
+  ['Rita Song', '/user/requester/orders'],
+  ['Hana Berg', '/user/healthspecialist/dashboard'],
+  ['Sam Holt', '/user/supportadmin/dashboard'],
+  ['Ines Lopez', '/enroll'],
+  ['Dora Finch', '/enroll'],
+  ['Paul Stern', '/enroll/vendororganization'],
+] as const) {
+  test(`the first sign-in of ${name} ends at ${address}`, async ({ page }) => {
+    await page.goto('/');
+    await login(page).click();
+    await pick(page, name);
+    await expect(page).toHaveURL(address);
+  });
+}
+
+test('whoever may not enter reads why, and can only sign out', async ({ page }) => {
+  const dialog = page.getByRole('dialog', { name: 'Access Denied' });
+  await page.goto('/');
+  await login(page).click();
+  await pick(page, 'Ivan Petrov');
+  await expect(dialog).toContainText('This invite is no longer active. Please contact your administrator');
+  await page.keyboard.press('Escape');
+  await dialog.getByRole('button', { name: 'Ok' }).click();
+  await expect(dialog).toBeHidden();
+
+  await page.route('**/user/api/VendorUser/**', (route) => route.fulfill({ json: { data: { vendors: [] } } }));
+  await login(page).click();
+  await pick(page, 'Rita Song');
+  await expect(dialog).toContainText('Access is allowed only for registered user');
 });
 
 test('whoever cancels the sign-in comes back and reads why', async ({ page }) => {
   await page.goto('/');
-  await page.getByRole('button', { name: 'Login' }).click();
+  await login(page).click();
   await page.getByRole('button', { name: 'Cancel' }).click();
-  await expect(page.getByText('The sign-in was cancelled')).toBeVisible();
-  await expect(page.getByRole('button', { name: 'Login' })).toBeVisible();
+  await expect(page.getByText('Login failed: The sign-in was cancelled')).toBeVisible();
+  await expect(page).toHaveURL('/login');
+  await expect(login(page)).toBeVisible();
 });
 
 test('the keyboard alone is enough to pick a person, under the other name of this machine too', async ({
@@ -29,13 +63,106 @@ test('the keyboard alone is enough to pick a person, under the other name of thi
 }) => {
   const address = origin.replace('localhost', '127.0.0.1');
   await page.goto(address);
-  await page.getByRole('button', { name: 'Login' }).click();
+  await login(page).click();
   await expect(page.getByRole('searchbox')).toBeFocused();
-  expect((await new AxeBuilder({ page }).analyze()).violations).toEqual([]);
+  expect(await accessibilityFaults(page)).toEqual([]);
 
   await page.keyboard.type('requester southbank');
   await page.keyboard.press('ArrowDown');
   await page.keyboard.press('ArrowDown');
   await page.keyboard.press('Enter');
   await expect(page).toHaveURL(`${address}/user/requester/orders`);
+});
+
+test('the address asked for is kept through the sign-in, also through a stronger one', async ({ page }) => {
+  await page.goto('/user/requester/createorder');
+  await pick(page, 'Zoe Hart');
+  await page.getByRole('button', { name: 'Yes, it is me' }).click();
+  await expect(page).toHaveURL('/user/requester/createorder');
+});
+
+test('an address of another role leads home', async ({ page }) => {
+  await page.goto('/user/administrator/reports');
+  await pick(page, 'Rita Song');
+  await expect(page).toHaveURL('/user/requester/orders');
+  await page.goto('/enroll/vendororganization');
+  await expect(page).toHaveURL('/user/requester/orders');
+});
+
+test('a stronger sign-in that does not come about ends the sign-in', async ({ page }) => {
+  await page.goto('/');
+  await login(page).click();
+  await pick(page, 'Vera Blum');
+  await page.getByRole('button', { name: 'Cancel' }).click();
+  const dialog = page.getByRole('dialog', { name: 'Access Denied' });
+  await expect(dialog).toContainText('Access is allowed only for registered user');
+  await dialog.getByRole('button', { name: 'Ok' }).click();
+
+  await signIn(page, 'Vera Blum');
+  await expect(page).toHaveURL('/user/healthspecialist/dashboard');
+});
+
+test('a one-time password is sent, sent again after a reload, and lets in', async ({ page }) => {
+  await page.goto('/');
+  await login(page).click();
+  await pick(page, 'Otto Klein');
+  await expect(page.getByRole('radio', { name: 'Both email and phone' })).toBeChecked();
+  expect(await accessibilityFaults(page)).toEqual([]);
+
+  await page.getByRole('radio', { name: 'Email', exact: true }).click();
+  await page.getByRole('button', { name: 'Send One Time Password' }).click();
+  await expect(page.getByText('OTP sent successfully!')).toBeVisible();
+  await page.reload();
+  await expect(page.getByText(/Resend OTP in 00:0\d/)).toBeVisible();
+
+  const resend = page.getByRole('button', { name: 'Resend One Time Password' });
+  await expect(resend).toBeEnabled();
+  await resend.click();
+  await expect(page.getByText('OTP has been resent (1 out of 3)')).toBeVisible();
+
+  const field = page.getByRole('textbox', { name: 'Enter the One Time Password' });
+  await field.fill('12345');
+  await expect(page.getByText('6 digit OTP number required')).toBeVisible();
+  await field.fill('000000');
+  await field.press('Enter');
+  await expect(page.getByText('OTP is either invalid or expired')).toBeVisible();
+  await enterPassword(page, 'Otto Klein');
+  await expect(page).toHaveURL('/user/requester/orders');
+
+  // It has been passed for the rest of the sign-in.
+  await page.goto('/two-factor-authentication');
+  await expect(page).toHaveURL('/user/requester/orders');
+});
+
+test('a password that the chosen organization asks for cannot be gone around', async ({ page }) => {
+  await signIn(page, 'Ada Quinn');
+  await page.locator('#vendor-dropdown').click();
+  await page.locator('vx-menu-item', { hasText: 'Harbour' }).click();
+  await expect(page).toHaveURL('/two-factor-authentication');
+  await page.goto('/user/administrator/reports');
+  await expect(page).toHaveURL('/two-factor-authentication');
+
+  await page.getByRole('button', { name: 'Send One Time Password' }).click();
+  await enterPassword(page, 'Ada Quinn');
+  await expect(page).toHaveURL('/user/administrator/serviceRequest/list');
+  await expect(page.locator('#vendor-dropdown vx-menu-item[active]')).toContainText('Harbour');
+});
+
+test('a sign-in that has run out, or ended in another tab, begins anew where the user was', async ({
+  page,
+  context,
+}) => {
+  await signIn(page, 'Rita Song');
+  const other = await context.newPage();
+  await other.goto('/user/requester/createorder');
+  await expect(other).toHaveURL('/user/requester/createorder');
+
+  await signOut(page);
+  await other.reload();
+  await pick(other, 'Rita Song');
+  await expect(other).toHaveURL('/user/requester/createorder');
+
+  await other.clock.install({ time: Date.now() + 13 * 60 * 60 * 1000 });
+  await other.goto('/');
+  await expect(login(other)).toBeVisible();
 });

@@ -17,6 +17,7 @@ import { AuthService } from '../../core/session/auth-service';
 import { LoginNavigationService } from '../../core/session/login-navigation-service';
 import { type LoggedInUser, StoredState } from '../../core/session/stored-state';
 import { TwoFactorAuthService } from '../../core/session/two-factor-auth-service';
+import { CommonService } from '../../core/state/common-service';
 import { HeaderNavigationLogicService } from '../../core/state/header-navigation-logic-service';
 import { VxuiNotificationService } from '../../core/state/vxui-notification-service';
 import { padZero, readInstant } from '../../core/time/texts';
@@ -38,6 +39,7 @@ export class TwoFactorOtpComponent {
   private readonly passwords = inject(TwoFactorAuthenticationService);
   private readonly secondFactor = inject(TwoFactorAuthService);
   private readonly users = inject(UserService);
+  private readonly common = inject(CommonService);
   private readonly auth = inject(AuthService);
   private readonly stored = inject(StoredState);
   private readonly navigation = inject(LoginNavigationService);
@@ -221,18 +223,21 @@ export class TwoFactorOtpComponent {
   }
 
   private async navigateToRole(user: LoggedInUser): Promise<void> {
-    if (this.isVendorChanged && (user.role === UserRole.Administrator || user.role === UserRole.SupportAdmin)) {
-      this.headerNavigation.processRoute(this.route);
-      return this.headerNavigation.changeVendorBasedOnRole(user);
+    if (!this.isVendorChanged) {
+      return this.navigation.roleBasedNavigation(user, await this.allVendorOrganization);
     }
-    // The address asked for before the sign-in belongs to the former organization.
-    if (this.isVendorChanged) this.auth.setRedirectStateUrl('/');
-    await this.navigation.roleBasedNavigation(user, await this.allVendorOrganization);
+    // The stored record may still be the one of the former organization, where the user can have another role.
+    const { data } = await firstValueFrom(this.common.getLoggedInUserDetails());
+    if (data.role === UserRole.Administrator || data.role === UserRole.SupportAdmin) {
+      this.headerNavigation.processRoute(this.route);
+      return this.headerNavigation.changeVendorBasedOnRole({ ...data, lastLogin: user.lastLogin });
+    }
+    this.auth.setRedirectStateUrl('/');
+    await this.router.navigateByUrl('/login');
   }
 
-  /** What the login page has read still holds, unless the organization has changed since. */
   private async getCacheVendorOrganizationDetails(): Promise<VendorOrganizationRecord[]> {
-    const known = this.isVendorChanged ? undefined : this.navigation.allVendorOrganizationStorage;
+    const known = this.navigation.allVendorOrganizationStorage;
     return known ?? (await firstValueFrom(this.users.getAllVendorOrganization())).data ?? [];
   }
 }
