@@ -10,6 +10,7 @@ import { MenuService } from '../core/state/menu-service';
 import type { GlobalNotice } from '../core/state/shared-signals';
 import { UnsavedChangesCheckService } from '../core/state/unsaved-changes-check-service';
 import { VxuiNotificationService } from '../core/state/vxui-notification-service';
+import { UnsavedAlertModalComponent } from '../core/ui/dialogs/unsaved-alert-modal';
 import { NotificationElementComponent } from '../core/ui/notification-element';
 import { UiKitModule } from '../kit/angular';
 import { PushNotificationService } from '../notifications/push-notification-service';
@@ -20,7 +21,7 @@ import { WebUpdate } from './frame/web-update';
 /** Holds the pages and whatever may show above every one of them. It lives as long as the application. */
 @Component({
   selector: 'app-root',
-  imports: [NgTemplateOutlet, NotificationElementComponent, RouterOutlet, UiKitModule],
+  imports: [NgTemplateOutlet, NotificationElementComponent, RouterOutlet, UiKitModule, UnsavedAlertModalComponent],
   templateUrl: './app-root.html',
   styleUrl: './app-root.css',
   host: { '(window:focus)': 'common.unreadNotificationCount$.next(true)', '(window:resize)': 'publishWidth()' },

@@ -38,6 +38,13 @@ class TestPage {
   }
 }
 
+@Component({
+  selector: 'app-test-shell',
+  imports: [UnsavedAlertModalComponent],
+  template: `<app-unsaved-alert-modal id="own-id" okId="own-ok" isVisible />`,
+})
+class TestShell {}
+
 describe('shared dialogs', () => {
   async function setUp() {
     const fixture = TestBed.createComponent(TestPage);
@@ -95,5 +102,15 @@ describe('shared dialogs', () => {
     expect(await press('unsavedCancelButton')).toBe(true);
     page.isAlertShown.set(false);
     expect([await isAlertOpen(), page.reports]).toEqual([false, ['cancel']]);
+  });
+
+  it('give the ids that an owner names to the dialog and its buttons alone', async () => {
+    const fixture = TestBed.createComponent(TestShell);
+    await fixture.whenStable();
+    const named = (fixture.nativeElement as HTMLElement).querySelectorAll('[id^=own]');
+    expect([...named].map(({ localName, id }) => `${localName} ${id}`)).toEqual([
+      'vx-modal own-id',
+      'vx-button own-ok',
+    ]);
   });
 });

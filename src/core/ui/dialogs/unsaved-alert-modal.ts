@@ -16,6 +16,8 @@ const defaultId = 'leaveCurrentFormModal';
 /** Asks whether to leave a form and lose its changes. It opens by its flag, or by its id through `Overlays`. */
 @Component({
   selector: 'app-unsaved-alert-modal',
+  // The id belongs to the dialog inside.
+  host: { '[attr.id]': 'null' },
   imports: [UiKitModule],
   template: `
     <vx-modal
@@ -30,8 +32,8 @@ const defaultId = 'leaveCurrentFormModal';
       [modalWidth]="modalWidth()"
     >
       {{ ' ' + (unsavedChangesMsg() ?? '') + ' ' }}
-      <vx-button slot="footer" id="unsavedCancelButton" label="Cancel" color="tertiary" (click)="answer(cancel)" />
-      <vx-button slot="footer" id="unsavedOkayButton" label="Ok" color="secondary" (click)="answer(ok)" />
+      <vx-button slot="footer" [id]="cancelId()" label="Cancel" color="tertiary" (click)="answer(cancel)" />
+      <vx-button slot="footer" [id]="okId()" label="Ok" color="secondary" (click)="answer(ok)" />
     </vx-modal>
   `,
   styles: `
@@ -45,6 +47,8 @@ export class UnsavedAlertModalComponent {
 
   readonly isVisible = input(false, { transform: booleanAttribute });
   readonly id = input(defaultId);
+  readonly cancelId = input('unsavedCancelButton');
+  readonly okId = input('unsavedOkayButton');
   readonly label = input<string>();
   readonly unsavedChangesMsg = input<string>();
   readonly modalHeight = input<string>();
