@@ -1,4 +1,4 @@
-import { Directive, ElementRef, inject, output } from '@angular/core';
+import { Directive, ElementRef, inject, type OnInit, output } from '@angular/core';
 import type { ControlValueAccessor } from '@angular/forms';
 
 /**
@@ -6,10 +6,9 @@ import type { ControlValueAccessor } from '@angular/forms';
  * it remembers what was last written or reported and stays silent about anything equal to that.
  */
 @Directive()
-export abstract class KitValueAccessorBase<
-  V = unknown,
-  E extends HTMLElement = HTMLElement,
-> implements ControlValueAccessor {
+export abstract class KitValueAccessorBase<V = unknown, E extends HTMLElement = HTMLElement>
+  implements ControlValueAccessor, OnInit
+{
   /** The new value, each time the user has changed it; never a value that the page itself has set. */
   readonly userChange = output<V>();
 
@@ -19,6 +18,8 @@ export abstract class KitValueAccessorBase<
   protected writes = 0;
   private onChange: (value: V) => void = () => undefined;
   private onTouched: () => void = () => undefined;
+  /** The page has written its first values. What the element has told of before was its own beginning. */
+  private isBound = false;
 
   protected abstract read(): V;
   protected abstract write(value: unknown): void;
@@ -28,6 +29,10 @@ export abstract class KitValueAccessorBase<
 
   protected isSame(a: V, b: V): boolean {
     return a === b;
+  }
+
+  ngOnInit(): void {
+    this.isBound = true;
   }
 
   writeValue(value: unknown): void {
@@ -64,6 +69,7 @@ export abstract class KitValueAccessorBase<
   }
 
   protected report(value: V): void {
+    if (!this.isBound) return;
     this.onChange(value);
     this.userChange.emit(value);
   }
