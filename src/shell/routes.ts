@@ -33,7 +33,11 @@ export const RootRoutingModule: Routes = [
     loadComponent: () => import('./frame/header').then((m) => m.HeaderComponent),
     canActivate: [AuthenticatedGuard],
     children: [
-      { ...area(UserRole.HealthSpecialist), loadChildren: () => import('./routes/health-specialist').then((m) => m.HealthSpecialistModule) },
+      {
+        ...area(UserRole.HealthSpecialist),
+        loadComponent: () => import('./health-specialist-frame/health-specialist-shell').then((m) => m.HealthSpecialistShellComponent),
+        loadChildren: () => import('./routes/health-specialist').then((m) => m.HealthSpecialistModule),
+      },
       { ...area(UserRole.Requester), loadChildren: () => import('./routes/requester').then((m) => m.RequesterModule) },
       { ...area(UserRole.Administrator), loadChildren: () => import('./routes/administration').then((m) => m.AdministratorModule) },
       { ...area(UserRole.SupportAdmin), loadChildren: () => import('./routes/administration').then((m) => m.SupportAdminModule) },

@@ -35,11 +35,7 @@ export class HeaderDrawerComponent implements OnDestroy {
   protected readonly helpEmail = AppConstants.HelpEmail;
   protected readonly manuals = computed(() => (this.isOvelUser() ? ovelManuals : manuals));
 
-  protected readonly documents = [
-    { label: 'Readme.oss', open: () => this.help.openReadMeOss() },
-    { label: 'Terms Of Use', open: () => this.help.openTermsOfUse() },
-    { label: 'Privacy Policy', open: () => this.help.openPrivacyPolicy() },
-  ];
+  protected readonly documents = this.help.documents.slice(0, 3);
 
   /** The window has become wide; back on a narrow one the drawer begins closed. */
   ngOnDestroy(): void {

@@ -9,6 +9,7 @@ import { FeatureService } from '../../core/state/feature-service';
 import { HeaderNavigationLogicService } from '../../core/state/header-navigation-logic-service';
 import { MenuService } from '../../core/state/menu-service';
 import { UiKitModule } from '../../kit/angular';
+import { PushNotificationService } from '../../notifications/push-notification-service';
 import { AdministratorHomeComponent } from './administrator-home';
 import { HeaderCommands } from './header-commands';
 import { HeaderDrawerComponent } from './header-drawer';
@@ -48,6 +49,7 @@ export class HeaderComponent {
   private readonly features = inject(FeatureService);
   private readonly menu = inject(MenuService);
   private readonly navigation = inject(HeaderNavigationLogicService);
+  private readonly push = inject(PushNotificationService);
   private readonly router = inject(Router);
   private readonly stored = inject(StoredState);
   protected readonly route = inject(ActivatedRoute);
@@ -99,6 +101,8 @@ export class HeaderComponent {
     const user = await this.user.read();
     if (user && !this.stored.tab.get('navReloadFlg')) await this.checkEnrollmentStatus(user);
     this.common.unreadNotificationCount$.next(true);
+    // Phones have messages of their own.
+    if (user && !this.common.isNativeMobileApp()) await this.push.registerFirebaseServiceWorker();
   }
 
   /** Once for each tab: leads to the organization's own home, or to the enrolment that is still to be finished. */

@@ -48,6 +48,15 @@ export class HelpLinks {
       ),
   );
 
+  /** The documents as menus list them. */
+  readonly documents = [
+    { label: 'Readme.oss', id: 'readMeOss', open: () => this.openReadMeOss() },
+    { label: 'Terms Of Use', id: 'termsOfUse', open: () => this.openTermsOfUse() },
+    { label: 'Privacy Policy', id: 'privacyPolicy', open: () => this.openPrivacyPolicy() },
+    { label: 'Cookie Policy', id: 'cookiePolicy', open: () => this.openCookiePolicy() },
+    { label: 'Digital Services Act', id: 'digitalServicesAct', open: () => this.openDigitalServicesAct() },
+  ];
+
   async openHelpDocumentWithRole(manual: Manual): Promise<void> {
     const isRemote = await this.features.isFeatureEnabled(VendorFeature.Remote);
     this.openPage(manual === 'requester' && isRemote ? 'requester-remote-help-page' : `${manual}-help-page`);

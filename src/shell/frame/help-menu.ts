@@ -19,12 +19,4 @@ export class HelpMenuComponent {
   protected readonly helpEmail = AppConstants.HelpEmail;
   protected readonly commonViewport = document.documentElement;
   protected readonly manuals = computed(() => (this.isOvelUser() ? ovelManuals : manuals));
-
-  protected readonly documents = [
-    { label: 'Readme.oss', id: 'readMeOss', open: () => this.help.openReadMeOss() },
-    { label: 'Terms Of Use', id: 'termsOfUse', open: () => this.help.openTermsOfUse() },
-    { label: 'Privacy Policy', id: 'privacyPolicy', open: () => this.help.openPrivacyPolicy() },
-    { label: 'Cookie Policy', id: 'cookiePolicy', open: () => this.help.openCookiePolicy() },
-    { label: 'Digital Services Act', id: 'digitalServicesAct', open: () => this.help.openDigitalServicesAct() },
-  ];
 }

@@ -1,24 +1,16 @@
 import type { Route, Routes } from '@angular/router';
 import { HealthSpecialistRoute, PageTitle } from '../../core/records/routes';
-import { later } from '../later-page';
 import { MobileOnlyGuard } from '../guards/mobile-only-guard';
 import { SmallScreenGuard } from '../guards/small-screen-guard';
+import type { FrameData } from '../health-specialist-frame/route-frame';
+import { later } from '../later-page';
 import { documentLoader, helpDocument } from './documents';
 
-/** What the frame of health specialists shows around a page. */
-interface Frame {
-  title?: string;
-  activeTab?: string;
-  showNavBar?: boolean;
-  accessBarSlotType?: 1 | 2;
-  isDefaultPageBackground?: boolean;
-  isMobileRoute?: boolean;
-  isTabRoute?: boolean;
-  parentRoute?: string;
-  helpFilePath?: string;
-}
-
-const page = (path: string, data: Frame, route: Route): Route => ({ path, data, ...route });
+const page = (path: string, data: FrameData & { helpFilePath?: string }, route: Route): Route => ({
+  path,
+  data,
+  ...route,
+});
 
 const form = { showNavBar: false, accessBarSlotType: 2, isDefaultPageBackground: false } as const;
 const list = { showNavBar: false, accessBarSlotType: 1 } as const;

@@ -1,0 +1,148 @@
+import { NgTemplateOutlet } from '@angular/common';
+import {
+  Component,
+  computed,
+  DestroyRef,
+  inject,
+  type OnInit,
+  signal,
+  type TemplateRef,
+  viewChild,
+} from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { NavigationEnd, Router, RouterLink, RouterOutlet } from '@angular/router';
+import { filter } from 'rxjs';
+import { HealthSpecialistRoute, PageTitle } from '../../core/records/routes';
+import { UserRoleLabel } from '../../core/records/users';
+import { CommonService } from '../../core/state/common-service';
+import { Overlays } from '../../core/state/overlays';
+import { SharedDataService } from '../../core/state/shared-data-service';
+import { UiKitModule } from '../../kit/angular';
+import { PushNotificationService } from '../../notifications/push-notification-service';
+import { injectUnreadCount } from '../../notifications/unread-count';
+import { SettingsDialogComponent } from '../frame/settings-dialog';
+import { SignedInUser } from '../frame/signed-in-user';
+import { LaterPage } from '../later-page';
+import { AppUpdate } from './app-update';
+import { HealthSpecialistHelpLinks } from './health-specialist-help-links';
+import { HelpEntriesComponent } from './help-entries';
+import { HistoryNavigationService } from './history-navigation-service';
+import { MenuEntriesComponent } from './menu-entries';
+import { OfferAcceptance } from './offer-acceptance';
+import { RouteFrame } from './route-frame';
+import { HealthSpecialistTitleBarComponent } from './title-bar';
+
+const drawer = 'mobile-hamburger-menu';
+const settings = 'settings-modal';
+
+/** The frame around all pages of health specialists, which pages fit to themselves by the data of their routes. */
+@Component({
+  selector: 'app-health-specialist',
+  imports: [
+    NgTemplateOutlet,
+    RouterLink,
+    RouterOutlet,
+    UiKitModule,
+    HealthSpecialistTitleBarComponent,
+    HelpEntriesComponent,
+    LaterPage,
+    MenuEntriesComponent,
+    SettingsDialogComponent,
+  ],
+  providers: [SignedInUser, HealthSpecialistHelpLinks, AppUpdate, RouteFrame],
+  templateUrl: './health-specialist-shell.html',
+  styleUrls: ['./health-specialist-shell.css', './menu.css'],
+})
+export class HealthSpecialistShellComponent implements OnInit {
+  private readonly router = inject(Router);
+  private readonly common = inject(CommonService);
+  private readonly shared = inject(SharedDataService);
+  private readonly acceptance = inject(OfferAcceptance);
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly history = inject(HistoryNavigationService);
+  private readonly defaultMenuTemplate = viewChild.required<TemplateRef<unknown>>('defaultMenuTemplate');
+  private readonly backButtonTemplate = viewChild.required<TemplateRef<unknown>>('backButtonTemplate');
+
+  protected readonly update = inject(AppUpdate);
+  protected readonly frame = inject(RouteFrame);
+  protected readonly user = inject(SignedInUser);
+  protected readonly overlays = inject(Overlays);
+  protected readonly screen = this.common.screen;
+  protected readonly routes = HealthSpecialistRoute;
+  protected readonly userRole = UserRoleLabel.HealthSpecialist;
+  protected readonly viewport = document.documentElement;
+
+  private readonly unreadCount = injectUnreadCount(this.user.userEmail);
+  protected readonly badge = computed(() => String(this.unreadCount()));
+  protected readonly title = toSignal(this.shared.mobileHeaderTitle.state$);
+  protected readonly accessBarSlot = toSignal(this.shared.mobileAccessBarSlot.state$);
+  protected readonly isNavBarVisible = toSignal(this.shared.healthSpecialistMobileNavBarVisible.state$);
+  protected readonly areNotificationsOpen = signal(false);
+
+  /** The phone app opens the manual in a browser of its own, which has no use for a second bar. */
+  protected readonly isMobileAccessBarHidden = computed(
+    () => this.common.isNativeMobileApp() && this.title() === PageTitle.HELP,
+  );
+
+  constructor() {
+    inject(PushNotificationService)
+      .onPushNotificationClick$.pipe(takeUntilDestroyed())
+      .subscribe(({ data }) => this.acceptOffer(data.data?.ServiceRequestID));
+    this.destroyRef.onDestroy(() => this.closePanels());
+  }
+
+  ngOnInit(): void {
+    this.frame.templates = { menu: this.defaultMenuTemplate(), back: this.backButtonTemplate() };
+    this.history.listen();
+    this.update.checkForNewAppUpdate();
+    void this.user.read();
+
+    this.frame.handleNavigation();
+    const whileOpen = takeUntilDestroyed<unknown>(this.destroyRef);
+    this.router.events
+      .pipe(
+        filter((event) => event instanceof NavigationEnd),
+        whileOpen,
+      )
+      .subscribe(() => this.frame.handleNavigation());
+    this.common.backButtonClicked$.pipe(whileOpen).subscribe(() => this.frame.handleBackButtonClick());
+    this.common.screenWidth$
+      .pipe(takeUntilDestroyed(this.destroyRef))
+      .subscribe((width) => this.handleWidth(width ?? window.innerWidth));
+  }
+
+  protected openDrawer(): void {
+    void this.user.refreshUserName();
+    this.common.showDrawer(drawer);
+  }
+
+  protected closeDrawer(): void {
+    this.common.hideDrawer(drawer);
+  }
+
+  protected setSettingsModalVisibility(isVisible: boolean): void {
+    if (isVisible) this.common.showDrawer(settings);
+    else this.common.hideDrawer(settings);
+  }
+
+  protected clearAllNotifications(): void {
+    this.common.clearAllPushNotification$.next(true);
+  }
+
+  private handleWidth(width: number): void {
+    this.frame.onWidthChange(width);
+    if (this.screen.isDesktopView) this.closeDrawer();
+    else this.setSettingsModalVisibility(false);
+  }
+
+  private acceptOffer(requestId: string | undefined): void {
+    const email = this.user.userEmail();
+    if (email && requestId) void this.acceptance.accept(email, requestId);
+  }
+
+  /** Their state is shared by all frames, and the next user's is to begin without them. */
+  private closePanels(): void {
+    this.closeDrawer();
+    this.setSettingsModalVisibility(false);
+  }
+}

@@ -1,0 +1,35 @@
+import { Component, inject } from '@angular/core';
+import { AppConstants } from '../../core/records/app-constants';
+import { ScreenMode } from '../../core/state/screen-mode';
+import { UnsetActiveDirective } from '../../core/ui/directives/unset-active-directive';
+import { UiKitModule } from '../../kit/angular';
+import { HealthSpecialistHelpLinks } from './health-specialist-help-links';
+
+/** Support, the manual and the legal documents, for the help popover of a wide window and the drawer of a narrow one. */
+@Component({
+  selector: 'app-health-specialist-help-entries',
+  imports: [UiKitModule, UnsetActiveDirective],
+  template: `
+    <vx-text class="line" [id]="screen.isDesktopView ? 'support-email' : 'help-email'">{{ email }}</vx-text>
+    <vx-menu-item appUnsetActive id="editprofile" label="User Manual" (click)="help.openHelpDocument()" />
+    <vx-divider />
+    <vx-text class="line" id="AppVersion">{{ help.applicationVersion() }}</vx-text>
+    <vx-divider />
+    @for (document of help.documents; track document.id) {
+      <vx-menu-item
+        appUnsetActive
+        class="document"
+        [id]="screen.isDesktopView ? document.id : document.id + 'Mobile'"
+        [label]="document.label"
+        (click)="document.open()"
+      />
+    }
+  `,
+  styleUrl: './menu.css',
+  styles: ':host { display: contents; }',
+})
+export class HelpEntriesComponent {
+  protected readonly help = inject(HealthSpecialistHelpLinks);
+  protected readonly screen = inject(ScreenMode);
+  protected readonly email = AppConstants.HelpEmail;
+}

@@ -1,0 +1,45 @@
+import type { HttpErrorResponse } from '@angular/common/http';
+import { inject, Injectable } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { ServiceRequestFilter } from '../../core/clients/service-request-filter';
+import { ServiceRequestService } from '../../core/clients/service-request-service';
+import type { ServiceRequest } from '../../core/records/service-requests';
+import { VxuiNotificationService } from '../../core/state/vxui-notification-service';
+
+/** Accepts the request that a push message has offered. */
+@Injectable({ providedIn: 'root' })
+export class OfferAcceptance {
+  private readonly requests = inject(ServiceRequestService);
+  private readonly notices = inject(VxuiNotificationService);
+
+  async accept(healthSpecialistId: string, requestId: string): Promise<void> {
+    try {
+      const request = await this.getServiceRequestObject(healthSpecialistId, requestId);
+      if (!request) {
+        this.notices.showErrorNotification('This service request is no longer open');
+        return;
+      }
+      await firstValueFrom(this.requests.updateOpportunity(healthSpecialistId, request));
+      this.notices.showSuccessNotification('Request accepted successfully. Please view appointments to see it');
+    } catch (error) {
+      console.error(error);
+      // Only a refusal has a text that is meant for the user.
+      const isRefused = (error as Partial<HttpErrorResponse>).status === 400;
+      this.notices.showErrorNotification(isRefused ? error : undefined);
+    }
+  }
+
+  private async getServiceRequestObject(userId: string, requestId: string): Promise<ServiceRequest | undefined> {
+    const everything = Object.assign(new ServiceRequestFilter(), { maxItemCount: -1 });
+    const lists = [
+      () => this.requests.getAssignedServiceRequest(userId),
+      () => this.requests.getOpportunitiesForHealthSpecialist(userId, everything),
+    ];
+    for (const read of lists) {
+      const { data } = await firstValueFrom(read());
+      const found = data?.find(({ id }) => String(id) === requestId);
+      if (found) return found;
+    }
+    return undefined;
+  }
+}

@@ -1,0 +1,55 @@
+import { Component, inject, input } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { RouterLink } from '@angular/router';
+import { HealthSpecialistRoute } from '../../core/records/routes';
+import { SharedDataService } from '../../core/state/shared-data-service';
+import { UiKitModule } from '../../kit/angular';
+
+const tabs = [
+  { id: 'tabDashboard', label: 'Dashboard', icon: 'dashboard', route: HealthSpecialistRoute.DASHBOARD },
+  { id: 'tabAppointments', label: 'Appointments', icon: 'calendar', route: HealthSpecialistRoute.APPOINTMENTS },
+  { id: 'tabRequests', label: 'Requests', icon: 'structured-report', route: HealthSpecialistRoute.REQUESTS },
+];
+
+/** The three main pages of a health specialist: tabs below the access bar, or with icons at the bottom of a phone. */
+@Component({
+  selector: 'app-healthspecialist-titlebar',
+  imports: [RouterLink, UiKitModule],
+  template: `
+    @if (isDesktopView() || isNavBarVisible()) {
+      <!-- The bar lays its tabs out for the place that it is made in. -->
+      @for (place of [isMobileView() ? 'footer' : 'nav']; track place) {
+        <vx-nav-bar id="nav-bar" [attr.slot]="place">
+          <vx-tabs id="navigation-tabs" aria-label="Main pages">
+            @for (tab of tabs; track tab.id) {
+              <vx-tab-item
+                tabindex="0"
+                [id]="tab.id"
+                [label]="tab.label"
+                [icon]="isMobileView() ? tab.icon : undefined"
+                [active]="activeTabItem() === tab.route"
+                [routerLink]="tab.route"
+              />
+            }
+          </vx-tabs>
+        </vx-nav-bar>
+      }
+    }
+  `,
+  styles: `
+    :host {
+      display: block;
+    }
+    vx-tabs {
+      width: 100%;
+    }
+  `,
+})
+export class HealthSpecialistTitleBarComponent {
+  /** The route segment of the page's tab; some pages have none. */
+  readonly activeTabItem = input<string>();
+  readonly isMobileView = input(false);
+  readonly isDesktopView = input(false);
+  protected readonly tabs = tabs;
+  protected readonly isNavBarVisible = toSignal(inject(SharedDataService).healthSpecialistMobileNavBarVisible.state$);
+}
