@@ -5,58 +5,118 @@ import { userEvent } from 'vitest/browser';
 import { UiKitModule } from './index';
 
 @Component({
-  selector: 'app-test-fields',
   imports: [UiKitModule, ReactiveFormsModule],
   template: `
     <form [formGroup]="form">
-      <vx-datepicker formControlName="date" editable />
-      <vx-input-number formControlName="age" min="10" max="150" />
-      <vx-timepicker formControlName="start" mini />
+      <vx-input-text formControlName="name" label="Name" />
+      <vx-search formControlName="query" [searchArray]="letters()" />
+      <vx-dropdown formControlName="letter" label="Letter">
+        @for (letter of letters(); track $index) {
+          <vx-menu-item [label]="letter" [active]="letter === 'Beta'" />
+        }
+      </vx-dropdown>
+      <vx-dropdown formControlName="letters" label="Letters" multiSelect>
+        @for (letter of letters(); track $index) {
+          <vx-menu-item [label]="letter" />
+        }
+      </vx-dropdown>
     </form>
-    <vx-timepicker mini [h]="hour()" m="30" amPm="PM" (userChange)="changes.push($event)" />
-    <vx-toggle [active]="true" (userChange)="changes.push($event)" />
-    <vx-switch>
-      <vx-switch-item label="Day" [active]="true" (userChange)="changes.push($event)" />
-      <vx-switch-item label="Week" />
-    </vx-switch>
   `,
 })
-class Fields {
+class Page {
   readonly form = new FormGroup({
-    date: new FormControl('01/05/2026'),
-    age: new FormControl<number | string | null>(42),
-    start: new FormControl('09:30:AM'),
+    name: new FormControl('Ann'),
+    query: new FormControl<string | null>(null),
+    letter: new FormControl(''),
+    letters: new FormControl('Gamma,Alpha'),
   });
-  readonly hour = signal<number | string>(9);
-  readonly changes: unknown[] = [];
+  readonly letters = signal(['Alpha', 'Beta', 'Gamma']);
 }
 
-describe('the fields of the kit in a form', () => {
-  it('report what the user changes, and nothing before', async () => {
-    const fixture = TestBed.createComponent(Fields);
-    const { form, changes, hour } = fixture.componentInstance;
-    const reported: unknown[] = [];
-    form.valueChanges.subscribe((value) => reported.push(value));
-    const root = fixture.nativeElement as HTMLElement;
-    await fixture.whenStable();
-    await new Promise((done) => setTimeout(done, 100));
-    hour.set('13');
-    await fixture.whenStable();
-    await new Promise((done) => setTimeout(done, 100));
-    expect([reported, changes, form.touched]).toEqual([[], [], false]);
-    expect(root.querySelectorAll('vx-timepicker')[1]?.val).toBe('01:30:PM');
+const frames = () => new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(done)));
 
-    const input = (field: string): HTMLInputElement =>
-      root.querySelector(field)!.shadowRoot!.querySelector('vx-input-text')!.shadowRoot!.querySelector('input')!;
-    await userEvent.fill(input('vx-datepicker'), '01/06/2026');
-    await userEvent.fill(input('vx-input-number'), '43');
-    await userEvent.click(root.querySelector('vx-toggle')!);
-    await userEvent.click(root.querySelectorAll('vx-switch-item')[1]!);
-    const clear = root.querySelector('vx-timepicker')!.shadowRoot!.querySelector<HTMLElement>('#clear')!;
-    clear.click();
-    await fixture.whenStable();
-    expect(form.value).toEqual({ date: '01/06/2026', age: '43', start: '' });
-    await vi.waitFor(() => expect(changes).toEqual([false, false]));
-    expect(form.touched).toBe(true);
+async function open() {
+  const reported: unknown[] = [];
+  const fixture = TestBed.createComponent(Page);
+  const { form, letters } = fixture.componentInstance;
+  for (const [name, control] of Object.entries(form.controls)) {
+    control.valueChanges.subscribe((value: string | null) => reported.push([name, value]));
+  }
+  await fixture.whenStable();
+  await frames();
+  const all = <E extends HTMLElement>(selector: string): E[] => [
+    ...(fixture.nativeElement as Element).querySelectorAll<E>(selector),
+  ];
+  const marked = () =>
+    all<HTMLElementTagNameMap['vx-menu-item']>('[multi-select] > [active]').map(({ label }) => label);
+  const news = async (): Promise<unknown[]> => {
+    await frames();
+    return reported.splice(0);
+  };
+  return { form, letters, all, marked, news, stable: () => fixture.whenStable() };
+}
+
+describe('kit fields in a form', () => {
+  it('report nothing when they are first drawn, written or disabled', async () => {
+    const { form, all, marked, news } = await open();
+    expect(await news()).toEqual([]);
+    expect(marked()).toEqual(['Alpha', 'Gamma']);
+    form.setValue({ name: null, query: 'x', letter: 'Alpha', letters: 'Beta' }, { emitEvent: false });
+    form.disable({ emitEvent: false });
+    expect(await news()).toEqual([]);
+    expect(marked()).toEqual(['Beta']);
+    expect(all<HTMLInputElement>('form > *').map(({ value, disabled }) => [value, disabled])).toEqual([
+      ['', true],
+      ['x', true],
+      ['Alpha', true],
+      ['Beta', true],
+    ]);
+  });
+
+  it('report what is typed and cleared', async () => {
+    const { form, all, news } = await open();
+    const [name, query] = all('vx-input-text, vx-search');
+    await userEvent.type(name!.shadowRoot!.querySelector('input')!, 'e');
+    await userEvent.hover(name!);
+    await userEvent.click(name!.shadowRoot!.querySelector('#clear')!);
+    expect([await news(), form.controls.name.touched]).toEqual([
+      [
+        ['name', 'Anne'],
+        ['name', ''],
+      ],
+      false,
+    ]);
+    await userEvent.type(query!.shadowRoot!.querySelector('input')!, 'a{ArrowDown}{Enter}');
+    await userEvent.click(query!.shadowRoot!.querySelector('#close')!);
+    expect([await news(), form.controls.name.touched]).toEqual([
+      [
+        ['query', 'a'],
+        ['query', 'Alpha'],
+        ['query', ''],
+      ],
+      true,
+    ]);
+  });
+
+  it('report what is chosen, by pointer or key, upon what the form has chosen before', async () => {
+    const { letters, all, marked, news, stable } = await open();
+    const [one, several] = all('vx-dropdown');
+    await userEvent.click(one!);
+    await news();
+    await userEvent.keyboard('{ArrowDown}{ArrowDown}{ArrowDown}{Enter}');
+    expect(await news()).toEqual([['letter', 'Gamma']]);
+
+    await userEvent.click(several!);
+    await news();
+    await userEvent.click(several!.children[1]!);
+    expect(await news()).toEqual([['letters', 'Gamma,Alpha,Beta']]);
+    await userEvent.click(several!.children[2]!);
+    expect(await news()).toEqual([['letters', 'Alpha,Beta']]);
+
+    letters.set([]);
+    await stable();
+    letters.set(['Beta', 'Delta']);
+    await stable();
+    expect([await news(), marked()]).toEqual([[], ['Beta']]);
   });
 });
