@@ -29,3 +29,12 @@ export function dispatchCustomEvent(
 ): void {
   element.dispatchEvent(new CustomEvent(name, { detail, bubbles, composed }));
 }
+
+/** Keeps from the page what the parts of an element announce under the same names as the element itself. */
+export function hushParts(element: HTMLElement, names: readonly string[]): void {
+  const hush = (event: Event): void => {
+    // Their events do not bubble, but listeners of the element around them hear them all the same.
+    if (event.eventPhase === Event.AT_TARGET && event.composedPath()[0] !== element) event.stopImmediatePropagation();
+  };
+  for (const name of names) element.addEventListener(changedEvent(name), hush);
+}

@@ -47,13 +47,13 @@ describe('vx-accordion', () => {
 
   it('closes when it is disabled and stays closed afterwards', async () => {
     const accordion = await draw<VxAccordion>(html`<vx-accordion expanded></vx-accordion>`);
-    const events = heard(accordion, 'expanded-changed');
+    const events = heard(accordion, 'expanded-changed', 'disabled-changed');
     accordion.disabled = true;
     await settled(accordion);
     await settled(accordion);
     expect([accordion.expanded, part(accordion, '.header').tabIndex]).toEqual([false, -1]);
     accordion.disabled = false;
     await settled(accordion);
-    expect([accordion.expanded, events]).toEqual([false, ['expanded-changed']]);
+    expect([accordion.expanded, events]).toEqual([false, ['disabled-changed', 'expanded-changed', 'disabled-changed']]);
   });
 });

@@ -1,6 +1,7 @@
 import { html, nothing, type PropertyValues } from 'lit';
 import { customElement, property } from 'lit/decorators.js';
 import { SlotContent } from '../../foundation/controllers';
+import { hushParts } from '../../foundation/events';
 import { KitElement } from '../../foundation/kit-element';
 import { KeyCodes, keyMatches } from '../../foundation/keys';
 import '../../foundation/loader';
@@ -47,6 +48,11 @@ export class VxAccordion extends PreventSpaceScrollMixin(KitElement) {
   @property({ type: Boolean, reflect: true }) disabled = false;
   /** The arrow stands before the label. */
   @property({ type: Boolean, reflect: true, attribute: 'arrow-invert' }) arrowInvert = false;
+
+  constructor() {
+    super();
+    hushParts(this, VxAccordion.announced);
+  }
 
   protected override updated(changed: PropertyValues<this>): void {
     if (changed.has('disabled') && this.disabled) this.expanded = false;

@@ -2,6 +2,7 @@ import { css, html, nothing, type PropertyValues } from 'lit';
 import { customElement, property, query, state } from 'lit/decorators.js';
 import { live } from 'lit/directives/live.js';
 import '../../foundation/input-text/vx-input-text';
+import { hushParts } from '../../foundation/events';
 import { KitElement } from '../../foundation/kit-element';
 import '../../foundation/loader';
 import { KitBreakpoints } from '../../foundation/platform';
@@ -106,6 +107,11 @@ export class VxDatepicker extends KitElement {
   private start = this.today;
   /** The day that the scrolling columns show. */
   @state() private scrolled = this.start;
+
+  constructor() {
+    super();
+    hushParts(this, VxDatepicker.announced);
+  }
 
   override connectedCallback(): void {
     super.connectedCallback();

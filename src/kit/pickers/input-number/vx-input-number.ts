@@ -1,7 +1,7 @@
 import { css, html, nothing, type PropertyValues } from 'lit';
 import { customElement, property, query } from 'lit/decorators.js';
 import { live } from 'lit/directives/live.js';
-import { dispatchCustomEvent } from '../../foundation/events';
+import { dispatchCustomEvent, hushParts } from '../../foundation/events';
 import '../../foundation/input-text/vx-input-text';
 import { KitElement } from '../../foundation/kit-element';
 import { KeyCodes, keyMatches } from '../../foundation/keys';
@@ -111,6 +111,7 @@ export class VxInputNumber extends KitElement {
 
   constructor() {
     super();
+    hushParts(this, VxInputNumber.announced);
     this.addEventListener('blur', this.handleBlur);
   }
 
