@@ -33,6 +33,7 @@ class SwitchProxy extends KitProxy<Field> {
   imports: [UiKitModule, ReactiveFormsModule, FieldProxy, SwitchProxy],
   template: `
     <vx-button [label]="label()" disabled />
+    <vx-icon icon="edit" [button]="true" />
     <vx-modal [modalHeight]="height()" />
     <app-test-field [formControl]="control" />
     <app-test-switch [active]="on()" (userChange)="changes.push($event)" />
@@ -58,6 +59,7 @@ describe('the bindings of kit elements', () => {
     const { page, find, stable } = await open();
     const button = find<HTMLElementTagNameMap['vx-button']>('vx-button');
     expect([button.label, button.disabled]).toEqual(['Save', true]);
+    expect(find<HTMLElement>('vx-icon').tabIndex).toBe(0);
     page.label.set('Send');
     await stable();
     expect(button.label).toBe('Send');

@@ -9,6 +9,11 @@ export function flag(value: Flag): boolean {
   return value === '' || Boolean(value);
 }
 
+/** Templates write numbers also as plain attributes: `columns="6"`. */
+export function count(value: number | string | undefined): number | undefined {
+  return value === undefined ? undefined : Number(value);
+}
+
 /** One untouched element of each kind, for the defaults of its properties. */
 const untouched = new Map<string, HTMLElement>();
 

@@ -1,7 +1,7 @@
 import { Directive, input } from '@angular/core';
 import '../foundation/dropdown/vx-dropdown';
 import type { VxDropdown } from '../foundation/dropdown/vx-dropdown';
-import { flag, KitProxy } from './kit-proxy';
+import { count, flag, KitProxy } from './kit-proxy';
 import { KitValueAccessor } from './kit-value-accessor';
 
 @Directive({ selector: 'vx-dropdown', hostDirectives: [{ directive: KitValueAccessor, outputs: ['userChange'] }] })
@@ -11,7 +11,7 @@ export class VxDropdownProxy extends KitProxy<VxDropdown> {
   readonly icon = input<string>();
   readonly errorMessage = input<string | null>();
   readonly hint = input<string | null>();
-  readonly items = input<number>();
+  readonly items = input(undefined, { transform: count });
   readonly display = input<'label' | 'value'>();
   readonly active = input(false, { transform: flag });
   readonly disabled = input(false, { transform: flag });

@@ -1,4 +1,4 @@
-import { Directive, input } from '@angular/core';
+import { Directive, HostAttributeToken, inject, input, type SimpleChanges } from '@angular/core';
 import '../foundation/loader';
 import type { IconSize } from '../foundation/icon/pictogram';
 import type { VxIcon } from '../foundation/icon/vx-icon';
@@ -15,4 +15,13 @@ export class VxIconProxy extends KitProxy<VxIcon> {
   readonly active = input(false, { transform: flag });
   readonly toggle = input(false, { transform: flag });
   readonly disabled = input(false, { transform: flag });
+
+  private readonly givenTabindex = inject(new HostAttributeToken('tabindex'), { optional: true });
+
+  override ngOnChanges(changes: SimpleChanges): void {
+    super.ngOnChanges(changes);
+    // The icon takes its place in the tab order when it is put into the document, which is before Angular binds `button`.
+    const isSkipped = this.givenTabindex === null && this.element.tabindex === '-1';
+    if (changes['button']?.firstChange && this.button() && isSkipped) this.element.tabindex = '0';
+  }
 }
