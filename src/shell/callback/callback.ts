@@ -4,17 +4,21 @@ import { AppConstants } from '../../core/records/app-constants';
 import { AuthService, type SignInState } from '../../core/session/auth-service';
 import { LoginNavigationService } from '../../core/session/login-navigation-service';
 import { StoredState } from '../../core/session/stored-state';
+import { NotificationElementComponent } from '../../core/ui/notification-element';
 import { UiKitModule } from '../../kit/angular';
 
 /** Where the identity provider returns to: keeps who has signed in, and opens the page that was asked for. */
 @Component({
   selector: 'app-callback',
-  imports: [UiKitModule],
+  imports: [NotificationElementComponent, UiKitModule],
   template: `
-    @if (errorMessage()) {
-      <p role="alert">{{ errorMessage() }}</p>
-    }
     <vx-spinner overlay label="Signing in..." />
+    <notification-element
+      type="error"
+      label="Authentication Error"
+      [message]="errorMessage()"
+      [isVisible]="errorMessage() !== ''"
+    />
   `,
 })
 export class LoginCallbackComponent {

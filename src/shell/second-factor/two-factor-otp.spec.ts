@@ -1,0 +1,130 @@
+import { HttpErrorResponse } from '@angular/common/http';
+import { signal } from '@angular/core';
+import { type ComponentFixture, TestBed } from '@angular/core/testing';
+import { provideRouter } from '@angular/router';
+import { BehaviorSubject, of, throwError } from 'rxjs';
+import { TwoFactorAuthenticationService } from '../../core/clients/two-factor-authentication-service';
+import type { OtpStatus } from '../../core/records/users';
+import { LoginNavigationService } from '../../core/session/login-navigation-service';
+import { provideSession } from '../../core/session/provide-session';
+import { StoredState } from '../../core/session/stored-state';
+import { TwoFactorOtpComponent } from './two-factor-otp';
+
+const now = Date.parse('2026-03-05T12:00:00Z');
+const limits = { noOfMaxRetryAttempts: 3, resendWaitingLimitInSeconds: 30, otpValidityInSeconds: 300 };
+
+/** A password was sent some seconds ago, for the first time or again. */
+function sent(secondsAgo: number, noOfRetryAttempts: number): OtpStatus {
+  const previousOtpInitiatedTime = new Date(now - secondsAgo * 1000).toISOString();
+  return { ...limits, otpInfo: { noOfRetryAttempts, previousOtpInitiatedTime } };
+}
+
+describe('TwoFactorOtpComponent', () => {
+  let passwords: Record<'getUserOTPStatus' | 'sendOneTimePassword' | 'verifyOneTimePassword', ReturnType<typeof vi.fn>>;
+  let navigation: { loaderFlag$: BehaviorSubject<boolean>; showUnauthorizedAccessModal: ReturnType<typeof vi.fn> };
+  let fixture: ComponentFixture<TwoFactorOtpComponent>;
+
+  beforeEach(() => vi.useFakeTimers({ now, toFake: ['Date', 'setInterval', 'clearInterval'] }));
+  afterEach(() => vi.useRealTimers());
+
+  async function open(status: OtpStatus, contactNumber = '555 0100'): Promise<void> {
+    passwords = {
+      getUserOTPStatus: vi.fn(() => of({ data: status })),
+      sendOneTimePassword: vi.fn(() => of({ data: sent(0, 0) })),
+      verifyOneTimePassword: vi.fn(),
+    };
+    navigation = { loaderFlag$: new BehaviorSubject(false), showUnauthorizedAccessModal: vi.fn() };
+    const stored = { loggedInUserObj: { id: 'a@b.c', contactNumber } } as Record<string, unknown>;
+    TestBed.configureTestingModule({
+      providers: [
+        provideRouter([]),
+        provideSession(),
+        { provide: StoredState, useValue: { get: async (key: string) => stored[key] ?? null } },
+        { provide: TwoFactorAuthenticationService, useValue: passwords },
+        {
+          provide: LoginNavigationService,
+          useValue: { ...navigation, allVendorOrganizationStorage: [], unauthorizedModalMsg: signal('') },
+        },
+      ],
+    });
+    fixture = TestBed.createComponent(TwoFactorOtpComponent);
+    await vi.waitFor(() => expect(passwords.getUserOTPStatus).toHaveBeenCalledWith('a@b.c'));
+    await fixture.whenStable();
+  }
+
+  const page = (): HTMLElement => fixture.nativeElement as HTMLElement;
+  const button = (id: string) => page().querySelector<HTMLElement & { disabled?: boolean }>(`#${id}`);
+
+  /** What the page says about the password that was sent last. */
+  function state(): string {
+    const texts = [...page().querySelectorAll('vx-splash-screen > vx-text:not([slot])')].slice(1);
+    const resend = button('resendOTP');
+    const action = button('sendOTP') ? 'send' : resend?.disabled ? 'wait' : 'resend';
+    return [action, ...texts.map((text) => text.textContent?.trim())].join(' | ');
+  }
+
+  async function pass(seconds: number): Promise<void> {
+    vi.advanceTimersByTime(seconds * 1000);
+    await fixture.whenStable();
+  }
+
+  const exhausted = 'All 3 attempts have been exhausted. Please try again after 5 minutes';
+  it.each([
+    ['nothing was sent', limits, 'send', 0, 'send'],
+    [
+      'the wait goes on',
+      sent(10, 0),
+      'wait | Resend OTP in 00:19 | OTP sent successfully!',
+      19,
+      'resend | OTP sent successfully!',
+    ],
+    [
+      'the wait is over',
+      sent(30, 1),
+      'resend | OTP has been resent (1 out of 3)',
+      0,
+      'resend | OTP has been resent (1 out of 3)',
+    ],
+    ['the last one still holds', sent(100, 3), `wait | OTP has been resent (3 out of 3) | ${exhausted}`, 199, 'send'],
+    ['the last one holds no more', sent(300, 3), 'send', 0, 'send'],
+  ])('finds its way back after a reload: %s', async (_name, status, atFirst, seconds, later) => {
+    await open(status);
+    expect(state()).toBe(atFirst);
+    await pass(seconds);
+    expect(state()).toBe(later);
+  });
+
+  it('counts the seconds of a password that it sends, to the e-mail address alone when there is no number', async () => {
+    await open(limits, '');
+    expect(page().querySelectorAll('vx-radio-button')).toHaveLength(1);
+    button('sendOTP')!.click();
+    await vi.waitFor(() => expect(state()).toBe('wait | Resend OTP in 00:29 | OTP sent successfully!'));
+    expect(passwords.sendOneTimePassword).toHaveBeenCalledWith({ emailTrue: true, phoneTrue: false });
+    await pass(28);
+    expect(state()).toContain('00:01');
+    await pass(1);
+    expect(state()).toBe('resend | OTP sent successfully!');
+  });
+
+  const failure = (status: number, error: unknown) => () => throwError(() => new HttpErrorResponse({ status, error }));
+  it.each([
+    ['says no', () => of({ data: false, token: '' }), 'OTP is either invalid or expired', 0],
+    ['gives a reason', failure(400, { errorMessage: 'Too late' }), 'Too late', 0],
+    ['lets nobody in', failure(403, null), '', 1],
+  ])('ends the spinner when the backend %s', async (_name, answer, text, refusals) => {
+    await open(sent(100, 0));
+    passwords.verifyOneTimePassword.mockImplementation(answer);
+    const field = page().querySelector<HTMLElement & { value: string }>('#otpInput')!;
+    for (const value of ['12345', '12345x', '1234567', '123456']) {
+      field.value = value;
+      field.dispatchEvent(new CustomEvent('value-changed'));
+      await vi.waitFor(() => expect(button('submitOTP')!.disabled).toBe(value !== '123456'));
+      field.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter' }));
+    }
+    await vi.waitFor(() => expect(passwords.verifyOneTimePassword.mock.calls).toEqual([['123456']]));
+    await fixture.whenStable();
+    expect(page().querySelector('[role=alert]')?.textContent ?? '').toBe(text);
+    expect(navigation.showUnauthorizedAccessModal).toHaveBeenCalledTimes(refusals);
+    expect(navigation.loaderFlag$.value).toBe(false);
+  });
+});
