@@ -11,19 +11,23 @@ import { HealthSpecialistHelpLinks } from './health-specialist-help-links';
   imports: [UiKitModule, UnsetActiveDirective],
   template: `
     <vx-text class="line" [id]="screen.isDesktopView ? 'support-email' : 'help-email'">{{ email }}</vx-text>
-    <vx-menu-item appUnsetActive id="editprofile" label="User Manual" (click)="help.openHelpDocument()" />
+    <div role="list">
+      <vx-menu-item appUnsetActive id="editprofile" label="User Manual" (click)="help.openHelpDocument()" />
+    </div>
     <vx-divider />
     <vx-text class="line" id="AppVersion">{{ help.applicationVersion() }}</vx-text>
     <vx-divider />
-    @for (document of help.documents; track document.id) {
-      <vx-menu-item
-        appUnsetActive
-        class="document"
-        [id]="screen.isDesktopView ? document.id : document.id + 'Mobile'"
-        [label]="document.label"
-        (click)="document.open()"
-      />
-    }
+    <div role="list">
+      @for (document of help.documents; track document.id) {
+        <vx-menu-item
+          appUnsetActive
+          class="document"
+          [id]="screen.isDesktopView ? document.id : document.id + 'Mobile'"
+          [label]="document.label"
+          (click)="document.open()"
+        />
+      }
+    </div>
   `,
   styleUrl: './menu.css',
   styles: ':host { display: contents; }',

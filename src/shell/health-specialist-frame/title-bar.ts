@@ -1,6 +1,6 @@
 import { Component, inject, input } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { RouterLink } from '@angular/router';
+import { ActivatedRoute, Router } from '@angular/router';
 import { HealthSpecialistRoute } from '../../core/records/routes';
 import { SharedDataService } from '../../core/state/shared-data-service';
 import { UiKitModule } from '../../kit/angular';
@@ -14,7 +14,7 @@ const tabs = [
 /** The three main pages of a health specialist: tabs below the access bar, or with icons at the bottom of a phone. */
 @Component({
   selector: 'app-healthspecialist-titlebar',
-  imports: [RouterLink, UiKitModule],
+  imports: [UiKitModule],
   template: `
     @if (isDesktopView() || isNavBarVisible()) {
       <!-- The bar lays its tabs out for the place that it is made in. -->
@@ -28,7 +28,7 @@ const tabs = [
                 [label]="tab.label"
                 [icon]="isMobileView() ? tab.icon : undefined"
                 [active]="activeTabItem() === tab.route"
-                [routerLink]="tab.route"
+                (click)="open(tab.route)"
               />
             }
           </vx-tabs>
@@ -46,10 +46,17 @@ const tabs = [
   `,
 })
 export class HealthSpecialistTitleBarComponent {
+  private readonly router = inject(Router);
+  private readonly route = inject(ActivatedRoute);
+
   /** The route segment of the page's tab; some pages have none. */
   readonly activeTabItem = input<string>();
   readonly isMobileView = input(false);
   readonly isDesktopView = input(false);
   protected readonly tabs = tabs;
   protected readonly isNavBarVisible = toSignal(inject(SharedDataService).healthSpecialistMobileNavBarVisible.state$);
+
+  protected open(tab: string): void {
+    void this.router.navigate([tab], { relativeTo: this.route });
+  }
 }

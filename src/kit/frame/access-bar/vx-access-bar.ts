@@ -119,7 +119,7 @@ export class VxAccessBar extends KitElement {
     return html`<div class="row">
       ${this.embedded || this.mobile ? nothing : this.renderLogo()}
       ${this.mobile ? html`<div class="left"><slot name="left"></slot></div>` : nothing}
-      ${this.label ? html`<div class="label">${this.label}</div>` : nothing}
+      ${this.label ? html`<div class="label" role="heading" aria-level="1">${this.label}</div>` : nothing}
       ${this.mobile ? html`<div class="right"><slot name="right"></slot></div>` : this.renderWide()}
     </div>`;
   }

@@ -1,0 +1,179 @@
+import { accessibilityFaults, expect, signIn, test } from './fixtures.ts';
+
+const area = '/user/healthspecialist';
+const phone = { width: 390, height: 844 };
+
+test('the frame follows the width, and the page in it stays the same one', async ({ page }) => {
+  await signIn(page, 'Hana Berg');
+  const shown = await page.locator('app-health-specialist router-outlet + *').elementHandle();
+  const state = () =>
+    page.evaluate(() => ({
+      bar: document.querySelector('vx-access-bar')?.id,
+      tabs: document.querySelector('app-healthspecialist-titlebar')?.slot,
+      icons: document.querySelectorAll('vx-tab-item[icon]').length,
+      availability: document.querySelectorAll('#manage-availability-button').length,
+    }));
+  for (const [width, expected] of [
+    [1025, { bar: 'web-access-bar', tabs: 'nav', icons: 0, availability: 0 }],
+    [1024, { bar: 'mobile-access-bar', tabs: 'nav', icons: 0, availability: 0 }],
+    [767, { bar: 'mobile-access-bar', tabs: 'footer', icons: 3, availability: 1 }],
+    [768, { bar: 'mobile-access-bar', tabs: 'nav', icons: 0, availability: 0 }],
+  ] as const) {
+    await page.setViewportSize({ width, height: 800 });
+    await expect.poll(state).toEqual(expected);
+    expect(await shown?.evaluate((element) => element.isConnected)).toBe(true);
+  }
+});
+
+test('a window that becomes too wide for its page leaves it', async ({ page }) => {
+  await page.setViewportSize(phone);
+  await signIn(page, 'Hana Berg');
+  await page.goto(`${area}/update-availability`);
+  await expect(page.getByText('UPDATE AVAILABILITY')).toBeVisible();
+  await page.setViewportSize({ width: 768, height: 800 });
+  await expect(page).toHaveURL(`${area}/Availability`);
+
+  await page.goto(`${area}/reminders`);
+  await page.setViewportSize({ width: 1024, height: 800 });
+  await expect(page.locator('#mobile-access-bar')).toHaveAttribute('label', 'CONFIGURE REMINDERS');
+  await page.setViewportSize({ width: 1025, height: 800 });
+  await expect(page).toHaveURL(`${area}/dashboard`);
+});
+
+test('on a phone the drawer leads to every page, and the arrow back to the last tab', async ({ page }) => {
+  await page.setViewportSize(phone);
+  await signIn(page, 'Hana Berg');
+  await page.getByRole('tab', { name: 'Requests' }).click();
+  await expect(page).toHaveURL(`${area}/requests`);
+  expect(await accessibilityFaults(page)).toEqual([]);
+
+  const drawer = page.locator('#mobile-hamburger-menu');
+  await page.locator('#menu-button').press('Enter');
+  await expect(drawer.getByText('hana.berg@example.org')).toBeVisible();
+  expect(await accessibilityFaults(page)).toEqual([]);
+  // Opened by the router: a page that is loaded anew would lose this mark.
+  await page.evaluate(() => (document.title = 'the same'));
+  await drawer.locator('#settings_mobile').press('Enter');
+  await expect(page).toHaveURL(`${area}/settings`);
+  await expect(drawer).not.toHaveAttribute('visible');
+  await expect(page.getByRole('tab')).toHaveCount(0);
+  await page.locator('#back-button').click();
+  await expect(page).toHaveURL(`${area}/requests`);
+  expect(await page.title()).toBe('the same');
+
+  await page.locator('#menu-button').click();
+  await drawer.getByText('User Manual').click();
+  await expect(page).toHaveURL(`${area}/help-page`);
+  await expect(page.locator('#mobile-access-bar')).toHaveAttribute('label', 'HELP');
+  await expect(page.frameLocator('iframe').getByRole('heading').first()).toBeVisible();
+
+  await page.locator('#back-button').click();
+  await page.locator('#menu-button').click();
+  await drawer.getByText('Logout').click();
+  await expect(page.getByRole('button', { name: 'Login' })).toBeVisible();
+});
+
+test('a wide window opens help, notifications, settings and the profile by keyboard', async ({ page, context }) => {
+  await signIn(page, 'Hana Berg');
+  await page.locator('#notifications-list').press('Enter');
+  await expect(page.getByText('Clear All')).toBeVisible();
+  expect(await accessibilityFaults(page)).toEqual([]);
+  await page.keyboard.press('Escape');
+  await expect(page.getByText('Clear All')).toBeHidden();
+
+  await page.locator('#settings').press('Enter');
+  const settings = page.getByRole('dialog', { name: 'Settings' });
+  await settings.getByRole('tab', { name: 'Configure Reminders' }).click();
+  expect(await accessibilityFaults(page)).toEqual([]);
+  await page.setViewportSize({ width: 1024, height: 800 });
+  await expect(settings).toBeHidden();
+  await page.setViewportSize({ width: 1440, height: 900 });
+
+  await page.locator('#help-icon').press('Enter');
+  await page.keyboard.press('Tab');
+  const [manual] = await Promise.all([context.waitForEvent('page'), page.keyboard.press('Enter')]);
+  await expect(manual).toHaveURL(`${area}/help-page`);
+
+  await page.locator('#user-identifier').press('Enter');
+  await page.keyboard.press('Tab');
+  await page.keyboard.press('ArrowDown');
+  await page.keyboard.press('Enter');
+  await expect(page).toHaveURL(`${area}/Availability`);
+});
+
+test('a push message raises the count, and a click on an offer accepts it', async ({ page }) => {
+  await signIn(page, 'Hana Berg');
+  const bell = page.locator('#notifications-list');
+  await expect(bell).toHaveAttribute('badge', /[1-9]/);
+  const counted = page.waitForResponse((answer) => answer.url().includes('PushNotifications/summary'));
+  const data = { twi_title: 'New service request', twi_body: 'SR-1005', twi_message_id: '1', twi_action: '' };
+  await page.request.post('/outside/mailbox/push', { data: { to: 'hana.berg@example.org', data } });
+  await expect(page.getByText('SR-1005')).toBeVisible();
+  await counted;
+
+  const click = (ServiceRequestID: string) =>
+    page.evaluate((id) => {
+      const message = { type: 'NOTIFICATION_CLICK', data: { url: '', ServiceRequestID: id } };
+      navigator.serviceWorker.dispatchEvent(new MessageEvent('message', { data: message }));
+    }, ServiceRequestID);
+  await click('request-1005');
+  await expect(page.getByText('Request accepted successfully. Please view appointments to see it')).toBeVisible();
+  await click('request-9999');
+  await expect(page.getByText('This service request is no longer open')).toBeVisible();
+});
+
+/** The phone's side of the packaged app, as far as a sign-in needs it. */
+function providePhone(): void {
+  const phone = { opened: '', follow: (_link: { url: string }): void => undefined };
+  const methods = (rtype: string, ...names: string[]) => names.map((name) => ({ name, rtype }));
+  Object.assign(window, {
+    phone,
+    androidBridge: {},
+    Capacitor: {
+      isNativePlatform: () => true,
+      getPlatform: () => 'android',
+      PluginHeaders: [
+        { name: 'App', methods: methods('callback', 'addListener') },
+        { name: 'Browser', methods: methods('promise', 'open') },
+      ],
+      nativePromise: async (_plugin: string, _method: string, { url }: { url: string }) => (phone.opened = url),
+      nativeCallback: async (_plugin: string, _method: string, _options: object, tell: typeof phone.follow) =>
+        (phone.follow = tell),
+    },
+  });
+}
+
+test('the phone app signs in by the system’s browser, and lets nobody work with an old version', async ({
+  page,
+  context,
+}) => {
+  await page.addInitScript(providePhone);
+  await page.setViewportSize(phone);
+  await page.goto('/');
+  await page.getByRole('button', { name: 'Login' }).click();
+  const side = () => (window as unknown as { phone: { opened: string; follow(link: object): void } }).phone;
+  const phoneSide = await page.evaluateHandle(side);
+  await expect.poll(() => phoneSide.evaluate(({ opened }) => opened)).toContain('/authorize');
+
+  const browser = await context.newPage();
+  await browser.goto(await phoneSide.evaluate(({ opened }) => opened));
+  await browser.getByRole('searchbox').fill('Hana Berg');
+  const answer = browser.waitForResponse((response) => response.status() === 303);
+  await browser.getByRole('button', { name: 'Hana Berg' }).first().click();
+  const url = await (await answer).headerValue('location');
+  expect(url).toMatch(/^com\.orvanta\.app:\/\/callback\?code=/);
+  await phoneSide.evaluate((phone, link) => phone.follow(link), { url });
+  await expect(page).toHaveURL(`${area}/dashboard`);
+  await expect(page.getByRole('tab', { name: 'Dashboard' })).toBeVisible();
+
+  const answerVersion = (json: object) => page.route('**/version/backend', (route) => route.fulfill({ json }));
+  await answerVersion({});
+  await page.reload();
+  await expect(page.getByRole('tab', { name: 'Dashboard' })).toBeVisible();
+  await answerVersion({ backendVersion: '99.0', playStoreLink: '', appStoreLink: '' });
+  await page.reload();
+  await expect(page.getByRole('dialog', { name: 'Time to update!' })).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(page.getByRole('button', { name: 'Update' })).toBeVisible();
+  await expect(page.getByRole('tab')).toHaveCount(0);
+});
