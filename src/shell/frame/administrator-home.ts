@@ -1,5 +1,5 @@
 import { Component, inject, signal } from '@angular/core';
-import { Router, RouterLink } from '@angular/router';
+import { Router } from '@angular/router';
 import { AdminRoute } from '../../core/records/routes';
 import { VendorFeature } from '../../core/records/users';
 import { CommonService } from '../../core/state/common-service';
@@ -11,7 +11,7 @@ import { injectHasPreorders, managePages } from './manage-pages';
 /** The main navigation of administrators: tabs in a wide window, entries of the drawer in a narrow one. */
 @Component({
   selector: 'app-administratorhome',
-  imports: [RouterLink, UiKitModule],
+  imports: [UiKitModule],
   templateUrl: './administrator-home.html',
   styles: ':host { display: block; }',
 })
@@ -21,13 +21,12 @@ export class AdministratorHomeComponent {
   private readonly features = inject(FeatureService);
   protected readonly menu = inject(MenuService);
   protected readonly screen = this.common.screen;
-  protected readonly routes = AdminRoute;
   protected readonly hasPreorders = injectHasPreorders();
   protected readonly managePages = managePages(this.hasPreorders);
 
   protected readonly isSupportAdmin = this.router.url.includes('supportadmin');
   /** Both administrations have the same pages, each in its own area. */
-  protected readonly area = this.isSupportAdmin ? '/user/supportadmin' : '/user/administrator';
+  private readonly area = this.isSupportAdmin ? '/user/supportadmin' : '/user/administrator';
   protected readonly isManageProcessOpen = signal(false);
 
   constructor() {
@@ -35,9 +34,11 @@ export class AdministratorHomeComponent {
     this.isManageProcessOpen.set(this.menu.manageProcessMenu);
   }
 
-  protected choose(event: Event): void {
+  /** `page` is the path below the area. */
+  protected open(event: Event, page: string): void {
     this.menu.changeActive(event);
     this.common.hideDrawer();
+    void this.router.navigateByUrl(`${this.area}/${page}`);
   }
 
   /** On a phone the entry only holds the ones below it. */
@@ -53,7 +54,9 @@ export class AdministratorHomeComponent {
     if (!isThere) void this.router.navigateByUrl(`${this.area}/manageprocess/manageusers`);
   }
 
-  protected async navigateToReportsBasedOnFeature(): Promise<void> {
+  protected async navigateToReportsBasedOnFeature(event: Event): Promise<void> {
+    this.menu.changeActive(event);
+    this.common.hideDrawer();
     const hasPreorders = await this.features.isFeatureEnabled(VendorFeature.Ovel);
     const report = hasPreorders ? AdminRoute.PREORDER : AdminRoute.USER_REPORTS;
     await this.router.navigateByUrl(`${this.area}/${AdminRoute.REPORTS}/${report}`);

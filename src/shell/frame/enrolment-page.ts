@@ -10,7 +10,7 @@ import { UserIdentifierComponent } from './user-identifier';
   template: `
     <vx-page flat noPadding>
       <app-useridentifier slot="access" />
-      <div class="page"><app-later-page /></div>
+      <main class="page"><app-later-page /></main>
     </vx-page>
   `,
   styles: `

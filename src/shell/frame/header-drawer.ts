@@ -59,6 +59,10 @@ export class HeaderDrawerComponent implements OnDestroy {
     this.common.hideDrawer();
   }
 
+  protected openManual(): void {
+    this.open(() => this.help.openHelpDocument());
+  }
+
   protected open(openDocument: () => unknown): void {
     openDocument();
     this.common.hideDrawer();

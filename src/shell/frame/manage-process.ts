@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { RouterLink, RouterOutlet } from '@angular/router';
+import { ActivatedRoute, Router, RouterOutlet } from '@angular/router';
 import { CommonService } from '../../core/state/common-service';
 import { MenuService } from '../../core/state/menu-service';
 import { UiKitModule } from '../../kit/angular';
@@ -8,18 +8,18 @@ import { injectHasPreorders, managePages } from './manage-pages';
 /** The frame of the pages that administrators manage things on: tabs above the page, which a phone has in its drawer. */
 @Component({
   selector: 'app-manageprocess',
-  imports: [RouterLink, RouterOutlet, UiKitModule],
+  imports: [RouterOutlet, UiKitModule],
   template: `
     @if (!screen.isMobileView) {
       <vx-nav-bar slot="nav">
-        <vx-tabs>
+        <vx-tabs aria-label="Manage Process">
           @for (page of pages(); track page.id) {
             <vx-tab-item
               [id]="page.id"
               [label]="page.tab"
               [active]="menu[page.flag]"
-              [routerLink]="page.id"
               [class.fitted]="page.id === 'manageVendorOrganization' || page.id === 'ovelPreorderForms'"
+              (click)="open(page.id)"
             />
           }
         </vx-tabs>
@@ -44,6 +44,8 @@ import { injectHasPreorders, managePages } from './manage-pages';
   `,
 })
 export class ManageProcessComponent {
+  private readonly router = inject(Router);
+  private readonly route = inject(ActivatedRoute);
   protected readonly menu = inject(MenuService);
   protected readonly screen = inject(CommonService).screen;
   protected readonly pages = managePages(injectHasPreorders());
@@ -51,5 +53,9 @@ export class ManageProcessComponent {
   constructor() {
     this.menu.activeMenuItem();
     this.menu.initializeAccessBar();
+  }
+
+  protected open(page: string): void {
+    void this.router.navigate([page], { relativeTo: this.route });
   }
 }

@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { RouterLink } from '@angular/router';
+import { Router } from '@angular/router';
 import { StoredState } from '../../core/session/stored-state';
 import { CommonService } from '../../core/state/common-service';
 import { MenuService } from '../../core/state/menu-service';
@@ -9,25 +9,20 @@ import { UiKitModule } from '../../kit/angular';
 @Component({
   // eslint-disable-next-line @angular-eslint/component-selector -- known by this name
   selector: 'requester-title-bar',
-  imports: [RouterLink, UiKitModule],
+  imports: [UiKitModule],
   template: `
     @if (screen.isMobileView) {
-      <vx-menu-item
-        id="orders"
-        label="My Orders"
-        routerLink="/user/requester/orders"
-        [active]="menu.myOrdersMenu"
-        (click)="openOrders()"
-      />
+      <div role="list">
+        <vx-menu-item id="orders" label="My Orders" [active]="menu.myOrdersMenu" (click)="openOrders()" />
+      </div>
       <vx-divider />
     } @else {
-      <vx-tabs>
+      <vx-tabs aria-label="Areas">
         <vx-tab-item
           id="orders"
           label="My Orders"
-          routerLink="/user/requester/orders"
           [active]="menu.myOrdersMenu"
-          (click)="menu.changeActive($event); setActiveItem()"
+          (click)="menu.changeActive($event); openOrders()"
         />
       </vx-tabs>
     }
@@ -35,6 +30,7 @@ import { UiKitModule } from '../../kit/angular';
   styles: ':host { display: block; }',
 })
 export class RequesterTitleBarComponent {
+  private readonly router = inject(Router);
   private readonly common = inject(CommonService);
   private readonly stored = inject(StoredState);
   protected readonly menu = inject(MenuService);
@@ -47,10 +43,11 @@ export class RequesterTitleBarComponent {
 
   protected openOrders(): void {
     this.common.hideDrawer();
+    void this.router.navigateByUrl('/user/requester/orders');
     void this.setActiveItem();
   }
 
-  protected async setActiveItem(): Promise<void> {
+  private async setActiveItem(): Promise<void> {
     Object.assign(this.menu, {
       myOrdersMenu: true,
       allMenu: true,

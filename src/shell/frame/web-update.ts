@@ -1,4 +1,4 @@
-import { DOCUMENT, inject, Injectable, signal } from '@angular/core';
+import { DOCUMENT, inject, Injectable, InjectionToken, signal } from '@angular/core';
 import { ChildrenOutletContexts, NavigationEnd, Router } from '@angular/router';
 import { SwUpdate } from '@angular/service-worker';
 import { filter, first, map, startWith, switchMap, take, timer } from 'rxjs';
@@ -8,6 +8,14 @@ import type { PageWithChanges } from '../guards/unsaved-changes-guard';
 
 const seconds = 10;
 
+/** Loads the application anew. */
+export const PageReload = new InjectionToken('PageReload', {
+  factory: () => {
+    const { location } = inject(DOCUMENT);
+    return () => location.reload();
+  },
+});
+
 /** Brings a browser to a new version of the application as soon as there is one. The phone app comes from a store. */
 @Injectable({ providedIn: 'root' })
 export class WebUpdate {
@@ -16,7 +24,7 @@ export class WebUpdate {
   private readonly notices = inject(VxuiNotificationService);
   private readonly router = inject(Router);
   private readonly outlets = inject(ChildrenOutletContexts);
-  private readonly location = inject(DOCUMENT).location;
+  private readonly reload = inject(PageReload);
 
   async checkForNewAppUpdate(): Promise<void> {
     if (this.device.isNativeMobileApp()) return;
@@ -56,7 +64,7 @@ export class WebUpdate {
         ),
         first(() => !openPages(this.outlets).some((page) => page.canDeactivate?.())),
       )
-      .subscribe(() => this.location.reload());
+      .subscribe(() => this.reload());
   }
 }
 

@@ -1,0 +1,92 @@
+import { accessibilityFaults, expect, signIn, signOut, test } from './fixtures.ts';
+
+test('a change of organization shows its pages, and a failed one changes nothing', async ({ page }) => {
+  await signIn(page, 'Sam Holt');
+  await page.getByRole('tab', { name: 'Service Requests' }).click();
+  const chooser = page.locator('#vendor-dropdown');
+  const choose = async (name: string): Promise<void> => {
+    await chooser.click();
+    await page.getByRole('option', { name }).click();
+  };
+  await expect(chooser).toHaveAttribute('value', 'Northfield Imaging');
+
+  await page.route('**/user/api/vendorOrganization', (route) => route.fulfill({ status: 500 }));
+  await choose('Westbridge Programs');
+  await expect(page.getByText('An error occurred, please try again later')).toBeVisible();
+  await expect(chooser).toHaveAttribute('value', 'Northfield Imaging');
+  expect(await page.evaluate(() => sessionStorage.getItem('vendorId'))).toBe('northfield');
+
+  await page.unroute('**/user/api/vendorOrganization');
+  await choose('Westbridge Programs');
+  await page.waitForURL('/user/supportadmin/preorders');
+  await expect(page.getByRole('tab', { name: 'Preorders' })).toBeVisible();
+  await expect(page.getByRole('tab', { name: 'Service Requests' })).toHaveCount(0);
+  await expect(chooser).toHaveAttribute('value', 'Westbridge Programs');
+});
+
+test('whoever owes a one-time password for the chosen organization does not get in without it', async ({ page }) => {
+  await signIn(page, 'Ada Quinn');
+  await page.locator('#vendor-dropdown').click();
+  await page.getByRole('option', { name: 'Harbourview Clinic' }).click();
+  await page.waitForURL('/two-factor-authentication');
+  await page.goto('/user/administrator/serviceRequest/list');
+  await page.waitForURL('/two-factor-authentication');
+});
+
+test('a person has another area where the role is another', async ({ page }) => {
+  await signIn(page, 'Leo Brandt');
+  await page.locator('#vendor-dropdown').click();
+  await page.getByRole('option', { name: 'Southbank Care' }).click();
+  await page.waitForURL('/user/requester/orders');
+  await expect(page.getByRole('tab', { name: 'My Orders' })).toBeVisible();
+});
+
+test('the page stays the same one at every width', async ({ page }) => {
+  for (const name of ['Ada Quinn', 'Rita Song']) {
+    await signIn(page, name);
+    const shown = await page.locator('#mydiv > :last-child').elementHandle();
+    for (const width of [1024, 767, 900, 1440]) {
+      await page.setViewportSize({ width, height: 800 });
+      await expect(page.locator('#menuIcon')).toHaveCount(width > 1024 ? 0 : 1);
+      expect(await shown?.evaluate((element) => element.isConnected), `${name} at ${width}`).toBe(true);
+    }
+    await signOut(page);
+  }
+});
+
+test('a phone has everything in its drawer', async ({ page }) => {
+  await page.setViewportSize({ width: 390, height: 800 });
+  await signIn(page, 'Ada Quinn');
+  const drawer = page.locator('#drawer-left-mobile-1');
+  await page.locator('#menuIcon').click();
+  await expect(drawer).toHaveAttribute('visible');
+  expect(await accessibilityFaults(page)).toEqual([]);
+
+  await drawer.getByText('Manage Process').click();
+  await drawer.getByText('Manage Tags').click();
+  await page.waitForURL('/user/administrator/manageprocess/tags');
+  await expect(drawer).not.toHaveAttribute('visible');
+  await expect(page.getByRole('heading', { name: 'MANAGE TAGS' })).toBeVisible();
+
+  await page.locator('#menuIcon').click();
+  await drawer.getByText('Profile', { exact: true }).click();
+  await page.waitForURL('/user/administrator/edit');
+  await page.locator('#goBack').click();
+  await page.waitForURL('/user/administrator/manageprocess/tags');
+});
+
+test('the keyboard opens a manual in a window of its own', async ({ page, context }) => {
+  await signIn(page, 'Ada Quinn');
+  await page.locator('#help-icon').press('Enter');
+  await expect(page.locator('#help-popover')).toHaveAttribute('visible');
+  expect(await accessibilityFaults(page)).toEqual([]);
+  await page.keyboard.press('Tab');
+  const [manual] = await Promise.all([context.waitForEvent('page'), page.keyboard.press('Enter')]);
+  const book = manual.frameLocator('iframe');
+  await expect(book.getByRole('heading', { name: 'User Manual for Requesters' })).toBeVisible();
+  await book.getByRole('link', { name: 'Follow an order' }).click();
+  await expect(book.getByRole('heading', { name: 'Follow an order' })).toBeInViewport();
+
+  await manual.goto('/user/administrator/help/cookie-notice');
+  await expect(manual.frameLocator('iframe').getByRole('heading', { name: 'Cookie Notice' })).toBeVisible();
+});
