@@ -51,15 +51,20 @@ function send(call: Call): { data: OtpStatus } {
   const previous = sentTo(call);
   const now = Date.now();
   // The page counts whole seconds and may be a little ahead.
-  if (previous && now < previous.at + (resendWaitingLimitInSeconds - 2) * 1000) {
+  const isWaiting = (seconds: number) => previous && now < previous.at + (seconds - 2) * 1000;
+  if (isWaiting(resendWaitingLimitInSeconds)) {
     throw new Failure(400, 'Please wait before you ask for another one-time password');
   }
-  if (previous && previous.resends >= noOfMaxRetryAttempts) {
+  const wasLast = previous && previous.resends >= noOfMaxRetryAttempts;
+  if (wasLast && isWaiting(otpValidityInSeconds)) {
     throw new Failure(400, 'You have asked for too many one-time passwords. Please try again later');
   }
   const password = String(randomInt(1_000_000)).padStart(6, '0');
   const all = passwords.get(store) ?? new Map<string, Sent>();
-  passwords.set(store, all.set(caller.id, { password, resends: previous ? previous.resends + 1 : 0, at: now }));
+  passwords.set(
+    store,
+    all.set(caller.id, { password, resends: previous && !wasLast ? previous.resends + 1 : 0, at: now }),
+  );
 
   const subject = 'Your one-time password';
   const text = `${password} is your one-time password for Orvanta. It is valid for ${Math.ceil(otpValidityInSeconds / 60)} minutes.`;

@@ -127,6 +127,8 @@ test('an owed one-time password is sent, limited and proves itself', async (t) =
   }
   t.mock.timers.tick(28_000);
   assert.equal((await send()).status, 400, 'too many');
+  t.mock.timers.tick(270_000);
+  assert.match(JSON.stringify((await send()).body), /"noOfRetryAttempts":0/, 'starts over as early as the page does');
 
   const mails = (await call('GET', `/outside/mailbox/messages?to=${otto}`)).body as { text: string }[];
   const [newest, older] = mails.map(({ text }) => text.slice(0, 6));
@@ -177,7 +179,8 @@ test('reminders are kept as sent, three at most', async () => {
 });
 
 test('a reminder is told once, at its time before the appointment', async (t) => {
-  t.mock.timers.enable({ apis: ['Date'], now: Date.now() });
+  // The appointment is at a fixed time of the day, whenever the test runs.
+  t.mock.timers.enable({ apis: ['Date'], now: new Date().setUTCHours(6) });
   const { callAs } = testBackend();
   const jonas = 'jonas.frey@example.org';
   const reminders = [{ hours: '24', minutes: '0' }];

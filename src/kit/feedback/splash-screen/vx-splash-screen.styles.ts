@@ -130,4 +130,12 @@ export const styles = css`
     border-radius: var(--vx-splash-screen-image-border-radius);
     background: center / cover no-repeat;
   }
+
+  /* A card that fills the window has no corners. */
+  :host(:not([modal])) {
+    background: var(--base-3);
+  }
+  :host(:not([modal])) .image {
+    border-radius: 0;
+  }
 `;
