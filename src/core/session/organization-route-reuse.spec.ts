@@ -15,7 +15,8 @@ class Frame {
 @Component({ selector: 'app-test-page', template: '' })
 class Page {}
 
-it('builds the frame anew only with the first navigation after a change of organization', async () => {
+it.each(['abc-1', null])('builds the frame anew only after a change of organization, begun with %s', async (first) => {
+  built = 0;
   const children = ['a', 'b', 'c', 'd'].map((path) => ({ path, component: Page }));
   TestBed.configureTestingModule({
     providers: [
@@ -24,16 +25,18 @@ it('builds the frame anew only with the first navigation after a change of organ
     ],
   });
   const { tab } = TestBed.inject(StoredState);
-  tab.set('vendorId', 'abc-1');
   const harness = await RouterTestingHarness.create();
   const frames: number[] = [];
   for (const [page, vendorId] of [
-    ['a', 'abc-1'],
+    ['a', first],
     ['b', 'abc-1'],
     ['c', 'def-2'],
     ['d', 'def-2'],
   ] as const) {
-    tab.set('vendorId', vendorId);
+    if (vendorId) {
+      tab.set('Vendors', [{ organizationId: 'ABC-1' }, { organizationId: 'DEF-2' }]);
+      tab.set('vendorId', vendorId);
+    }
     frames.push((await harness.navigateByUrl(`/user/${page}`, Frame)).number);
   }
   expect(frames).toEqual([1, 1, 2, 2]);

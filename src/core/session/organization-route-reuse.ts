@@ -15,7 +15,12 @@ export class OrganizationRouteReuse extends BaseRouteReuseStrategy {
 
   override shouldReuseRoute(future: ActivatedRouteSnapshot, current: ActivatedRouteSnapshot): boolean {
     if (this.builtFor === undefined) this.follow();
-    return super.shouldReuseRoute(future, current) && this.stored.tab.get('vendorId') === this.builtFor;
+    return super.shouldReuseRoute(future, current) && this.stored.tab.get('vendorId') === this.shown;
+  }
+
+  /** The first pages of a new tab open before it has chosen an organization, and show the user's first one. */
+  private get shown(): string | null {
+    return this.builtFor ?? this.stored.tab.get('Vendors')?.[0]?.organizationId.toLowerCase() ?? null;
   }
 
   /** Begins with the first navigation, because the router itself needs this strategy to come into being. */

@@ -1,7 +1,7 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, NavigationEnd, Router, RouterOutlet } from '@angular/router';
-import { delay, filter, map, startWith } from 'rxjs';
+import { delay, filter, map, skip, startWith } from 'rxjs';
 import { UserRole, VendorFeature } from '../../core/records/users';
 import { type LoggedInUser, StoredState } from '../../core/session/stored-state';
 import { CommonService } from '../../core/state/common-service';
@@ -83,9 +83,9 @@ export class HeaderComponent {
 
   constructor() {
     this.common.refreshUserProfileName.pipe(takeUntilDestroyed()).subscribe(() => void this.user.refreshUserName());
-    // The page that has just been opened makes its own bar first.
+    // What a former page has left there says nothing about the one that opens now, whose own bar comes first.
     this.common.profileHeaderRightIconDisableFlag$
-      .pipe(delay(500), takeUntilDestroyed())
+      .pipe(skip(1), delay(500), takeUntilDestroyed())
       .subscribe((isDisabled) => this.menu.disableRightIcon(isDisabled));
     void this.start();
   }

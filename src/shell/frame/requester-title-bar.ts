@@ -37,8 +37,9 @@ export class RequesterTitleBarComponent {
   protected readonly screen = this.common.screen;
 
   constructor() {
-    this.menu.initializeAccessBar();
+    // The order list is marked at once, so the access bar already is that of the list.
     void this.menu.activeRequesterMenuItem();
+    this.menu.initializeAccessBar();
   }
 
   protected openOrders(): void {
