@@ -62,6 +62,8 @@ export async function signOut(page: Page): Promise<void> {
 
 /** What axe objects to on the whole page. The application keeps its scale on phones, as other apps do. */
 export async function accessibilityFaults(page: Page): Promise<string[]> {
+  // Whatever is still fading in has too little contrast.
+  await page.waitForFunction(() => !document.getAnimations().some((each) => each instanceof CSSTransition));
   const { violations } = await new AxeBuilder({ page }).disableRules('meta-viewport').analyze();
   return violations.map(({ id, nodes }) => `${id}: ${nodes.map(({ html }) => html).join('\n  ')}`);
 }

@@ -14,6 +14,7 @@ import { NavigationEnd, Router, RouterLink, RouterOutlet } from '@angular/router
 import { filter } from 'rxjs';
 import { HealthSpecialistRoute, PageTitle } from '../../core/records/routes';
 import { UserRoleLabel } from '../../core/records/users';
+import { HistoryNavigationService } from '../../core/session/history-navigation-service';
 import { CommonService } from '../../core/state/common-service';
 import { Overlays } from '../../core/state/overlays';
 import { SharedDataService } from '../../core/state/shared-data-service';
@@ -26,7 +27,6 @@ import { LaterPage } from '../later-page';
 import { AppUpdate } from './app-update';
 import { HealthSpecialistHelpLinks } from './health-specialist-help-links';
 import { HelpEntriesComponent } from './help-entries';
-import { HistoryNavigationService } from './history-navigation-service';
 import { MenuEntriesComponent } from './menu-entries';
 import { OfferAcceptance } from './offer-acceptance';
 import { RouteFrame } from './route-frame';

@@ -2,8 +2,8 @@ import { inject, Injectable, signal, type TemplateRef } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
 import { AppConstants } from '../../core/records/app-constants';
 import { HealthSpecialistRoute, PageTitle } from '../../core/records/routes';
+import { HistoryNavigationService } from '../../core/session/history-navigation-service';
 import { SharedDataService } from '../../core/state/shared-data-service';
-import { HistoryNavigationService } from './history-navigation-service';
 
 /** What a route says about the frame around its page. */
 export interface FrameData {
