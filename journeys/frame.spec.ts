@@ -1,4 +1,4 @@
-import { accessibilityFaults, expect, signIn, signOut, test } from './fixtures.ts';
+import { accessibilityFaults, enterPassword, expect, signIn, signOut, test } from './fixtures.ts';
 
 test('a change of organization shows its pages, and a failed one changes nothing', async ({ page }) => {
   await signIn(page, 'Sam Holt');
@@ -31,6 +31,11 @@ test('whoever owes a one-time password for the chosen organization does not get 
   await page.waitForURL('/two-factor-authentication');
   await page.goto('/user/administrator/serviceRequest/list');
   await page.waitForURL('/two-factor-authentication');
+
+  await page.locator('#sendOTP').click();
+  await enterPassword(page, 'Ada Quinn');
+  await page.waitForURL('/user/administrator/serviceRequest/list');
+  await expect(page.locator('#vendor-dropdown')).toHaveAttribute('value', 'Harbourview Clinic');
 });
 
 test('a person has another area where the role is another', async ({ page }) => {
