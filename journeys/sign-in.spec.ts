@@ -3,6 +3,16 @@ import { accessibilityFaults, enterPassword, expect, pick, signIn, signOut, test
 
 const login = (page: Page) => page.getByRole('button', { name: 'Login' });
 
+const accessDenied = (page: Page) => page.getByRole('dialog', { name: 'Access Denied' });
+
+/** The only way out of the dialog leads over the identity provider back to the login page. */
+async function leave(page: Page): Promise<void> {
+  const loaded = page.waitForEvent('load');
+  await accessDenied(page).getByRole('button', { name: 'Ok' }).click();
+  await loaded;
+  await expect(accessDenied(page)).toBeHidden();
+}
+
 test('a person signs in, is led home from the first page, and signs out', async ({ page }) => {
   await page.goto('/');
   expect(await accessibilityFaults(page)).toEqual([]);
@@ -33,19 +43,17 @@ for (const [name, address] of [
 }
 
 test('whoever may not enter reads why, and can only sign out', async ({ page }) => {
-  const dialog = page.getByRole('dialog', { name: 'Access Denied' });
   await page.goto('/');
   await login(page).click();
   await pick(page, 'Ivan Petrov');
-  await expect(dialog).toContainText('This invite is no longer active. Please contact your administrator');
+  await expect(accessDenied(page)).toContainText('This invite is no longer active. Please contact your administrator');
   await page.keyboard.press('Escape');
-  await dialog.getByRole('button', { name: 'Ok' }).click();
-  await expect(dialog).toBeHidden();
+  await leave(page);
 
   await page.route('**/user/api/VendorUser/**', (route) => route.fulfill({ json: { data: { vendors: [] } } }));
   await login(page).click();
   await pick(page, 'Rita Song');
-  await expect(dialog).toContainText('Access is allowed only for registered user');
+  await expect(accessDenied(page)).toContainText('Access is allowed only for registered user');
 });
 
 test('whoever cancels the sign-in comes back and reads why', async ({ page }) => {
@@ -94,9 +102,8 @@ test('a stronger sign-in that does not come about ends the sign-in', async ({ pa
   await login(page).click();
   await pick(page, 'Vera Blum');
   await page.getByRole('button', { name: 'Cancel' }).click();
-  const dialog = page.getByRole('dialog', { name: 'Access Denied' });
-  await expect(dialog).toContainText('Access is allowed only for registered user');
-  await dialog.getByRole('button', { name: 'Ok' }).click();
+  await expect(accessDenied(page)).toContainText('Access is allowed only for registered user');
+  await leave(page);
 
   await signIn(page, 'Vera Blum');
   await expect(page).toHaveURL('/user/healthspecialist/dashboard');
@@ -132,6 +139,15 @@ test('a one-time password is sent, sent again after a reload, and lets in', asyn
   // It has been passed for the rest of the sign-in.
   await page.goto('/two-factor-authentication');
   await expect(page).toHaveURL('/user/requester/orders');
+});
+
+test('whoever signs in over the sign-in of another person gets nothing of it', async ({ page, context }) => {
+  await page.goto('/');
+  await login(page).click();
+  const other = await context.newPage();
+  await signIn(other, 'Emma Frost');
+  await pick(page, 'Otto Klein');
+  await expect(page).toHaveURL('/two-factor-authentication');
 });
 
 test('a password that the chosen organization asks for cannot be gone around', async ({ page }) => {
