@@ -29,7 +29,8 @@ test('a window that becomes too wide for its page leaves it', async ({ page }) =
   await page.setViewportSize(phone);
   await signIn(page, 'Hana Berg');
   await page.goto(`${area}/update-availability`);
-  await expect(page.getByText('UPDATE AVAILABILITY')).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'UPDATE AVAILABILITY' })).toBeVisible();
+  await expect(page.locator('#back-button')).toBeVisible();
   await page.setViewportSize({ width: 768, height: 800 });
   await expect(page).toHaveURL(`${area}/Availability`);
 
@@ -60,6 +61,14 @@ test('on a phone the drawer leads to every page, and the arrow back to the last 
   await page.locator('#back-button').click();
   await expect(page).toHaveURL(`${area}/requests`);
   expect(await page.title()).toBe('the same');
+
+  // This page brings its own icons.
+  await page.getByRole('button', { name: 'Manage Availability' }).click();
+  await expect(page).toHaveURL(`${area}/Availability`);
+  await page.setViewportSize({ width: 800, height: 844 });
+  await page.locator('#back-button').click();
+  await expect(page).toHaveURL(`${area}/requests`);
+  await page.setViewportSize(phone);
 
   await page.locator('#menu-button').click();
   await drawer.getByText('User Manual').click();
