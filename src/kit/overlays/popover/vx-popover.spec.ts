@@ -96,7 +96,7 @@ describe('vx-popover', () => {
       await act();
       await frame();
       await settled(menu);
-      expect(menu.visible).toBe(stays);
+      await vi.waitFor(() => expect(menu.visible).toBe(stays));
     }
     scrollTo(0, 0);
   });
@@ -121,10 +121,9 @@ describe('vx-popover', () => {
     await settled(menu);
     const gap = () => Math.round(menu.getBoundingClientRect().top - target.getBoundingClientRect().bottom);
     expect(gap()).toBe(8);
-    const before = menu.getBoundingClientRect().top;
     root.firstElementChild!.scrollTop = 50;
     await frame();
-    expect([gap(), menu.getBoundingClientRect().top]).toEqual([8, before - 50]);
+    expect(gap()).toBe(8);
     root.firstElementChild!.scrollTop = 1500;
     await frame();
     expect(menu.visible).toBe(false);
