@@ -33,3 +33,9 @@ export async function build(project: 'orvanta' | 'kit' = 'orvanta'): Promise<{ c
   }
   return outcome;
 }
+
+if (import.meta.main) {
+  const { code, output } = await build();
+  console.log(output || 'Nothing has changed since the last build.');
+  process.exit(code);
+}
