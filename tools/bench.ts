@@ -60,12 +60,23 @@ function draw(markup: string, isOpened = false): Promise<number> {
       const start = performance.now();
       place.innerHTML = markup;
       await update();
+      place.getBoundingClientRect();
+      let time = performance.now() - start;
       if (isOpened) {
+        // A panel opens with the next frame. What happens between these two callbacks counts, the wait for them does not.
+        const before = new Promise<number>((done) => requestAnimationFrame(() => done(performance.now())));
+        const click = performance.now();
         (place.firstElementChild as HTMLElement).click();
         await update();
+        time += performance.now() - click;
+        const after = new Promise<number>((done) =>
+          requestAnimationFrame(() => {
+            place.getBoundingClientRect();
+            done(performance.now());
+          }),
+        );
+        time += (await after) - (await before);
       }
-      place.getBoundingClientRect();
-      const time = performance.now() - start;
       place.remove();
       await new Promise(requestAnimationFrame);
       return time;

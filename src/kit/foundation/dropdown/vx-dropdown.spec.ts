@@ -204,8 +204,11 @@ describe('vx-dropdown', () => {
   ])('shows so many options as told at scale %s, with the chosen one in the middle', async (scale, height) => {
     const many = Array.from({ length: 500 }, (_, index) => html`<vx-menu-item label=${index}></vx-menu-item>`);
     const dropdown = await open(html`<vx-dropdown vx-scale=${scale} items="3" value="300">${many}</vx-dropdown>`);
+    const isDrawn = (index: number): boolean => options(dropdown)[index]!.shadowRoot!.querySelector('.row') !== null;
+    expect([300, 499].map(isDrawn)).toEqual([true, false]);
     dropdown.active = true;
     await calm(dropdown);
+    await vi.waitUntil(() => isDrawn(499));
     const outer = list(dropdown).getBoundingClientRect();
     const inner = options(dropdown)[300]!.getBoundingClientRect();
     expect([outer.height, outer.width]).toEqual([height, dropdown.offsetWidth]);

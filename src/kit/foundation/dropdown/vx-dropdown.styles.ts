@@ -64,8 +64,9 @@ export const styles = css`
     box-sizing: border-box;
     padding-inline: var(--vx-dropdown-overlay-padding);
   }
-  /* Of a long list the browser lays out only the options in sight. */
+  /* Of a long list the browser lays out only the options in sight, and some are not drawn yet. */
   ::slotted(vx-menu-item) {
+    min-height: var(--vx-menu-item-item-height);
     content-visibility: auto;
     contain-intrinsic-height: auto var(--vx-dropdown-overlay-height);
   }

@@ -110,7 +110,10 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
     if (changed.has('editable')) this.noClear = false;
     if (changed.has('multiSelect')) this.prepareOptions();
     if (changed.has('value') && !this.multiSelect) this.matchValue(changed.get('value'));
-    if (changed.has('active') && this.active) this.width = this.offsetWidth;
+    if (changed.has('active') && this.active) {
+      this.width = this.offsetWidth;
+      this.drawOptions();
+    }
   }
 
   protected override firstUpdated(changed: PropertyValues): void {
@@ -169,9 +172,19 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
     return (Boolean(chosen.label) && byLabel) || (Boolean(chosen.value) && byValue);
   }
 
+  /** First the options that the open list shows, then the others little by little. */
+  private drawOptions(): void {
+    const { options } = this;
+    const chosen = options.findIndex((option) => option.active);
+    const draw = (from: number, count: number): void => {
+      for (const option of options.splice(from, count)) option._wake();
+      if (options.length) setTimeout(draw, 0, 0, 100);
+    };
+    draw(Math.max(chosen - 10, 0), 30);
+  }
+
   private prepareOptions(): void {
     for (const option of this.options) {
-      option.role = 'option';
       if (Boolean(option.checkbox) !== Boolean(this.multiSelect)) option.checkbox = this.multiSelect;
       // Lists are often loaded after the value, or anew.
       if (this.multiSelect && this._multiValue.includes(this._getItemData(option))) option.active = true;
@@ -228,6 +241,7 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
     previous?.blur();
     this._currentFocus = position;
     const option = options[position];
+    option?._wake();
     option?.classList.add('hover', 'focus');
     option?.focus();
   }

@@ -71,6 +71,9 @@ export class VxMenuItem extends DisabledMixin(KeyboardFocusMixin(PreventSpaceScr
   /** The user has pressed the item, and the change of `active` that comes of it is not yet announced. */
   clicked = false;
 
+  /** Options of a closed dropdown are not drawn: there may be thousands, and most are never looked at. */
+  private isAsleep = false;
+
   constructor() {
     super();
     // Before any listener of the page, which finds the item as the click has left it.
@@ -80,8 +83,34 @@ export class VxMenuItem extends DisabledMixin(KeyboardFocusMixin(PreventSpaceScr
 
   override connectedCallback(): void {
     super.connectedCallback();
-    if (!this.hasAttribute('role')) this.setAttribute('role', 'listitem');
+    const parent = this.parentElement as (HTMLElement & { active?: boolean }) | null;
+    const isOption = parent?.localName === 'vx-dropdown';
+    if (!this.hasAttribute('role')) this.setAttribute('role', isOption ? 'option' : 'listitem');
+    if (isOption && !parent?.active && !this.active && !this.hasUpdated) this.isAsleep = true;
+    else this._wake();
     this.markSiblings();
+  }
+
+  override requestUpdate(name?: PropertyKey, ...rest: unknown[]): void {
+    super.requestUpdate(name, ...(rest as []));
+    // A choice is told at once, but not before the page has set the other properties.
+    if (this.isAsleep && this.active) queueMicrotask(() => this._wake());
+  }
+
+  protected override scheduleUpdate(): void | Promise<unknown> {
+    return this.isAsleep ? undefined : super.scheduleUpdate();
+  }
+
+  protected override async getUpdateComplete(): Promise<boolean> {
+    await super.getUpdateComplete();
+    return this.isAsleep || !this.isUpdatePending;
+  }
+
+  /** Draws an option that has waited for its list to open. */
+  _wake(): void {
+    if (!this.isAsleep) return;
+    this.isAsleep = false;
+    if (this.isUpdatePending) this.performUpdate();
   }
 
   protected override updated(changed: PropertyValues): void {
@@ -211,9 +240,8 @@ export class VxMenuItem extends DisabledMixin(KeyboardFocusMixin(PreventSpaceScr
   }
 
   protected override render(): unknown {
-    const items = html`<slot class="items" @slotchange=${this.handleItems}></slot>`;
     // A button hides the controls inside it from those who don't see them.
-    const hasControls = this.querySelector(':scope > [slot="functions"]') !== null;
+    const hasControls = this.firstElementChild && this.querySelector(':scope > [slot="functions"]') !== null;
     return html`${
         this.chapter
           ? html`<vx-icon
@@ -237,7 +265,9 @@ export class VxMenuItem extends DisabledMixin(KeyboardFocusMixin(PreventSpaceScr
         ${this.renderMark()}<span class="menu-item-label" @mouseover=${this.handleLabelHover}>${this.label}</span
         ><slot name="functions"></slot>
       </div>
-      ${this.chapter ? html`<div role="list" style="display: contents">${items}</div>` : items}`;
+      <div class="list" role=${this.chapter ? 'list' : nothing}>
+        <slot class="items" @slotchange=${this.handleItems}></slot>
+      </div>`;
   }
 
   private renderMark(): unknown {
