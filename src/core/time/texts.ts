@@ -53,17 +53,20 @@ export function knownZone(zone: Text): string {
 }
 
 const months = 'January February March April May June July August September October November December'.split(' ');
+const weekdays = 'Mon Tue Wed Thu Fri Sat Sun'.split(' ');
 
 type Written = Temporal.PlainDate | Temporal.PlainTime | Temporal.PlainDateTime | Temporal.ZonedDateTime;
 
 /**
  * Writes a date or time by a pattern, in English whatever the browser's language. Letters: YYYY or yyyy, MMMM, MMM, MM, M,
- * DD or dd, D or d, HH, hh, h, mm, ss, A or a; every other character is copied. The form that time fields hold is
- * "hh:mm:A", the one that new requests store "hh:mm:ss:A".
+ * DD or dd, D or d, ccc (weekday), HH, hh, h, mm, ss, A or a; every other character is copied. The form that time fields
+ * hold is "hh:mm:A", the one that new requests store "hh:mm:ss:A".
  */
 export function write(value: Written, pattern: string): string {
   const { year = 0, month = 1, day = 0, hour = 0, minute = 0, second = 0 } = value as Partial<Temporal.PlainDateTime>;
+  const { dayOfWeek = 1 } = value as Partial<Temporal.PlainDate>;
   const parts: Record<string, string | number> = {
+    ccc: weekdays[dayOfWeek - 1]!,
     yyyy: String(year).padStart(4, '0'),
     MMMM: months[month - 1]!,
     MMM: months[month - 1]!.slice(0, 3),
@@ -78,7 +81,7 @@ export function write(value: Written, pattern: string): string {
     ss: padZero(second),
     a: hour < 12 ? 'AM' : 'PM',
   };
-  return pattern.replace(/yyyy|YYYY|M{1,4}|dd?|DD?|HH|hh?|mm|ss|A|a/g, (letters) =>
+  return pattern.replace(/ccc|yyyy|YYYY|M{1,4}|dd?|DD?|HH|hh?|mm|ss|A|a/g, (letters) =>
     String(parts[letters] ?? parts[letters.toLowerCase()]),
   );
 }

@@ -1,0 +1,68 @@
+import { Component, computed, inject, input, output } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { statusQueryText } from '../../core/records/service-request-status';
+import type { ServiceRequest } from '../../core/records/service-requests';
+import { CommonService } from '../../core/state/common-service';
+import { readInstant, write } from '../../core/time/texts';
+import { UiKitModule } from '../../kit/angular';
+import { getCancellationReason, type TrackStage, trackStages } from './track-stages';
+
+/** The road of one request: what it has passed and when, and what lies ahead. */
+@Component({
+  selector: 'app-track',
+  imports: [UiKitModule],
+  templateUrl: './track.html',
+  styleUrl: './track.css',
+})
+export class TrackComponent {
+  private readonly common = inject(CommonService);
+  private readonly width = toSignal(this.common.screenWidth$);
+
+  readonly selectedRequest = input<ServiceRequest | null>();
+  /** Narrow windows then offer to change the present stage. */
+  readonly isEditable = input(false);
+  readonly editServiceRequest = output<ServiceRequest>();
+
+  protected readonly screen = this.common.screen;
+  protected readonly getCancellationReason = getCancellationReason;
+  protected readonly serviceRequestStatus = computed(() =>
+    statusQueryText(this.selectedRequest()?.status ?? 'requested'),
+  );
+  protected readonly trackStages = computed(() => {
+    const request = this.selectedRequest();
+    return request ? trackStages(request) : [];
+  });
+  protected readonly areNamesCut = computed(() => this.screen.isDesktopView && (this.width() ?? 0) < 1600);
+
+  protected isEnd({ status }: TrackStage): boolean {
+    return status === 'rejected' || status === 'cancelled';
+  }
+
+  protected isStageEditable({ status }: TrackStage): boolean {
+    return (
+      this.isEditable() &&
+      !this.screen.isDesktopView &&
+      status === this.serviceRequestStatus() &&
+      status !== 'completed' &&
+      status !== 'cancelled'
+    );
+  }
+
+  protected onChangeStatus(): void {
+    const request = this.selectedRequest();
+    if (request) this.editServiceRequest.emit(structuredClone(request));
+  }
+
+  protected day(moment: string): string {
+    return this.written(moment, 'ccc MMMM d');
+  }
+
+  protected time(moment: string): string {
+    return this.written(moment, 'h:mm A');
+  }
+
+  private written(moment: string, pattern: string): string {
+    const local = readInstant(moment)?.toZonedDateTimeISO(Temporal.Now.timeZoneId());
+    return local ? write(local, pattern) : '';
+  }
+}
