@@ -35,7 +35,7 @@ export const AdministratorModule: Routes = [
   },
   { path: 'userdetails', ...later },
   { path: 'edit', ...later },
-  { path: `${AdminRoute.SERVICEREQUEST}/${AdminRoute.LIST}`, ...later, canDeactivate: [UnsavedChangesGuard] },
+  { path: `${AdminRoute.SERVICEREQUEST}/${AdminRoute.LIST}`, loadComponent: () => import('../../service-requests/lists/service-request-page').then((m) => m.ServiceRequestPageComponent), canDeactivate: [UnsavedChangesGuard] },
   { path: AdminRoute.PREORDERS, ...later },
   { path: 'ovel-dashboard', ...later },
   { path: `${AdminRoute.SERVICEREQUEST}/assign/:id/:requesterId`, ...later },

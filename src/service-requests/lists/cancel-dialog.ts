@@ -1,0 +1,103 @@
+import { Component, computed, output, signal } from '@angular/core';
+import { type CancellationDetails, ServiceRequestCancellationReason } from '../../core/records/service-requests';
+import { UiKitModule } from '../../kit/angular';
+import { reasonFault, reasonHint } from './cancellation-reason';
+
+type ReasonType = CancellationDetails['reasonType'];
+
+const reasons: readonly { type: ReasonType; id: string | null }[] = [
+  { type: 'CancelledUponRequest', id: 'canceledUponRequest' },
+  { type: 'ServiceNoLongerNeeded', id: null },
+  { type: 'Others', id: 'otherCancelReason' },
+];
+
+/** Asks why a service request is to be cancelled. It exists while it is open. */
+@Component({
+  selector: 'app-cancel-request-dialog',
+  imports: [UiKitModule],
+  template: `
+    <vx-modal
+      id="cancelNotificationModel"
+      label="Cancel Service Request"
+      icon="warning"
+      modalWidth="410px"
+      modalHeight="390px"
+      sticky
+      visible
+    >
+      <p>Are you sure you want to cancel the service request?</p>
+      <vx-radio-group>
+        @for (reason of reasons; track reason.type) {
+          <vx-radio-button
+            [attr.id]="reason.id"
+            [label]="labels[reason.type]"
+            [active]="chosen() === reason.type"
+            (userChange)="choose(reason.type)"
+          />
+        }
+      </vx-radio-group>
+      <vx-input-text
+        id="cancelReasonText"
+        label="Reason for cancellation"
+        textarea
+        rows="3"
+        [mandatory]="isRequired()"
+        [error]="!!shownFault()"
+        [errorMessage]="shownFault()"
+        [hint]="reasonHint"
+        (userChange)="write($event)"
+        (focusout)="isTouched.set(true)"
+      />
+      <vx-button slot="footer" id="closeReasonModal" label="No" color="secondary" (click)="closed.emit()" />
+      <vx-button
+        slot="footer"
+        id="submitReasonModal"
+        label="Yes"
+        [disabled]="!chosen() || !!fault()"
+        (click)="confirm()"
+      />
+    </vx-modal>
+  `,
+  styles: `
+    p {
+      margin: 0 0 0.75rem;
+    }
+    vx-input-text {
+      margin-top: 0.75rem;
+    }
+  `,
+})
+export class CancelDialogComponent {
+  readonly confirmed = output<CancellationDetails>();
+  readonly closed = output<void>();
+
+  protected readonly reasons = reasons;
+  protected readonly labels = ServiceRequestCancellationReason;
+  protected readonly reasonHint = reasonHint;
+  protected readonly chosen = signal<ReasonType | undefined>(undefined);
+  protected readonly isTouched = signal(false);
+  /** Undefined until something was typed. */
+  private readonly text = signal<string | undefined>(undefined);
+
+  protected readonly isRequired = computed(() => this.chosen() === 'Others');
+  protected readonly fault = computed(() => reasonFault(this.text() ?? '', this.isRequired()));
+  protected readonly shownFault = computed(() => (this.isTouched() ? this.fault() : null));
+
+  protected choose(type: ReasonType): void {
+    this.chosen.set(type);
+    // Whoever has only looked at the field is not told off for leaving it empty.
+    if (!this.text()) this.isTouched.set(false);
+  }
+
+  protected write(text: string): void {
+    this.text.set(text);
+    this.isTouched.set(true);
+  }
+
+  protected confirm(): void {
+    const reasonType = this.chosen();
+    if (!reasonType || this.fault()) return;
+    const reason = this.text()?.trim();
+    this.confirmed.emit(reason === undefined ? { reasonType } : { reason, reasonType });
+  }
+}

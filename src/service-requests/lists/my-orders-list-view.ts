@@ -1,0 +1,49 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { Component } from '@angular/core';
+import type { ServiceRequest } from '../../core/records/service-requests';
+import { RequestRows, type RequestColumn, type RequestLine, rowsImports } from './request-rows';
+import { getProcedures, getRequesterName, mediumDate } from './request-texts';
+
+/** The rows of a requester, who may cancel orders but never delete them. */
+@Component({
+  // eslint-disable-next-line @angular-eslint/component-selector -- known by this name
+  selector: 'my-orders-list-view',
+  imports: [NgTemplateOutlet, ...rowsImports],
+  templateUrl: './request-rows.html',
+  styleUrls: ['./request-rows.css', './status-mark.css'],
+})
+export class MyOrdersListViewComponent extends RequestRows {
+  protected readonly columns: readonly RequestColumn[] = [
+    { head: 'Form name', name: 'form', text: ({ orderFormName }) => orderFormName ?? '' },
+    { head: 'Service Id', name: 'service-id', text: (request) => request.customUniqueRequestId },
+    { head: 'Procedure', name: 'procedures', text: getProcedures },
+    { head: 'Date', name: 'date', text: ({ startDate }) => mediumDate(startDate) },
+    {
+      head: 'Customer Information',
+      name: 'customer',
+      text: (request) => `${getRequesterName(request)} ${request.requesterId}`.trim(),
+    },
+  ];
+  protected readonly title = ({ requesterId }: ServiceRequest): string => requesterId;
+  protected readonly lines: readonly RequestLine[] = [
+    { label: 'Name:', text: getRequesterName },
+    { label: 'Email:', text: ({ requesterId }) => requesterId },
+    { label: 'Service Id:', text: (request) => request.customUniqueRequestId },
+    { label: 'Procedure:', text: getProcedures },
+    { label: 'Date:', text: ({ startDate }) => mediumDate(startDate) },
+  ];
+  protected readonly hasMarks = false;
+  protected readonly canDelete = false;
+  protected readonly emptyId = 'noOrders';
+  protected readonly isRejected = (): boolean => false;
+
+  /** Orders are edited beside the list only, never by the header. */
+  override onSelectServiceRequest(order: ServiceRequest): void {
+    this.common.diableEditFlag$.next(true);
+    super.onSelectServiceRequest(order);
+  }
+
+  getEmptyStateMessage(): string {
+    return 'No orders';
+  }
+}

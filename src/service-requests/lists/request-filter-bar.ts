@@ -1,0 +1,59 @@
+import { Component, computed, inject, input, output } from '@angular/core';
+import type { ServiceRequestFilter } from '../../core/clients/service-request-filter';
+import type { StatusFilterText } from '../../core/records/service-request-status';
+import { CommonService } from '../../core/state/common-service';
+import { UiKitModule } from '../../kit/angular';
+import type { SearchRecord } from '../../kit/foundation/search/vx-search';
+import type { RequestListStore } from './request-list-store';
+
+export interface SortEntry {
+  id: string;
+  label: string;
+  sortBy: NonNullable<ServiceRequestFilter['sortBy']>;
+}
+
+/** Search, filters and sorting above a list of service requests; the page's own controls stand at its end. */
+@Component({
+  selector: 'app-request-filter-bar',
+  imports: [UiKitModule],
+  templateUrl: './request-filter-bar.html',
+  styleUrl: './request-filter-bar.css',
+  host: { '[class]': 'layout()' },
+})
+export class RequestFilterBarComponent {
+  readonly list = input.required<RequestListStore>();
+  readonly searchLabel = input.required<string>();
+  /** Texts, or records of a person's id and name. */
+  readonly suggestions = input<readonly (string | SearchRecord)[]>([]);
+  readonly dateTitle = input('Date Range');
+  readonly statuses = input.required<readonly StatusFilterText[]>();
+  readonly sorts = input.required<readonly SortEntry[]>();
+  /** How many of the filters in the dialog are in force. */
+  readonly appliedFilterCount = input<number>();
+  readonly filterOpened = output<void>();
+
+  protected readonly screen = inject(CommonService).screen;
+  protected readonly layout = computed(() =>
+    this.screen.isDesktopView ? 'desktop' : this.screen.isTabView ? 'tablet' : 'phone',
+  );
+  protected readonly isOfPeople = computed(() => typeof this.suggestions()[0] === 'object');
+  /** A status that is in force can be given up, also where the layout does not offer it. */
+  protected readonly options = computed(() => {
+    const chosen = this.list().chosenStatuses();
+    const offered = this.statuses();
+    return [...offered, ...chosen.filter((status) => !offered.includes(status))];
+  });
+  protected readonly chosen = computed(() => this.list().chosenStatuses().join());
+  protected readonly total = computed(() => {
+    const total = this.list().total();
+    return total ? `${total} result${total === 1 ? '' : 's'}` : '';
+  });
+
+  protected search(text: string): void {
+    this.list().change({ searchText: text });
+  }
+
+  protected clearSearch(): void {
+    if (this.list().filter().searchText) this.search('');
+  }
+}

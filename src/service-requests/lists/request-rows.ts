@@ -1,0 +1,164 @@
+import { computed, DestroyRef, Directive, inject, input, output, signal } from '@angular/core';
+import { finalize, type Observable } from 'rxjs';
+import { getErrorMessage } from '../../core/clients/error-message';
+import { ServiceRequestService } from '../../core/clients/service-request-service';
+import { statusQueryText, type WireStatus } from '../../core/records/service-request-status';
+import type { CancellationDetails, ServiceRequest } from '../../core/records/service-requests';
+import { CommonService } from '../../core/state/common-service';
+import { NotificationModel } from '../../core/state/notification-element-settings';
+import { UiKitModule } from '../../kit/angular';
+import { CancelDialogComponent } from './cancel-dialog';
+import { creatingPatchDoc } from './request-patch';
+import { deleteQuestion } from './request-texts';
+import { ScrollEndDirective } from './scroll-end-directive';
+
+export interface RequestColumn {
+  head: string;
+  /** Its class, which gives the width. */
+  name: string;
+  /** Draws more than the text: the dial of the status, or the marks. */
+  kind?: 'status' | 'marks';
+  text?: (request: ServiceRequest) => string;
+}
+
+/** A line of the phone's list. */
+export interface RequestLine {
+  label: string;
+  kind?: 'status';
+  text: (request: ServiceRequest) => string;
+}
+
+interface Row {
+  request: ServiceRequest;
+  cells: string[];
+  lines: string[];
+  isRejected: boolean;
+}
+
+interface Menu {
+  request: ServiceRequest;
+  target: Element;
+}
+
+const cancellable: readonly WireStatus[] = ['Requested', 'Assigned', 'OnTheWay', 'Arrived'];
+const deletable: readonly WireStatus[] = ['Requested', 'Cancelled'];
+
+export const rowsImports = [UiKitModule, CancelDialogComponent, ScrollEndDirective] as const;
+
+/** The rows of service requests in all layouts, with the menu that cancels and deletes. The subclasses say what they show. */
+@Directive()
+export abstract class RequestRows {
+  private readonly requests = inject(ServiceRequestService);
+  private readonly destroyRef = inject(DestroyRef);
+  protected readonly common = inject(CommonService);
+  protected readonly screen = this.common.screen;
+  protected readonly root = document.documentElement;
+
+  /** Absent as long as nothing was loaded. */
+  readonly serviceRequestList = input<readonly ServiceRequest[]>();
+  readonly selectedId = input<string>();
+  /** A copy of the request that the user has chosen. */
+  readonly selectedRequest = output<ServiceRequest>();
+  /** Progress and outcome; a notice without its flag takes the former one away. */
+  readonly isDeletedEvent = output<NotificationModel>();
+  readonly isCancelledEvent = output<NotificationModel>();
+
+  protected abstract readonly columns: readonly RequestColumn[];
+  /** The heading of a request on phones, and the lines below it. */
+  protected abstract readonly title: (request: ServiceRequest) => string;
+  protected abstract readonly lines: readonly RequestLine[];
+  /** Whether phones mark rejected and escalated requests. */
+  protected abstract readonly hasMarks: boolean;
+  protected abstract readonly canDelete: boolean;
+  protected abstract readonly emptyId: string | null;
+  protected abstract readonly isRejected: (request: ServiceRequest) => boolean;
+  abstract getEmptyStateMessage(): string;
+
+  /** Requests that have not changed keep their row, so that a poll draws nothing else anew. */
+  private readonly drawn = new WeakMap<ServiceRequest, Row>();
+  protected readonly rows = computed(() => this.serviceRequestList()?.map((request) => this.row(request)));
+
+  protected readonly menu = signal<Menu | null>(null);
+  protected readonly cancelling = signal<ServiceRequest | null>(null);
+  protected readonly deleting = signal<ServiceRequest | null>(null);
+  protected readonly deleteQuestion = computed(() => {
+    const request = this.deleting();
+    return request ? deleteQuestion(request) : '';
+  });
+  /** Why a step was refused. */
+  protected readonly message = signal('');
+  protected readonly showLoader = signal(false);
+
+  onSelectServiceRequest(request: ServiceRequest): void {
+    this.selectedRequest.emit(structuredClone(request));
+  }
+
+  protected select(request: ServiceRequest, event: Event): void {
+    if (!event.defaultPrevented) this.onSelectServiceRequest(request);
+  }
+
+  protected openMenu(request: ServiceRequest, event: Event): void {
+    const target = event.currentTarget as Element;
+    // In a narrow window the selected request takes the place of the list, and of the menu with it.
+    if (!this.screen.isDesktopView) event.preventDefault();
+    // A second press closes the menu, which sees to that by itself.
+    if (this.menu()?.target !== target) this.menu.set({ request, target });
+  }
+
+  protected closeMenu(menu: Menu): void {
+    this.menu.update((open) => (open === menu ? null : open));
+  }
+
+  protected reportScroll(left: number): void {
+    this.requests.setEmittedScrollValue$.next(left);
+  }
+
+  cancelRecord(request: ServiceRequest, details: CancellationDetails): void {
+    this.cancelling.set(null);
+    if (!this.isAllowed(request, cancellable, 'cancelled')) return;
+    const patch = creatingPatchDoc(request, { ...request, status: 'Cancelled', cancellationDetails: details });
+    const call = this.requests.updateServiceRequest(request.id, request.requesterId, patch);
+    this.run(call, 'cancelled', (notice) => this.isCancelledEvent.emit(notice));
+  }
+
+  deleteRecord(request: ServiceRequest): void {
+    this.deleting.set(null);
+    if (!this.isAllowed(request, deletable, 'deleted')) return;
+    const call = this.requests.deleteServiceRequest(request.requesterId, request.id);
+    this.run(call, 'deleted', (notice) => this.isDeletedEvent.emit(notice));
+  }
+
+  private isAllowed({ status }: ServiceRequest, statuses: readonly WireStatus[], step: string): boolean {
+    const isAllowed = statuses.includes(status);
+    if (!isAllowed) this.message.set(`Service request cannot be ${step} as it is ${statusQueryText(status)}.`);
+    return isAllowed;
+  }
+
+  private run(call: Observable<unknown>, step: string, tell: (notice: NotificationModel) => void): void {
+    this.showLoader.set(true);
+    tell(new NotificationModel());
+    const show = (notificationLabel: string, notificationType: string, notificationMsg: string): void => {
+      if (!this.destroyRef.destroyed)
+        tell({ notificationLabel, notificationType, notificationMsg, notificationFlg: true });
+    };
+    // The call goes on when these rows make way for another list, which then shows its result.
+    call.pipe(finalize(() => this.showLoader.set(false))).subscribe({
+      next: () => show('Success', 'confirmation', `Service request ${step} successfully`),
+      error: (error: unknown) => show('Error', 'error', getErrorMessage(error)),
+    });
+  }
+
+  private row(request: ServiceRequest): Row {
+    let row = this.drawn.get(request);
+    if (!row) {
+      row = {
+        request,
+        cells: this.columns.map(({ text }) => text?.(request) ?? ''),
+        lines: this.lines.map(({ text }) => text(request)),
+        isRejected: this.isRejected(request),
+      };
+      this.drawn.set(request, row);
+    }
+    return row;
+  }
+}

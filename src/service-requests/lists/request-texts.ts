@@ -1,0 +1,30 @@
+import type { ServiceRequest } from '../../core/records/service-requests';
+import { readDate, readInstant, write } from '../../core/time/texts';
+
+/** "Mar 5, 2026", in the device's zone. */
+export function mediumDate(moment: string | null | undefined): string {
+  const local = readInstant(moment)?.toZonedDateTimeISO(Temporal.Now.timeZoneId());
+  return local ? write(local, 'MMM D, YYYY') : '';
+}
+
+export function getRequesterName({ requesterDetails }: ServiceRequest): string {
+  return requesterDetails ? `${requesterDetails.lastName} , ${requesterDetails.firstName}` : '';
+}
+
+export function getProcedures({ procedures }: ServiceRequest): string {
+  return (procedures ?? []).map(({ name }) => name).join();
+}
+
+/** A specialist has turned the request down, and nobody else has taken it yet. */
+export function getPriorityOfServiceRequest({ status, isPriority, rejectionDetails }: ServiceRequest): boolean {
+  return status === 'Requested' && (isPriority || Boolean(rejectionDetails?.length));
+}
+
+export function deleteQuestion(request: ServiceRequest): string {
+  const { firstName = '', lastName = '' } = request.requesterDetails ?? {};
+  const entry = request.formDataObj?.appointmentDetail;
+  const date = readDate(entry?.startDate || entry?.shiftBasedStartDate);
+  const time = entry?.startTime || entry?.shiftBasedStartTime;
+  const start = date ? ` scheduled at ${write(date, 'MM/DD/YYYY')} ${time ?? ''}`.trimEnd() : '';
+  return `Are you sure you want to delete the request from ${firstName} ${lastName} of ${getProcedures(request)}${start}`;
+}

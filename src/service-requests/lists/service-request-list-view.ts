@@ -1,0 +1,43 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, input } from '@angular/core';
+import { RequestRows, type RequestColumn, type RequestLine, rowsImports } from './request-rows';
+import { getPriorityOfServiceRequest, getProcedures, getRequesterName, mediumDate } from './request-texts';
+
+/** The rows of an administrator, who may cancel and delete requests. */
+@Component({
+  // eslint-disable-next-line @angular-eslint/component-selector -- known by this name
+  selector: 'service-request-list-view',
+  imports: [NgTemplateOutlet, ...rowsImports],
+  templateUrl: './request-rows.html',
+  styleUrls: ['./request-rows.css', './status-mark.css'],
+})
+export class ServiceRequestListViewComponent extends RequestRows {
+  /** The statuses that the list is filtered by. */
+  readonly selectedSwitch = input<string | readonly string[]>('');
+
+  protected readonly columns: readonly RequestColumn[] = [
+    { head: 'Status', name: 'status', kind: 'status', text: ({ status }) => status },
+    { head: 'Priority', name: 'marks', kind: 'marks' },
+    { head: 'Service ID', name: 'service-id', text: (request) => request.customUniqueRequestId },
+    { head: 'Procedures', name: 'procedures', text: getProcedures },
+    { head: 'Appointment date', name: 'date', text: ({ startDate }) => mediumDate(startDate) },
+    { head: 'Name', name: 'requester', text: getRequesterName },
+    { head: 'Creation Date', name: 'created', text: ({ creationTime }) => mediumDate(creationTime) },
+  ];
+  protected readonly title = getRequesterName;
+  protected readonly lines: readonly RequestLine[] = [
+    { label: 'Status:', kind: 'status', text: ({ status }) => status },
+    { label: 'Service Id:', text: (request) => request.customUniqueRequestId },
+    { label: 'Creation Date:', text: ({ creationTime }) => mediumDate(creationTime) },
+    { label: 'Service:', text: getProcedures },
+    { label: 'Appointment Date:', text: ({ startDate }) => mediumDate(startDate) },
+  ];
+  protected readonly hasMarks = true;
+  protected readonly canDelete = true;
+  protected readonly emptyId = null;
+  protected readonly isRejected = getPriorityOfServiceRequest;
+
+  getEmptyStateMessage(): string {
+    return `No ${String(this.selectedSwitch())} service requests!`;
+  }
+}

@@ -1,0 +1,97 @@
+import { Component, inject, signal, viewChild } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { ActivatedRoute, Router } from '@angular/router';
+import { catchError, map, of } from 'rxjs';
+import { getErrorMessage } from '../../core/clients/error-message';
+import type { ServiceRequestFilter } from '../../core/clients/service-request-filter';
+import { ServiceRequestService } from '../../core/clients/service-request-service';
+import { UserService } from '../../core/clients/user-service';
+import { SERVICE_REQUEST_STATUS_LIST } from '../../core/records/service-request-status';
+import { UserRole } from '../../core/records/users';
+import { StoredState } from '../../core/session/stored-state';
+import { CommonService } from '../../core/state/common-service';
+import { MenuService } from '../../core/state/menu-service';
+import { NotificationModel } from '../../core/state/notification-element-settings';
+import { ComponentWrapperComponent } from '../../core/ui/component-wrapper';
+import { UnsavedAlertModalComponent } from '../../core/ui/dialogs/unsaved-alert-modal';
+import { NotificationElementComponent } from '../../core/ui/notification-element';
+import { UiKitModule } from '../../kit/angular';
+import { RequestFilterBarComponent, type SortEntry } from './request-filter-bar';
+import { RequestListStore } from './request-list-store';
+import { ServiceRequestListComponent } from './service-request-list';
+
+const sorts: readonly SortEntry[] = [
+  { id: 'sortDateAsc', label: 'Sort Appointment Date Asc', sortBy: 'appointmentdate:asc' },
+  { id: 'sortDateDesc', label: 'Sort Appointment Date Desc', sortBy: 'appointmentdate:desc' },
+  { id: 'sortCreationDateAsc', label: 'Sort Creation Date Asc', sortBy: 'creationdate:asc' },
+  { id: 'sortCreationDateDesc', label: 'Sort Creation Date Desc', sortBy: 'creationdate:desc' },
+];
+
+/** The administrator's service requests, and the support administrator's for the working organization. */
+@Component({
+  selector: 'app-service-request-page',
+  imports: [
+    UiKitModule,
+    ComponentWrapperComponent,
+    NotificationElementComponent,
+    RequestFilterBarComponent,
+    ServiceRequestListComponent,
+    UnsavedAlertModalComponent,
+  ],
+  templateUrl: './service-request-page.html',
+  styleUrl: './request-page.css',
+})
+export class ServiceRequestPageComponent {
+  private readonly requests = inject(ServiceRequestService);
+  private readonly common = inject(CommonService);
+  private readonly stored = inject(StoredState);
+  private readonly router = inject(Router);
+  private readonly route = inject(ActivatedRoute);
+  private readonly pane = viewChild(ServiceRequestListComponent);
+
+  protected readonly statuses = SERVICE_REQUEST_STATUS_LIST;
+  protected readonly sorts = sorts;
+  protected readonly list = new RequestListStore({
+    read: (filter, isCountRequired) => this.requests.getAllServiceRequestsWithCount(filter, isCountRequired),
+    filter: { statusList: this.savedStatuses() },
+    hasChanges: () => this.canDeactivate(),
+  });
+  protected readonly requesterList = toSignal(
+    inject(UserService)
+      .getAllUsers(UserRole.Requester)
+      .pipe(
+        map(({ data }) =>
+          (data ?? []).map(({ id, firstName, lastName }) => ({ id, name: `${firstName} ${lastName}` })),
+        ),
+        catchError((error: unknown) => {
+          console.error(getErrorMessage(error));
+          return of([]);
+        }),
+      ),
+    { initialValue: [] },
+  );
+
+  /** Whether the filters show: on narrow screens one request can take the whole page. */
+  protected readonly showSwitch = signal(true);
+  protected readonly notice = signal(new NotificationModel());
+
+  constructor() {
+    const menu = inject(MenuService);
+    menu.activeMenuItem();
+    menu.initializeAccessBar();
+    this.stored.tab.set('leaveUnsavedChanges', 'false');
+  }
+
+  canDeactivate(): boolean {
+    return this.pane()?.canDeactivate() ?? false;
+  }
+
+  protected createOrder(): void {
+    void this.router.navigate(['../createorder'], { relativeTo: this.route });
+  }
+
+  private savedStatuses(): string[] {
+    const saved = this.common.getVendorFilters<ServiceRequestFilter>()?.statusList;
+    return saved?.length ? saved : ['requested'];
+  }
+}
