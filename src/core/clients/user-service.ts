@@ -21,6 +21,10 @@ export class UserService {
   /** How far the profile that was saved last has come. */
   status = '';
 
+  /** The order form that its page is to open when it is shown next, and the name to search it by. */
+  selectedOrderFrom = '';
+  selectedOrderFormName = '';
+
   setStatusFlag(text: string): void {
     this.status = text;
   }

@@ -1,0 +1,20 @@
+import type { ServiceRequest } from '../../core/records/service-requests';
+import { readInstant } from '../../core/time/texts';
+
+/** Whose pages show the details. */
+export type DetailsUse = 'serviceRequestAdmin' | 'serviceRequestRequester';
+
+/**
+ * Whether procedures, appointment and place may be changed: as long as nobody has taken the request, and by requesters
+ * only before it starts.
+ */
+export function mayEditCrucialFields(
+  request: ServiceRequest | null | undefined,
+  isEditing: boolean,
+  use: DetailsUse | undefined,
+): boolean {
+  if (!isEditing || request?.status !== 'Requested') return false;
+  if (use === 'serviceRequestAdmin') return true;
+  const start = readInstant(request.startDate)?.epochMilliseconds;
+  return use === 'serviceRequestRequester' && start !== undefined && start >= Date.now();
+}

@@ -1,0 +1,18 @@
+import { Component } from '@angular/core';
+import { NotificationElementComponent } from '../../core/ui/notification-element';
+import { UiKitModule } from '../../kit/angular';
+import { CommonOrderDetailsComponent } from './common-order-details';
+import { ReadFieldComponent } from './read-field';
+import { RequestViewEdit } from './request-view-edit';
+
+/** One order of a requester. */
+@Component({
+  // eslint-disable-next-line @angular-eslint/component-selector -- known by this name
+  selector: 'my-orders-view-edit',
+  imports: [CommonOrderDetailsComponent, NotificationElementComponent, ReadFieldComponent, UiKitModule],
+  templateUrl: './my-orders-view-edit.html',
+  styleUrl: './request-view-edit.css',
+})
+export class MyOrdersViewEditComponent extends RequestViewEdit {
+  readonly use = 'serviceRequestRequester';
+}

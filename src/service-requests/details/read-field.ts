@@ -1,0 +1,38 @@
+import { booleanAttribute, Component, input } from '@angular/core';
+import { UiKitModule } from '../../kit/angular';
+import type { VxTooltip } from '../../kit/overlays/tooltip/vx-tooltip';
+
+/** A value that is only read. Its tooltip tells a long text whole, its mark that it was changed after the request was made. */
+@Component({
+  selector: 'app-read-field',
+  imports: [UiKitModule],
+  template: `
+    <vx-input-text #shown readonly [id]="fieldId() ?? ''" [label]="label()" [value]="value()" [textarea]="textarea()" />
+    @if (tooltip(); as placement) {
+      <vx-tooltip [variation]="variation()" [placement]="placement" [target]="shown" [label]="value() ?? ''" />
+    }
+    @if (isUpdated()) {
+      <vx-icon icon="edit" size="xs" disabled />
+    }
+  `,
+  styles: `
+    :host {
+      display: flex;
+      align-items: center;
+    }
+    vx-input-text {
+      flex: 1;
+      min-width: 0;
+    }
+  `,
+})
+export class ReadFieldComponent {
+  readonly fieldId = input<string>();
+  readonly label = input.required<string>();
+  readonly value = input<string | null>();
+  readonly textarea = input(false, { transform: booleanAttribute });
+  /** Where the tooltip stands; without it there is none. */
+  readonly tooltip = input<VxTooltip['placement']>();
+  readonly variation = input<VxTooltip['variation']>('short');
+  readonly isUpdated = input<boolean | undefined>(false);
+}

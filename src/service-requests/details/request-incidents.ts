@@ -1,0 +1,123 @@
+import { Component, computed, input } from '@angular/core';
+import type { RejectionDetail, ServiceRequest } from '../../core/records/service-requests';
+import { readInstant, write } from '../../core/time/texts';
+import { UiKitModule } from '../../kit/angular';
+import { ReadFieldComponent } from './read-field';
+
+interface IncidentField {
+  id: string;
+  label: string;
+  text: string;
+  hasTooltip?: boolean;
+}
+
+interface IncidentPanel {
+  heading: string;
+  headingId?: string;
+  icon?: string;
+  entries: IncidentField[][];
+}
+
+function hours(moment: string | null | undefined): string {
+  const local = readInstant(moment)?.toZonedDateTimeISO(Temporal.Now.timeZoneId());
+  return local ? `${write(local, 'MM/DD/YYYY HH:mm')} hrs` : '';
+}
+
+function fullName(first: string | null | undefined, last: string | null | undefined): string {
+  return first || last ? `${first ?? ''} ${last ?? ''}` : '';
+}
+
+function getRejectionReason({ reasonType, reason }: Partial<RejectionDetail>): string {
+  const type = reasonType?.replace(/(?!^)[A-Z]/g, ' $&');
+  return [type, reason].filter(Boolean).join(': ');
+}
+
+function escalationPanel(request: ServiceRequest): IncidentPanel {
+  const levels = request.orderFormConfig?.escalationConfig?.escalationLevels ?? [];
+  const entries = levels.map(({ escalatedAt, firstName, lastName }, index) => [
+    { id: 'escalated-at', label: 'Escalated at', text: hours(escalatedAt) },
+    {
+      id: 'target-escalator-name',
+      label: 'Escalation User',
+      text: fullName(firstName, lastName),
+      hasTooltip: true,
+    },
+    { id: 'escalated-level', label: 'Escalated Level', text: `Level ${index + 1}` },
+  ]);
+  return { heading: 'Escalation', icon: 'warning', entries };
+}
+
+function rejectionPanel(request: ServiceRequest): IncidentPanel {
+  const entries = (request.rejectionDetails ?? []).map((rejection) => [
+    { id: 'rejected-at', label: 'Rejected at', text: hours(rejection.rejectedOn) },
+    {
+      id: 'target-rejector-name',
+      label: 'Rejected by',
+      text: fullName(rejection.healthSpecialistFirstName, rejection.healthSpecialistLastName),
+      hasTooltip: true,
+    },
+    { id: 'target-rejection-reason', label: 'Rejection reason', text: getRejectionReason(rejection), hasTooltip: true },
+  ]);
+  return { heading: 'Rejection Details', headingId: 'rejection-details-heading', entries };
+}
+
+/** Tells administrators to whom a request escalates and who has turned it down. */
+@Component({
+  selector: 'app-request-incidents',
+  imports: [UiKitModule, ReadFieldComponent],
+  template: `
+    @for (panel of panels(); track panel.heading) {
+      <vx-accordion expanded flat [class]="panel.icon ?? 'rejection'">
+        <div slot="header" class="heading">
+          @if (panel.icon) {
+            <vx-icon size="s" [icon]="panel.icon" />
+          }
+          <vx-text size="title-2" color="secondary" [id]="panel.headingId ?? null">{{ panel.heading }}</vx-text>
+        </div>
+        @for (entry of panel.entries; track $index) {
+          <vx-grid fitContent spacing="l">
+            @for (field of entry; track field.id) {
+              @if (field.text) {
+                <app-read-field
+                  columns="4"
+                  col-m="6"
+                  col-s="12"
+                  [fieldId]="field.id"
+                  [label]="field.label"
+                  [value]="field.text"
+                  [tooltip]="field.hasTooltip ? 'top' : undefined"
+                />
+              }
+            }
+          </vx-grid>
+        }
+      </vx-accordion>
+    }
+  `,
+  styles: `
+    :host {
+      display: grid;
+      gap: 0.5rem;
+    }
+    vx-accordion {
+      box-sizing: border-box;
+      padding: 0.5rem 1rem;
+      border-left: 0.25rem solid rgb(var(--functional-red));
+      background: rgba(var(--ui-1), var(--opacity-7));
+    }
+    .warning {
+      border-color: rgb(var(--functional-yellow));
+    }
+    .heading {
+      display: flex;
+      gap: 0.5rem;
+      align-items: center;
+    }
+  `,
+})
+export class RequestIncidentsComponent {
+  readonly request = input.required<ServiceRequest>();
+  protected readonly panels = computed(() =>
+    [escalationPanel(this.request()), rejectionPanel(this.request())].filter(({ entries }) => entries.length),
+  );
+}

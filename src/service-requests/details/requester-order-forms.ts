@@ -1,0 +1,62 @@
+import { Component, inject, input, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Router } from '@angular/router';
+import { catchError, map, of, startWith, Subject, switchMap } from 'rxjs';
+import { UserService } from '../../core/clients/user-service';
+import type { OrderForm } from '../../core/records/order-forms';
+import { StoredState } from '../../core/session/stored-state';
+import { UiKitModule } from '../../kit/angular';
+import { OrderFormService } from '../../order-forms/order-form-service';
+
+/** The link to the order forms that a requester may use, and the dialog that lists them. */
+@Component({
+  selector: 'app-requester-order-forms',
+  imports: [UiKitModule],
+  templateUrl: './requester-order-forms.html',
+  styleUrl: './requester-order-forms.css',
+})
+export class RequesterOrderFormsComponent {
+  private readonly orderForms = inject(OrderFormService);
+  private readonly users = inject(UserService);
+  private readonly stored = inject(StoredState);
+  private readonly router = inject(Router);
+
+  readonly requesterId = input.required<string>();
+
+  protected readonly isOrderFormListModalVisible = signal(false);
+  protected readonly requesterOrderForms = signal<readonly OrderForm[] | 'loading' | 'failed'>('loading');
+  private readonly openings = new Subject<void>();
+
+  constructor() {
+    this.openings
+      .pipe(
+        switchMap(() =>
+          this.orderForms.getRequesterOrderForms(this.requesterId()).pipe(
+            map(({ data }) => data),
+            catchError(() => of('failed' as const)),
+            startWith('loading' as const),
+          ),
+        ),
+        takeUntilDestroyed(),
+      )
+      .subscribe((forms) => this.requesterOrderForms.set(forms));
+  }
+
+  protected showOrderFormListModal(): void {
+    this.isOrderFormListModalVisible.set(true);
+    this.openings.next();
+  }
+
+  protected closeOrderFormListModal(): void {
+    this.isOrderFormListModalVisible.set(false);
+  }
+
+  /** Opens the form where administrators manage them. */
+  protected async routeToOrderForm({ id, name }: OrderForm): Promise<void> {
+    this.users.selectedOrderFrom = id ?? '';
+    this.users.selectedOrderFormName = name;
+    const role = (await this.stored.get('loggedInUserObj'))?.role ?? '';
+    const area = ['SupportAdmin', 'Administrator'].find((name) => role.includes(name));
+    if (area) await this.router.navigateByUrl(`user/${area.toLowerCase()}/manageprocess/orderforms`);
+  }
+}
