@@ -13,12 +13,12 @@ function readRecord(body: unknown): object | null {
   return body;
 }
 
-/** The text to show for a failed call. */
-export function getErrorMessage(error: unknown): string {
+/** The text to show for a failed call: the backend's own, or else a general one. */
+export function getErrorMessage(error: unknown, general = generalMessage): string {
   const body = readRecord((error as { error?: unknown } | null | undefined)?.error);
   const { errorMessage, message } = (body ?? {}) as { errorMessage?: unknown; message?: unknown };
   for (const text of [errorMessage, message]) {
     if (typeof text === 'string' && text !== '') return text;
   }
-  return generalMessage;
+  return general;
 }

@@ -15,10 +15,15 @@ const page = (path: string, data: FrameData & { helpFilePath?: string }, route: 
 const form = { showNavBar: false, accessBarSlotType: 2, isDefaultPageBackground: false } as const;
 const list = { showNavBar: false, accessBarSlotType: 1 } as const;
 
+const dashboard: Route = {
+  loadComponent: () =>
+    import('../../health-specialist/healthspecialist-dashboard').then((m) => m.HealthSpecialistDashboardComponent),
+};
+
 // prettier-ignore
 export const HealthSpecialistModule: Routes = [
   { path: '', pathMatch: 'full', redirectTo: HealthSpecialistRoute.DASHBOARD },
-  page(HealthSpecialistRoute.DASHBOARD, { title: PageTitle.DASHBOARD, activeTab: 'dashboard' }, later),
+  page(HealthSpecialistRoute.DASHBOARD, { title: PageTitle.DASHBOARD, activeTab: 'dashboard' }, dashboard),
   page(HealthSpecialistRoute.APPOINTMENTS, { title: PageTitle.APPOINTMENTS, activeTab: 'appointments' }, later),
   page(HealthSpecialistRoute.REQUESTS, { title: PageTitle.REQUESTS, activeTab: 'requests' }, later),
   page(HealthSpecialistRoute.REQUESTS_DETAILS, { showNavBar: false }, later),

@@ -1,0 +1,106 @@
+import { Component, computed, inject, input, signal } from '@angular/core';
+import { finalize } from 'rxjs';
+import { ServiceRequestService } from '../core/clients/service-request-service';
+import type { ServiceRequest } from '../core/records/service-requests';
+import { StoredState } from '../core/session/stored-state';
+import { CommonService } from '../core/state/common-service';
+import { VxuiNotificationService } from '../core/state/vxui-notification-service';
+import { instantOf, readTime, write, writeInstant } from '../core/time/texts';
+import { UiKitModule } from '../kit/angular';
+
+const presetMinutes = 10;
+
+/** The moment of a clock time of today, and what speaks against arriving then. */
+export function readArrival(time: string): { moment?: Temporal.Instant; fault: string | null } {
+  const clock = readTime(time);
+  if (!clock) return { fault: 'Please enter the arrival time' };
+  const moment = instantOf(Temporal.Now.plainDateISO(), clock, Temporal.Now.timeZoneId());
+  const ahead = moment.epochMilliseconds - Date.now();
+  if (ahead <= 0) return { moment, fault: 'Arrival time has to be greater than current time' };
+  return { moment, fault: ahead <= 60_000 ? 'Arrival time is invalid' : null };
+}
+
+/** Corrects the time of an arrival that was noticed too early: the specialist will be there a little later today. */
+@Component({
+  selector: 'app-change-arrival-time',
+  imports: [UiKitModule],
+  template: `
+    <vx-modal
+      id="changeArrivalTimeModal"
+      label="Change Arrival Time"
+      modalWidth="320px"
+      modalHeight="200px"
+      aria-modal="true"
+      sticky
+      [visible]="isOpen()"
+    >
+      @if (isOpen()) {
+        <vx-timepicker
+          id="startTimeElement"
+          label="Start Time"
+          mini
+          mandatory
+          [h]="preset()[0]"
+          [m]="preset()[1]"
+          [amPm]="preset()[2]"
+          [error]="!!fault()"
+          [errorMessage]="fault()"
+          (userChange)="getDuration($event)"
+        />
+      }
+      <vx-button slot="footer" label="Cancel" color="secondary" (click)="isOpen.set(false)" />
+      <vx-button slot="footer" id="updateStatus" label="Save" [disabled]="!!fault()" (click)="updateStatus()" />
+    </vx-modal>
+  `,
+})
+export class ChangeArrivalTimeComponent {
+  private readonly requests = inject(ServiceRequestService);
+  private readonly common = inject(CommonService);
+  private readonly notices = inject(VxuiNotificationService);
+  private readonly stored = inject(StoredState);
+
+  readonly selectedRequest = input<ServiceRequest | null>();
+
+  protected readonly isOpen = signal(false);
+  private readonly presetTime = signal('');
+  protected readonly preset = computed(() => this.presetTime().split(':'));
+  private readonly startTime = signal('');
+  protected readonly fault = signal<string | null>(null);
+
+  showModal(): void {
+    this.presetTime.set(write(Temporal.Now.plainTimeISO().add({ minutes: presetMinutes }), 'hh:mm:A'));
+    this.getDuration(this.presetTime());
+    this.isOpen.set(true);
+  }
+
+  protected getDuration(time: string): void {
+    this.startTime.set(time);
+    this.fault.set(readArrival(time).fault);
+  }
+
+  protected async updateStatus(): Promise<void> {
+    const request = this.selectedRequest();
+    // The clock has gone on since the time was picked.
+    const { moment, fault } = readArrival(this.startTime());
+    this.fault.set(fault);
+    if (!request || !moment || fault) return;
+    this.common.showLoadingSpinner('Updating');
+    this.isOpen.set(false);
+    const update = {
+      healthSpecialistId: (await this.stored.get('loggedInUserObj'))?.id ?? '',
+      requesterId: request.requesterId,
+      status: 'Arrived',
+      statusChangeTimestamp: writeInstant(moment),
+    } as const;
+    this.requests
+      .updateServiceRequestStatus(update, request.id)
+      .pipe(finalize(() => this.common.hideLoadingSpinner()))
+      .subscribe({
+        next: () => this.notices.showSuccessNotification('Arrival Time updated successfully'),
+        error: (error: unknown) => {
+          console.error(error);
+          this.notices.showErrorNotification(error);
+        },
+      });
+  }
+}

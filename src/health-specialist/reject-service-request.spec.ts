@@ -1,0 +1,90 @@
+import { TestBed } from '@angular/core/testing';
+import { of, throwError } from 'rxjs';
+import { ServiceRequestService } from '../core/clients/service-request-service';
+import { StoredState } from '../core/session/stored-state';
+import { VxuiNotificationService } from '../core/state/vxui-notification-service';
+import { RejectServiceRequestComponent } from './reject-service-request';
+import { reasonFault } from './rejection';
+
+it.each([
+  [0, '', null],
+  [3, '', 'Reason is required'],
+  [3, '   ', 'Reason is required'],
+  [0, 'abc', 'Atleast 10 characters must be present. Please enter 7 more character(s)'],
+  [0, 'a, b', 'Reason can only contain alphanumeric characters'],
+  [1, 'a'.repeat(505), 'Maximum 500 characters are allowed. Please remove 5 character(s)'],
+  [3, 'Flat tyre 2', null],
+])('reason type %s with "%s"', (type, text, fault) => expect(reasonFault(type, text)).toBe(fault));
+
+it('rejects a request with a type alone, keeps the type after a failure and nothing after a success', async () => {
+  const rejectServiceRequest = vi.fn();
+  const notices = { showSuccessNotification: vi.fn(), showErrorNotification: vi.fn() };
+  const user = { id: 'hana', firstName: 'Hana', lastName: 'Berg' };
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: ServiceRequestService, useValue: { rejectServiceRequest } },
+      { provide: VxuiNotificationService, useValue: notices },
+      { provide: StoredState, useValue: { get: () => Promise.resolve(user) } },
+    ],
+  });
+  const fixture = TestBed.createComponent(RejectServiceRequestComponent);
+  const element = fixture.nativeElement as HTMLElement;
+  document.body.append(element);
+  const { componentRef, componentInstance: dialog } = fixture;
+  componentRef.setInput('selectedRequest', { id: '7', requesterId: 'rita' });
+  const rejected = vi.fn();
+  dialog.rejectSuccess.subscribe(rejected);
+  await fixture.whenStable();
+  const field = element.querySelector('vx-input-text')!;
+  const type = element.querySelector('vx-dropdown')!;
+  const button = element.querySelector('vx-button:last-of-type') as HTMLElementTagNameMap['vx-button'];
+  const choose = async (label: string) => {
+    type.value = label;
+    await type.updateComplete;
+    await fixture.whenStable();
+  };
+  const write = async (text: string) => {
+    const box = field.shadowRoot!.querySelector('textarea')!;
+    box.value = text;
+    box.dispatchEvent(new Event('input'));
+    await fixture.whenStable();
+  };
+  const send = async () => {
+    button.click();
+    await vi.waitFor(() => expect(dialog.showRejectScreen()).toBe(false));
+    await fixture.whenStable();
+  };
+  const show = async () => {
+    componentRef.setInput('showRejectScreen', true);
+    await fixture.whenStable();
+  };
+
+  await show();
+  expect(button.disabled).toBe(true);
+  await choose('Others');
+  expect([button.disabled, field.mandatory, field.errorMessage]).toEqual([true, true, null]);
+  field.dispatchEvent(new Event('blur'));
+  await fixture.whenStable();
+  expect([field.error, field.errorMessage]).toEqual([true, 'Reason is required']);
+  await choose('Heavy Traffic');
+  expect([button.disabled, field.error, field.hint]).toEqual([false, false, '10-500 characters']);
+
+  rejectServiceRequest.mockReturnValue(throwError(() => ({ status: 500 })));
+  await write('  Stuck in the tunnel ');
+  await send();
+  const rejection = { healthSpecialistId: 'hana', healthSpecialistFirstName: 'Hana', healthSpecialistLastName: 'Berg' };
+  expect(rejectServiceRequest).toHaveBeenLastCalledWith('7', 'rita', {
+    ...rejection,
+    reasonType: 0,
+    reason: 'Stuck in the tunnel',
+  });
+  expect(notices.showErrorNotification).toHaveBeenCalledWith('Failed to reject the request!');
+  expect([type.value, field.value, rejected.mock.calls.length]).toEqual(['Heavy Traffic', '', 0]);
+
+  rejectServiceRequest.mockReturnValue(of(''));
+  await show();
+  await send();
+  expect(rejectServiceRequest).toHaveBeenLastCalledWith('7', 'rita', { ...rejection, reasonType: 0, reason: '' });
+  expect([type.value, field.value, rejected.mock.calls.length]).toEqual(['', '', 1]);
+  element.remove();
+});

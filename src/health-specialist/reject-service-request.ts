@@ -1,0 +1,97 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, DestroyRef, computed, inject, input, model, output, signal } from '@angular/core';
+import { finalize } from 'rxjs';
+import { getErrorMessage } from '../core/clients/error-message';
+import { ServiceRequestService } from '../core/clients/service-request-service';
+import type { ServiceRequest } from '../core/records/service-requests';
+import { StoredState } from '../core/session/stored-state';
+import { CommonService } from '../core/state/common-service';
+import { VxuiNotificationService } from '../core/state/vxui-notification-service';
+import { UiKitModule } from '../kit/angular';
+import { PhonePageComponent } from './phone-page';
+import { reasonFault, RejectReasonType } from './rejection';
+
+/** Hands a request back, with a reason: in a dialog, or on phones on a page of its own. */
+@Component({
+  selector: 'app-reject-service-request',
+  imports: [NgTemplateOutlet, UiKitModule, PhonePageComponent],
+  templateUrl: './reject-service-request.html',
+  styles: `
+    .form {
+      display: flex;
+      flex-direction: column;
+      gap: 1rem;
+    }
+  `,
+})
+export class RejectServiceRequestComponent {
+  private readonly requests = inject(ServiceRequestService);
+  private readonly common = inject(CommonService);
+  private readonly notices = inject(VxuiNotificationService);
+  private readonly stored = inject(StoredState);
+  private readonly destroyRef = inject(DestroyRef);
+
+  readonly selectedRequest = input<ServiceRequest | null>();
+  readonly isMobileView = input(false);
+  readonly showRejectScreen = model(false);
+  readonly rejectSuccess = output<void>();
+
+  protected readonly types = RejectReasonType;
+  /** Its place in the list: 0 is a choice, too. */
+  protected readonly selectedRejectReasonType = signal<number | null>(null);
+  protected readonly reason = signal('');
+  protected readonly isTouched = signal(false);
+  private readonly fault = computed(() => reasonFault(this.selectedRejectReasonType(), this.reason()));
+  protected readonly errorMessage = computed(() => (this.isTouched() ? this.fault() : null));
+  protected readonly canReject = computed(() => this.selectedRejectReasonType() !== null && !this.fault());
+
+  protected updateSelectedRejectReasonType(label: string): void {
+    const place = RejectReasonType.findIndex((type) => type === label);
+    this.selectedRejectReasonType.set(place < 0 ? null : place);
+  }
+
+  protected async onRejectRequest(): Promise<void> {
+    const request = this.selectedRequest();
+    const reasonType = this.selectedRejectReasonType();
+    if (!request || reasonType === null || !this.canReject()) return;
+    const reason = this.reason().trim();
+    this.common.showLoadingSpinner('Updating...');
+    const user = await this.stored.get('loggedInUserObj');
+    const rejection = {
+      healthSpecialistId: user?.id ?? '',
+      healthSpecialistFirstName: user?.firstName ?? '',
+      healthSpecialistLastName: user?.lastName ?? '',
+      reasonType,
+      reason,
+    };
+    this.requests
+      .rejectServiceRequest(request.id, request.requesterId, rejection)
+      .pipe(finalize(() => this.common.hideLoadingSpinner()))
+      .subscribe({
+        next: () => {
+          this.notices.showSuccessNotification('Service request has been successfully rejected');
+          if (this.destroyRef.destroyed) return;
+          this.closeRejectModal();
+          this.rejectSuccess.emit();
+        },
+        error: (error: unknown) => {
+          this.notices.showErrorNotification(getErrorMessage(error, 'Failed to reject the request!'));
+          if (this.destroyRef.destroyed) return;
+          // The type of the reason stays for the next attempt.
+          this.clearReason();
+          this.showRejectScreen.set(false);
+        },
+      });
+  }
+
+  protected closeRejectModal(): void {
+    this.selectedRejectReasonType.set(null);
+    this.clearReason();
+    this.showRejectScreen.set(false);
+  }
+
+  private clearReason(): void {
+    this.reason.set('');
+    this.isTouched.set(false);
+  }
+}

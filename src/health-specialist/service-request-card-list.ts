@@ -1,0 +1,136 @@
+import { NgTemplateOutlet } from '@angular/common';
+import {
+  Component,
+  computed,
+  inject,
+  input,
+  linkedSignal,
+  type OnInit,
+  output,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { UserService } from '../core/clients/user-service';
+import { statusText } from '../core/records/service-request-status';
+import type { ServiceRequest } from '../core/records/service-requests';
+import { StoredState } from '../core/session/stored-state';
+import { TzService } from '../core/time/tz-service';
+import { ContactSupportComponent } from '../core/ui/contact/contact-support';
+import { PhoneComponent } from '../core/ui/contact/phone';
+import { UnsetActiveDirective } from '../core/ui/directives/unset-active-directive';
+import { VxuiDrawerHeightFixDirective } from '../core/ui/directives/vxui-drawer-height-fix-directive';
+import { UiKitModule } from '../kit/angular';
+import { ChangeArrivalTimeComponent } from './change-arrival-time';
+import { RejectServiceRequestComponent } from './reject-service-request';
+import { RequestCardComponent } from './request-card';
+import { sortServiceRequests } from './status-flow';
+import { UpdateServiceRequestStatusComponent } from './update-servicerequest-status';
+
+/** A specialist's own requests as cards, with everything that can be done about them. */
+@Component({
+  selector: 'app-service-request-card-list',
+  imports: [
+    NgTemplateOutlet,
+    UiKitModule,
+    ChangeArrivalTimeComponent,
+    ContactSupportComponent,
+    PhoneComponent,
+    RejectServiceRequestComponent,
+    RequestCardComponent,
+    UnsetActiveDirective,
+    UpdateServiceRequestStatusComponent,
+    VxuiDrawerHeightFixDirective,
+  ],
+  templateUrl: './service-request-card-list.html',
+  styleUrl: './service-request-card-list.css',
+})
+export class ServiceRequestCardListComponent implements OnInit {
+  private readonly users = inject(UserService);
+  private readonly zones = inject(TzService);
+  private readonly stored = inject(StoredState);
+  private readonly phone = viewChild.required(PhoneComponent);
+  private readonly support = viewChild.required(ContactSupportComponent);
+  private readonly statusDialog = viewChild.required(UpdateServiceRequestStatusComponent);
+  private readonly arrivalDialog = viewChild.required(ChangeArrivalTimeComponent);
+
+  readonly servceRequestList = input<readonly ServiceRequest[] | null>();
+  readonly isMobileView = input(false);
+  readonly collapsed = input(true);
+  /** The owner of the list is to read it again. */
+  readonly refresh = output<void>();
+
+  protected readonly statusText = statusText;
+  protected readonly requests = computed(() => sortServiceRequests(this.servceRequestList() ?? []));
+  /** Moves on to the new record of the same request whenever the list was read again. */
+  protected readonly selectedRequest = linkedSignal<ServiceRequest[], ServiceRequest | null>({
+    source: this.requests,
+    computation: (requests, previous) => requests.find(({ id }) => id === previous?.value?.id) ?? null,
+  });
+  protected readonly rejectStatus = computed(() =>
+    ['completed', 'started', 'requested', 'rejected'].includes(this.selectedRequest()?.status.toLowerCase() ?? ''),
+  );
+  /** The specialist's arrivals are noticed by the position of the phone. */
+  protected readonly isActive = signal(false);
+  protected readonly isMenuOpen = signal(false);
+  protected readonly showRequestDetailsScreen = signal(false);
+  protected readonly showRejectRequestScreen = signal(false);
+  protected readonly selectedPhoneNumber = signal<string | undefined>(undefined);
+
+  ngOnInit(): void {
+    this.zones.getCurrentUserTimezoneDetails();
+    void this.readProfile();
+  }
+
+  protected openCard(request: ServiceRequest): void {
+    this.selectedRequest.set(request);
+    this.bringDetailsScreen();
+  }
+
+  protected bringDetailsScreen(): void {
+    this.showRequestDetailsScreen.set(true);
+    this.isMenuOpen.set(false);
+  }
+
+  protected openPopUp(request: ServiceRequest): void {
+    this.selectedRequest.set(request);
+    if (this.isMobileView()) this.isMenuOpen.set(true);
+  }
+
+  protected callVendor(): void {
+    this.support().handleContactSupportClick();
+    this.isMenuOpen.set(false);
+  }
+
+  protected showPhoneNumber(request: ServiceRequest): void {
+    this.selectedPhoneNumber.set(request.requesterDetails?.contactNumber);
+    this.phone().openContact();
+    this.isMenuOpen.set(false);
+  }
+
+  protected bringUpdateScreen(request: ServiceRequest): void {
+    this.selectedRequest.set(request);
+    this.isMenuOpen.set(false);
+    this.statusDialog().showModal();
+  }
+
+  protected bringRejectRequestScreen(): void {
+    this.showRejectRequestScreen.set(true);
+    this.isMenuOpen.set(false);
+  }
+
+  protected bringUpdateArrivalPopUp(): void {
+    this.isMenuOpen.set(false);
+    this.arrivalDialog().showModal();
+  }
+
+  private async readProfile(): Promise<void> {
+    const id = (await this.stored.get('loggedInUserObj'))?.id ?? '';
+    try {
+      const { data } = await firstValueFrom(this.users.getHSByID(id));
+      this.isActive.set(Boolean(data?.autoArrival));
+    } catch (error) {
+      console.error(error);
+    }
+  }
+}

@@ -1,0 +1,30 @@
+import type { ServiceRequest } from '../core/records/service-requests';
+import { ServiceRequestStatus, type WireStatus } from '../core/records/service-request-status';
+
+export interface StatusStep {
+  label: string;
+  /** What is sent for it. */
+  status: WireStatus;
+  /** Whether a request in this status can take the step. */
+  isNext: (current: string) => boolean;
+}
+
+/** The order in which a health specialist moves a request. The first step is made by accepting it. */
+export const HealthSpecialistStatusFlow: readonly StatusStep[] = [
+  { label: ServiceRequestStatus.Assigned, status: 'Assigned', isNext: () => false },
+  { label: ServiceRequestStatus.OnTheWay, status: 'OnTheWay', isNext: (current) => current === 'Assigned' },
+  {
+    label: ServiceRequestStatus.Arrived,
+    status: 'Arrived',
+    isNext: (current) => current.toLowerCase() === 'ontheway',
+  },
+  { label: ServiceRequestStatus.Started, status: 'Started', isNext: (current) => current === 'Arrived' },
+  { label: ServiceRequestStatus.Completed, status: 'Completed', isNext: (current) => current === 'Started' },
+];
+
+const order = ['Started', 'OnTheWay', 'Arrived', 'Assigned', 'Completed'];
+
+/** The requests that a specialist works on, those furthest under way first. All others are left out. */
+export function sortServiceRequests(requests: readonly ServiceRequest[]): ServiceRequest[] {
+  return order.flatMap((status) => requests.filter((request) => request.status === status));
+}

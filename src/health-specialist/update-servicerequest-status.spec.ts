@@ -1,0 +1,104 @@
+import { TestBed } from '@angular/core/testing';
+import { of, throwError } from 'rxjs';
+import { ServiceRequestService } from '../core/clients/service-request-service';
+import { CommonService } from '../core/state/common-service';
+import { VxuiNotificationService } from '../core/state/vxui-notification-service';
+import { UpdateServiceRequestStatusComponent } from './update-servicerequest-status';
+
+const refused = (errorMessage: string) => throwError(() => ({ status: 400, error: { errorMessage } }));
+
+describe('app-update-servicerequest-status', () => {
+  async function open(status: string, width: number) {
+    const calls: unknown[] = [];
+    const service = {
+      updateServiceRequestStatus: vi.fn((body: object, id: string) => (calls.push([id, body]), of(''))),
+      updateMileage: vi.fn((...ids: string[]) => (calls.push(ids), of(''))),
+    };
+    const notices = { showSuccessNotification: vi.fn(), showErrorNotification: vi.fn() };
+    TestBed.configureTestingModule({
+      providers: [
+        { provide: ServiceRequestService, useValue: service },
+        { provide: VxuiNotificationService, useValue: notices },
+      ],
+    });
+    TestBed.inject(CommonService).screenWidth$.next(width);
+    const fixture = TestBed.createComponent(UpdateServiceRequestStatusComponent);
+    const element = fixture.nativeElement as HTMLElement;
+    document.body.append(element);
+    const selectedRequest = { id: '7', status, healthSpecialistId: 'hana', requesterId: 'rita' };
+    fixture.componentRef.setInput('selectedRequest', selectedRequest);
+    const saved = vi.fn();
+    fixture.componentInstance.saveSuccess.subscribe(saved);
+    const show = async () => {
+      fixture.componentInstance.showModal();
+      await fixture.whenStable();
+    };
+    await show();
+    const items = [...element.querySelectorAll('vx-menu-item')];
+    const press = async (label: string) => {
+      await vi.waitFor(() =>
+        element.querySelector<HTMLElement>(`:is(vx-menu-item, vx-button)[label='${label}']`)!.click(),
+      );
+      await fixture.whenStable();
+    };
+    const isOpen = () => element.querySelector('vx-modal, vx-drawer')?.hasAttribute('visible');
+    const enabled = items.filter(({ disabled }) => !disabled).map(({ label }) => label);
+    return { element, service, notices, calls, saved, show, press, isOpen, enabled };
+  }
+  afterEach(() => void document.querySelectorAll('vx-modal, vx-drawer').forEach((layer) => layer.remove()));
+
+  it.each([
+    ['Requested', []],
+    ['Assigned', ['On the way']],
+    ['OnTheWay', ['Arrived']],
+    ['ontheway', ['Arrived']],
+    ['Arrived', ['Started']],
+    ['Started', ['Completed']],
+    ['Completed', []],
+  ])('offers the step after %s', async (status, expected) => {
+    expect((await open(status, 390)).enabled).toEqual(expected);
+  });
+
+  it('sends a tapped step at once, and then the mileage of a trip', async () => {
+    const { calls, saved, notices, press, isOpen } = await open('Assigned', 390);
+    await press('Arrived');
+    expect([calls, isOpen()]).toEqual([[], true]);
+    await press('On the way');
+    const body = { healthSpecialistId: 'hana', requesterId: 'rita', status: 'OnTheWay' };
+    expect(calls).toEqual([
+      ['7', body],
+      ['7', 'hana'],
+    ]);
+    expect(notices.showSuccessNotification).toHaveBeenCalledExactlyOnceWith('Status updated successfully');
+    expect([saved.mock.calls.length, isOpen()]).toEqual([1, false]);
+  });
+
+  it('asks for a confirmation in wide windows, and begins anew with each opening', async () => {
+    const { element, calls, show, press, isOpen } = await open('OnTheWay', 1440);
+    const state = () => [
+      element.querySelector('vx-dropdown')!.value,
+      element.querySelector('vx-button:last-of-type')!.hasAttribute('disabled'),
+    ];
+    expect(state()).toEqual(['On the way', true]);
+    element.querySelector('vx-dropdown')!.click();
+    await press('Arrived');
+    expect([...state(), calls]).toEqual(['Arrived', false, []]);
+    await press('Cancel');
+    expect(isOpen()).toBe(false);
+    await show();
+    expect(state()).toEqual(['On the way', true]);
+  });
+
+  it('tells of a status that has changed although the mileage was refused, and of none that was refused', async () => {
+    const { service, notices, saved, show, press, isOpen } = await open('Assigned', 390);
+    service.updateMileage.mockReturnValue(refused('No position'));
+    await press('On the way');
+    expect([saved.mock.calls.length, isOpen()]).toEqual([1, false]);
+    service.updateServiceRequestStatus.mockReturnValue(refused('Reassigned'));
+    await show();
+    await press('On the way');
+    expect([saved.mock.calls.length, isOpen()]).toEqual([1, false]);
+    expect(notices.showErrorNotification).toHaveBeenCalledTimes(2);
+    expect(notices.showSuccessNotification).not.toHaveBeenCalled();
+  });
+});

@@ -1,0 +1,127 @@
+import { Component, DestroyRef, computed, inject, input, output, signal } from '@angular/core';
+import { finalize, of, switchMap } from 'rxjs';
+import { ServiceRequestService } from '../core/clients/service-request-service';
+import { statusText } from '../core/records/service-request-status';
+import type { ServiceRequest } from '../core/records/service-requests';
+import { CommonService } from '../core/state/common-service';
+import { VxuiNotificationService } from '../core/state/vxui-notification-service';
+import { UiKitModule } from '../kit/angular';
+import { HealthSpecialistStatusFlow, type StatusStep } from './status-flow';
+
+/** Moves a request one step on: by a dialog, or on phones by a drawer in which a tap is enough. */
+@Component({
+  selector: 'app-update-servicerequest-status',
+  imports: [UiKitModule],
+  template: `
+    @if (screen.isMobileView) {
+      <vx-drawer
+        #drawer
+        id="updateStatusDrawer"
+        role="dialog"
+        position="bottom"
+        aria-label="Update Status"
+        [visible]="isOpen()"
+        (visible-changed)="isOpen.set(drawer.visible)"
+      >
+        @for (step of steps; track step.status) {
+          <vx-menu-item
+            [toggle]="false"
+            [label]="step.label"
+            [disabled]="!step.isNext(status())"
+            (click)="handleMenuItemClick(step)"
+          />
+        }
+      </vx-drawer>
+    } @else {
+      <vx-modal
+        #modal
+        id="updateStatusModal"
+        label="Update Status"
+        modalWidth="320px"
+        modalHeight="auto"
+        aria-modal="true"
+        [visible]="isOpen()"
+        (visible-changed)="isOpen.set(modal.visible)"
+      >
+        <vx-dropdown id="dropdown-status" label="Status" [value]="shownStatus()" (userChange)="choose($event)">
+          @for (step of steps; track step.status) {
+            <vx-menu-item [label]="step.label" [disabled]="!step.isNext(status())" />
+          }
+        </vx-dropdown>
+        <vx-button slot="footer" label="Cancel" color="secondary" (click)="hideModal()" />
+        <vx-button slot="footer" label="Update" [disabled]="!hasValueChanged()" (click)="onUpdate()" />
+      </vx-modal>
+    }
+  `,
+})
+export class UpdateServiceRequestStatusComponent {
+  private readonly requests = inject(ServiceRequestService);
+  private readonly common = inject(CommonService);
+  private readonly notices = inject(VxuiNotificationService);
+  private readonly destroyRef = inject(DestroyRef);
+
+  readonly selectedRequest = input<ServiceRequest | null>();
+  readonly saveSuccess = output<void>();
+
+  protected readonly screen = this.common.screen;
+  protected readonly steps = HealthSpecialistStatusFlow;
+  protected readonly isOpen = signal(false);
+  /** None: the request stays where it is. */
+  private readonly selectedStatus = signal<StatusStep | null>(null);
+  protected readonly status = computed(() => this.selectedRequest()?.status ?? '');
+  protected readonly shownStatus = computed(() => this.selectedStatus()?.label ?? statusText(this.status()));
+  protected readonly hasValueChanged = computed(() => this.selectedStatus()?.isNext(this.status()) ?? false);
+
+  showModal(): void {
+    this.selectedStatus.set(null);
+    this.isOpen.set(true);
+  }
+
+  hideModal(): void {
+    this.isOpen.set(false);
+  }
+
+  protected choose(label: string): void {
+    this.selectedStatus.set(this.steps.find((step) => step.label === label) ?? null);
+  }
+
+  protected handleMenuItemClick(step: StatusStep): void {
+    this.selectedStatus.set(step);
+    this.onUpdate();
+  }
+
+  protected onUpdate(): void {
+    const request = this.selectedRequest();
+    const step = this.selectedStatus();
+    if (!request || !step?.isNext(request.status)) return;
+    const { id, requesterId } = request;
+    const healthSpecialistId = request.healthSpecialistId ?? '';
+    const update = { healthSpecialistId, requesterId, status: step.status };
+    let isMoved = false;
+    this.common.showLoadingSpinner('Updating...');
+    // A page that is left meanwhile does not stop this: the request is on its way then, and its mileage belongs to it.
+    this.requests
+      .updateServiceRequestStatus(update, id)
+      .pipe(
+        switchMap(() => {
+          isMoved = true;
+          return step.status === 'OnTheWay' ? this.requests.updateMileage(id, healthSpecialistId) : of(null);
+        }),
+        finalize(() => this.common.hideLoadingSpinner()),
+      )
+      .subscribe({
+        next: () => this.notices.showSuccessNotification('Status updated successfully'),
+        error: (error: unknown) => {
+          this.notices.showErrorNotification(error);
+          this.finish(isMoved);
+        },
+        complete: () => this.finish(isMoved),
+      });
+  }
+
+  private finish(isMoved: boolean): void {
+    if (this.destroyRef.destroyed) return;
+    this.hideModal();
+    if (isMoved) this.saveSuccess.emit();
+  }
+}
