@@ -7,8 +7,9 @@ import { styles } from './vx-tag.styles';
 import './vx-tag.tokens';
 
 /**
- * A short label with a border, which can be chosen and removed. Pages restyle ".tag-wrapper" inside it.
+ * A short label with a border, which can be chosen and removed.
  *
+ * @csspart wrapper - The box with border and background.
  * @fires closed - The remove icon was pressed; the page takes the tag away.
  */
 @customElement('vx-tag')
@@ -35,6 +36,7 @@ export class VxTag extends KitElement {
   protected override render(): unknown {
     return html`<div
       class="tag-wrapper"
+      part="wrapper"
       ?disabled=${this.disabled}
       aria-disabled=${this.disabled ? 'true' : nothing}
       @click=${this.onClickTag}

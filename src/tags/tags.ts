@@ -1,0 +1,61 @@
+import { Component, computed, inject, input, output, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { catchError, map, of } from 'rxjs';
+import type { TagRecord } from '../core/records/order-forms';
+import { UiKitModule } from '../kit/angular';
+import { TagChipComponent } from './tag-chip';
+import { TagConstants } from './tag-constants';
+import { TagService } from './tag-service';
+
+/** So many tags show before the rest is asked for. */
+const shortList = 4;
+
+/** Shows the tags of a record or filter and lets the user choose them. The owner keeps the list of chosen ones. */
+@Component({
+  selector: 'app-tags',
+  imports: [UiKitModule, TagChipComponent],
+  templateUrl: './tags.html',
+  styleUrl: './tags.css',
+})
+export class TagsComponent {
+  readonly selectedTagList = input<TagRecord[]>([]);
+  readonly isEditMode = input(false);
+  readonly isFilteredTag = input(false);
+  /** All chosen tags after one was added, in a list of its own, or removed, then in the owner's list itself. */
+  readonly getTags = output<TagRecord[]>();
+
+  protected readonly shortList = shortList;
+  protected readonly error = signal('');
+  protected readonly show = signal(false);
+  private readonly allTagList = toSignal(
+    inject(TagService)
+      .getAllTagsAPI()
+      .pipe(
+        map(({ data }) => data ?? []),
+        catchError((error: unknown) => {
+          console.error(error);
+          return of<TagRecord[]>([]);
+        }),
+      ),
+    { initialValue: [] },
+  );
+  protected readonly allTagsName = computed(() => this.allTagList().map(({ name }) => name));
+
+  protected tagSelected(name: string): void {
+    const chosen = this.selectedTagList();
+    if (chosen.some((tag) => tag.name === name)) {
+      this.error.set(TagConstants.UIInputLabels.EXISTING_TAG);
+      return;
+    }
+    const tag = this.allTagList().find((each) => each.name === name);
+    if (!tag) return;
+    this.error.set('');
+    this.getTags.emit([...chosen, tag]);
+  }
+
+  protected removeTag(tag: TagRecord): void {
+    const chosen = this.selectedTagList();
+    chosen.splice(chosen.indexOf(tag), 1);
+    this.getTags.emit(chosen);
+  }
+}
