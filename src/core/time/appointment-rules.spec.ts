@@ -1,0 +1,115 @@
+import type { AppointmentDetailEntry } from '../records/service-requests';
+import {
+  type AppointmentField,
+  checkAppointment,
+  CREATE_POLICY,
+  EDIT_POLICY,
+  shiftLength,
+  showAppointmentCheck,
+} from './appointment-rules';
+
+const zone = 'Europe/Berlin';
+const now = Temporal.ZonedDateTime.from('2026-03-10T12:00[Europe/Berlin]');
+const start = (date: string, time = ''): AppointmentDetailEntry => ({ startDate: date, startTime: time });
+/** "03/11 09:00:00:AM > 03/11 05:00:00:PM" */
+function shift(text: string): AppointmentDetailEntry {
+  const [from = [], to = []] = text.split('>').map((part) => part.trim().split(' '));
+  const date = (day?: string) => (day ? `${day}/2026` : '');
+  return {
+    shiftBasedStartDate: date(from[0]),
+    shiftBasedStartTime: from[1] ?? '',
+    shiftBasedEndDate: date(to[0]),
+    shiftBasedEndTime: to[1] ?? '',
+  };
+}
+
+describe('the rules of appointments', () => {
+  const future = 'Only future dates are allowed';
+  const later = 'Start time must be greater than current time';
+  const endDate = 'End Date must be greater than start date';
+  const endTime = 'End Time should be after Start Time';
+  const mandatory = 'This is a mandatory field';
+  type Marks = Partial<Record<AppointmentField, string>>;
+
+  it.each<[string, AppointmentDetailEntry, AppointmentField, Marks, Marks]>([
+    ['today without a time', start('03/10/2026'), 'startDate', {}, {}],
+    ['earlier today, time last', start('03/10/2026', '11:00:00:AM'), 'startTime', { startTime: later }, {}],
+    ['earlier today, date last', start('03/10/2026', '11:00:00:AM'), 'startDate', { startDate: future }, {}],
+    ['yesterday', start('03/09/2026'), 'startDate', { startDate: future }, { startDate: future }],
+    ['no date', start('', '11:00:00:AM'), 'startDate', { startDate: mandatory }, { startDate: mandatory }],
+    ['an empty time', start('03/11/2026', '::'), 'startTime', { startTime: mandatory }, { startTime: mandatory }],
+    ['a shift over midnight', shift('03/11 11:00:PM > 03/12 01:00:AM'), 'shiftBasedEndTime', {}, {}],
+    [
+      'a past shift, end changed last',
+      shift('03/09 09:00:AM > 03/09 10:00:AM'),
+      'shiftBasedEndDate',
+      { shiftBasedStartDate: future },
+      { shiftBasedEndDate: future },
+    ],
+    [
+      'an end on the day before',
+      shift('03/12 09:00:AM > 03/11 10:00:AM'),
+      'shiftBasedEndDate',
+      { shiftBasedEndDate: endDate },
+      { shiftBasedEndDate: endDate },
+    ],
+    [
+      'an earlier end on one day, date last',
+      shift('03/12 09:00:AM > 03/12 08:00:AM'),
+      'shiftBasedEndDate',
+      { shiftBasedEndDate: endDate },
+      { shiftBasedEndTime: endTime },
+    ],
+    [
+      'an earlier end, time last',
+      shift('03/12 09:00:AM > 03/12 08:00:AM'),
+      'shiftBasedStartTime',
+      { shiftBasedEndTime: endTime },
+      { shiftBasedEndTime: endTime },
+    ],
+    ['an end without a time', shift('03/12 09:00:AM > 03/12'), 'shiftBasedEndDate', {}, {}],
+  ])('hold for %s', (_, entry, field, created, edited) => {
+    const change = { entry, field, isRequired: true, isShift: 'shiftBasedStartDate' in entry };
+    const marks = [CREATE_POLICY, EDIT_POLICY].map((policy) =>
+      Object.fromEntries(checkAppointment(change, policy, now).marks),
+    );
+    expect(marks).toEqual([created, edited]);
+  });
+
+  it.each([
+    ['03/11 09:00:00:AM > 03/11 09:14:00:AM', '0 hours 14 minutes', 'Minimum shift duration must be 15 minutes'],
+    ['03/11 09:00:00:AM > 03/11 09:15:00:AM', '0 hours 15 minutes', undefined],
+    ['03/11 11:00:PM > 03/12 01:00:AM', '2 hours 0 minutes', undefined],
+    ['03/11 09:00:AM > 03/13 09:00:AM', '48 hours 0 minutes', undefined],
+    ['03/11 09:00:AM > 03/13 09:01:AM', '48 hours 1 minutes', 'Maximum shift duration must be 48 hours'],
+    ['03/11 09:00:AM > 03/10 10:00:AM', '0 hours 0 minutes', 'Minimum shift duration must be 15 minutes'],
+    ['03/11 09:00:AM > 03/11 ::', '0 hours 0 minutes', 'Minimum shift duration must be 15 minutes'],
+    // The clocks go forward at two.
+    ['03/28 10:00:PM > 03/29 06:00:AM', '7 hours 0 minutes', undefined],
+  ])('measure the shift %s', (text, length, message) => {
+    expect(shiftLength(shift(text), zone)).toMatchObject({ text: length, message });
+  });
+
+  it('tell from when to when a complete shift goes', () => {
+    expect(shiftLength(shift('07/15 09:30:00:AM > 07/15 05:30:00:PM'), zone).hint).toBe(
+      'From 15/07/2026, 09:30 AM to 15/07/2026, 05:30 PM',
+    );
+    expect(shiftLength(shift('07/15 09:30:00:AM > 07/15'), zone).hint).toBeUndefined();
+  });
+
+  it('take the mark of a wrong order away when the start is mended, and leave other marks of an edited request', () => {
+    const shown = new Map([
+      ['shiftBasedEndDate', endDate],
+      ['shiftBasedEndTime', mandatory],
+    ]);
+    const marks = {
+      message: (key: string) => shown.get(key),
+      mark: (key: string, message: string) => void shown.set(key, message),
+      clear: (key?: string) => void shown.delete(key!),
+    };
+    const entry = shift('03/11 09:00:AM > 03/12');
+    const change = { entry, field: 'shiftBasedStartDate', isRequired: true, isShift: true } as const;
+    showAppointmentCheck(checkAppointment(change, EDIT_POLICY, now), marks, (field) => field);
+    expect(Object.fromEntries(shown)).toEqual({ shiftBasedEndTime: mandatory });
+  });
+});

@@ -1,0 +1,169 @@
+import type { AppointmentDetailEntry } from '../records/service-requests';
+import type { FieldMarks } from '../ui/field-marks';
+import { instantOf, readDate, readTime, write } from './texts';
+
+/** The fields that hold the dates and times of an appointment. */
+export const APPOINTMENT_FIELDS = [
+  'startDate',
+  'startTime',
+  'shiftBasedStartDate',
+  'shiftBasedStartTime',
+  'shiftBasedEndDate',
+  'shiftBasedEndTime',
+] as const;
+export type AppointmentField = (typeof APPOINTMENT_FIELDS)[number];
+
+/** New requests and edited ones are held to the same rules in slightly different ways. */
+export interface AppointmentPolicy {
+  /** The start must lie ahead of the present moment; otherwise each changed date must not lie before today. */
+  readonly comparesMoments: boolean;
+  /** The marks that a check settles anew: those of the whole appointment, or of the changed field alone. */
+  readonly clearsEntry: boolean;
+  /** An end before the start is a matter of the time when both are on one day, whatever field was changed. */
+  readonly marksTimeOnSameDay: boolean;
+}
+
+export const CREATE_POLICY: AppointmentPolicy = {
+  comparesMoments: true,
+  clearsEntry: true,
+  marksTimeOnSameDay: false,
+};
+export const EDIT_POLICY: AppointmentPolicy = {
+  comparesMoments: false,
+  clearsEntry: false,
+  marksTimeOnSameDay: true,
+};
+
+export interface AppointmentChange {
+  readonly entry: AppointmentDetailEntry;
+  readonly field: AppointmentField;
+  readonly isRequired: boolean;
+  readonly isShift: boolean;
+}
+
+export interface AppointmentCheck {
+  /** Fields whose earlier marks no longer count. */
+  readonly cleared: readonly AppointmentField[];
+  readonly marks: ReadonlyMap<AppointmentField, string>;
+}
+
+export interface ShiftLength {
+  /** "2 hours 5 minutes" */
+  readonly text: string;
+  /** "From 15/07/2025, 09:30 AM to 15/07/2025, 05:30 PM", once the shift is complete. */
+  readonly hint?: string;
+  /** Why the shift cannot be this long. */
+  readonly message?: string;
+}
+
+const END_DATE_MESSAGE = 'End Date must be greater than start date';
+const END_TIME_MESSAGE = 'End Time should be after Start Time';
+
+/** The rules for one changed date or time. The length of a shift is checked by `shiftLength`. */
+export function checkAppointment(
+  { entry, field, isRequired, isShift }: AppointmentChange,
+  policy: AppointmentPolicy,
+  now: Temporal.ZonedDateTime = Temporal.Now.zonedDateTimeISO(),
+): AppointmentCheck {
+  const marks = new Map<AppointmentField, string>();
+  const isTime = isTimeField(field);
+  if (isRequired && isBlank(entry[field])) marks.set(field, 'This is a mandatory field');
+
+  if (policy.comparesMoments) {
+    const [date, time] = isShift
+      ? (['shiftBasedStartDate', 'shiftBasedStartTime'] as const)
+      : (['startDate', 'startTime'] as const);
+    const start = momentOf(entry[date], entry[time], now.timeZoneId);
+    const earliest = readTime(entry[time]) ? now : now.startOfDay();
+    if (start && Temporal.Instant.compare(start, earliest.toInstant()) < 0) {
+      const marked = isShift ? (isTime ? time : date) : field;
+      marks.set(marked, isTime ? 'Start time must be greater than current time' : 'Only future dates are allowed');
+    }
+  } else if (!isTime) {
+    const day = readDate(entry[field]);
+    if (day && Temporal.PlainDate.compare(day, now.toPlainDate()) < 0) {
+      marks.set(field, 'Only future dates are allowed');
+    }
+  }
+
+  const order = isShift ? orderMark(entry, isTime, policy, now.timeZoneId) : undefined;
+  if (order) marks.set(...order);
+  return { cleared: policy.clearsEntry ? APPOINTMENT_FIELDS : [field], marks };
+}
+
+/** Shows the outcome of a check on the fields of the appointment. `id` names the element of a field. */
+export function showAppointmentCheck(
+  { cleared, marks }: AppointmentCheck,
+  shown: Pick<FieldMarks, 'mark' | 'clear' | 'message'>,
+  id: (field: AppointmentField) => string,
+): void {
+  cleared.forEach((field) => shown.clear(id(field)));
+  for (const field of ['shiftBasedEndDate', 'shiftBasedEndTime'] as const) {
+    // The order may have been mended on the other side: the end then no longer is the fault.
+    const message = shown.message(id(field));
+    if (message === END_DATE_MESSAGE || message === END_TIME_MESSAGE) shown.clear(id(field));
+  }
+  marks.forEach((message, field) => shown.mark(id(field), message));
+}
+
+/** How long a shift takes, also in a night with a clock change. One that is not complete takes no time. */
+export function shiftLength(entry: AppointmentDetailEntry, zone = Temporal.Now.timeZoneId()): ShiftLength {
+  const start = readShiftMoment(entry.shiftBasedStartDate, entry.shiftBasedStartTime, zone);
+  const end = readShiftMoment(entry.shiftBasedEndDate, entry.shiftBasedEndTime, zone);
+  const passed = start && end ? (end.epochMilliseconds - start.epochMilliseconds) / 60_000 : 0;
+  const minutes = Math.max(0, passed);
+  const shown = (moment: Temporal.ZonedDateTime) => write(moment, 'DD/MM/YYYY, hh:mm A');
+  return {
+    text: `${Math.floor(minutes / 60)} hours ${minutes % 60} minutes`,
+    hint: start && end ? `From ${shown(start)} to ${shown(end)}` : undefined,
+    message:
+      minutes < 15
+        ? 'Minimum shift duration must be 15 minutes'
+        : minutes > 48 * 60
+          ? 'Maximum shift duration must be 48 hours'
+          : undefined,
+  };
+}
+
+export function isTimeField(field: AppointmentField): boolean {
+  return field === 'startTime' || field === 'shiftBasedStartTime' || field === 'shiftBasedEndTime';
+}
+
+function orderMark(
+  entry: AppointmentDetailEntry,
+  isTime: boolean,
+  policy: AppointmentPolicy,
+  zone: string,
+): [AppointmentField, string] | undefined {
+  const { shiftBasedStartDate, shiftBasedStartTime, shiftBasedEndDate, shiftBasedEndTime } = entry;
+  const hasEndTime = readTime(shiftBasedEndTime) !== null;
+  // As long as the end has no time, the days alone are compared.
+  const start = momentOf(shiftBasedStartDate, hasEndTime ? shiftBasedStartTime : '', zone);
+  const end = momentOf(shiftBasedEndDate, shiftBasedEndTime, zone);
+  if (!start || !end || Temporal.Instant.compare(end, start) >= 0) return undefined;
+  const isSameDay = readDate(shiftBasedStartDate)!.equals(readDate(shiftBasedEndDate)!);
+  return isTime || (policy.marksTimeOnSameDay && isSameDay)
+    ? ['shiftBasedEndTime', END_TIME_MESSAGE]
+    : ['shiftBasedEndDate', END_DATE_MESSAGE];
+}
+
+/** Some stored requests hold the last text for a time that was never chosen. */
+function isBlank(text: string | null | undefined): boolean {
+  return !text || text.length < 4 || /^00:00:00:[AP]M$/.test(text);
+}
+
+/** A date without a time is its midnight. */
+function momentOf(date: string | null | undefined, time: string | undefined, zone: string): Temporal.Instant | null {
+  const day = readDate(date);
+  return day && instantOf(day, readTime(time) ?? new Temporal.PlainTime(), zone);
+}
+
+function readShiftMoment(
+  date: string | null | undefined,
+  time: string | undefined,
+  zone: string,
+): Temporal.ZonedDateTime | null {
+  const day = readDate(date);
+  const clock = readTime(time)?.with({ second: 0 });
+  return day && clock ? instantOf(day, clock, zone).toZonedDateTimeISO(zone) : null;
+}
