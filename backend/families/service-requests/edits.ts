@@ -1,3 +1,4 @@
+import { appointmentOf } from '../../../src/core/records/appointment-span.ts';
 import { readRecord } from '../../../src/core/records/form-data.ts';
 import type { OrderFormSections } from '../../../src/core/records/order-forms.ts';
 import type { WireStatus } from '../../../src/core/records/service-request-status.ts';
@@ -18,7 +19,6 @@ import { readFacility } from './facility.ts';
 import { changedFields, type FieldChange, sectionKeys } from './form-data.ts';
 import {
   answered,
-  appointmentOf,
   clockText,
   procedureBased,
   requestIn,

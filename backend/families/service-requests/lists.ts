@@ -1,3 +1,4 @@
+import { appointmentOf } from '../../../src/core/records/appointment-span.ts';
 import { readRecord } from '../../../src/core/records/form-data.ts';
 import { type StatusCountKey, statusCountKey } from '../../../src/core/records/service-request-status.ts';
 import type {
@@ -14,7 +15,7 @@ import { formsUsableBy } from '../order-forms/forms.ts';
 import { isWithin } from '../procedures/tree.ts';
 import { usersOf } from '../users/people.ts';
 import { Matching } from './matching.ts';
-import { answered, appointmentOf, currentRequests, requestIn, requireInsider, type StoredRequest } from './requests.ts';
+import { answered, currentRequests, requestIn, requireInsider, type StoredRequest } from './requests.ts';
 
 const creationTime: SortKey<StoredRequest> = { value: (request) => request.creationTime };
 const startDate: SortKey<StoredRequest> = { value: (request) => request.startDate };

@@ -1,3 +1,4 @@
+import { appointmentOf } from '../../../src/core/records/appointment-span.ts';
 import type { CredentialRecord } from '../../../src/core/records/users.ts';
 import { readInstant } from '../../../src/core/time/texts.ts';
 import { sameId } from '../../access.ts';
@@ -8,13 +9,7 @@ import { collides, isCovered, type Span, spanOfWeek, spansOf } from '../availabi
 import { weeksOfSpecialist } from '../availability/weeks.ts';
 import { isWithin } from '../procedures/tree.ts';
 import { type StoredUser, usersOf } from '../users/people.ts';
-import {
-  appointmentOf,
-  currentRequests,
-  type StoredRequest,
-  type TakenAppointment,
-  takenAppointments,
-} from './requests.ts';
+import { currentRequests, type StoredRequest, type TakenAppointment, takenAppointments } from './requests.ts';
 
 /** Whether a specialist has time for a request: what the assignment panel shows. */
 export type Availability = 'Scheduled' | 'Booked' | 'Available' | 'Unavailable' | 'Unknown';

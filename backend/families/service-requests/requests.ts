@@ -1,5 +1,5 @@
+import { appointmentOf } from '../../../src/core/records/appointment-span.ts';
 import type { EscalationConfig, ServiceRequestDurationType } from '../../../src/core/records/order-forms.ts';
-import { durationInMinutes } from '../../../src/core/records/procedures.ts';
 import type { ServiceRequest } from '../../../src/core/records/service-requests.ts';
 import { temporalReady } from '../../../src/core/time/temporal.ts';
 import { readInstant } from '../../../src/core/time/texts.ts';
@@ -86,17 +86,6 @@ export function mayMeet(store: Store, caller: Caller, specialistId: string): boo
   return requestsOf(store)
     .all(caller.organization)
     .some((request) => sameId(request.healthSpecialistId ?? '', specialistId) && maySee(store, caller, request));
-}
-
-type Timed = Pick<ServiceRequest, 'startDate' | 'endDate' | 'procedures'>;
-
-/** From the start to the end of a shift, else as long as the procedures take; nothing without a start. */
-export function appointmentOf({ startDate, endDate, procedures }: Timed): Span | undefined {
-  const from = readInstant(startDate)?.epochMilliseconds;
-  if (from === undefined) return undefined;
-  const duration = (procedures ?? []).reduce((sum, procedure) => sum + durationInMinutes(procedure.duration), 0);
-  const to = readInstant(endDate)?.epochMilliseconds ?? from + Math.max(15, duration) * minute;
-  return { from, to };
 }
 
 /** "14:05 PM": the hours and minutes of a stored moment in UTC, with a marker all the same. */

@@ -30,10 +30,22 @@ export function readTime(text: Text): Temporal.PlainTime | null {
 
 const instantForm = /^(\d{4}-\d{2}-\d{2})(?:[T ](\d{2}:\d{2}(?::\d{2}(?:\.\d{1,9})?)?))?\s*(Z|[+-]\d{2}:?\d{2})?$/i;
 
-/** A moment in ISO form. The services leave out the "Z" in places: without "Z" or offset the text is UTC. */
+/** The browser's own long text: "Thu Mar 05 2026 09:30:00 GMT+0100 (Central European Standard Time)". */
+const longForm = /^[a-z]{3} (\w{3}) (\d{2}) (\d{4}) ([\d:]{8}) GMT([+-]\d{4})/i;
+
+function longToIso(text: string): string {
+  const [, name = '', day, year, time, offset] = longForm.exec(text) ?? [];
+  const month = months.findIndex((each) => name && each.startsWith(name)) + 1;
+  return month ? `${year}-${padZero(month)}-${day}T${time}${offset}` : text;
+}
+
+/**
+ * A moment in ISO form, or in the browser's long one. The services leave out the "Z" in places: without "Z" or offset the
+ * text is UTC.
+ */
 export function readInstant(text: Text | Date): Temporal.Instant | null {
   if (text instanceof Date) return orNull(() => Temporal.Instant.fromEpochMilliseconds(text.getTime()));
-  const [, date, time = '00:00', offset = 'Z'] = instantForm.exec(text?.trim() ?? '') ?? [];
+  const [, date, time = '00:00', offset = 'Z'] = instantForm.exec(longToIso(text?.trim() ?? '')) ?? [];
   return date ? orNull(() => Temporal.Instant.from(`${date}T${time}${offset}`)) : null;
 }
 

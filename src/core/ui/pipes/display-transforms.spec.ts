@@ -78,6 +78,13 @@ describe('display transforms', () => {
     expect(new GetDateStringPipe().transform(range)).toBe(label.replace(/^\w+, /, ''));
   });
 
+  it('getDateString: a week in which the clocks go back', () => {
+    vi.spyOn(Temporal.Now, 'timeZoneId').mockReturnValue('Europe/Berlin');
+    const range = { startDate: '2026-10-24T22:00:00Z', endDate: '2026-10-30T23:00:00Z' };
+    expect(new GetDateStringPipe().transform(range)).toBe('Oct 25 - Oct 31, 2026');
+    vi.restoreAllMocks();
+  });
+
   it('messageTime gives the age in the largest whole unit', () => {
     const hour = 3600;
     const ages = [

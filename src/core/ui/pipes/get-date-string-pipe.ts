@@ -6,8 +6,6 @@ export interface DateRange {
   endDate?: string | Date | null;
 }
 
-const sixDays = 518_400_000;
-
 /** Heading of a day, a week or a month of the calendars: "Mar 05 - Mar 11, 2024". */
 @Pipe({ name: 'getDateString' })
 export class GetDateStringPipe implements PipeTransform {
@@ -23,7 +21,8 @@ export class GetDateStringPipe implements PipeTransform {
     const end = readInstant(range?.endDate)?.toZonedDateTimeISO(zone);
     if (!start) return ['Today', write(today, 'MMM DD, YYYY')];
     if (!end) return [start.toPlainDate().equals(today) ? 'Today' : 'Day', write(start, 'MMM DD, YYYY')];
-    if (end.epochMilliseconds - start.epochMilliseconds > sixDays) return ['Month', write(start, 'MMM, YYYY')];
+    // A week with a clock change has an hour more, or less.
+    if (Temporal.ZonedDateTime.compare(end, start.add({ days: 6 })) > 0) return ['Month', write(start, 'MMM, YYYY')];
     return ['Week', `${write(start, 'MMM DD')} - ${write(end, 'MMM DD, YYYY')}`];
   }
 }
