@@ -20,6 +20,10 @@ test('the map finds the seeded places and the time zone of any point', async () 
   }
   assert.equal((await call('GET', '/outside/maps/timezone/byCoordinates/json?query=a,b')).status, 400);
 
+  const outlines = await get('plain.json');
+  assert.match(outlines, /"kind":"land"/);
+  assert.match(outlines, /Elbe Day Hospital.*\[9.99,53.54\]/);
+
   const token = String((await callAs('Rita Song', 'GET', '/maps/token')).body);
   const { exp } = JSON.parse(Buffer.from(token.split('.')[1]!, 'base64url').toString()) as { exp: number };
   assert.ok(exp > Date.now() / 1000);

@@ -4,6 +4,7 @@ import { distanceInMiles, kilometresInMile, nearestFirst } from '../earth.ts';
 import { Failure } from '../endpoint.ts';
 import { found } from '../lists.ts';
 import { type Place, places } from '../seeds/places.ts';
+import { plainMap } from './maps-outlines.ts';
 
 interface Point {
   latitude: number;
@@ -78,5 +79,6 @@ export function maps(): Hono {
     const { latitude, longitude } = pointIn(c);
     return c.json({ TimeZones: [zoneRecord(zoneAt(latitude, longitude))] });
   });
+  app.get('/plain.json', (c) => c.json(plainMap));
   return app;
 }

@@ -26,6 +26,8 @@ export const environment = {
   map: {
     /** Below `apiBaseUrl`. */
     authTokenURL: '/maps/token',
+    /** Names the account whose maps are drawn. Without one the backend's plain map is. */
+    clientId: '',
     searchURL: `${origin}/outside/maps`,
   },
 

@@ -42,12 +42,17 @@ export class TzService {
 
   getTimeZoneDetailsFormMap(): void {
     this.selectedTimeZone$?.unsubscribe();
-    this.selectedTimeZone$ = this.selectedTimeZone.subscribe(({ dayLightSavings, id, standardOffSet, standard }) => {
-      const offset = standardOffSet.startsWith('-') ? standardOffSet : `+${standardOffSet}`;
-      const displayName = this.listedText(id) ?? `(UTC${offset}) ${standard}`;
-      this.facilityText.set(displayName);
-      this.currentTimeZoneDetail = { dayLightSavings, displayName, id, standardOffSet };
+    this.selectedTimeZone$ = this.selectedTimeZone.subscribe((zone) => {
+      this.currentTimeZoneDetail = this.timeZoneInfoOf(zone);
+      this.facilityText.set(this.currentTimeZoneDetail.displayName);
     });
+  }
+
+  /** A picked zone as records hold it, with the text that the list of zones has for it. */
+  timeZoneInfoOf({ dayLightSavings, id, standardOffSet, standard }: SelectedTimeZone): TimeZoneInfo {
+    const offset = standardOffSet.startsWith('-') ? standardOffSet : `+${standardOffSet}`;
+    const displayName = this.listedText(id) ?? `(UTC${offset}) ${standard}`;
+    return { dayLightSavings, displayName, id: storedZone(id), standardOffSet };
   }
 
   /** Works out the text of this device's zone, after loading the list where it is missing. */

@@ -1,0 +1,132 @@
+import { HttpClient } from '@angular/common/http';
+import { inject, Injectable } from '@angular/core';
+import { BehaviorSubject, EMPTY, forkJoin, type Observable, Subject, timeout } from 'rxjs';
+import { query } from '../core/clients/address';
+import { Backend, type QueryValues } from '../core/clients/backend';
+import { environment } from '../core/environment';
+import { AppConstants } from '../core/records/app-constants';
+import type { TimeZoneInfo } from '../core/records/order-forms';
+import type { GeoLocation } from '../core/records/users';
+
+export type Point = Pick<GeoLocation, 'latitude' | 'longitude'>;
+
+/** A point that was picked on a map, and what the map service knows about it. */
+export interface SelectedCoordinate {
+  /** Both in degrees with five decimals. */
+  long: number;
+  lat: number;
+  address?: string;
+  timeZoneInfo?: TimeZoneInfo;
+}
+
+/** What the searches need of the map they belong to. */
+export interface MapView {
+  readonly center: Point;
+  /** The headers by which the map service knows the account. */
+  readonly credentials: Record<string, string>;
+}
+
+export interface SearchAnswer {
+  results: {
+    id: string;
+    poi?: { name?: string };
+    address: { freeformAddress: string };
+    position: { lat: number; lon: number };
+  }[];
+}
+
+export interface TimeZoneAnswer {
+  TimeZones: {
+    Id: string;
+    Names: { Standard: string };
+    ReferenceTime: { StandardOffset: string; DaylightSavings: string };
+  }[];
+}
+
+export interface ReverseAnswer {
+  addresses: { address: { freeformAddress?: string } }[];
+}
+
+const earthRadius = 6_376_500;
+const radians = (degrees: number): number => (degrees * Math.PI) / 180;
+
+/** In metres, along the surface. */
+function distance(a: Point, b: Point): number {
+  const half = (from: number, to: number): number => Math.sin(radians(to - from) / 2) ** 2;
+  const latitudes = Math.cos(radians(a.latitude)) * Math.cos(radians(b.latitude));
+  const chord = half(a.latitude, b.latitude) + latitudes * half(a.longitude, b.longitude);
+  return 2 * Math.atan2(Math.sqrt(chord), Math.sqrt(1 - chord)) * earthRadius;
+}
+
+/** The map searches, and what a map shares with the page around it. */
+@Injectable({ providedIn: 'root' })
+export class MapService {
+  private readonly http = inject(HttpClient);
+  private readonly backend = inject(Backend);
+  private readonly selectedCoordinate = new Subject<SelectedCoordinate>();
+  private readonly currentLocation = new Subject<void>();
+
+  readonly isLocationPermissionDenied$ = new BehaviorSubject(false);
+  /** Where a map goes when it cannot read the position of the device. */
+  readonly prevLocation$ = new BehaviorSubject<GeoLocation | null>(null);
+  readonly isMapReady = new Subject<boolean>();
+  /** The address that a page already knows for the point that it gives to its map. */
+  address: string | null = null;
+
+  searchQuery(text: string, view: MapView): Observable<SearchAnswer> {
+    if (!text) return EMPTY;
+    const { latitude, longitude } = view.center;
+    return this.ask('search/address', view, { query: text, lat: latitude, lon: longitude, view: 'Auto' });
+  }
+
+  /** Zone and address of a point; one of them alone is a failure. */
+  searchReverseGeoQuery(
+    point: readonly [longitude: number, latitude: number] | null | undefined,
+    view: MapView,
+  ): Observable<[TimeZoneAnswer, ReverseAnswer]> {
+    if (!point) return EMPTY;
+    const [longitude, latitude] = point;
+    const place = [latitude, longitude];
+    return forkJoin([
+      this.ask<TimeZoneAnswer>('timezone/byCoordinates', view, { query: place }),
+      this.ask<ReverseAnswer>('search/address/reverse', view, { query: place, view: 'Auto' }),
+    ]);
+  }
+
+  checkProximityOfTwoLocations(first: Point | null | undefined, second: Point | null | undefined): boolean {
+    if (!this.validateLocation(first, second)) return false;
+    if (first!.latitude === second!.latitude && first!.longitude === second!.longitude) return true;
+    return distance(first!, second!) <= AppConstants.ProximityInMeters;
+  }
+
+  validateLocation(first: Point | null | undefined, second: Point | null | undefined): boolean {
+    return Boolean(first && second);
+  }
+
+  getAuthToken(): Observable<string> {
+    return this.backend.text('GET', environment.map.authTokenURL.replace(/^\/+/, ''));
+  }
+
+  setSelectedCoordinate(long: number, lat: number, address?: string, timeZoneInfo?: TimeZoneInfo): void {
+    this.selectedCoordinate.next({ long, lat, address, timeZoneInfo });
+  }
+
+  getSelectedCoordinate(): Observable<SelectedCoordinate> {
+    return this.selectedCoordinate.asObservable();
+  }
+
+  /** Asks the map on the page to show the position of the device. */
+  setCurrentLocation(): void {
+    this.currentLocation.next();
+  }
+
+  getCurrentLocation(): Observable<void> {
+    return this.currentLocation.asObservable();
+  }
+
+  private ask<T>(operation: string, { credentials }: MapView, values: QueryValues): Observable<T> {
+    const address = `${environment.map.searchURL}/${operation}/json`;
+    const params = query({ 'api-version': '1.0', ...values });
+    return this.http.get<T>(address, { params, headers: credentials }).pipe(timeout(10_000));
+  }
+}

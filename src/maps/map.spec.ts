@@ -1,0 +1,194 @@
+import { provideHttpClient } from '@angular/common/http';
+import { provideHttpClientTesting } from '@angular/common/http/testing';
+import { type ComponentFixture, TestBed } from '@angular/core/testing';
+import { of, Subject, throwError } from 'rxjs';
+import type { Mock } from 'vitest';
+import { PlatformService } from '../core/session/platform/platform-service';
+import { VxuiNotificationService } from '../core/state/vxui-notification-service';
+import { TzService } from '../core/time/tz-service';
+import { MapComponent } from './map';
+import { MapService, type Point, type ReverseAnswer, type TimeZoneAnswer } from './map-service';
+import type { MarkerEvents, MarkerKind } from './view/drawn-map';
+import { MapViews } from './view/map-views';
+
+type Answers = [TimeZoneAnswer, ReverseAnswer];
+
+const zone = {
+  Id: 'Asia/Kolkata',
+  Names: { Standard: 'India Standard Time' },
+  ReferenceTime: { StandardOffset: '05:30:00', DaylightSavings: '00:00:00' },
+};
+const answer = (...addresses: string[]): Answers => [
+  { TimeZones: [zone] },
+  { addresses: addresses.map((freeformAddress) => ({ address: { freeformAddress } })) },
+];
+
+/** Keeps what a drawn map would show. */
+class FakeView {
+  readonly center = { latitude: 0, longitude: 0 };
+  readonly credentials = {};
+  marker?: { kind: MarkerKind; at: Point; events: MarkerEvents };
+  zoom = 0;
+  popup = '';
+  click: (at: Point) => void = () => undefined;
+  onClick = (listener: (at: Point) => void) => (this.click = listener);
+  moveTo = (_center: Point | undefined, zoom: number) => (this.zoom = zoom);
+  mark = (kind: MarkerKind, { latitude, longitude }: Point, events: MarkerEvents) =>
+    (this.marker = { kind, at: { latitude, longitude }, events });
+  clear = () => (this.marker = undefined);
+  openPopup = (text: string) => (this.popup = text);
+  closePopup = () => (this.popup = '');
+  resize = () => undefined;
+  remove = () => undefined;
+}
+
+describe('MapComponent', () => {
+  const home = { latitude: 1, longitude: 2 };
+  const device = { latitude: 10, longitude: 20.123456 };
+  let view: FakeView;
+  let service: MapService;
+  let picked: string[];
+  let position: () => Promise<Point>;
+  let reverse: Mock<MapService['searchReverseGeoQuery']>;
+  let fixture: ComponentFixture<MapComponent>;
+
+  async function open(inputs: Record<string, unknown> = {}): Promise<void> {
+    fixture = TestBed.createComponent(MapComponent);
+    for (const [name, value] of Object.entries(inputs)) fixture.componentRef.setInput(name, value);
+    await settle();
+  }
+  async function settle(): Promise<void> {
+    await fixture.whenStable();
+    await new Promise((resolve) => setTimeout(resolve));
+    await fixture.whenStable();
+  }
+  async function change(inputs: Record<string, unknown>): Promise<void> {
+    for (const [name, value] of Object.entries(inputs)) fixture.componentRef.setInput(name, value);
+    await settle();
+  }
+  async function search(text: string): Promise<HTMLElement[]> {
+    const box = fixture.nativeElement.querySelector('vx-search') as HTMLElement & { value: string };
+    box.value = text;
+    box.dispatchEvent(new KeyboardEvent('keyup', { key: 'x', bubbles: true }));
+    await new Promise((resolve) => setTimeout(resolve, 350));
+    await fixture.whenStable();
+    return [...fixture.nativeElement.querySelectorAll('#locationMenu vx-menu-item')] as HTMLElement[];
+  }
+  const boxText = () => (fixture.nativeElement.querySelector('vx-search') as { value?: string }).value;
+
+  beforeEach(() => {
+    view = new FakeView();
+    position = async () => device;
+    picked = [];
+    TestBed.configureTestingModule({
+      providers: [
+        provideHttpClient(),
+        provideHttpClientTesting(),
+        { provide: MapViews, useValue: { open: async () => view } },
+        {
+          provide: PlatformService,
+          useValue: { getCurrentLocationByWatch: () => null, getCurrentPosition: () => position() },
+        },
+      ],
+    });
+    service = TestBed.inject(MapService);
+    service.getSelectedCoordinate().subscribe(({ lat, long, address }) => picked.push(`${lat} ${long} ${address}`));
+    reverse = vi.spyOn(service, 'searchReverseGeoQuery').mockImplementation(() => of(answer('Reverse')));
+    vi.spyOn(console, 'error').mockReturnValue();
+  });
+  afterEach(() => vi.restoreAllMocks());
+
+  it('shows the point of the page with the address that the page knows, and hands over the zone', async () => {
+    const zones: string[] = [];
+    TestBed.inject(TzService)
+      .getSelectedTimeZone()
+      .subscribe(({ id, standardOffSet, standard }) => zones.push(`${id} ${standardOffSet} ${standard}`));
+    service.address = 'Known';
+    await open({ coordinates: home });
+    expect(picked).toEqual(['1 2 Known']);
+    expect(boxText()).toBe('Reverse');
+    expect(view).toMatchObject({ zoom: 12, marker: { kind: 'pin', at: home } });
+    expect(zones).toEqual(['Asia/Calcutta 05:30:00 India Standard Time']);
+
+    await change({ coordinates: { ...home } });
+    expect(picked).toHaveLength(1);
+    await change({ coordinates: { latitude: 3, longitude: 4 } });
+    expect(picked).toEqual(['1 2 Known', '3 4 Known']);
+  });
+
+  it('takes the name of a found place as its address, and a new address when the pin is dragged', async () => {
+    await open({ coordinates: home });
+    const results = [
+      { id: 'a', poi: { name: 'Clinic' }, address: { freeformAddress: 'Street 1' }, position: { lat: 5, lon: 6 } },
+      { id: 'b', address: { freeformAddress: 'Street 2' }, position: { lat: 7, lon: 8 } },
+    ];
+    const query = vi.spyOn(service, 'searchQuery').mockImplementation(() => of({ results }));
+    const found = await search('str');
+    expect(found.map((item) => item.getAttribute('label'))).toEqual(['Clinic', 'Street 2']);
+    await search('str');
+    expect(query).toHaveBeenCalledOnce();
+
+    found[0]!.click();
+    await settle();
+    view.marker!.events.dragged({ latitude: 5.5, longitude: 6.5 });
+    await settle();
+    expect(picked.slice(1)).toEqual(['5 6 Clinic', '5.5 6.5 Reverse']);
+    expect(boxText()).toBe('Clinic');
+    expect(fixture.componentInstance.isMapFormFieldTouched()).toBe(true);
+
+    view.marker!.events.clicked({ latitude: 5.5, longitude: 6.5 });
+    expect(view.popup).toBe('Reverse');
+  });
+
+  it('waits in without-pin mode for the first click, which alone sets a pin', async () => {
+    await open({ loadWithoutPin: true, coordinates: home });
+    expect([view.marker, view.zoom, picked]).toEqual([undefined, 1, []]);
+    view.click({ latitude: 3, longitude: 4 });
+    view.click({ latitude: 5, longitude: 6 });
+    await settle();
+    expect(picked).toEqual(['3 4 Reverse']);
+    expect(view).toMatchObject({ zoom: 17, marker: { at: { latitude: 3, longitude: 4 } } });
+  });
+
+  it('shows the position of the device, else the previous location, and says when it may not be read', async () => {
+    await open();
+    expect(picked).toEqual(['10 20.12346 Reverse']);
+    service.setCurrentLocation();
+    await settle();
+    expect(view.marker?.kind).toBe('dot');
+
+    position = () => Promise.reject(new Error('denied'));
+    const button = fixture.nativeElement.querySelector('.current-location') as HTMLElement;
+    button.click();
+    await settle();
+    expect([service.isLocationPermissionDenied$.value, picked.length]).toEqual([true, 2]);
+    service.prevLocation$.next(home);
+    button.click();
+    await settle();
+    expect(picked[2]).toBe('1 2 Reverse');
+  });
+
+  it('drops the answers to older drags, and puts the pin back when nothing can be found out', async () => {
+    await open({ coordinates: home });
+    const answers = [new Subject<Answers>(), new Subject<Answers>()];
+    reverse.mockReturnValueOnce(answers[0]!).mockReturnValueOnce(answers[1]!);
+    view.marker!.events.dragged({ latitude: 3, longitude: 3 });
+    view.marker!.events.dragged({ latitude: 4, longitude: 4 });
+    answers[1]!.next(answer('Second'));
+    answers[0]!.next(answer('First'));
+    expect(picked).toEqual(['1 2 Reverse', '4 4 Second']);
+
+    const notice = vi.spyOn(TestBed.inject(VxuiNotificationService), 'showErrorNotification');
+    reverse.mockReturnValueOnce(throwError(() => new Error()));
+    view.marker!.events.dragged({ latitude: 5, longitude: 5 });
+    expect(notice).toHaveBeenCalledOnce();
+    expect([picked.length, view.marker!.at]).toEqual([2, { latitude: 4, longitude: 4 }]);
+
+    await change({ loadWithoutPin: true });
+    reverse.mockReturnValueOnce(throwError(() => new Error()));
+    view.click(home);
+    expect(view.marker).toBeUndefined();
+    view.click(home);
+    expect(picked).toHaveLength(3);
+  });
+});

@@ -1,0 +1,388 @@
+import {
+  type AfterViewInit,
+  Component,
+  DestroyRef,
+  type ElementRef,
+  ErrorHandler,
+  inject,
+  input,
+  type OnChanges,
+  output,
+  signal,
+  viewChild,
+  ViewEncapsulation,
+} from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import {
+  catchError,
+  defer,
+  EMPTY,
+  filter,
+  finalize,
+  map,
+  type Observable,
+  of,
+  Subject,
+  switchMap,
+  take,
+  tap,
+} from 'rxjs';
+import { PlatformService } from '../core/session/platform/platform-service';
+import { VxuiNotificationService } from '../core/state/vxui-notification-service';
+import { type SelectedTimeZone, TzService } from '../core/time/tz-service';
+import {
+  MapService,
+  type Point,
+  type ReverseAnswer,
+  type SelectedCoordinate,
+  type TimeZoneAnswer,
+} from './map-service';
+import type { DrawnMap, MarkerKind } from './view/drawn-map';
+import { type FoundPlace, MapSearchComponent } from './view/map-search';
+import { MapViews } from './view/map-views';
+
+/** A marker that is to be set, or that the user has dragged. */
+interface Placement extends Point {
+  kind: MarkerKind;
+  isDragged?: boolean;
+  /** The map moves there. */
+  zoom?: number;
+}
+
+/** The last placement that the page knows of, with what the search box stood for then. */
+interface Published extends Placement {
+  searchValue: string;
+  searchFlag: boolean;
+}
+
+const [world, town, street] = [1, 12, 17];
+
+const rounded = (degrees: number): number => Math.round(degrees * 100_000) / 100_000;
+const isPoint = (place: Partial<Record<keyof Point, number | null>> | null | undefined): place is Point =>
+  place?.latitude != null && place.longitude != null;
+
+function zoneOf({ TimeZones: [zone] }: TimeZoneAnswer): SelectedTimeZone {
+  if (!zone) throw new Error('The point has no time zone.');
+  const { StandardOffset, DaylightSavings } = zone.ReferenceTime;
+  return {
+    dayLightSavings: DaylightSavings,
+    displayName: '',
+    id: zone.Id,
+    standardOffSet: StandardOffset,
+    standard: zone.Names.Standard,
+  };
+}
+
+const addressOf = ({ addresses }: ReverseAnswer): string | undefined => addresses[0]?.address.freeformAddress;
+
+/** A map on which the user picks a point: by searching, by dragging the pin, or by the position of the device. */
+@Component({
+  selector: 'app-map',
+  imports: [MapSearchComponent],
+  templateUrl: './map.html',
+  styleUrl: './map.css',
+  // The map control makes its elements itself.
+  encapsulation: ViewEncapsulation.None,
+})
+export class MapComponent implements AfterViewInit, OnChanges {
+  private readonly mapService = inject(MapService);
+  private readonly tzService = inject(TzService);
+  private readonly platform = inject(PlatformService);
+  private readonly notifications = inject(VxuiNotificationService);
+  private readonly errorHandler = inject(ErrorHandler);
+  private readonly views = inject(MapViews);
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly search = viewChild(MapSearchComponent);
+  private readonly container = viewChild.required<ElementRef<HTMLElement>>('container');
+
+  readonly isSerachEnabled = input(true);
+  readonly showCurrentLocation = input(true);
+  /** The point to show. */
+  readonly coordinates = input<Partial<Record<keyof Point, number | null>> | null>();
+  /** Gives the search box more room. */
+  readonly isRequesterDetailsEditable = input(false);
+  /** Begins without a pin; the first click on the map sets it. */
+  readonly loadWithoutPin = input(false);
+  /** Every picked point, as `MapService` publishes it as well. */
+  readonly picked = output<SelectedCoordinate>();
+  /** The map cannot be drawn at all. */
+  readonly failed = output();
+  /** Nothing could be found out about a point, so it was not picked. */
+  readonly placingFailed = output();
+
+  /** For pages that ask about unsaved changes; they reset it. */
+  readonly isMapFormFieldTouched = signal(false);
+  readonly searchValue = signal('');
+  protected readonly view = signal<DrawnMap | undefined>(undefined);
+
+  /** The text of the search box stands for the address of the pin. */
+  private searchFlag = false;
+  private isMarkerAdded = false;
+  private published: Published | undefined;
+  private isPlacing = false;
+  /** All that move the marker: the newest drops those before it, also while it still waits for a position. */
+  private readonly placements = new Subject<Observable<Placement>>();
+  private readonly popups = new Subject<Observable<string>>();
+
+  constructor() {
+    this.tzService.getDefaultTimeZone();
+    this.placements
+      .pipe(
+        switchMap((found) => {
+          this.isPlacing = true;
+          return found.pipe(
+            switchMap((placement) => this.place(placement)),
+            finalize(() => (this.isPlacing = false)),
+          );
+        }),
+        takeUntilDestroyed(),
+      )
+      .subscribe();
+    this.popups
+      .pipe(
+        switchMap((text) => text),
+        takeUntilDestroyed(),
+      )
+      .subscribe((text) => this.view()?.openPopup(text));
+    this.mapService
+      .getCurrentLocation()
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.showDevicePosition('dot'));
+    this.destroyRef.onDestroy(() => this.view()?.remove());
+  }
+
+  async ngAfterViewInit(): Promise<void> {
+    const center = this.startingPoint();
+    try {
+      const view = await this.views.open(this.container().nativeElement, { center, zoom: center ? town : world });
+      if (this.destroyRef.destroyed) return view.remove();
+      this.view.set(view);
+      this.start(view);
+    } catch (error) {
+      this.errorHandler.handleError(error);
+      this.failed.emit();
+      return;
+    }
+  }
+
+  /** Whatever changes before the map is there counts when it is. */
+  ngOnChanges(): void {
+    if (!this.view()) return;
+    if (this.loadWithoutPin()) {
+      this.startWithoutPin();
+    } else if (this.coordinates()) {
+      // Pages hand back the point that they have just been given.
+      if (!this.isShown(this.coordinates())) this.showGivenPoint(street);
+    } else {
+      this.published = undefined;
+      this.clearMarker();
+      this.showDevicePosition('pin');
+    }
+  }
+
+  protected pick({ name, latitude, longitude }: FoundPlace): void {
+    this.isMapFormFieldTouched.set(true);
+    this.searchFlag = true;
+    this.setSearchValue(name);
+    this.setPin({ latitude, longitude });
+  }
+
+  protected showCurrentPosition(): void {
+    this.isMapFormFieldTouched.set(true);
+    this.showDevicePosition('pin');
+  }
+
+  private startingPoint(): Point | undefined {
+    if (this.loadWithoutPin()) return undefined;
+    const start = this.coordinates() ?? this.platform.getCurrentLocationByWatch();
+    return isPoint(start) ? start : undefined;
+  }
+
+  private start(view: DrawnMap): void {
+    view.onClick((at) => this.handleMapClick(at));
+    if (this.loadWithoutPin()) this.startWithoutPin();
+    else if (this.coordinates()) this.showGivenPoint(town);
+    else this.showDevicePosition('pin', town, EMPTY);
+    view.resize();
+    this.mapService.isMapReady.next(true);
+  }
+
+  private startWithoutPin(): void {
+    this.isMarkerAdded = false;
+    this.published = undefined;
+    this.placements.next(EMPTY);
+    this.setSearchValue('');
+    this.clearMarker();
+    this.view()?.moveTo(undefined, world);
+  }
+
+  private isShown(point: Partial<Record<keyof Point, number | null>> | null | undefined): boolean {
+    const { published } = this;
+    return (
+      !this.isPlacing &&
+      published?.kind === 'pin' &&
+      isPoint(point) &&
+      rounded(point.latitude) === rounded(published.latitude) &&
+      rounded(point.longitude) === rounded(published.longitude)
+    );
+  }
+
+  /** The page knows this point already, so it stays even where nothing can be found out about it. */
+  private showGivenPoint(zoom: number): void {
+    this.mapService.isLocationPermissionDenied$.next(false);
+    this.searchFlag = false;
+    this.search()?.clearResults();
+    const point = this.coordinates();
+    if (isPoint(point)) {
+      const placement: Placement = { latitude: point.latitude, longitude: point.longitude, kind: 'pin', zoom };
+      this.published = { ...placement, searchValue: '', searchFlag: false };
+      this.placements.next(of(placement));
+    } else {
+      this.published = undefined;
+      this.placements.next(EMPTY);
+      this.clearMarker();
+    }
+  }
+
+  private setPin(point: Point): void {
+    this.isMarkerAdded = true;
+    // It belonged to the point before.
+    this.mapService.address = null;
+    this.placements.next(of({ ...point, kind: 'pin', zoom: street }));
+  }
+
+  private handleMapClick(at: Point): void {
+    if (this.loadWithoutPin() && !this.isMarkerAdded) this.setPin(at);
+  }
+
+  private showDevicePosition(
+    kind: MarkerKind,
+    zoom = street,
+    otherwise: Observable<Point> = kind === 'pin' ? this.previousLocation() : EMPTY,
+  ): void {
+    if (kind === 'dot') this.clearMarker();
+    else this.closePopup();
+    const position = defer(async () => this.platform.getCurrentLocationByWatch() ?? this.readPosition()).pipe(
+      catchError((error: unknown) => {
+        console.error('Error Occured', error);
+        this.mapService.isLocationPermissionDenied$.next(true);
+        return otherwise;
+      }),
+      tap(() => {
+        this.isMarkerAdded ||= kind === 'pin';
+        // The position has an address of its own.
+        this.mapService.address = null;
+        this.searchFlag = false;
+      }),
+      map(({ latitude, longitude }) => ({ latitude, longitude, kind, zoom })),
+    );
+    this.placements.next(position);
+  }
+
+  private async readPosition(): Promise<Point> {
+    const position = await this.platform.getCurrentPosition();
+    this.mapService.isLocationPermissionDenied$.next(false);
+    return position;
+  }
+
+  private previousLocation(): Observable<Point> {
+    return this.mapService.prevLocation$.pipe(
+      take(1),
+      filter(isPoint),
+      filter(() => !this.coordinates()),
+    );
+  }
+
+  private place(placement: Placement): Observable<unknown> {
+    const { latitude, longitude, zoom, isDragged } = placement;
+    const view = this.view()!;
+    if (zoom) view.moveTo(placement, zoom);
+    if (!isDragged) this.mark(placement);
+    return this.mapService.searchReverseGeoQuery([longitude, latitude], view).pipe(
+      tap(([zones, reverse]) => this.publish(placement, zoneOf(zones), addressOf(reverse))),
+      catchError((error: unknown) => {
+        console.error('Error Occured', error);
+        this.takeBack(placement);
+        return EMPTY;
+      }),
+    );
+  }
+
+  private mark(placement: Placement): void {
+    this.clearMarker();
+    this.view()?.mark(placement.kind, placement, {
+      clicked: (at) => this.showAddress(at),
+      dragged: (to) => {
+        this.isMapFormFieldTouched.set(true);
+        this.closePopup();
+        this.placements.next(of({ ...to, kind: 'pin', isDragged: true }));
+      },
+    });
+  }
+
+  private publish(placement: Placement, zone: SelectedTimeZone, reverseAddress: string | undefined): void {
+    this.tzService.setSelectedTimeZone(zone);
+    let address = reverseAddress;
+    if (!placement.isDragged) {
+      if (this.searchFlag) address = this.searchValue() || reverseAddress;
+      else address = this.mapService.address || reverseAddress;
+    }
+    if (!this.searchFlag || (!placement.isDragged && !this.searchValue())) this.setSearchValue(reverseAddress ?? '');
+    this.searchFlag = !placement.isDragged;
+    this.published = { ...placement, searchValue: this.searchValue(), searchFlag: this.searchFlag };
+
+    const [long, lat] = [rounded(placement.longitude), rounded(placement.latitude)];
+    const timeZoneInfo = this.tzService.timeZoneInfoOf(zone);
+    this.mapService.setSelectedCoordinate(long, lat, address, timeZoneInfo);
+    this.picked.emit({ long, lat, address, timeZoneInfo });
+  }
+
+  /** Shows the point again that the page still holds. */
+  private takeBack({ zoom }: Placement): void {
+    const { published } = this;
+    this.notifications.showErrorNotification(undefined);
+    this.setSearchValue(published?.searchValue ?? '');
+    this.searchFlag = published?.searchFlag ?? false;
+    if (published) {
+      if (zoom) this.view()?.moveTo(published, zoom);
+      this.mark(published);
+    } else {
+      this.isMarkerAdded = false;
+      this.clearMarker();
+    }
+    this.placingFailed.emit();
+  }
+
+  private showAddress({ latitude, longitude }: Point): void {
+    this.isMapFormFieldTouched.set(true);
+    this.closePopup();
+    const address =
+      this.searchFlag && this.searchValue()
+        ? of(this.searchValue())
+        : this.mapService.searchReverseGeoQuery([longitude, latitude], this.view()!).pipe(
+            map(([, reverse]) => addressOf(reverse) ?? ''),
+            filter(Boolean),
+            catchError((error: unknown) => {
+              console.error('Error Occured', error);
+              return EMPTY;
+            }),
+          );
+    this.popups.next(address);
+  }
+
+  private clearMarker(): void {
+    this.closePopup();
+    this.view()?.clear();
+  }
+
+  private closePopup(): void {
+    this.popups.next(EMPTY);
+    this.view()?.closePopup();
+  }
+
+  /** Also where only the user has typed something else meanwhile. */
+  private setSearchValue(text: string): void {
+    this.searchValue.set(text);
+    this.search()?.text.set(text);
+  }
+}

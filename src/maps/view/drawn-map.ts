@@ -1,0 +1,107 @@
+import type * as Atlas from 'azure-maps-control';
+import type { MapView, Point } from '../map-service';
+
+/** What marks a point: a pin that can be dragged, or a dot for the position of the device. */
+export type MarkerKind = 'pin' | 'dot';
+
+export interface MarkerEvents {
+  clicked: (at: Point) => void;
+  dragged: (to: Point) => void;
+}
+
+const toPoint = ([longitude = 0, latitude = 0]: Atlas.data.Position): Point => ({ latitude, longitude });
+
+function element(className: string, text = ''): HTMLElement {
+  const created = document.createElement('div');
+  created.className = className;
+  created.textContent = text;
+  return created;
+}
+
+/** The mark lies within the element that the control moves, so that it can stand exactly on its point. */
+function markOf(kind: MarkerKind): HTMLElement {
+  const mark = kind === 'pin' ? document.createElement('vx-icon') : element('map-dot');
+  if (kind === 'pin') {
+    for (const [name, value] of Object.entries({ size: 'l', icon: 'location-pin', color: 'rgb(var(--ui-2))' })) {
+      mark.setAttribute(name, value);
+    }
+  }
+  const created = element('map-marker');
+  created.append(mark);
+  return created;
+}
+
+/** One map on the page, with a single marker. */
+export class DrawnMap implements MapView {
+  private marker: Atlas.HtmlMarker | undefined;
+
+  constructor(
+    private readonly atlas: typeof Atlas,
+    private readonly map: Atlas.Map,
+  ) {}
+
+  get center(): Point {
+    return toPoint(this.map.getCamera().center ?? []);
+  }
+
+  get credentials(): Record<string, string> {
+    const { clientId = '' } = this.map.getServiceOptions().authOptions ?? {};
+    return { Authorization: `Bearer ${this.map.authentication.getToken()}`, 'x-ms-client-id': clientId };
+  }
+
+  onClick(listener: (at: Point) => void): void {
+    this.map.events.add('click', ({ position }) => position && listener(toPoint(position)));
+  }
+
+  moveTo(center: Point | undefined, zoom: number): void {
+    this.map.setCamera({ ...(center && { center: [center.longitude, center.latitude] }), zoom });
+  }
+
+  /** Takes the place of the marker before it. */
+  mark(kind: MarkerKind, { latitude, longitude }: Point, events: MarkerEvents): void {
+    this.clear();
+    const popup = new this.atlas.Popup({ pixelOffset: [5, -45] });
+    const marker = new this.atlas.HtmlMarker({
+      htmlContent: markOf(kind),
+      position: [longitude, latitude],
+      pixelOffset: [5, -15],
+      draggable: kind === 'pin',
+      popup,
+    });
+    const position = (): Point => toPoint(marker.getOptions().position ?? []);
+    this.map.events.add('click', marker, () => events.clicked(position()));
+    this.map.events.add('dragend', marker, () => events.dragged(position()));
+    this.map.markers.add(marker);
+    this.marker = marker;
+  }
+
+  clear(): void {
+    this.closePopup();
+    if (this.marker) this.map.markers.remove(this.marker);
+    this.marker = undefined;
+  }
+
+  openPopup(text: string): void {
+    const { popup, position } = this.marker?.getOptions() ?? {};
+    popup?.setOptions({ content: element('map-popup', text), position });
+    popup?.open(this.map);
+  }
+
+  closePopup(): void {
+    this.marker?.getOptions().popup?.close();
+  }
+
+  /** A name that belongs to the map and stays. */
+  addName(name: string, position: Atlas.data.Position): void {
+    const htmlContent = element('map-name', name);
+    this.map.markers.add(new this.atlas.HtmlMarker({ htmlContent, position, anchor: 'left' }));
+  }
+
+  resize(): void {
+    this.map.resize();
+  }
+
+  remove(): void {
+    this.map.dispose();
+  }
+}

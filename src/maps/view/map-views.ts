@@ -1,0 +1,78 @@
+import { HttpClient } from '@angular/common/http';
+import { DOCUMENT, inject, Injectable } from '@angular/core';
+import type * as Atlas from 'azure-maps-control';
+import type { FeatureCollection, Point as PointGeometry } from 'geojson';
+import { catchError, firstValueFrom, of } from 'rxjs';
+import { environment } from '../../core/environment';
+import { MapService, type Point } from '../map-service';
+import { DrawnMap } from './drawn-map';
+import { plainStyle, squares } from './plain-style';
+
+export interface MapStart {
+  center?: Point;
+  zoom: number;
+}
+
+type PlainMap = FeatureCollection<PointGeometry, { kind: string; name?: string }>;
+
+const nothing: PlainMap = { type: 'FeatureCollection', features: [] };
+
+/** Draws maps. Their control is large, so it is loaded with the first of them. */
+@Injectable({ providedIn: 'root' })
+export class MapViews {
+  private readonly document = inject(DOCUMENT);
+  private readonly http = inject(HttpClient);
+  private readonly service = inject(MapService);
+  private control: Promise<typeof Atlas> | undefined;
+
+  async open(element: HTMLElement, { center, zoom }: MapStart): Promise<DrawnMap> {
+    const { clientId, searchURL } = environment.map;
+    const plain = clientId
+      ? undefined
+      : firstValueFrom(this.http.get<PlainMap>(`${searchURL}/plain.json`).pipe(catchError(() => of(nothing))));
+    const atlas = await (this.control ??= this.load());
+    const outlines = await plain;
+    const map = new atlas.Map(element, {
+      language: 'en-US',
+      zoom,
+      ...(center && { center: [center.longitude, center.latitude] }),
+      ...(outlines && plainStyle(outlines)),
+      authOptions: {
+        authType: atlas.AuthenticationType.anonymous,
+        clientId: clientId || 'plain',
+        getToken: (resolve, reject) => this.service.getAuthToken().subscribe({ next: resolve, error: reject }),
+      },
+      disableTelemetry: true,
+      enableAccessibilityLocationFallback: false,
+      showFeedbackLink: false,
+    });
+    await new Promise<void>((resolve) => map.events.addOnce('ready', () => resolve()));
+    map.controls.add([new atlas.control.ZoomControl(), new atlas.control.CompassControl()], {
+      position: atlas.ControlPosition.TopRight,
+    });
+    const drawn = new DrawnMap(atlas, map);
+    if (outlines) await map.imageSprite.add('squares', squares());
+    for (const { geometry, properties } of outlines?.features ?? []) {
+      if (properties.name) drawn.addName(properties.name, geometry.coordinates as [number, number]);
+    }
+    return drawn;
+  }
+
+  private async load(): Promise<typeof Atlas> {
+    try {
+      const [control, { default: styles }] = await Promise.all([
+        import('azure-maps-control'),
+        // @ts-expect-error -- a style sheet has no types
+        import('azure-maps-control/dist/atlas.min.css', { with: { loader: 'text' } }),
+      ]);
+      const sheet = this.document.createElement('style');
+      sheet.textContent = styles;
+      this.document.head.prepend(sheet);
+      return control;
+    } catch (error) {
+      // The next map tries again.
+      this.control = undefined;
+      throw error;
+    }
+  }
+}
