@@ -1,4 +1,3 @@
-import { NgTemplateOutlet } from '@angular/common';
 import { Component } from '@angular/core';
 import type { ServiceRequest } from '../../core/records/service-requests';
 import { RequestRows, type RequestColumn, type RequestLine, rowsImports } from './request-rows';
@@ -8,9 +7,9 @@ import { getProcedures, getRequesterName, mediumDate } from './request-texts';
 @Component({
   // eslint-disable-next-line @angular-eslint/component-selector -- known by this name
   selector: 'my-orders-list-view',
-  imports: [NgTemplateOutlet, ...rowsImports],
+  imports: [rowsImports],
   templateUrl: './request-rows.html',
-  styleUrls: ['./request-rows.css', './status-mark.css'],
+  styleUrl: './request-rows.css',
 })
 export class MyOrdersListViewComponent extends RequestRows {
   protected readonly columns: readonly RequestColumn[] = [

@@ -1,3 +1,4 @@
+import { NgTemplateOutlet } from '@angular/common';
 import { computed, DestroyRef, Directive, inject, input, output, signal } from '@angular/core';
 import { finalize, type Observable } from 'rxjs';
 import { getErrorMessage } from '../../core/clients/error-message';
@@ -7,6 +8,7 @@ import type { CancellationDetails, ServiceRequest } from '../../core/records/ser
 import { CommonService } from '../../core/state/common-service';
 import { NotificationModel } from '../../core/state/notification-element-settings';
 import { UiKitModule } from '../../kit/angular';
+import { StatusMarkComponent } from '../tracking/status-mark';
 import { CancelDialogComponent } from './cancel-dialog';
 import { creatingPatchDoc } from './request-patch';
 import { deleteQuestion } from './request-texts';
@@ -43,7 +45,13 @@ interface Menu {
 const cancellable: readonly WireStatus[] = ['Requested', 'Assigned', 'OnTheWay', 'Arrived'];
 const deletable: readonly WireStatus[] = ['Requested', 'Cancelled'];
 
-export const rowsImports = [UiKitModule, CancelDialogComponent, ScrollEndDirective] as const;
+export const rowsImports = [
+  NgTemplateOutlet,
+  UiKitModule,
+  CancelDialogComponent,
+  ScrollEndDirective,
+  StatusMarkComponent,
+] as const;
 
 /** The rows of service requests in all layouts, with the menu that cancels and deletes. The subclasses say what they show. */
 @Directive()

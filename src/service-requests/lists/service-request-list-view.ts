@@ -1,4 +1,3 @@
-import { NgTemplateOutlet } from '@angular/common';
 import { Component, input } from '@angular/core';
 import { RequestRows, type RequestColumn, type RequestLine, rowsImports } from './request-rows';
 import { getPriorityOfServiceRequest, getProcedures, getRequesterName, mediumDate } from './request-texts';
@@ -7,9 +6,9 @@ import { getPriorityOfServiceRequest, getProcedures, getRequesterName, mediumDat
 @Component({
   // eslint-disable-next-line @angular-eslint/component-selector -- known by this name
   selector: 'service-request-list-view',
-  imports: [NgTemplateOutlet, ...rowsImports],
+  imports: [rowsImports],
   templateUrl: './request-rows.html',
-  styleUrls: ['./request-rows.css', './status-mark.css'],
+  styleUrl: './request-rows.css',
 })
 export class ServiceRequestListViewComponent extends RequestRows {
   /** The statuses that the list is filtered by. */
