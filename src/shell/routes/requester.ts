@@ -6,7 +6,7 @@ import { documentLoader, helpDocument } from './documents';
 
 // prettier-ignore
 export const RequesterModule: Routes = [
-  { path: 'order/:id', ...later },
+  { path: 'order/:id', loadComponent: () => import('../../service-requests/lists/order-details').then((m) => m.OrderDetailsComponent) },
   { path: 'orders', loadComponent: () => import('../../service-requests/lists/requester-orders').then((m) => m.RequesterOrdersComponent), canDeactivate: [UnsavedChangesGuard] },
   { path: 'createorder', ...later, canDeactivate: [UnsavedChangesGuard], data: { isAdmin: false } },
   { path: '', pathMatch: 'full', redirectTo: 'orders' },

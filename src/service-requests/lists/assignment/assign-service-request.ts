@@ -1,0 +1,215 @@
+import { NgTemplateOutlet, TitleCasePipe } from '@angular/common';
+import type { HttpErrorResponse } from '@angular/common/http';
+import { Component, computed, DestroyRef, inject, input, type OnInit, output, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { catchError, map, type Observable, of, Subject, switchMap } from 'rxjs';
+import { getErrorMessage } from '../../../core/clients/error-message';
+import { ServiceRequestService } from '../../../core/clients/service-request-service';
+import { UserService } from '../../../core/clients/user-service';
+import type { Answer } from '../../../core/records/answers';
+import { AppConstants } from '../../../core/records/app-constants';
+import { readRecord } from '../../../core/records/form-data';
+import type { PartialMatchResult, ServiceRequest } from '../../../core/records/service-requests';
+import { type UserRecord, UserRole } from '../../../core/records/users';
+import { CommonService } from '../../../core/state/common-service';
+import { NotificationModel } from '../../../core/state/notification-element-settings';
+import { UiKitModule } from '../../../kit/angular';
+import {
+  HealthSpecialistAvailabilityStatus as Status,
+  type SpecialistEntry,
+  specialistEntry,
+} from './specialist-entry';
+
+const generalMessage = 'An error occurred, please try again later';
+
+interface Matches {
+  entries: SpecialistEntry[];
+  /** Why there are none. */
+  message?: string;
+  /** The backend has refused the question, with a reason. */
+  isRefused?: boolean;
+}
+
+/**
+ * Lets an administrator choose the health specialist of a request: first among those who fit and have time, then among
+ * all. It shows no notices of its own; the owner shows what it reports.
+ */
+@Component({
+  selector: 'app-assign-service-request',
+  imports: [NgTemplateOutlet, TitleCasePipe, UiKitModule],
+  templateUrl: './assign-service-request.html',
+  styleUrl: './assign-service-request.css',
+})
+export class AssignServiceRequestComponent implements OnInit {
+  private readonly requests = inject(ServiceRequestService);
+  private readonly users = inject(UserService);
+  private readonly destroyRef = inject(DestroyRef);
+  protected readonly screen = inject(CommonService).screen;
+
+  readonly requesterInput = input.required<ServiceRequest>();
+  readonly isAssignEvent = output<NotificationModel>();
+
+  protected readonly searchLabel = AppConstants.SearchByNameOrEmail;
+  protected readonly requester = signal<UserRecord | undefined>(undefined);
+
+  /** Only those who fit and have time, or else all. */
+  protected readonly isPerfectMatchShown = signal(true);
+  protected readonly displayShowAllButton = signal(true);
+  /** A list is being read. */
+  protected readonly isLoading = signal(true);
+  protected readonly isAssigning = signal(false);
+  private readonly reads = new Subject<boolean>();
+  protected readonly matches = signal<Matches>({ entries: [] });
+  /** Null while no search is in force. */
+  protected readonly searched = signal<string | null>(null);
+  /** The entries whose row shows all procedures. */
+  protected readonly expanded = signal<ReadonlySet<string>>(new Set());
+
+  protected readonly healthSpecialistList = computed(() => {
+    const text = (this.searched() ?? '').trim().toLowerCase();
+    return this.matches().entries.filter(
+      ({ id, name }) => id.toLowerCase().includes(text) || name.toLowerCase().includes(text),
+    );
+  });
+  protected readonly healthSpecialistDetails = computed(() =>
+    this.matches().entries.map(({ id, name }) => ({ id, name })),
+  );
+  protected readonly message = computed(() => this.matches().message ?? this.noneFound());
+
+  constructor() {
+    this.reads
+      .pipe(
+        switchMap((isPerfect) => (isPerfect ? this.readMatches() : this.readAll())),
+        takeUntilDestroyed(),
+      )
+      .subscribe((matches) => {
+        if (matches.isRefused && this.isPerfectMatchShown()) this.displayShowAllButton.set(false);
+        this.matches.set(matches);
+        this.isLoading.set(false);
+      });
+  }
+
+  ngOnInit(): void {
+    this.users
+      .getUserByID(this.requesterInput().requesterId, UserRole.Requester)
+      .pipe(takeUntilDestroyed(this.destroyRef))
+      .subscribe({
+        next: ({ data }) => this.requester.set(data),
+        error: (error: unknown) => console.error(getErrorMessage(error)),
+      });
+    this.getAllMatchingHealthSpecialists();
+  }
+
+  // The lists
+
+  getAllMatchingHealthSpecialists(): void {
+    this.displayShowAllButton.set(true);
+    this.load(true);
+  }
+
+  showAllHealthSpecialists(): void {
+    this.load(false);
+  }
+
+  private load(isPerfect: boolean): void {
+    this.isPerfectMatchShown.set(isPerfect);
+    this.matches.set({ entries: [] });
+    this.searched.set(null);
+    this.isLoading.set(true);
+    this.reads.next(isPerfect);
+  }
+
+  private readMatches(): Observable<Matches> {
+    const request = this.requesterInput();
+    return this.read(this.requests.getServiceRequestMatch(request.id, request.requesterId), (users: UserRecord[]) =>
+      users.map((user) => specialistEntry(user, request)),
+    );
+  }
+
+  private readAll(): Observable<Matches> {
+    const request = this.requesterInput();
+    return this.read(
+      this.requests.getAllHealthSpecialistForTheServiceRequest(request.id, request.requesterId),
+      ({ healthSpecialist, availabilityStatus }: PartialMatchResult) =>
+        healthSpecialist.map((user, place) =>
+          specialistEntry(user, request, availabilityStatus[place] ?? Status.Unknown),
+        ),
+    );
+  }
+
+  private read<T>(call: Observable<string>, entriesOf: (data: T) => SpecialistEntry[]): Observable<Matches> {
+    return call.pipe(
+      map((text): Matches => {
+        const entries = entriesOf((JSON.parse(text) as Answer<T>).data);
+        return { entries, message: entries.length ? undefined : this.noneFound() };
+      }),
+      catchError((error: HttpErrorResponse): Observable<Matches> => {
+        const reason =
+          error.status === 400 ? readRecord<{ errorMessage?: string }>(error.error as string)?.errorMessage : undefined;
+        if (!reason) console.error(error);
+        return of({ entries: [], message: reason || generalMessage, isRefused: Boolean(reason) });
+      }),
+    );
+  }
+
+  private noneFound(): string {
+    return this.isPerfectMatchShown()
+      ? 'No matching health specialist found.'
+      : 'No partial matching health specialist found.';
+  }
+
+  protected toggle(id: string): void {
+    this.expanded.update((ids) => {
+      const changed = new Set(ids);
+      if (!changed.delete(id)) changed.add(id);
+      return changed;
+    });
+  }
+
+  // Assigning
+
+  protected isCurrentlyAssigned({ id }: SpecialistEntry): boolean {
+    return id === this.requesterInput().healthSpecialistId;
+  }
+
+  protected isScheduleDisabled(entry: SpecialistEntry): boolean {
+    if (entry.status === undefined) return this.screen.isMobileView && this.isCurrentlyAssigned(entry);
+    return entry.status === Status.Scheduled || Boolean(entry.expiredText);
+  }
+
+  protected schedule({ id, status }: SpecialistEntry): void {
+    if (status === Status.Booked) {
+      this.tell('Error', 'The health specialist is already booked for the specified period.');
+    } else if (status === Status.Scheduled) {
+      this.tell('Error', 'The health specialist is already scheduled for this service.');
+    } else {
+      this.assign(id, status !== undefined && status !== Status.Available);
+    }
+  }
+
+  private assign(id: string, isForced: boolean): void {
+    this.isAssignEvent.emit(new NotificationModel());
+    this.isAssigning.set(true);
+    const assignment = { HealthSpecialistId: id, ServiceRequest: this.requesterInput() };
+    const call = isForced
+      ? this.requests.forcefullyAssignHealthSpecialistToServiceRequest(assignment)
+      : this.requests.assignHealthSpecialistToServiceRequest(assignment);
+    call.subscribe({
+      // The panel stays covered: its owner closes it, and what it lists is out of date.
+      next: () => this.tell('Success', 'Health Specialist assigned to service request successfully'),
+      error: (error: unknown) => {
+        console.error('assigment error: ', error);
+        this.isAssigning.set(false);
+        // The backend speaks to the specialist here.
+        const text = getErrorMessage(error).replace('Availability Component error occured = ', '');
+        this.tell('Error', text.replace('to you', 'to the health specialist'));
+      },
+    });
+  }
+
+  private tell(notificationLabel: 'Success' | 'Error', notificationMsg: string): void {
+    if (this.destroyRef.destroyed) return;
+    const notificationType = notificationLabel === 'Success' ? 'confirmation' : 'error';
+    this.isAssignEvent.emit({ notificationLabel, notificationMsg, notificationType, notificationFlg: true });
+  }
+}

@@ -1,0 +1,71 @@
+import type { LinkedProcedure } from '../../../core/records/procedures';
+import type { ServiceRequest } from '../../../core/records/service-requests';
+import type { CredentialRecord, UserRecord } from '../../../core/records/users';
+
+/** Whether a health specialist has time for a request. The backend may know more texts; they count as "Unknown". */
+export const HealthSpecialistAvailabilityStatus = {
+  Available: 'Available',
+  Booked: 'Booked',
+  /** For this very request. */
+  Scheduled: 'Scheduled',
+  Unavailable: 'Unavailable',
+  Unknown: 'Unknown',
+} as const;
+
+/** A health specialist as the assignment panel lists one. */
+export interface SpecialistEntry {
+  id: string;
+  name: string;
+  user: UserRecord;
+  /** Absent for those who fit and have time. */
+  status?: string;
+  /** Those that cover a procedure of the request come first. */
+  procedures: LinkedProcedure[];
+  requestMatchingProcedures: LinkedProcedure[];
+  /** All procedures in one line. */
+  services: string;
+  /** "Expired Credential" or "Expired Credentials"; empty when all are valid. */
+  expiredText: string;
+}
+
+/** A specialist who does a procedure also does every finer one below it. */
+function covers(
+  { procedureId }: LinkedProcedure,
+  procedure: NonNullable<ServiceRequest['procedures']>[number],
+): boolean {
+  return (
+    procedureId === procedure.id ||
+    (procedure.allParentProcedures ?? []).some((parent) => parent.procedureId === procedureId)
+  );
+}
+
+/** Stored expiry dates have the form of `toISOString`, so that the order of their texts is the order in time. */
+export function expiredCredentials(credentials: readonly CredentialRecord[] | undefined, now = new Date()): string {
+  const instant = now.toISOString();
+  const count = (credentials ?? []).filter(({ expiryDate }) => expiryDate && expiryDate < instant).length;
+  return count ? `Expired Credential${count > 1 ? 's' : ''}` : '';
+}
+
+export function specialistEntry(user: UserRecord, request: ServiceRequest, status?: string): SpecialistEntry {
+  let procedures = user.procedures ?? [];
+  const matching = new Set<LinkedProcedure>();
+  for (const wanted of request.procedures ?? []) {
+    for (const procedure of procedures) if (covers(procedure, wanted)) matching.add(procedure);
+    procedures = [
+      ...procedures.filter((procedure) => matching.has(procedure)),
+      ...procedures.filter((procedure) => !matching.has(procedure)),
+    ];
+  }
+  return {
+    id: user.id,
+    name: `${user.firstName} ${user.lastName}`,
+    user,
+    status,
+    procedures,
+    requestMatchingProcedures: procedures.filter((procedure) => matching.has(procedure)),
+    services: (user.procedures ?? [])
+      .map(({ procedureName, parentHierarchy }) => (status === undefined ? procedureName : parentHierarchy))
+      .join(),
+    expiredText: expiredCredentials(user.credentials),
+  };
+}

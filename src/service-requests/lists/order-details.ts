@@ -1,0 +1,86 @@
+import { Component, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { ActivatedRoute } from '@angular/router';
+import { from, switchMap } from 'rxjs';
+import { ServiceRequestService } from '../../core/clients/service-request-service';
+import type { ServiceRequestOrderView } from '../../core/records/service-requests';
+import { StoredState } from '../../core/session/stored-state';
+import { MenuService } from '../../core/state/menu-service';
+import { readInstant, write } from '../../core/time/texts';
+import { UiKitModule } from '../../kit/angular';
+
+type Order = Partial<ServiceRequestOrderView>;
+
+/** In the device's zone; empty for a text that holds no moment. */
+function local(moment: string | null | undefined, pattern: string): string {
+  const time = readInstant(moment)?.toZonedDateTimeISO(Temporal.Now.timeZoneId());
+  return time ? write(time, pattern) : '';
+}
+
+const fields: readonly { label: string; id: string; width: 6 | 12; text: (order: Order) => string | undefined }[] = [
+  { label: 'Service Type', id: 'txtServiceType', width: 12, text: ({ services }) => services?.join(', ') },
+  { label: 'Site Location', id: 'txtSiteLocation', width: 12, text: ({ address }) => address?.country },
+  // The year has two digits: 3/5/26.
+  {
+    label: 'Date',
+    id: 'txtDate',
+    width: 12,
+    text: ({ appointmentDate }) => local(appointmentDate, 'M/D/YYYY').replace(/\d\d(?=\d\d$)/, ''),
+  },
+  { label: 'Start Time', id: 'txtStartTime', width: 6, text: ({ startTime }) => local(startTime, 'h:mm A') },
+  { label: 'End Time', id: 'txtEndTime', width: 6, text: ({ endTime }) => local(endTime, 'h:mm A') },
+  { label: 'Status', id: 'txtStatus', width: 12, text: ({ status }) => status },
+  { label: 'Address Line 1', id: 'txtAddress1', width: 12, text: ({ address }) => address?.addressLine1 },
+  { label: 'Address Line 2', id: 'txtAddress2', width: 12, text: ({ address }) => address?.addressLine2 },
+  { label: 'City', id: 'txtCity', width: 6, text: ({ address }) => address?.city },
+  { label: 'State/Province', id: 'txtState', width: 6, text: ({ address }) => address?.state },
+  { label: 'Postal Code', id: 'txtPostalCode', width: 12, text: ({ address }) => address?.zipCode },
+  { label: 'Contact No', id: 'txtContactNo', width: 12, text: ({ contactNo }) => contactNo },
+  { label: 'Additional Details', id: 'txtAddDetails', width: 12, text: ({ note }) => note },
+];
+
+/** One order to read, at an address of its own. */
+@Component({
+  selector: 'app-order-details',
+  imports: [UiKitModule],
+  template: `
+    <vx-card id="grdServiceRequestDetails">
+      <vx-grid fitContent>
+        @for (field of fields; track field.id) {
+          <vx-input-text
+            readonly
+            [attr.columns]="field.width"
+            [id]="field.id"
+            [label]="field.label"
+            [value]="field.text(serviceRequestform())"
+          />
+        }
+      </vx-grid>
+    </vx-card>
+  `,
+  styles: `
+    :host {
+      display: block;
+      padding: 1rem;
+    }
+  `,
+})
+export class OrderDetailsComponent {
+  protected readonly fields = fields;
+  protected readonly serviceRequestform = signal<Order>({});
+
+  constructor() {
+    const requests = inject(ServiceRequestService);
+    const id = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
+    inject(MenuService).initializeAccessBar();
+    from(inject(StoredState).get('loggedInUserObj'))
+      .pipe(
+        switchMap((user) => requests.getServiceRequestById(id, user?.id ?? '')),
+        takeUntilDestroyed(),
+      )
+      .subscribe({
+        next: ({ data }) => this.serviceRequestform.set(data),
+        error: (error: unknown) => console.log('error: ', error),
+      });
+  }
+}
