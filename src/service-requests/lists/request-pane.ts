@@ -21,21 +21,10 @@ import { NotificationElementSettings, type NotificationModel } from '../../core/
 import { VxuiNotificationService } from '../../core/state/vxui-notification-service';
 import { setAppointmentStartEnd } from '../../core/time/appointment-times';
 import { TzService } from '../../core/time/tz-service';
-import { creatingPatchDoc } from './request-patch';
+import { creatingPatchDoc } from '../details/request-patch';
+import type { RequestViewEdit } from '../details/request-view-edit';
 
 const updated = 'Service request updated successfully.';
-
-/** What the pane needs of the screen that shows and edits one request. */
-export interface RequestDetails {
-  /** The ids of the procedures now chosen. */
-  getSelectedProcedures(): readonly string[];
-  getUpdatedRequest(): ServiceRequest;
-  cancelEdit(request: ServiceRequest): void;
-  isTouched(): boolean;
-  clearTouched(): void;
-  /** Whether no field of an active section is marked. */
-  isValid(): boolean;
-}
 
 /**
  * The working area below the filters: the rows beside the selected request, or on narrow screens one of the two. It
@@ -62,7 +51,7 @@ export abstract class RequestPane {
   abstract readonly saveLabel: string;
   abstract readonly saveId: string;
   abstract readonly noticeId: string;
-  protected abstract readonly details: Signal<RequestDetails | undefined>;
+  protected abstract readonly details: Signal<RequestViewEdit | undefined>;
   /** What is still to be done for a request that was just saved. */
   protected abstract afterSave(saved: ServiceRequest): Observable<unknown>;
 
@@ -161,7 +150,7 @@ export abstract class RequestPane {
     }
   }
 
-  private save(loaded: ServiceRequest, details: RequestDetails): void {
+  private save(loaded: ServiceRequest, details: RequestViewEdit): void {
     this.notificationElementSetting.setNotificationParam('', '', '', false);
     this.common.showLoadingSpinner('Updating');
     const edited = details.getUpdatedRequest();

@@ -8,9 +8,9 @@ import type { CancellationDetails, ServiceRequest } from '../../core/records/ser
 import { CommonService } from '../../core/state/common-service';
 import { NotificationModel } from '../../core/state/notification-element-settings';
 import { UiKitModule } from '../../kit/angular';
+import { creatingPatchDoc } from '../details/request-patch';
 import { StatusMarkComponent } from '../tracking/status-mark';
 import { CancelDialogComponent } from './cancel-dialog';
-import { creatingPatchDoc } from './request-patch';
 import { deleteQuestion } from './request-texts';
 import { ScrollEndDirective } from './scroll-end-directive';
 

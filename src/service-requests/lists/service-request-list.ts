@@ -1,8 +1,10 @@
-import { Component, inject, input, signal } from '@angular/core';
+import { Component, inject, input, viewChild } from '@angular/core';
 import { type Observable, of } from 'rxjs';
 import { ServiceRequestService } from '../../core/clients/service-request-service';
 import type { ServiceRequest } from '../../core/records/service-requests';
-import { type RequestDetails, RequestPane } from './request-pane';
+import { ServiceRequestViewEditComponent } from '../details/service-request-view-edit';
+import { AssignServiceRequestComponent } from './assignment/assign-service-request';
+import { RequestPane } from './request-pane';
 import { RequestPaneFrameComponent } from './request-pane-frame';
 import { ServiceRequestListViewComponent } from './service-request-list-view';
 
@@ -10,7 +12,12 @@ import { ServiceRequestListViewComponent } from './service-request-list-view';
 @Component({
   // eslint-disable-next-line @angular-eslint/component-selector -- known by this name
   selector: 'service-request-list',
-  imports: [RequestPaneFrameComponent, ServiceRequestListViewComponent],
+  imports: [
+    AssignServiceRequestComponent,
+    ServiceRequestViewEditComponent,
+    RequestPaneFrameComponent,
+    ServiceRequestListViewComponent,
+  ],
   template: `
     <app-request-pane-frame [pane]="this">
       <service-request-list-view
@@ -22,6 +29,18 @@ import { ServiceRequestListViewComponent } from './service-request-list-view';
         (isDeletedEvent)="isDeletedEvent.emit($event)"
         (isCancelledEvent)="onCancelled($event)"
       />
+      @if (showDetails()) {
+        <service-request-view-edit
+          #view
+          details
+          [selectedRequest]="selectedRequest()"
+          [isRequesterDetailsEditable]="isEditModeOn()"
+        >
+          <ng-template let-request>
+            <app-assign-service-request [requesterInput]="request" (isAssignEvent)="view.isAssignment($event)" />
+          </ng-template>
+        </service-request-view-edit>
+      }
     </app-request-pane-frame>
   `,
   styles: `
@@ -40,7 +59,7 @@ export class ServiceRequestListComponent extends RequestPane {
   readonly saveLabel = 'Update';
   readonly saveId = 'updateForm';
   readonly noticeId = 'updateNotification';
-  protected readonly details = signal<RequestDetails | undefined>(undefined);
+  protected readonly details = viewChild(ServiceRequestViewEditComponent);
 
   /** Records the mileage of a specialist who is on the way. */
   protected afterSave({ id, status, healthSpecialistId }: ServiceRequest): Observable<unknown> {
