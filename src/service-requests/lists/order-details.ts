@@ -80,7 +80,7 @@ export class OrderDetailsComponent {
       )
       .subscribe({
         next: ({ data }) => this.serviceRequestform.set(data),
-        error: (error: unknown) => console.log('error: ', error),
+        error: (error: unknown) => console.error('error: ', error),
       });
   }
 }
