@@ -1,10 +1,14 @@
-import { Injectable } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
+import { map, type Observable } from 'rxjs';
 import type { TagRecord } from '../core/records/order-forms';
-import type { CombinedTagLists } from './tag-service';
+import { type CombinedTagLists, TagService } from './tag-service';
 
-/** Tells the newest tags from a list that the backend keeps in the order of creation. */
+/** Keeps the tag lists of the tag page up to date, and tells the newest tags from the order of their creation. */
 @Injectable({ providedIn: 'root' })
 export class ManageTagLogicService {
+  private readonly tags = inject(TagService);
+  private newestRead = 0;
+
   allTags: TagRecord[] = [];
   latestTags: TagRecord[] = [];
   combinedAllAndRecentTags: Partial<CombinedTagLists> = {};
@@ -21,5 +25,15 @@ export class ManageTagLogicService {
     this.combinedAllAndRecentTags = { allTags: this.allTags, latestTags: this.latestTags };
     // Readers sort and shorten their lists, so each gets lists of its own.
     return { allTags: [...this.allTags], latestTags: [...this.latestTags] };
+  }
+
+  /** Reads all tags and publishes their lists, unless a later read has begun meanwhile. */
+  refresh(): Observable<void> {
+    const read = ++this.newestRead;
+    return this.tags.getAllTagsAPI().pipe(
+      map(({ data }) => {
+        if (read === this.newestRead) this.tags.tagList$.next(this.createAllandLatestTagList(data ?? []));
+      }),
+    );
   }
 }

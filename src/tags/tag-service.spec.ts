@@ -14,7 +14,7 @@ describe('tags', () => {
   });
 
   it('show the last five first, and a reader changes only its own lists', () => {
-    const service = new ManageTagLogicService();
+    const service = TestBed.inject(ManageTagLogicService);
     const tags = ['1', '2', '3', '4', '5', '6'].map((id) => ({ id, name: `Tag ${id}` }) as TagRecord);
     const lists = service.createAllandLatestTagList(tags);
     expect(lists.latestTags.map(({ id }) => id)).toEqual(['6', '5', '4', '3', '2']);

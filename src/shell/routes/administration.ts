@@ -26,7 +26,7 @@ export const AdministratorModule: Routes = [
       { path: 'manageusers', ...later, canDeactivate: [UnsavedChangesGuard] },
       { path: 'manageusers/viewmastercalendar', ...later },
       { path: 'orderforms', ...later, canDeactivate: [UnsavedChangesGuard] },
-      { path: 'tags', ...later },
+      { path: 'tags', loadComponent: () => import('../../tags/manage-tags').then((m) => m.ManageTagsComponent) },
       { path: 'procedures', ...later },
       { path: 'addnewprocedure', ...later },
       { path: 'manageVendorOrganization', ...later },

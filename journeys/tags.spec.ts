@@ -1,0 +1,65 @@
+import { accessibilityFaults, expect, signIn, test } from './fixtures.ts';
+
+test('an administrator keeps the tags of the organization', async ({ page }) => {
+  await signIn(page, 'Ada Quinn');
+  await page.getByRole('tab', { name: 'Manage Process' }).click();
+  await page.getByRole('tab', { name: 'Manage Tags' }).click();
+  const name = page.getByRole('textbox', { name: 'Enter the tag name' });
+  const description = page.getByRole('textbox', { name: 'Enter the tag description' });
+  const add = page.getByRole('button', { name: 'Add', exact: true });
+  const recent = page.locator('app-recent-tags');
+  const list = page.locator('app-list-tags');
+  await expect(list.getByRole('heading', { name: 'All Tags (8)' })).toBeVisible();
+  expect(await accessibilityFaults(page)).toEqual([]);
+
+  await name.fill('x.y.z');
+  await expect(page.getByText('Enter valid tag name')).toBeVisible();
+  await name.fill('home VISIT');
+  await add.click();
+  await expect(page.getByText('This tag name already exists')).toBeVisible();
+
+  // What was typed for a refused tag is not lost.
+  await page.route('**/tagmanagement/api/tag', (route) =>
+    route.request().method() === 'POST'
+      ? route.fulfill({ status: 400, json: { errorMessage: 'No more tags' } })
+      : route.continue(),
+  );
+  await name.fill('Dogs #1');
+  await description.fill('Bring treats');
+  await page.getByText('This is a mandatory tag').click();
+  await add.click();
+  await expect(page.getByText('No more tags')).toBeVisible();
+  await expect(name).toHaveValue('Dogs #1');
+  await expect(description).toHaveValue('Bring treats');
+  await page.unroute('**/tagmanagement/api/tag');
+
+  await add.click();
+  await expect(page.getByText('Tag created successfully')).toBeVisible();
+  await page.getByRole('button', { name: 'Ok' }).click();
+  await expect(name).toHaveValue('');
+  await expect(add).toBeDisabled();
+  await expect(list.getByRole('heading', { name: 'All Tags (9)' })).toBeVisible();
+  await expect(recent.locator('vx-tag').first()).toHaveAttribute('label', 'Dogs #1');
+  await recent.getByText('Dogs #1').hover({ force: true });
+  await expect(page.getByText('Bring treats')).toBeVisible();
+
+  await name.fill('dogs #1');
+  await add.click();
+  await expect(page.getByText('This tag name already exists')).toBeVisible();
+  await list.getByRole('searchbox').fill('DOG');
+  await expect(list.locator('vx-menu-item')).toHaveCount(1);
+  await list.getByRole('button', { name: 'Delete Dogs #1' }).click();
+  await expect(page.getByText('Are you sure to delete tag Dogs #1 ?')).toBeVisible();
+  await page.getByRole('button', { name: 'Yes' }).click();
+  await expect(page.getByText('Tag deleted successfully')).toBeVisible();
+  await expect(list.locator('vx-menu-item')).toHaveCount(8);
+  await expect(page.getByText('This tag name already exists')).toBeHidden();
+});
+
+test('tags that cannot be read leave an error page', async ({ page }) => {
+  await signIn(page, 'Ada Quinn');
+  await page.route('**/tagmanagement/api/tag', (route) => route.fulfill({ status: 500 }));
+  await page.goto('/user/administrator/manageprocess/tags');
+  await expect(page.getByText('An error occurred, please try again later')).toBeVisible();
+  await expect(page.getByText('We are experiencing difficulty')).toBeVisible();
+});

@@ -1,0 +1,81 @@
+import { Component, computed, inject, output, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { finalize } from 'rxjs';
+import { AppConstants } from '../core/records/app-constants';
+import type { NotificationModel } from '../core/state/notification-element-settings';
+import { UiKitModule } from '../kit/angular';
+import { ManageTagLogicService } from './manage-tag-logic-service';
+import { TagConstants } from './tag-constants';
+import { errorNotice, successNotice } from './tag-notice';
+import { TagService } from './tag-service';
+
+const validName = new RegExp(`^${AppConstants.TagNameRegex}$`);
+
+/** The form for a new tag. */
+@Component({
+  selector: 'app-createtags',
+  imports: [UiKitModule],
+  templateUrl: './create-tags.html',
+  styleUrl: './create-tags.css',
+})
+export class CreateTagsComponent {
+  private readonly tagsService = inject(TagService);
+  private readonly manageTagsLogicService = inject(ManageTagLogicService);
+  readonly isCreatedEvent = output<NotificationModel>();
+
+  protected readonly labels = TagConstants.UIInputLabels;
+  protected readonly name = signal('');
+  protected readonly description = signal('');
+  protected readonly isMandatory = signal(false);
+  protected readonly isBusy = signal(false);
+  private readonly lists = toSignal(this.tagsService.getAllTags());
+  /** The name that was refused because a tag has it. */
+  private readonly isTaken = signal(false);
+
+  protected readonly isValid = computed(() => validName.test(this.name()));
+  protected readonly error = computed(() => {
+    if (this.name() && !this.isValid()) return 'Enter valid tag name';
+    return this.isTaken() ? this.labels.EXISTING_TAG : undefined;
+  });
+
+  /** Takes the text as the name and judges it anew; without one, the name that stands there. */
+  CheckInput(text = this.name()): void {
+    this.name.set(text);
+    this.isTaken.set(false);
+  }
+
+  protected createTag(): void {
+    if (!this.isValid() || this.isBusy()) return;
+    const typed = { name: this.name(), description: this.description(), isMandatoryTag: this.isMandatory() };
+    const name = typed.name.toLocaleLowerCase();
+    if (this.lists()?.allTags?.some((tag) => tag.name.toLocaleLowerCase() === name)) {
+      this.isTaken.set(true);
+      return;
+    }
+    this.isBusy.set(true);
+    this.fill({ name: '', description: '', isMandatoryTag: false });
+    this.tagsService
+      .createTags(typed)
+      .pipe(finalize(() => this.isBusy.set(false)))
+      .subscribe({
+        next: () => this.refresh(),
+        error: (error: unknown) => {
+          this.fill(typed);
+          this.isCreatedEvent.emit(errorNotice(error));
+        },
+      });
+  }
+
+  private fill({ name, description, isMandatoryTag }: { name: string; description: string; isMandatoryTag: boolean }) {
+    this.CheckInput(name);
+    this.description.set(description);
+    this.isMandatory.set(isMandatoryTag);
+  }
+
+  private refresh(): void {
+    this.manageTagsLogicService.refresh().subscribe({
+      next: () => this.isCreatedEvent.emit(successNotice('Tag created successfully')),
+      error: () => this.isCreatedEvent.emit(errorNotice()),
+    });
+  }
+}

@@ -1,0 +1,63 @@
+import { Component, computed, inject, output, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { finalize } from 'rxjs';
+import type { TagRecord } from '../core/records/order-forms';
+import type { NotificationModel } from '../core/state/notification-element-settings';
+import { SearchFilterPipe } from '../core/ui/pipes/search-filter-pipe';
+import { UiKitModule } from '../kit/angular';
+import { ManageTagLogicService } from './manage-tag-logic-service';
+import { errorNotice, successNotice } from './tag-notice';
+import { TagService } from './tag-service';
+
+/** All tags by name, to look for and to delete. */
+@Component({
+  selector: 'app-list-tags',
+  imports: [UiKitModule, SearchFilterPipe],
+  templateUrl: './list-tags.html',
+  styleUrl: './list-tags.css',
+})
+export class ListTagsComponent {
+  private readonly tagService = inject(TagService);
+  private readonly manageTagLogicService = inject(ManageTagLogicService);
+  readonly isDeletedEvent = output<NotificationModel>();
+
+  private readonly lists = toSignal(this.tagService.getAllTags());
+  protected readonly tags = computed(() =>
+    [...(this.lists()?.allTags ?? [])].sort((a, b) =>
+      a.name.toLocaleLowerCase().localeCompare(b.name.toLocaleLowerCase()),
+    ),
+  );
+  protected readonly searchText = signal('');
+  protected readonly highlighted = signal<string | undefined>(undefined);
+  /** The tag that the user is asked about. */
+  protected readonly asked = signal<TagRecord | undefined>(undefined);
+  protected readonly isBusy = signal(false);
+
+  protected search(text: string): void {
+    this.searchText.set(text);
+    this.highlighted.set(undefined);
+  }
+
+  protected deleteTags({ id }: TagRecord): void {
+    this.asked.set(undefined);
+    this.isBusy.set(true);
+    this.tagService.deleteTags(id).subscribe({
+      next: () => this.refresh(),
+      error: (error: unknown) => {
+        this.isBusy.set(false);
+        this.isDeletedEvent.emit(errorNotice(error));
+      },
+    });
+  }
+
+  private refresh(): void {
+    this.search('');
+    this.manageTagLogicService
+      .refresh()
+      .pipe(finalize(() => this.isBusy.set(false)))
+      .subscribe({
+        next: () => this.isDeletedEvent.emit(successNotice('Tag deleted successfully')),
+        error: () => this.isDeletedEvent.emit(errorNotice()),
+      });
+  }
+}

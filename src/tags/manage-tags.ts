@@ -1,0 +1,59 @@
+import { Component, computed, inject, signal, viewChild } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { MenuService } from '../core/state/menu-service';
+import { NotificationModel } from '../core/state/notification-element-settings';
+import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
+import { NotificationElementComponent } from '../core/ui/notification-element';
+import { PageDataState } from '../core/ui/page-data-state';
+import { UiKitModule } from '../kit/angular';
+import { CreateTagsComponent } from './create-tags';
+import { ListTagsComponent } from './list-tags';
+import { ManageTagLogicService } from './manage-tag-logic-service';
+import { RecentTagsComponent } from './recent-tags';
+import { errorNotice } from './tag-notice';
+import { TagService } from './tag-service';
+
+/** Where administrators keep the tags of their organization. */
+@Component({
+  selector: 'app-managetags',
+  imports: [
+    UiKitModule,
+    ComponentWrapperComponent,
+    CreateTagsComponent,
+    ListTagsComponent,
+    NotificationElementComponent,
+    RecentTagsComponent,
+  ],
+  templateUrl: './manage-tags.html',
+  styleUrl: './manage-tags.css',
+})
+export class ManageTagsComponent {
+  private readonly form = viewChild.required(CreateTagsComponent);
+
+  protected readonly state = new PageDataState();
+  protected readonly notice = signal(new NotificationModel());
+  private readonly lists = toSignal(inject(TagService).getAllTags());
+  protected readonly latestTags = computed(() => this.lists()?.latestTags ?? []);
+
+  constructor() {
+    const menu = inject(MenuService);
+    menu.activeMenuItem();
+    menu.initializeAccessBar();
+    inject(ManageTagLogicService)
+      .refresh()
+      .pipe(takeUntilDestroyed())
+      .subscribe({
+        next: () => this.state.setPageLoadSuccess(),
+        error: () => {
+          this.state.setPageLoadError();
+          this.notice.set(errorNotice());
+        },
+      });
+  }
+
+  protected showNotification(notice: NotificationModel): void {
+    this.notice.set(notice);
+    // The name that was refused may be free now.
+    if (notice.notificationMsg === 'Tag deleted successfully') this.form().CheckInput();
+  }
+}
