@@ -1,23 +1,68 @@
-import { Component, computed, inject, input } from '@angular/core';
+import { afterRenderEffect, Component, computed, inject, input, untracked } from '@angular/core';
+import type { ServiceRequestDurationType } from '../../core/records/order-forms';
+import { ServiceRequestConstants } from '../../core/records/service-request-constants';
 import { CommonService } from '../../core/state/common-service';
+import {
+  type AppointmentField,
+  checkAppointment,
+  EDIT_POLICY,
+  shiftLength,
+  showAppointmentCheck,
+} from '../../core/time/appointment-rules';
+import { appointmentTexts } from '../../core/time/appointment-times';
 import { TzService } from '../../core/time/tz-service';
+import { FieldDirective } from '../../core/ui/field-marks';
+import { orderFormFieldId } from '../../core/ui/order-form-errors';
 import { ConvertTimeZonePipe } from '../../core/ui/pipes/convert-time-zone-pipe';
+import { SetValueInTimePickerPipe } from '../../core/ui/pipes/set-value-in-time-picker-pipe';
 import { UiKitModule } from '../../kit/angular';
+import { orderFormSection } from '../../order-forms/order-form-fields';
 import { ReadFieldComponent } from './read-field';
 import { SectionEditor } from './section-editor';
 import { SectionFieldsComponent } from './section-fields';
 
-/** A date and a time of the appointment: their fields, and the moment of the request that they stand for. */
-const pairs = {
-  start: { date: 'startDate', time: 'startTime', moment: 'startDate', name: 'Start' },
-  shiftStart: { date: 'shiftBasedStartDate', time: 'shiftBasedStartTime', moment: 'startDate', name: 'Start' },
-  shiftEnd: { date: 'shiftBasedEndDate', time: 'shiftBasedEndTime', moment: 'endDate', name: 'End' },
-} as const;
+/** A date and a time that belong together: their fields, and the moment of the request that they stand for. */
+const start = { date: 'startDate', time: 'startTime', moment: 'startDate', name: 'Start' } as const;
+const shift = [
+  { date: 'shiftBasedStartDate', time: 'shiftBasedStartTime', moment: 'startDate', name: 'Start' },
+  { date: 'shiftBasedEndDate', time: 'shiftBasedEndTime', moment: 'endDate', name: 'End' },
+] as const;
 
-/** When a request takes place, by the clocks of the facility and, where they differ, of this device. */
+function pairsOf(type: ServiceRequestDurationType | null | undefined) {
+  return type?.shiftBasedRequest ? shift : [start];
+}
+
+const labels = ServiceRequestConstants.SERVICE_REQUEST_DURATION_TYPE_LABEL;
+const tooltips = ServiceRequestConstants.SERVICE_REQUEST_DURATION_TYPE_TOOLTIP;
+const durationTypes = [
+  {
+    id: 'procedureBasedDurationInformation',
+    type: 'procedureBasedRequest',
+    label: labels.procedureBasedDurationLabel,
+    tooltip: tooltips.procedureBasedDurationTooltip,
+  },
+  {
+    id: 'shiftBasedDurationInformation',
+    type: 'shiftBasedRequest',
+    label: labels.shiftBasedDurationLabel,
+    tooltip: tooltips.shiftBasedDurationTooltip,
+  },
+] as const;
+
+/**
+ * When a request takes place. Read, it is told by the clocks of the facility and, where they differ, of this device;
+ * edited, it is entered by those of this device.
+ */
 @Component({
   selector: 'app-appointment-details-view-edit',
-  imports: [ConvertTimeZonePipe, ReadFieldComponent, SectionFieldsComponent, UiKitModule],
+  imports: [
+    ConvertTimeZonePipe,
+    FieldDirective,
+    ReadFieldComponent,
+    SectionFieldsComponent,
+    SetValueInTimePickerPipe,
+    UiKitModule,
+  ],
   templateUrl: './appointment-details-view-edit.html',
   styleUrl: './appointment-details-view-edit.css',
 })
@@ -31,24 +76,83 @@ export class AppointmentDetailsViewEditComponent extends SectionEditor {
   readonly timezoneMessage = input('');
 
   readonly section = 'appointmentDetail';
+  override readonly fields = computed(() =>
+    orderFormSection(this.section).fields.filter(({ key }) => key === 'additionalNotes'),
+  );
   readonly isAppointmentDetailsFormTouched = this.isTouched;
 
-  protected readonly entry = computed(() => this.selectedRequest().formDataObj?.appointmentDetail);
-  protected readonly isShift = computed(
-    () => this.initialUserDetails().value().serviceRequestDurationType?.shiftBasedRequest ?? false,
-  );
-  protected readonly pairs = computed(() => (this.isShift() ? [pairs.shiftStart, pairs.shiftEnd] : [pairs.start]));
-  protected readonly localPairs = computed(() =>
-    this.selectedRequest().serviceRequestDurationType?.shiftBasedRequest
-      ? [pairs.shiftStart, pairs.shiftEnd]
-      : [pairs.start],
-  );
+  protected readonly storedEntry = computed(() => this.selectedRequest().formDataObj?.appointmentDetail);
+  protected readonly entry = computed(() => this.request().formDataObj?.appointmentDetail ?? {});
+  private readonly durationType = computed(() => this.request().serviceRequestDurationType);
+  protected readonly isShift = computed(() => this.durationType()?.shiftBasedRequest ?? false);
+  protected readonly pairs = computed(() => pairsOf(this.durationType()));
+  protected readonly localPairs = computed(() => pairsOf(this.selectedRequest().serviceRequestDurationType));
+  protected readonly shiftLength = computed(() => shiftLength(this.entry()));
+
+  private readonly allowedTypes = computed(() => this.selectedRequest().orderFormConfig.serviceRequestDurationType);
+  protected readonly durationTypes = computed(() => durationTypes.filter(({ type }) => this.allowedTypes()?.[type]));
   protected readonly facilityZone = computed(() => this.selectedRequest().facilityLocation?.timeZoneInfo);
   protected readonly deviceZone = Temporal.Now.timeZoneId();
+
+  constructor() {
+    super();
+    // What is wrong from the start shows as soon as it can be mended.
+    afterRenderEffect(() => {
+      this.initialUserDetails();
+      const fields = this.editCrucialFields() ? this.pairs().flatMap(({ date, time }) => [date, time]) : [];
+      untracked(() => fields.forEach((field) => this.dateTimeValidation(field)));
+    });
+  }
+
+  /** Whether the appointment can be saved. A shift that may not be changed is nobody's fault here. */
+  isValid(): boolean {
+    return !this.editCrucialFields() || !this.isShift() || !this.shiftLength().message;
+  }
+
+  protected id(field: AppointmentField): string {
+    return orderFormFieldId(this.section, field);
+  }
 
   /** How many fields stand side by side. */
   protected addColums(): number {
     if (this.screen.isMobileView) return 1;
     return this.screen.isTabView || this.isRequesterDetailsEditable() ? 2 : 3;
+  }
+
+  /** Where the order form allows both types, the other one begins with the appointment as it is stored. */
+  protected changeServiceRequestDurationType(type: keyof ServiceRequestDurationType): void {
+    const { startDate, endDate } = this.selectedRequest();
+    const [from, to] = [appointmentTexts(startDate), appointmentTexts(endDate)];
+    this.initialUserDetails().edit((request) => {
+      request.serviceRequestDurationType = {
+        procedureBasedRequest: type === 'procedureBasedRequest',
+        shiftBasedRequest: type === 'shiftBasedRequest',
+      };
+      const entry = request.formDataObj?.appointmentDetail;
+      if (!entry || this.durationTypes().length < 2) return;
+      Object.assign(entry, {
+        startDate: from.date,
+        startTime: from.time,
+        shiftBasedStartDate: from.date,
+        shiftBasedStartTime: from.time,
+        shiftBasedEndDate: to.date,
+        shiftBasedEndTime: to.time,
+      });
+    });
+    this.isFormFieldTouched();
+  }
+
+  protected setDateOrTime(field: AppointmentField, text: string): void {
+    this.initialUserDetails().edit(({ formDataObj }) => {
+      if (formDataObj?.appointmentDetail) formDataObj.appointmentDetail[field] = text;
+    });
+    this.isFormFieldTouched();
+    this.dateTimeValidation(field);
+  }
+
+  protected dateTimeValidation(field: AppointmentField): void {
+    const isRequired = this.config()?.[field]?.isRequired ?? false;
+    const change = { entry: this.entry(), field, isRequired, isShift: this.isShift() };
+    showAppointmentCheck(checkAppointment(change, EDIT_POLICY), this.marks, (field) => this.id(field));
   }
 }

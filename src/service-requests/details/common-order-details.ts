@@ -84,6 +84,7 @@ export class CommonOrderDetailsComponent {
   private readonly touchedFlags = computed(() => [
     this.appointmentDetailsViewEdit()?.isAppointmentDetailsFormTouched,
     this.orderingFacilityViewEdit()?.isOrderingFacilityFormTouched,
+    this.orderingFacilityViewEdit()?.mapComponent()?.isMapFormFieldTouched,
     this.patientInformationViewEdit()?.isPatientInformationFormTouched,
     this.patientRequirementViewEdit()?.isPatientRequirementsFormTouched,
     this.specialistInformationViewEdit()?.isSpecialistInformationFormTouched,
@@ -133,10 +134,6 @@ export class CommonOrderDetailsComponent {
   getUpdatedValueToSelectedRequest(): ServiceRequest {
     const request = structuredClone(this.initialUserDetails()!.value());
     blankUnusedAppointment(request);
-    const zone = this.tz.currentTimeZoneDetail;
-    if (request.status === 'Requested' && zone && request.facilityLocation) {
-      request.facilityLocation.timeZoneInfo = { ...zone };
-    }
     return request;
   }
 
@@ -154,10 +151,11 @@ export class CommonOrderDetailsComponent {
     for (const flag of this.touchedFlags()) flag?.set(false);
   }
 
-  /** Whether no field of an active section is marked. */
+  /** Whether no field of an active section is marked, and a shift can be saved. */
   isValid(): boolean {
     const form = this.initialUserDetails()?.value().orderFormDetails;
-    return areActiveSectionsValid(form?.configFormDataObj, this.marks);
+    const isAppointmentValid = this.appointmentDetailsViewEdit()?.isValid() ?? true;
+    return isAppointmentValid && areActiveSectionsValid(form?.configFormDataObj, this.marks);
   }
 
   private readMileageFlag(healthSpecialistId: string) {

@@ -1,0 +1,37 @@
+import type { OrderFormFieldKey, OrderFormSectionKey } from '../../core/records/order-forms';
+import type { CustomFieldValue, ServiceRequest } from '../../core/records/service-requests';
+
+type Address = { readonly section: OrderFormSectionKey; readonly key: OrderFormFieldKey };
+type Stored = string | number | CustomFieldValue | null | undefined;
+
+function valuesOf(request: ServiceRequest, { section }: Address): Record<string, Stored> | undefined {
+  return request.formDataObj?.[section] as Record<string, Stored> | undefined;
+}
+
+/** A custom field holds its text beside the label that the order form gave it; some old ones are plain texts. */
+function customValue(request: ServiceRequest, field: Address): Partial<CustomFieldValue> | null {
+  const stored = valuesOf(request, field)?.[field.key];
+  return typeof stored === 'object' ? (stored ?? null) : null;
+}
+
+function isCustom({ key }: Address): boolean {
+  return key === 'field1' || key === 'field2' || key === 'field3';
+}
+
+/** The text of a field. Nothing, 0 and a plain text in place of a custom field are no value. */
+export function fieldText(request: ServiceRequest, field: Address): string {
+  const value = isCustom(field) ? customValue(request, field)?.value : valuesOf(request, field)?.[field.key];
+  return value ? String(value) : '';
+}
+
+/** The label of a custom field as it was when the request was made; the other fields have none of their own. */
+export function fieldLabel(request: ServiceRequest, field: Address): string | undefined {
+  return isCustom(field) ? (customValue(request, field)?.label ?? '') : undefined;
+}
+
+/** Writes a text into a record that is being edited. */
+export function setFieldText(request: ServiceRequest, field: Address, text: string): void {
+  const values = valuesOf(request, field);
+  if (!values) return;
+  values[field.key] = isCustom(field) ? ({ ...customValue(request, field), value: text } as CustomFieldValue) : text;
+}
