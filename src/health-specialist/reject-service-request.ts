@@ -1,6 +1,7 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, DestroyRef, computed, inject, input, model, output, signal } from '@angular/core';
 import { finalize } from 'rxjs';
+import { CalendarExportHelper } from '../availability/calendar-export-helper';
 import { getErrorMessage } from '../core/clients/error-message';
 import { ServiceRequestService } from '../core/clients/service-request-service';
 import type { ServiceRequest } from '../core/records/service-requests';
@@ -29,6 +30,7 @@ export class RejectServiceRequestComponent {
   private readonly common = inject(CommonService);
   private readonly notices = inject(VxuiNotificationService);
   private readonly stored = inject(StoredState);
+  private readonly calendar = inject(CalendarExportHelper);
   private readonly destroyRef = inject(DestroyRef);
 
   readonly selectedRequest = input<ServiceRequest | null>();
@@ -70,6 +72,7 @@ export class RejectServiceRequestComponent {
       .subscribe({
         next: () => {
           this.notices.showSuccessNotification('Service request has been successfully rejected');
+          void this.calendar.deleteIndividualServiceRequest(request).catch(console.error);
           if (this.destroyRef.destroyed) return;
           this.closeRejectModal();
           this.rejectSuccess.emit();

@@ -22,6 +22,7 @@ import { UnsetActiveDirective } from '../core/ui/directives/unset-active-directi
 import { VxuiDrawerHeightFixDirective } from '../core/ui/directives/vxui-drawer-height-fix-directive';
 import { UiKitModule } from '../kit/angular';
 import { ChangeArrivalTimeComponent } from './change-arrival-time';
+import { HealthSpecialistRequestDetailsComponent } from './healthspecialist-request-details';
 import { RejectServiceRequestComponent } from './reject-service-request';
 import { RequestCardComponent } from './request-card';
 import { sortServiceRequests } from './status-flow';
@@ -35,6 +36,7 @@ import { UpdateServiceRequestStatusComponent } from './update-servicerequest-sta
     UiKitModule,
     ChangeArrivalTimeComponent,
     ContactSupportComponent,
+    HealthSpecialistRequestDetailsComponent,
     PhoneComponent,
     RejectServiceRequestComponent,
     RequestCardComponent,
@@ -73,7 +75,11 @@ export class ServiceRequestCardListComponent implements OnInit {
   /** The specialist's arrivals are noticed by the position of the phone. */
   protected readonly isActive = signal(false);
   protected readonly isMenuOpen = signal(false);
-  protected readonly showRequestDetailsScreen = signal(false);
+  /** Closes when the request has left the list. */
+  protected readonly showRequestDetailsScreen = linkedSignal<boolean, boolean>({
+    source: () => this.selectedRequest() !== null,
+    computation: (isSelected, previous) => isSelected && Boolean(previous?.value),
+  });
   protected readonly showRejectRequestScreen = signal(false);
   protected readonly selectedPhoneNumber = signal<string | undefined>(undefined);
 

@@ -20,6 +20,11 @@ export function path(texts: TemplateStringsArray, ...values: (string | number | 
   return texts.reduce((address, text, index) => address + segment(values[index - 1]) + text);
 }
 
+/** A link to write to or to call somebody. Encoded, a value cannot add recipients or fields of its own. */
+export function contactAddress(scheme: 'mailto' | 'tel', value: string): string {
+  return `${scheme}:${encodeURIComponent(value).replace(/%(?:40|2B)/g, decodeURIComponent)}`;
+}
+
 type QueryValue = string | number | boolean | readonly (string | number)[] | null | undefined;
 
 /** Query of a call: absent values are left out, empty texts and lists are sent empty, lists are joined with ",". */

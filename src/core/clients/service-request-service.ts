@@ -75,11 +75,11 @@ export class ServiceRequestService {
     return this.ofHealthSpecialist(healthSpecialistId);
   }
 
-  /** The open requests that are offered to the specialist. */
+  /** The open requests that are offered to the specialist. A good answer can tell of a failure. */
   getOpportunitiesForHealthSpecialist(
     healthSpecialistId: string,
     filter: ServiceRequestFilter,
-  ): Observable<Answer<ServiceRequest[]>> {
+  ): Observable<Answer<ServiceRequest[]> & { errorMessage?: string }> {
     return this.backend.json(
       'GET',
       () => path`servicemanagement/api/ServiceRequest/healthspecialist/opportunities/${healthSpecialistId}`,

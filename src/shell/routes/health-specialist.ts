@@ -1,5 +1,6 @@
 import type { Route, Routes } from '@angular/router';
 import { HealthSpecialistRoute, PageTitle } from '../../core/records/routes';
+import { HealthSpecialistRequestResolver } from '../../health-specialist/health-specialist-request-resolver';
 import { MobileOnlyGuard } from '../guards/mobile-only-guard';
 import { SmallScreenGuard } from '../guards/small-screen-guard';
 import type { FrameData } from '../health-specialist-frame/route-frame';
@@ -20,13 +21,25 @@ const dashboard: Route = {
     import('../../health-specialist/healthspecialist-dashboard').then((m) => m.HealthSpecialistDashboardComponent),
 };
 
+const requests: Route = {
+  loadComponent: () =>
+    import('../../health-specialist/healthspecialist-request').then((m) => m.HealthSpecialistRequestComponent),
+};
+const requestDetails: Route = {
+  resolve: { selectedRequest: HealthSpecialistRequestResolver },
+  loadComponent: () =>
+    import('../../health-specialist/healthspecialist-request-details').then(
+      (m) => m.HealthSpecialistRequestDetailsComponent,
+    ),
+};
+
 // prettier-ignore
 export const HealthSpecialistModule: Routes = [
   { path: '', pathMatch: 'full', redirectTo: HealthSpecialistRoute.DASHBOARD },
   page(HealthSpecialistRoute.DASHBOARD, { title: PageTitle.DASHBOARD, activeTab: 'dashboard' }, dashboard),
   page(HealthSpecialistRoute.APPOINTMENTS, { title: PageTitle.APPOINTMENTS, activeTab: 'appointments' }, later),
-  page(HealthSpecialistRoute.REQUESTS, { title: PageTitle.REQUESTS, activeTab: 'requests' }, later),
-  page(HealthSpecialistRoute.REQUESTS_DETAILS, { showNavBar: false }, later),
+  page(HealthSpecialistRoute.REQUESTS, { title: PageTitle.REQUESTS, activeTab: 'requests' }, requests),
+  page(HealthSpecialistRoute.REQUESTS_DETAILS, { showNavBar: false }, requestDetails),
   page(HealthSpecialistRoute.PROFILE, { ...form, title: PageTitle.PROFILE }, later),
   page(HealthSpecialistRoute.SET_LOCATION, { ...form, title: PageTitle.SET_LOCATION }, later),
   page(HealthSpecialistRoute.AVAILABILITY_STATUS, { ...form, title: PageTitle.AVAILABILITY_STATUS }, later),

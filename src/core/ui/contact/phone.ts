@@ -1,5 +1,6 @@
 import { Component, DOCUMENT, Injector, afterNextRender, inject, input, signal } from '@angular/core';
 import { UiKitModule } from '../../../kit/angular';
+import { contactAddress } from '../../clients/address';
 import { AppConstants } from '../../records/app-constants';
 import { CommonService } from '../../state/common-service';
 
@@ -31,7 +32,7 @@ export class PhoneComponent {
   openContact(): void {
     if (!AppConstants.IsMobileRegex.test(navigator.userAgent)) this.isOpen.set(true);
     // The owner may have set the number just now; it arrives with the next drawing of the page.
-    else afterNextRender(() => this.dial(`tel:${this.phoneNumber() ?? ''}`), { injector: this.injector });
+    else afterNextRender(() => this.dial(contactAddress('tel', this.phoneNumber() ?? '')), { injector: this.injector });
   }
 
   private dial(address: string): void {

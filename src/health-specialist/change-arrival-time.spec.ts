@@ -1,0 +1,19 @@
+import { readArrival } from './change-arrival-time';
+
+describe('the time of an arrival', () => {
+  afterEach(() => void vi.useRealTimers());
+
+  it.each([
+    ['14:05:00', '02:15:PM', null],
+    ['14:05:00', '::AM', 'Please enter the arrival time'],
+    ['14:05:00', '02:05:PM', 'Arrival time has to be greater than current time'],
+    ['14:05:30', '02:06:PM', 'Arrival time is invalid'],
+    ['14:05:00', '02:06:PM', 'Arrival time is invalid'],
+    ['14:04:59', '02:06:PM', null],
+    // Ten minutes later is a new day, and the time means this one.
+    ['23:55:00', '12:05:AM', 'Arrival time has to be greater than current time'],
+  ])('at %s for %s', (now, time, fault) => {
+    vi.useFakeTimers({ now: new Date(`2026-03-05T${now}`) });
+    expect(readArrival(time).fault).toBe(fault);
+  });
+});

@@ -1,0 +1,39 @@
+import { inject, Injectable } from '@angular/core';
+import type { ActivatedRouteSnapshot, Resolve } from '@angular/router';
+import { catchError, from, map, type Observable, of, switchMap, take } from 'rxjs';
+import { ServiceRequestFilter } from '../core/clients/service-request-filter';
+import { ServiceRequestService } from '../core/clients/service-request-service';
+import type { ServiceRequest } from '../core/records/service-requests';
+import { StoredState } from '../core/session/stored-state';
+
+/** Finds the request that an address names among those of the signed-in specialist; null when it is not there. */
+@Injectable({ providedIn: 'root' })
+export class HealthSpecialistRequestResolver implements Resolve<ServiceRequest | null> {
+  private readonly requests = inject(ServiceRequestService);
+  private readonly stored = inject(StoredState);
+
+  resolve(route: ActivatedRouteSnapshot): Observable<ServiceRequest | null> {
+    const wanted = route.paramMap.get('serviceRequestId');
+    const filter = Object.assign(new ServiceRequestFilter(), {
+      maxItemCount: 1000,
+      selectedTagList: '',
+      sortBy: '',
+      statusList: null,
+      startDate: '',
+      endDate: '',
+      SearchByIDorOrderForm: wanted || null,
+    });
+    return from(this.stored.get('loggedInUserObj')).pipe(
+      switchMap((user) => this.requests.getFilteredServiceRequestOfHealthSpecialist(user?.id ?? '', filter)),
+      take(1),
+      // The search also finds requests by the name of their order form.
+      map(
+        ({ data = [] }) =>
+          data.find(({ id }) => id === wanted) ??
+          data.find(({ customUniqueRequestId }) => customUniqueRequestId === wanted) ??
+          null,
+      ),
+      catchError(() => of(null)),
+    );
+  }
+}

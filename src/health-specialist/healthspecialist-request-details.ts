@@ -1,0 +1,185 @@
+import { DecimalPipe, TitleCasePipe } from '@angular/common';
+import {
+  Component,
+  computed,
+  effect,
+  ErrorHandler,
+  inject,
+  input,
+  model,
+  output,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { ActivatedRoute, Router } from '@angular/router';
+import { catchError, EMPTY, filter, first, from, map, switchMap } from 'rxjs';
+import { contactAddress } from '../core/clients/address';
+import { UserService } from '../core/clients/user-service';
+import { getFacilityAddressFromFormData, getFacilityFromFormData, readRecord } from '../core/records/form-data';
+import { ServiceRequestConstants } from '../core/records/service-request-constants';
+import { statusText } from '../core/records/service-request-status';
+import type { ServiceRequest, ServiceRequestFormData } from '../core/records/service-requests';
+import { HistoryNavigationService } from '../core/session/history-navigation-service';
+import { PlatformService } from '../core/session/platform/platform-service';
+import { StoredState } from '../core/session/stored-state';
+import { CommonService } from '../core/state/common-service';
+import { TzService } from '../core/time/tz-service';
+import { PhoneComponent } from '../core/ui/contact/phone';
+import { UiKitModule } from '../kit/angular';
+import { MapComponent } from '../maps/map';
+import { TrackComponent } from '../service-requests/tracking/track';
+import { shownMoments } from './appointment-moments';
+import { PhonePageComponent } from './phone-page';
+import { RequestSectionsComponent } from './request-sections';
+import { UpdateServiceRequestStatusComponent } from './update-servicerequest-status';
+
+/** "00:01:30" (days, hours and minutes) as "90 min". */
+export function convertDurationToMinutes(duration: string): string {
+  const [days = 0, hours = 0, minutes = 0] = duration.split(':').map(Number);
+  return `${1440 * days + 60 * hours + minutes} min`;
+}
+
+/** One request in full, on phones only: over the page that shows it, or opened by an address of its own. */
+@Component({
+  selector: 'app-healthspecialist-request-details',
+  imports: [
+    DecimalPipe,
+    TitleCasePipe,
+    UiKitModule,
+    MapComponent,
+    PhoneComponent,
+    PhonePageComponent,
+    RequestSectionsComponent,
+    TrackComponent,
+    UpdateServiceRequestStatusComponent,
+  ],
+  templateUrl: './healthspecialist-request-details.html',
+  styleUrl: './healthspecialist-request-details.css',
+})
+export class HealthSpecialistRequestDetailsComponent {
+  private readonly route = inject(ActivatedRoute);
+  private readonly router = inject(Router);
+  private readonly history = inject(HistoryNavigationService);
+  private readonly users = inject(UserService);
+  private readonly stored = inject(StoredState);
+  private readonly platform = inject(PlatformService);
+  private readonly errors = inject(ErrorHandler);
+  private readonly phone = viewChild.required(PhoneComponent);
+  private readonly statusDialog = viewChild.required(UpdateServiceRequestStatusComponent);
+
+  readonly selectedRequest = input<ServiceRequest | null>();
+  readonly showReqDetailScreen = model(false);
+  /** The status was changed; the owner of the list is to read it again. */
+  readonly statusUpdate = output<void>();
+
+  private readonly isRequestDetailsPageNavigatedByRoute = toSignal(
+    this.route.paramMap.pipe(map((parameters) => parameters.has('serviceRequestId'))),
+  );
+  private readonly resolved = toSignal(this.route.data);
+  protected readonly isShown = computed(
+    () => this.showReqDetailScreen() || Boolean(this.isRequestDetailsPageNavigatedByRoute()),
+  );
+  protected readonly request = computed(() =>
+    this.isRequestDetailsPageNavigatedByRoute()
+      ? (this.resolved()?.['selectedRequest'] as ServiceRequest | null)
+      : this.selectedRequest(),
+  );
+
+  protected readonly zones = inject(TzService);
+  protected readonly screen = inject(CommonService).screen;
+  protected readonly statusText = statusText;
+  protected readonly convertDurationToMinutes = convertDurationToMinutes;
+  protected readonly durationLabels = ServiceRequestConstants.SERVICE_REQUEST_DURATION_TYPE_LABEL;
+  protected readonly serviceRequestReassignedOrStatusChangedText =
+    'This service request has been reassigned to another health specialist or the state of the service request is changed.';
+  protected readonly procedureParts = [
+    { key: 'description', label: 'Description' },
+    { key: 'preSteps', label: 'Pre Steps' },
+    { key: 'postSteps', label: 'Post Steps' },
+  ] as const;
+
+  protected readonly formData = computed(() => readRecord<ServiceRequestFormData>(this.request()?.formData));
+  protected readonly facility = computed(() => getFacilityFromFormData(this.request() ?? {}));
+  protected readonly address = computed(() => getFacilityAddressFromFormData(this.request() ?? {}));
+  protected readonly isRequestShiftBased = computed(
+    () => this.request()?.serviceRequestDurationType?.shiftBasedRequest === true,
+  );
+  protected readonly appointments = computed(() => {
+    const request = this.request();
+    if (!request) return [];
+    const start = shownMoments(request, request.startDate);
+    if (!this.isRequestShiftBased()) return [{ label: '', moments: start }];
+    return [
+      { label: 'From (Start Date and Start Time)', moments: start },
+      { label: 'To (End Date and End Time)', moments: shownMoments(request, request.endDate) },
+    ];
+  });
+  /** The facility; no point lies at 0. */
+  protected readonly initialLocation = computed(() => {
+    const { longitude, latitude } = this.request()?.facilityLocation ?? {};
+    return longitude && latitude ? { longitude, latitude } : null;
+  });
+  protected readonly selectedPhoneNumber = signal<string | undefined>(undefined);
+  /** Whether the request's specialist tracks mileage, or for an offer whoever is signed in. */
+  protected readonly mileage = signal(false);
+
+  private readonly isSeen = computed(() => this.isShown() && this.screen.isMobileView);
+
+  constructor() {
+    toObservable(computed(() => (this.isSeen() ? (this.request()?.healthSpecialistId ?? '') : null)))
+      .pipe(
+        filter((id) => id !== null),
+        switchMap((id) => this.readMileage(id)),
+        takeUntilDestroyed(),
+      )
+      .subscribe((isTracked) => this.mileage.set(isTracked));
+    // The map and the trips to come need the position; the phone asks whether it may be read where the reason is in sight.
+    toObservable(this.isSeen)
+      .pipe(first(Boolean, false), takeUntilDestroyed())
+      .subscribe((isSeen) => isSeen && void this.platform.getCurrentPosition().catch(() => {}));
+    // An address can open this page before any other has worked out the name of the zone.
+    effect(() => {
+      if (this.isSeen() && !this.zones.currentTimeZone) this.zones.getCurrentUserTimezoneDetails();
+    });
+  }
+
+  protected closeReqDetails(): void {
+    this.showReqDetailScreen.set(false);
+    if (this.isRequestDetailsPageNavigatedByRoute()) this.history.back();
+  }
+
+  protected bringUpdateScreen(): void {
+    const request = this.request();
+    if (request && request.status !== 'Completed') this.statusDialog().showModal();
+  }
+
+  protected requestRefresh(): void {
+    this.statusUpdate.emit();
+    if (this.isRequestDetailsPageNavigatedByRoute()) void this.router.navigate(['..'], { relativeTo: this.route });
+  }
+
+  protected showPhoneNumber(number: string | undefined): void {
+    this.selectedPhoneNumber.set(number);
+    this.phone().openContact();
+  }
+
+  protected openEmail(address: string): void {
+    this.platform.openExternally(contactAddress('mailto', address));
+  }
+
+  protected getRequesterName({ requesterDetails }: ServiceRequest): string {
+    return `${requesterDetails?.firstName ?? ''} ${requesterDetails?.lastName ?? ''}`;
+  }
+
+  private readMileage(healthSpecialistId: string) {
+    return from(this.stored.get('loggedInUserObj')).pipe(
+      switchMap((user) => this.users.getHSByID(healthSpecialistId || (user?.id ?? ''))),
+      map(({ data }) => Boolean(data?.mileageTrackerEnabled)),
+      catchError((error: unknown) => {
+        this.errors.handleError(error);
+        return EMPTY;
+      }),
+    );
+  }
+}

@@ -1,0 +1,195 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, computed, effect, inject, linkedSignal, type OnInit, signal, viewChild } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { finalize, firstValueFrom, map } from 'rxjs';
+import { CalendarExportHelper } from '../availability/calendar-export-helper';
+import { ServiceRequestFilter } from '../core/clients/service-request-filter';
+import { ServiceRequestService } from '../core/clients/service-request-service';
+import { UserService } from '../core/clients/user-service';
+import { PageTitle } from '../core/records/routes';
+import type { ServiceRequest } from '../core/records/service-requests';
+import { UserRole } from '../core/records/users';
+import { StoredState } from '../core/session/stored-state';
+import { CommonService } from '../core/state/common-service';
+import { LatestList } from '../core/state/latest-list';
+import { SharedDataService } from '../core/state/shared-data-service';
+import { VxuiNotificationService } from '../core/state/vxui-notification-service';
+import { TzService } from '../core/time/tz-service';
+import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
+import { ContactSupportComponent } from '../core/ui/contact/contact-support';
+import { UnsetActiveDirective } from '../core/ui/directives/unset-active-directive';
+import { VxuiDrawerHeightFixDirective } from '../core/ui/directives/vxui-drawer-height-fix-directive';
+import { PageDataState } from '../core/ui/page-data-state';
+import { AddLengthPipe } from '../core/ui/pipes/add-length-pipe';
+import { ConvertToDatePipe } from '../core/ui/pipes/convert-to-date-pipe';
+import { SortByPipe } from '../core/ui/pipes/sort-by-pipe';
+import { UiKitModule } from '../kit/angular';
+import { HealthSpecialistRequestDetailsComponent } from './healthspecialist-request-details';
+import { RequestCardComponent } from './request-card';
+import { listRequesters } from './requesters';
+import { TimerComponent } from './timer';
+
+const addLength = new AddLengthPipe();
+const sortBy = new SortByPipe();
+
+/** The requests that are offered to a health specialist, until somebody accepts them. */
+@Component({
+  selector: 'app-healthspecialist-request',
+  imports: [
+    NgTemplateOutlet,
+    UiKitModule,
+    AddLengthPipe,
+    ComponentWrapperComponent,
+    ContactSupportComponent,
+    ConvertToDatePipe,
+    HealthSpecialistRequestDetailsComponent,
+    RequestCardComponent,
+    TimerComponent,
+    UnsetActiveDirective,
+    VxuiDrawerHeightFixDirective,
+  ],
+  templateUrl: './healthspecialist-request.html',
+  styleUrl: './healthspecialist-request.css',
+})
+export class HealthSpecialistRequestComponent implements OnInit {
+  private readonly requests = inject(ServiceRequestService);
+  private readonly users = inject(UserService);
+  private readonly zones = inject(TzService);
+  private readonly stored = inject(StoredState);
+  private readonly calendar = inject(CalendarExportHelper);
+  private readonly common = inject(CommonService);
+  private readonly shared = inject(SharedDataService);
+  private readonly notices = inject(VxuiNotificationService);
+  private readonly support = viewChild.required(ContactSupportComponent);
+
+  private loggedInUserID = '';
+  private readonly filterObj = Object.assign(new ServiceRequestFilter(), { maxItemCount: -1, selectedTagList: '' });
+  /** The backend can report a failure in a good answer. */
+  private isRefused = false;
+  private readonly list = new LatestList({
+    query: () => this.filterObj,
+    read: (filter) =>
+      this.requests.getOpportunitiesForHealthSpecialist(this.loggedInUserID, filter).pipe(
+        map(({ data, errorMessage }) => {
+          this.isRefused = Boolean(errorMessage);
+          return { rows: data ?? [] };
+        }),
+      ),
+    id: ({ id }: ServiceRequest) => id,
+  });
+
+  protected readonly screen = this.common.screen;
+  protected readonly pageDataState = new PageDataState();
+  protected readonly serviceRequestList = computed(() => sortBy.transform([...this.list.rows()], 'startDate', 'date'));
+  protected readonly requesterList = computed(() => listRequesters(this.serviceRequestList()));
+  protected readonly loaderFlag = signal(true);
+  protected readonly IsExpired = signal(false);
+  protected readonly expiredText = 'You can not accept the Request, as one or more of your Credentials are Expired.';
+  protected readonly escalated = signal<ReadonlySet<string>>(new Set());
+  protected readonly isMenuOpen = signal(false);
+  protected readonly selectedRequest = linkedSignal<ServiceRequest[], ServiceRequest | null>({
+    source: this.serviceRequestList,
+    computation: (requests, previous) => requests.find(({ id }) => id === previous?.value?.id) ?? null,
+  });
+  protected readonly showRequestDetailsScreen = linkedSignal<boolean, boolean>({
+    source: () => this.selectedRequest() !== null,
+    computation: (isSelected, previous) => isSelected && Boolean(previous?.value),
+  });
+
+  constructor() {
+    this.list.answered$.pipe(takeUntilDestroyed()).subscribe(() => {
+      if (this.isRefused) this.pageDataState.setPageLoadError();
+      else this.pageDataState.setPageLoadSuccess();
+      this.loaderFlag.set(false);
+    });
+    this.list.failed$.pipe(takeUntilDestroyed()).subscribe(({ error }) => {
+      console.error(error);
+      this.pageDataState.setPageLoadError();
+    });
+    const width = toSignal(this.common.screenWidth$);
+    effect(() => {
+      // The frame writes the bare title again whenever the window changes its width.
+      width();
+      const title = addLength.transform(PageTitle.REQUESTS, this.serviceRequestList().length);
+      this.shared.mobileHeaderTitle.updateState(title);
+    });
+  }
+
+  async ngOnInit(): Promise<void> {
+    this.zones.getCurrentUserTimezoneDetails();
+    await this.getFilteredData();
+    await this.getUser();
+  }
+
+  protected async getFilteredData(): Promise<void> {
+    this.loggedInUserID = (await this.stored.get('loggedInUserObj'))?.id ?? '';
+    this.list.poll();
+  }
+
+  protected selectedrequester(text: string): void {
+    this.loaderFlag.set(true);
+    this.filterObj.searchText = text;
+    void this.getFilteredData();
+  }
+
+  protected acceptServiceRequest(request: ServiceRequest): void {
+    const serviceRequestDurationType = request.serviceRequestDurationType ?? {
+      procedureBasedRequest: true,
+      shiftBasedRequest: false,
+    };
+    this.common.showLoadingSpinner('Updating');
+    this.requests
+      .updateOpportunityForServiceRequestFormOrder(this.loggedInUserID, { ...request, serviceRequestDurationType })
+      .pipe(finalize(() => this.common.hideLoadingSpinner()))
+      .subscribe({
+        next: () => {
+          this.notices.showSuccessNotification('Request accepted successfully. Please view appointments to see it');
+          void this.getFilteredData();
+          this.offerCalendarExport(request);
+        },
+        // Only a refusal has a text that is meant for the user.
+        error: (error: { status?: number }) =>
+          this.notices.showErrorNotification(error.status === 400 ? error : undefined),
+      });
+  }
+
+  protected showEscalationText({ id }: ServiceRequest): void {
+    this.escalated.update((ids) => new Set(ids).add(id));
+  }
+
+  protected openCard(request: ServiceRequest): void {
+    this.selectedRequest.set(request);
+    this.bringRequestDetailsScreen();
+  }
+
+  protected bringRequestDetailsScreen(): void {
+    this.showRequestDetailsScreen.set(true);
+    this.isMenuOpen.set(false);
+  }
+
+  protected openPopUp(request: ServiceRequest): void {
+    this.selectedRequest.set(request);
+    if (this.screen.isMobileView) this.isMenuOpen.set(true);
+  }
+
+  protected callVendor(): void {
+    this.support().handleContactSupportClick();
+    this.isMenuOpen.set(false);
+  }
+
+  private offerCalendarExport(request: ServiceRequest): void {
+    if (!this.common.isNativeMobileApp()) return;
+    if (!window.confirm('Would you like to add the appoinment to your calendar ?')) return;
+    void this.calendar.exportIndividualServiceRequest(request).catch(console.error);
+  }
+
+  private async getUser(): Promise<void> {
+    try {
+      const { data } = await firstValueFrom(this.users.getUserByID(this.loggedInUserID, UserRole.HealthSpecialist));
+      const now = new Date().toISOString();
+      this.IsExpired.set(Boolean(data?.credentials?.some(({ expiryDate }) => expiryDate && expiryDate < now)));
+    } catch (error) {
+      console.error(error);
+    }
+  }
+}

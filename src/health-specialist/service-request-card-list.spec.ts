@@ -1,0 +1,90 @@
+import { TestBed } from '@angular/core/testing';
+import { provideRouter } from '@angular/router';
+import { of } from 'rxjs';
+import { UserService } from '../core/clients/user-service';
+import type { ServiceRequest } from '../core/records/service-requests';
+import { PlatformService } from '../core/session/platform/platform-service';
+import { StoredState } from '../core/session/stored-state';
+import { CommonService } from '../core/state/common-service';
+import { TzService } from '../core/time/tz-service';
+import { ServiceRequestCardListComponent } from './service-request-card-list';
+
+const request = (id: string, status: string) =>
+  ({
+    id,
+    status,
+    requesterId: 'rita',
+    customUniqueRequestId: id,
+    statusChangeHistory: [],
+  }) as unknown as ServiceRequest;
+
+describe('app-service-request-card-list', () => {
+  async function draw(requests: ServiceRequest[], width = 390) {
+    TestBed.configureTestingModule({
+      providers: [
+        provideRouter([]),
+        { provide: UserService, useValue: { getHSByID: () => of({ data: { autoArrival: true } }) } },
+        { provide: StoredState, useValue: { get: () => Promise.resolve({ id: 'hana' }) } },
+        { provide: PlatformService, useValue: { getCurrentPosition: () => Promise.reject(new Error('denied')) } },
+        { provide: TzService, useValue: { getCurrentUserTimezoneDetails: () => {} } },
+      ],
+    });
+    TestBed.inject(CommonService).screenWidth$.next(width);
+    const fixture = TestBed.createComponent(ServiceRequestCardListComponent);
+    const element = fixture.nativeElement as HTMLElement;
+    document.body.append(element);
+    const set = async (requests: ServiceRequest[]) => {
+      fixture.componentRef.setInput('servceRequestList', requests);
+      await fixture.whenStable();
+    };
+    fixture.componentRef.setInput('isMobileView', width < 768);
+    await set(requests);
+    const click = async (selector: string) => {
+      element.querySelector<HTMLElement>(selector)!.click();
+      await fixture.whenStable();
+    };
+    const menu = () =>
+      [...element.querySelectorAll<HTMLElementTagNameMap['vx-menu-item']>('vx-drawer[aria-label=More] vx-menu-item')]
+        .filter(({ disabled }) => !disabled)
+        .map(({ label }) => label);
+    const texts = (selector: string) =>
+      [...element.querySelectorAll(selector)].map(({ textContent }) => textContent?.trim());
+    return { element, set, click, menu, texts };
+  }
+  afterEach(() => document.body.querySelector('app-service-request-card-list, [ng-version]')?.remove());
+
+  it('shows what is furthest under way first, and nothing that is not the specialist’s work', async () => {
+    const statuses = ['Assigned', 'Completed', 'Cancelled', 'Started', 'OnTheWay', 'Requested', 'Arrived'];
+    const { element, set, texts } = await draw(statuses.map((status) => request(status, status)));
+    expect(texts('.status')).toEqual(['Started', 'On the way', 'Arrived', 'Assigned', 'Completed']);
+    expect(element.querySelectorAll('vx-button[id^=updateButton]')).toHaveLength(4);
+    await set([request('1', 'Requested')]);
+    expect(element.querySelector('vx-empty-state')?.label).toBe('No appointments!');
+  });
+
+  it.each([
+    ['Assigned', ['View Details', 'Call Vendor', 'Reject Request']],
+    ['Arrived', ['View Details', 'Call Vendor', 'Reject Request', 'Change Arrival Time']],
+    ['Started', ['View Details', 'Call Vendor']],
+    ['Completed', ['View Details', 'Call Vendor']],
+  ])('offers for a request that is %s what can be done', async (status, expected) => {
+    const { click, menu } = await draw([request('1', status)]);
+    await click('#more0');
+    expect(menu()).toEqual(expected);
+  });
+
+  it('keeps the details open on the new record of the same request, and closes them with it', async () => {
+    const { element, set, click, texts } = await draw([request('1', 'Assigned'), request('2', 'Assigned')]);
+    const isOpen = () => element.querySelector('app-phone-page[aria-label=DETAILS]')!.classList.contains('open');
+    await click('vx-card[id="2"] .footer');
+    expect(isOpen()).toBe(false);
+    await click('vx-card[id="2"] .body');
+    expect([isOpen(), texts('#requesterStatus')]).toEqual([true, ['Assigned']]);
+    await set([request('2', 'OnTheWay'), request('1', 'Assigned')]);
+    expect([isOpen(), texts('#requesterStatus')]).toEqual([true, ['On the way']]);
+    await set([request('1', 'Assigned')]);
+    expect(isOpen()).toBe(false);
+    await set([request('1', 'Assigned'), request('2', 'Assigned')]);
+    expect(isOpen()).toBe(false);
+  });
+});
