@@ -1,0 +1,95 @@
+import { afterNextRender, Component, computed, inject, input, type OnInit, output, signal } from '@angular/core';
+import type { LinkedProcedure, Procedure } from '../core/records/procedures';
+import { CommonService } from '../core/state/common-service';
+import { UiKitModule } from '../kit/angular';
+import { ProcedureItemComponent } from './procedure-item';
+import { buildProcedureTree, checkLinked, collectChecked, type ProcedureNode } from './procedure-tree';
+
+const levels = 5;
+
+/** Lets the user choose procedures from the tree of the catalogue, one column for each level. */
+@Component({
+  selector: 'app-link-procedure',
+  imports: [UiKitModule, ProcedureItemComponent],
+  template: `
+    <div class="columns">
+      @for (column of columns(); track $index) {
+        <app-procedure-item
+          [label]="column.name + ' (' + column.procedures.length + ')'"
+          [procedures]="column.procedures"
+          [highlighted]="path()[$index]"
+          [isParentProcedure]="$first"
+          [selectionAllowed]="selectionAllowed()"
+          (afterSelectItem)="highlight($index, $event)"
+          (afterChecked)="highlight($index, $event.procedure); $event.procedure.check($event.isActive)"
+          (searchProcedure)="$first && followSearch($event.term, $event.shown)"
+        />
+      }
+    </div>
+    <div class="buttons">
+      <vx-button label="Cancel" color="tertiary" (click)="cancle.emit()" />
+      <vx-button label="Link" color="secondary" (click)="link.emit(collect())" />
+    </div>
+  `,
+  styles: `
+    .columns {
+      display: grid;
+      grid-template-columns: repeat(auto-fill, minmax(max(15rem, 40%), 1fr));
+      gap: 1rem;
+      padding: 0.125rem;
+    }
+    .buttons {
+      position: sticky;
+      bottom: 0;
+      display: flex;
+      justify-content: flex-end;
+      gap: 0.5rem;
+      padding-top: 1rem;
+      background: var(--base-4);
+    }
+  `,
+})
+export class LinkProcedureComponent implements OnInit {
+  readonly proceduresList = input<readonly Procedure[]>([]);
+  readonly selectedProcedures = input<readonly LinkedProcedure[]>([]);
+  readonly selectionAllowed = input<boolean | undefined>(true);
+  /** Everything that is checked in full. */
+  readonly link = output<LinkedProcedure[]>();
+  readonly cancle = output<void>();
+
+  private readonly roots = signal<readonly ProcedureNode[]>([]);
+  /** The highlighted procedure of each column. */
+  protected readonly path = signal<readonly ProcedureNode[]>([]);
+  protected readonly columns = computed(() => [
+    { name: 'All Procedures', procedures: this.roots() },
+    ...this.path()
+      .slice(0, levels - 1)
+      .map(({ name, linkedProcedure }) => ({ name, procedures: linkedProcedure })),
+  ]);
+
+  constructor() {
+    const common = inject(CommonService);
+    afterNextRender(() => common.hideLoadingSpinner());
+  }
+
+  ngOnInit(): void {
+    const roots = buildProcedureTree(this.proceduresList());
+    checkLinked(roots, this.selectedProcedures());
+    this.roots.set(roots);
+    this.path.set(roots.slice(0, 1));
+  }
+
+  protected highlight(column: number, procedure: ProcedureNode): void {
+    if (this.path()[column] !== procedure) this.path.update((path) => [...path.slice(0, column), procedure]);
+  }
+
+  /** A root that the search hides takes its columns along; the end of a search leaves one column beside the roots. */
+  protected followSearch(term: string, shown: readonly ProcedureNode[]): void {
+    if (!term) this.path.update((path) => path.slice(0, 1));
+    else if (this.path()[0] && !shown.includes(this.path()[0]!)) this.path.set([]);
+  }
+
+  protected collect(): LinkedProcedure[] {
+    return collectChecked(this.roots());
+  }
+}

@@ -1,0 +1,95 @@
+import {
+  Component,
+  computed,
+  effect,
+  type ElementRef,
+  input,
+  linkedSignal,
+  output,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { debounceTime, Subject } from 'rxjs';
+import { NearEndDirective } from '../core/ui/directives/near-end-directive';
+import { TruncatePipe } from '../core/ui/pipes/truncate-pipe';
+import { UiKitModule } from '../kit/angular';
+import { ProcedureCheckboxComponent } from './procedure-checkbox';
+import { searchProcedures } from './procedure-lists';
+import type { ProcedureNode } from './procedure-tree';
+
+/** More than fit into a column; the others are drawn when they are scrolled to. */
+const portion = 30;
+
+/** One level of the tree: the procedures below the one that is highlighted in the column before. */
+@Component({
+  selector: 'app-procedure-item',
+  imports: [UiKitModule, NearEndDirective, ProcedureCheckboxComponent, TruncatePipe],
+  template: `
+    <vx-card [label]="label() | truncate: 20">
+      <vx-search label="Search Procedure" (userChange)="typed.next($event)" />
+      @if (found().length) {
+        <ul #list (appNearEnd)="drawn.set(drawn() + portion)">
+          @for (entry of found().slice(0, drawn()); track entry) {
+            <li [class.highlighted]="entry === highlighted()" [attr.aria-current]="entry === highlighted() || null">
+              <app-procedure-checkbox
+                [procedure]="entry"
+                [isParentProcedure]="isParentProcedure()"
+                [selectionAllowed]="selectionAllowed()"
+                (click)="afterSelectItem.emit(entry)"
+                (afterChecked)="afterChecked.emit({ isActive: $event, procedure: entry })"
+              />
+            </li>
+          }
+        </ul>
+      } @else {
+        <vx-empty-state icon="studies" label="No procedures Found" />
+      }
+    </vx-card>
+  `,
+  styles: `
+    ul,
+    vx-empty-state {
+      height: 50vh;
+      margin: 0.5rem 0 0;
+      padding: 0;
+      overflow-y: auto;
+      list-style: none;
+    }
+    li:hover {
+      background: rgba(var(--ui-1), var(--opacity-7));
+    }
+    .highlighted {
+      background: rgba(var(--ui-1), var(--opacity-6));
+    }
+  `,
+})
+export class ProcedureItemComponent {
+  readonly procedures = input.required<readonly ProcedureNode[]>();
+  readonly label = input.required<string>();
+  readonly highlighted = input<ProcedureNode>();
+  readonly isParentProcedure = input(false);
+  readonly selectionAllowed = input<boolean>();
+  readonly afterSelectItem = output<ProcedureNode>();
+  readonly afterChecked = output<{ isActive: boolean; procedure: ProcedureNode }>();
+  /** A search has changed what the column shows; without a text it was ended. */
+  readonly searchProcedure = output<{ term: string; shown: readonly ProcedureNode[] }>();
+
+  protected readonly portion = portion;
+  protected readonly typed = new Subject<string>();
+  private readonly term = signal('');
+  protected readonly found = computed(() => searchProcedures(this.procedures(), this.term(), ({ name }) => name));
+  protected readonly drawn = linkedSignal({ source: this.found, computation: () => portion });
+  private readonly list = viewChild<ElementRef<HTMLElement>>('list');
+
+  constructor() {
+    this.typed.pipe(debounceTime(500), takeUntilDestroyed()).subscribe((text) => {
+      this.term.set(text);
+      this.searchProcedure.emit({ term: text.trim(), shown: this.found() });
+    });
+    effect(() => {
+      this.found();
+      this.list()?.nativeElement.scrollTo({ top: 0 });
+    });
+  }
+}

@@ -1,0 +1,131 @@
+import { NgTemplateOutlet } from '@angular/common';
+import {
+  Component,
+  computed,
+  DestroyRef,
+  effect,
+  inject,
+  input,
+  linkedSignal,
+  output,
+  signal,
+  untracked,
+} from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { defer, map, shareReplay, tap } from 'rxjs';
+import {
+  type LinkedProcedure,
+  type Procedure,
+  ProcedureEditMode,
+  ProcedureSelectionAction,
+} from '../core/records/procedures';
+import { CommonService } from '../core/state/common-service';
+import { VxuiNotificationService } from '../core/state/vxui-notification-service';
+import { UiKitModule } from '../kit/angular';
+import { LinkProcedureComponent } from './link-procedure';
+import { ProcedureAccordionComponent } from './procedure-accordion';
+import { groupProcedures } from './procedure-groups';
+import { sortProcedures } from './procedure-lists';
+import { ProcedureService } from './procedure-service';
+
+export interface ProcedureListConfig {
+  isEdit?: ProcedureEditMode;
+  label?: string;
+  /** Offers to choose the procedures of the list from the catalogue. */
+  showLinkProcedure?: boolean;
+  /** Shows the list below a heading that opens and closes it. */
+  accordion?: boolean;
+  /** Absent, the groups are sorted by name. Given, whether true or false, they keep the order of the list. */
+  shouldBeSorted?: boolean;
+  procedureIdSufix?: string;
+}
+
+/** Procedures grouped below their roots, to read or to choose from. */
+@Component({
+  selector: 'app-procedure-list',
+  imports: [NgTemplateOutlet, UiKitModule, LinkProcedureComponent, ProcedureAccordionComponent],
+  templateUrl: './procedure-list.html',
+  styleUrl: './procedure-list.css',
+})
+export class ProcedureListComponent {
+  private readonly service = inject(ProcedureService);
+  private readonly common = inject(CommonService);
+  private readonly notices = inject(VxuiNotificationService);
+  private readonly owner = inject(DestroyRef);
+
+  readonly procedureConfig = input<ProcedureListConfig>({
+    isEdit: ProcedureEditMode.DISABLE,
+    label: 'Link Procedure',
+    showLinkProcedure: true,
+    accordion: false,
+    shouldBeSorted: true,
+    procedureIdSufix: '',
+  });
+  readonly procedureList = input<readonly LinkedProcedure[] | null | undefined>([]);
+  /** What is chosen at the start. */
+  readonly SelectedProceduresList = input<readonly LinkedProcedure[] | null | undefined>([]);
+  readonly selectionAllowed = input<boolean>();
+  /** All chosen procedures, after each change by the user. */
+  readonly selectedProcedure = output<LinkedProcedure[]>();
+  /** The whole list, after the user has linked procedures. */
+  readonly addedProcedure = output<LinkedProcedure[]>();
+
+  protected readonly shown = linkedSignal(() => this.procedureList() ?? []);
+  protected readonly chosen = linkedSignal(() => this.SelectedProceduresList() ?? []);
+  protected readonly isEditing = computed(() => this.procedureConfig().isEdit === ProcedureEditMode.EDIT);
+  protected readonly groups = computed(() =>
+    groupProcedures(this.shown(), !('shouldBeSorted' in this.procedureConfig())),
+  );
+
+  /** Read once; after a failure the next one who asks reads again. */
+  private readonly catalogue = defer(() => this.service.getAllProcedures()).pipe(
+    map(({ data }) => sortProcedures(data ?? [], ({ name }) => name)),
+    shareReplay(1),
+  );
+  /** What the picker offers while it is open. */
+  protected readonly offered = signal<readonly Procedure[] | undefined>(undefined);
+
+  constructor() {
+    effect(() => {
+      // Whoever asks for the picker then need not wait for it; a failure is told only to them.
+      const isOffered = this.procedureConfig().showLinkProcedure;
+      if (isOffered) untracked(() => this.catalogue.subscribe({ error: () => undefined }));
+    });
+    this.service.procedureSelectedFromSelectDesign
+      .pipe(takeUntilDestroyed())
+      .subscribe((change) => this.choose([change.ProcedureDetails], change.string));
+    this.service.allChildProceduresSelected
+      .pipe(takeUntilDestroyed())
+      .subscribe((change) => this.choose(change.ProcedureDetails, change.string));
+  }
+
+  protected openPicker(): void {
+    const fail = (error: unknown): void => {
+      this.common.hideLoadingSpinner();
+      this.notices.showErrorNotification(error);
+    };
+    // The picker ends the spinner when it stands.
+    this.common.showLoadingSpinner();
+    this.catalogue
+      .pipe(tap({ unsubscribe: () => this.common.hideLoadingSpinner() }), takeUntilDestroyed(this.owner))
+      .subscribe({
+        next: (procedures) => (procedures.length ? this.offered.set(procedures) : fail('No procedures found.')),
+        error: fail,
+      });
+  }
+
+  protected linkProcedures(procedures: LinkedProcedure[]): void {
+    this.offered.set(undefined);
+    this.shown.set(procedures);
+    this.addedProcedure.emit(procedures);
+  }
+
+  private choose(procedures: readonly LinkedProcedure[], action: ProcedureSelectionAction): void {
+    if (!this.isEditing()) return;
+    const ids = new Set(procedures.map(({ procedureId }) => procedureId));
+    const others = this.chosen().filter(({ procedureId }) => !ids.has(procedureId));
+    const chosen = action === ProcedureSelectionAction.ADD ? [...others, ...procedures] : others;
+    this.chosen.set(chosen);
+    this.selectedProcedure.emit([...chosen]);
+  }
+}

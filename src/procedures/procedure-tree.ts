@@ -1,0 +1,87 @@
+import { signal } from '@angular/core';
+import { buildProcedureHierarchy, type LinkedProcedure, type Procedure } from '../core/records/procedures';
+
+type Mark = 'unchecked' | 'checked' | 'partial';
+
+/** A procedure of the catalogue with the procedures below it and its mark. */
+export class ProcedureNode {
+  readonly linkedProcedure: ProcedureNode[] = [];
+  private readonly mark = signal<Mark>('unchecked');
+
+  constructor(
+    readonly procedure: Procedure,
+    readonly parent: ProcedureNode | null,
+  ) {}
+
+  get name(): string {
+    return this.procedure.name;
+  }
+
+  /** Checked, or partial. */
+  get isActive(): boolean {
+    return this.mark() !== 'unchecked';
+  }
+
+  /** Some of the procedures below are checked, but not all. */
+  get isPartial(): boolean {
+    return this.mark() === 'partial';
+  }
+
+  /** Takes all procedures below along, and the marks of those above follow. */
+  check(isActive: boolean): void {
+    this.checkBranch(isActive);
+    for (let above = this.parent; above; above = above.parent) above.followChildren();
+  }
+
+  checkBranch(isActive: boolean): void {
+    this.mark.set(isActive ? 'checked' : 'unchecked');
+    for (const child of this.linkedProcedure) child.checkBranch(isActive);
+  }
+
+  followChildren(): void {
+    const children = this.linkedProcedure;
+    if (children.every(({ isActive, isPartial }) => isActive && !isPartial)) this.mark.set('checked');
+    else this.mark.set(children.some(({ isActive }) => isActive) ? 'partial' : 'unchecked');
+  }
+}
+
+/** The roots of the catalogue. Siblings keep its order. */
+export function buildProcedureTree(catalogue: readonly Procedure[]): ProcedureNode[] {
+  const children = new Map<string | undefined, Procedure[]>();
+  for (const procedure of catalogue) {
+    const parent = procedure.parentProcedure?.procedureId;
+    const siblings = children.get(parent);
+    if (siblings) siblings.push(procedure);
+    else children.set(parent, [procedure]);
+  }
+  const grow = (procedure: Procedure, parent: ProcedureNode | null): ProcedureNode => {
+    const node = new ProcedureNode(procedure, parent);
+    for (const child of children.get(procedure.id) ?? []) node.linkedProcedure.push(grow(child, node));
+    return node;
+  };
+  return (children.get(undefined) ?? []).map((root) => grow(root, null));
+}
+
+/** Checks what is linked already, each with everything below it. */
+export function checkLinked(roots: readonly ProcedureNode[], linked: readonly LinkedProcedure[]): void {
+  const ids = new Set(linked.map(({ procedureId }) => procedureId));
+  const visit = (node: ProcedureNode): void => {
+    if (ids.has(node.procedure.id)) {
+      node.checkBranch(true);
+    } else if (node.linkedProcedure.length) {
+      node.linkedProcedure.forEach(visit);
+      node.followChildren();
+    }
+  };
+  roots.forEach(visit);
+}
+
+/** All procedures that are checked in full, each before those below it. */
+export function collectChecked(nodes: readonly ProcedureNode[]): LinkedProcedure[] {
+  return nodes
+    .filter(({ isActive }) => isActive)
+    .flatMap((node) => [
+      ...(node.isPartial ? [] : [buildProcedureHierarchy(node.procedure)]),
+      ...collectChecked(node.linkedProcedure),
+    ]);
+}
