@@ -61,7 +61,7 @@ function blankUnusedAppointment(request: ServiceRequest): void {
   styles: `
     :host {
       display: grid;
-      gap: 1.25rem;
+      gap: 1.75rem;
     }
   `,
 })

@@ -12,7 +12,12 @@ import type { SectionEditor } from './section-editor';
   selector: 'app-section-fields',
   imports: [FieldDirective, ReactiveFormsModule, ReadFieldComponent, UiKitModule],
   templateUrl: './section-fields.html',
-  styles: ':host { display: block; }',
+  styles: `
+    :host {
+      display: grid;
+      gap: 0.75rem;
+    }
+  `,
 })
 export class SectionFieldsComponent {
   readonly heading = input<string>();

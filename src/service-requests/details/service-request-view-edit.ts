@@ -8,6 +8,7 @@ import type { NotificationModel } from '../../core/state/notification-element-se
 import { readInstant } from '../../core/time/texts';
 import { NotificationElementComponent } from '../../core/ui/notification-element';
 import { UiKitModule } from '../../kit/angular';
+import { TagsComponent } from '../../tags/tags';
 import { CommonOrderDetailsComponent } from './common-order-details';
 import { ReadFieldComponent } from './read-field';
 import { RequestViewEdit } from './request-view-edit';
@@ -35,6 +36,7 @@ const statuses: readonly { value: WireStatus; label: string }[] = [
     NotificationElementComponent,
     ReadFieldComponent,
     RequesterOrderFormsComponent,
+    TagsComponent,
     UiKitModule,
   ],
   templateUrl: './service-request-view-edit.html',
