@@ -83,6 +83,14 @@ export const styles = css`
     -webkit-box-orient: vertical;
     -webkit-line-clamp: 2;
   }
+  /* Taller than a line of text on some scales, the close icon stands in the middle of the first one all the same. */
+  [button] {
+    --line: var(--vx-notification-item-header-line-height);
+    margin-block: calc((var(--line) - var(--vx-icon-size-s)) / 2);
+  }
+  .description > [button] {
+    --line: var(--vx-notification-item-description-line-height);
+  }
   vx-badge {
     align-self: center;
     margin: var(--vx-notification-item-badge-margin);

@@ -4,7 +4,9 @@ export const styles = css`
   :host {
     display: flex;
     align-items: flex-start;
+    box-sizing: border-box;
     width: 100%;
+    padding-block: calc((var(--vx-checkbox-outer-height) - var(--vx-checkbox-label-line-height)) / 2);
     color: var(--text-primary);
     font: var(--body-1);
     line-height: var(--vx-checkbox-label-line-height);

@@ -52,14 +52,19 @@ export const styles = css`
     inset: 0;
     font-style: normal;
   }
+  /* As large as the glyph, so that the badge keeps to it in the middle of a larger button. */
   .icon {
+    position: absolute;
+    width: 1em;
+    height: 1em;
+  }
+  vx-badge {
     position: absolute;
     left: var(--vx-icon-badge-left);
     bottom: var(--vx-icon-badge-bottom);
     transform: translate(-50%, 50%);
-    display: flex;
   }
-  .icon.dot {
+  .dot > vx-badge {
     inset: 0 0 auto auto;
     transform: none;
   }
