@@ -2,7 +2,7 @@ import { readDate, readInstant } from '../core/time/texts';
 
 /** What the calendars choose and show, on this device's clocks: a single day has no end. */
 export interface CalendarDateRange {
-  startDate?: Date;
+  startDate: Date;
   endDate?: Date;
 }
 

@@ -1,4 +1,4 @@
-import { Component, computed, input } from '@angular/core';
+import { booleanAttribute, Component, computed, input } from '@angular/core';
 import { getFacilityFromFormData } from '../core/records/form-data';
 import { statusText } from '../core/records/service-request-status';
 import { UiKitModule } from '../kit/angular';
@@ -30,7 +30,7 @@ export class CalendarDayViewComponent {
   /** Tells the columns of a page apart. */
   readonly name = input<string>();
   /** Writes the details into the bars; narrow columns leave them to the tooltips. */
-  readonly isDayView = input(false);
+  readonly isDayView = input(false, { transform: booleanAttribute });
 
   protected readonly rows = computed(() => {
     const items = this.appointments() ?? [];

@@ -32,12 +32,15 @@ const requestDetails: Route = {
       (m) => m.HealthSpecialistRequestDetailsComponent,
     ),
 };
+const appointments: Route = {
+  loadComponent: () => import('../../health-specialist/appointments').then((m) => m.AppointmentsComponent),
+};
 
 // prettier-ignore
 export const HealthSpecialistModule: Routes = [
   { path: '', pathMatch: 'full', redirectTo: HealthSpecialistRoute.DASHBOARD },
   page(HealthSpecialistRoute.DASHBOARD, { title: PageTitle.DASHBOARD, activeTab: 'dashboard' }, dashboard),
-  page(HealthSpecialistRoute.APPOINTMENTS, { title: PageTitle.APPOINTMENTS, activeTab: 'appointments' }, later),
+  page(HealthSpecialistRoute.APPOINTMENTS, { title: PageTitle.APPOINTMENTS, activeTab: 'appointments' }, appointments),
   page(HealthSpecialistRoute.REQUESTS, { title: PageTitle.REQUESTS, activeTab: 'requests' }, requests),
   page(HealthSpecialistRoute.REQUESTS_DETAILS, { showNavBar: false }, requestDetails),
   page(HealthSpecialistRoute.PROFILE, { ...form, title: PageTitle.PROFILE }, later),

@@ -1,0 +1,102 @@
+import {
+  afterRenderEffect,
+  Component,
+  computed,
+  ElementRef,
+  inject,
+  input,
+  type OnInit,
+  signal,
+  viewChildren,
+} from '@angular/core';
+import type { AvailabilityDates } from '../core/records/availability';
+import type { ServiceRequest } from '../core/records/service-requests';
+import { type LoggedInUser, StoredState } from '../core/session/stored-state';
+import { ScreenMode } from '../core/state/screen-mode';
+import { UiKitModule } from '../kit/angular';
+import { type CalendarDateRange, dayOf } from './calendar-date-range';
+import { CalendarDayViewComponent } from './calendar-day-view';
+import { blocksOn, buildDay, type CalendarSchedule, createDayHourRange, requestsOn } from './hour-grid';
+
+/** One day of the signed-in health specialist by the hour: appointments, free and blocked time. */
+@Component({
+  selector: 'app-availability-calendar',
+  imports: [UiKitModule, CalendarDayViewComponent],
+  template: `
+    <div class="hours">
+      @for (hour of timeRange; track $index) {
+        <vx-text #hour size="title-1" color="secondary" [id]="'add' + $index">{{ hour.end }}</vx-text>
+      }
+    </div>
+    @for (day of schedule().schedule; track $index) {
+      <app-calendar-dayview
+        isDayView
+        [time]="day.timeRange"
+        [name]="schedule().providerName"
+        [appointments]="day.appointments"
+      />
+    }
+  `,
+  styles: `
+    :host {
+      display: flex;
+    }
+    .hours {
+      flex: 0.3;
+    }
+    vx-text {
+      display: block;
+      height: 60px;
+      scroll-margin-top: 4rem;
+    }
+    app-calendar-dayview {
+      flex: 1;
+      min-width: 0;
+    }
+    :host(.desktop) {
+      height: 70vh;
+      overflow-y: auto;
+    }
+    :host(.desktop) .hours {
+      flex: 0.1;
+    }
+  `,
+  host: { '[class.desktop]': 'screen.isDesktopView' },
+})
+export class AvailabilityCalendarComponent implements OnInit {
+  private readonly stored = inject(StoredState);
+  private readonly hours = viewChildren<unknown, ElementRef<HTMLElement>>('hour', { read: ElementRef });
+
+  /** The day of its start is shown. */
+  readonly calendarDates = input<CalendarDateRange>();
+  readonly serviceRequestData = input<readonly ServiceRequest[]>();
+  readonly datesForColorCode = input<AvailabilityDates>();
+
+  protected readonly screen = inject(ScreenMode);
+  protected readonly timeRange = createDayHourRange();
+  private readonly loggedInUser = signal<LoggedInUser | null>(null);
+
+  protected readonly schedule = computed((): CalendarSchedule => {
+    const day = dayOf(this.calendarDates()?.startDate ?? new Date());
+    const dates = this.datesForColorCode();
+    const items = [
+      ...requestsOn(day, this.serviceRequestData() ?? []),
+      ...blocksOn(day, dates?.availableDates, 'Available'),
+      ...blocksOn(day, dates?.unAvailableDates, 'UnAvailable'),
+    ];
+    const { id = '', firstName = '', lastName = '' } = this.loggedInUser() ?? {};
+    return { providerName: firstName + lastName, providerId: id, schedule: [buildDay(items, day)] };
+  });
+
+  constructor() {
+    // Whatever day it is, people look for the present hour.
+    afterRenderEffect(() => {
+      if (!this.calendarDates()) return;
+      this.hours()[Temporal.Now.plainTimeISO().hour]?.nativeElement.scrollIntoView({ behavior: 'smooth' });
+    });
+  }
+
+  async ngOnInit(): Promise<void> {
+    this.loggedInUser.set(await this.stored.get('loggedInUserObj'));
+  }
+}

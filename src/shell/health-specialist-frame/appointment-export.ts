@@ -1,0 +1,36 @@
+import { DOCUMENT, inject, Injectable } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { CalendarExportHelper } from '../../availability/calendar-export-helper';
+import { ServiceRequestFilter } from '../../core/clients/service-request-filter';
+import { ServiceRequestService } from '../../core/clients/service-request-service';
+
+const question =
+  'All the Current and Future appointments will be exported to your device calendar. Do you want to proceed?';
+
+/** Copies the appointments of the coming year into the phone's calendar, once the user agrees. */
+@Injectable({ providedIn: 'root' })
+export class AppointmentExport {
+  private readonly window = inject(DOCUMENT).defaultView!;
+  private readonly requests = inject(ServiceRequestService);
+  private readonly exports = inject(CalendarExportHelper);
+
+  async exportAppoinmentToDeviceCalenderIteratively(healthSpecialistId: string): Promise<void> {
+    // The question stops the page: the menu is to be closed by then.
+    await new Promise((resolve) => setTimeout(resolve));
+    if (this.window.confirm(question)) await this.exportAppoinments(healthSpecialistId);
+  }
+
+  private async exportAppoinments(healthSpecialistId: string): Promise<void> {
+    const now = Temporal.Now.zonedDateTimeISO();
+    const comingYear = Object.assign(new ServiceRequestFilter(), {
+      maxItemCount: 1000,
+      selectedTagList: '',
+      sortBy: 'appointmentdate:asc',
+      statusList: null,
+      startDate: now.toInstant().toString(),
+      endDate: now.add({ years: 1 }).toInstant().toString(),
+    });
+    const read = this.requests.getFilteredServiceRequestOfHealthSpecialist(healthSpecialistId, comingYear);
+    await this.exports.compareLocalAndExportServiceRequestList((await firstValueFrom(read)).data ?? []);
+  }
+}
