@@ -1,6 +1,7 @@
 import { Component } from '@angular/core';
 import { NotificationElementComponent } from '../../core/ui/notification-element';
 import { UiKitModule } from '../../kit/angular';
+import { ProcedureListComponent } from '../../procedures/procedure-list';
 import { CommonOrderDetailsComponent } from './common-order-details';
 import { ReadFieldComponent } from './read-field';
 import { RequestViewEdit } from './request-view-edit';
@@ -9,7 +10,13 @@ import { RequestViewEdit } from './request-view-edit';
 @Component({
   // eslint-disable-next-line @angular-eslint/component-selector -- known by this name
   selector: 'my-orders-view-edit',
-  imports: [CommonOrderDetailsComponent, NotificationElementComponent, ReadFieldComponent, UiKitModule],
+  imports: [
+    CommonOrderDetailsComponent,
+    NotificationElementComponent,
+    ProcedureListComponent,
+    ReadFieldComponent,
+    UiKitModule,
+  ],
   templateUrl: './my-orders-view-edit.html',
   styleUrl: './request-view-edit.css',
 })

@@ -103,6 +103,7 @@ export abstract class RequestViewEdit {
     this.isFormTouched.set(true);
     const ids = entries.map(({ procedureId }) => procedureId);
     this.userSelectedProcedures.set(ids);
+    this.notificationElementSetting.setNotificationParam('', '', '', false);
     if (!ids.length) return;
     this.common.showLoadingSpinner('Updating');
     this.procedures

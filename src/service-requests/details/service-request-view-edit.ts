@@ -8,6 +8,7 @@ import type { NotificationModel } from '../../core/state/notification-element-se
 import { readInstant } from '../../core/time/texts';
 import { NotificationElementComponent } from '../../core/ui/notification-element';
 import { UiKitModule } from '../../kit/angular';
+import { ProcedureListComponent } from '../../procedures/procedure-list';
 import { TagsComponent } from '../../tags/tags';
 import { CommonOrderDetailsComponent } from './common-order-details';
 import { ReadFieldComponent } from './read-field';
@@ -34,6 +35,7 @@ const statuses: readonly { value: WireStatus; label: string }[] = [
     CommonOrderDetailsComponent,
     NgTemplateOutlet,
     NotificationElementComponent,
+    ProcedureListComponent,
     ReadFieldComponent,
     RequesterOrderFormsComponent,
     TagsComponent,
