@@ -1,0 +1,208 @@
+import { ErrorHandler, inject, Injectable } from '@angular/core';
+import {
+  BehaviorSubject,
+  catchError,
+  concatMap,
+  defer,
+  distinctUntilChanged,
+  EMPTY,
+  filter,
+  from,
+  map,
+  mergeMap,
+  type Observable,
+  of,
+  ReplaySubject,
+  type Subscription,
+  switchMap,
+  tap,
+} from 'rxjs';
+import { AvailabilityService } from '../core/clients/availability-service';
+import { ServiceRequestFilter } from '../core/clients/service-request-filter';
+import { ServiceRequestService } from '../core/clients/service-request-service';
+import { UserService } from '../core/clients/user-service';
+import { AppConstants } from '../core/records/app-constants';
+import type { ServiceRequest } from '../core/records/service-requests';
+import { ServiceRequestStatus, statusQueryText } from '../core/records/service-request-status';
+import { UserRole, type UserRecord } from '../core/records/users';
+import { AuthService } from '../core/session/auth-service';
+import { PlatformService } from '../core/session/platform/platform-service';
+import { poll } from '../core/state/poll';
+import { RecordDraft } from '../core/state/record-draft';
+import { writeInstant } from '../core/time/texts';
+import { MapService, type Point } from './map-service';
+
+/** A request that was set to Arrived because its health specialist is there. */
+export interface ArrivalEvent {
+  /** The place of this arrival among those found at the same time, from 1. */
+  isStatusArrivedCount: number;
+  changedRequest: ServiceRequest;
+  isStatusArrived: true;
+}
+
+/** What is known of the health specialist who is followed. */
+interface Tracked {
+  email: string;
+  position?: Point;
+  /** As loaded after the latest change of position. */
+  user?: UserRecord;
+  isAvailable: boolean;
+}
+
+const onTheWay = Object.assign(new ServiceRequestFilter(), {
+  statusList: [statusQueryText(ServiceRequestStatus.OnTheWay)],
+});
+
+const bodyOf = (error: unknown): unknown => (error as { error?: unknown } | null)?.error ?? error;
+
+/** Follows the position of a health specialist and sets requests on the way to Arrived at their facilities. */
+@Injectable({ providedIn: 'root' })
+export class TrackHSLocationService {
+  private readonly platform = inject(PlatformService);
+  private readonly users = inject(UserService);
+  private readonly availability = inject(AvailabilityService);
+  private readonly requests = inject(ServiceRequestService);
+  private readonly maps = inject(MapService);
+  private readonly errorHandler = inject(ErrorHandler);
+
+  private tracked: Tracked = { email: '', isAvailable: false };
+  private tracking: Subscription | undefined;
+  /** The lists of the backend can lag behind a change of status. */
+  private readonly announced = new Set<string>();
+  private readonly arrivals = new BehaviorSubject(new ReplaySubject<ArrivalEvent>());
+
+  /** All arrivals since the user signed in, the earlier ones first. */
+  readonly changedServReq: Observable<ArrivalEvent> = this.arrivals.pipe(switchMap((events) => events));
+
+  constructor() {
+    // The phone app lives on, and the next user is not to see them.
+    inject(AuthService)
+      .isAuthenticated$.pipe(filter((isSignedIn) => !isSignedIn))
+      .subscribe(() => {
+        this.announced.clear();
+        this.arrivals.next(new ReplaySubject());
+      });
+  }
+
+  trackHSPosition(email: string): void {
+    this.tracked.email = email;
+    if (this.tracking && !this.tracking.closed) return;
+    this.tracked = { email, isAvailable: false };
+    this.tracking = this.follow().subscribe({
+      error: (error: unknown) => {
+        console.error(error);
+        // A failed watch would hand its failure to the next start as well.
+        this.platform.clearWatch();
+      },
+    });
+  }
+
+  destroySubscription(): void {
+    this.tracking?.unsubscribe();
+    this.platform.clearWatch();
+  }
+
+  private follow(): Observable<unknown> {
+    let newest = -1;
+    return this.platform.watchPosition().pipe(
+      distinctUntilChanged((a, b) => a.latitude === b.latitude && a.longitude === b.longitude),
+      tap((position) => (this.tracked.position = position)),
+      // None of them drops the one before it: on a slow line no answer would ever count while the user moves.
+      mergeMap((_, turn) =>
+        this.reload(() => {
+          const isNewest = turn > newest;
+          if (isNewest) newest = turn;
+          return isNewest;
+        }),
+      ),
+      switchMap((isToPoll) => (isToPoll ? this.pollRequests() : EMPTY)),
+      mergeMap((list) => this.report(list)),
+    );
+  }
+
+  /** Answers whether to poll from now on, or nothing when all goes on as it is. */
+  private reload(isNewest: () => boolean): Observable<boolean> {
+    return this.users.getUserByID(this.tracked.email, UserRole.HealthSpecialist).pipe(
+      catchError((error: unknown) => {
+        this.errorHandler.handleError(error);
+        return EMPTY;
+      }),
+      filter(isNewest),
+      tap(({ data }) => (this.tracked.user = data)),
+      switchMap(({ data }) => (data.autoArrival === true ? this.checkAvailability() : of(false))),
+    );
+  }
+
+  private checkAvailability(): Observable<boolean> {
+    return this.availability.getDatesForColorCoding(this.tracked.email).pipe(
+      map(({ data }) => {
+        const now = Temporal.Now.instant().toString({ fractionalSecondDigits: 0 }).replace('Z', '');
+        return data.availableDates.some(
+          ({ startDateWithTime, endDateWithTime }) => startDateWithTime <= now && endDateWithTime >= now,
+        );
+      }),
+      tap((isAvailable) => (this.tracked.isAvailable = isAvailable)),
+      filter((isAvailable) => isAvailable || Boolean(this.tracked.user?.mileageTrackerEnabled)),
+      map(() => true),
+      catchError((error: unknown) => {
+        console.error(error);
+        return EMPTY;
+      }),
+    );
+  }
+
+  private pollRequests(): Observable<ServiceRequest[]> {
+    const read = () => this.requests.getFilteredServiceRequestOfHealthSpecialist(this.tracked.email, onTheWay);
+    return poll(read, { period: AppConstants.pollingInterval }).pipe(
+      map(({ data }) => data),
+      catchError((error: unknown) => {
+        console.error(error);
+        return EMPTY;
+      }),
+    );
+  }
+
+  /** Writes the position into the user's record, then sets the requests to Arrived whose facility is here. */
+  private report(list: ServiceRequest[]): Observable<unknown> {
+    const { email, position, user, isAvailable } = this.tracked;
+    if (!position || !user || !(isAvailable || (user.mileageTrackerEnabled && list.length))) return EMPTY;
+    const draft = new RecordDraft(user);
+    const { latitude, longitude } = position;
+    draft.edit((record) => {
+      record.location = { latitude, longitude, lastTimeUpdatedLocation: writeInstant(Temporal.Now.instant()) };
+    });
+    return this.users.patchUser(email, UserRole.HealthSpecialist, draft.changes()).pipe(
+      catchError((error: unknown) => {
+        console.error("Unable to update health specialist's new location: ", bodyOf(error));
+        return EMPTY;
+      }),
+      concatMap(() => this.arrive(email, position, list)),
+    );
+  }
+
+  private arrive(email: string, position: Point, list: ServiceRequest[]): Observable<unknown> {
+    let count = 0;
+    return from(list).pipe(
+      filter(({ facilityLocation }) => this.maps.checkProximityOfTwoLocations(facilityLocation, position)),
+      mergeMap((request) => {
+        const { id, requesterId } = request;
+        const change = { healthSpecialistId: email, requesterId, status: 'Arrived' } as const;
+        return defer(() => this.requests.updateServiceRequestStatus(change, id)).pipe(
+          tap(() => {
+            if (this.announced.has(id)) return;
+            this.announced.add(id);
+            this.arrivals.value.next({
+              isStatusArrivedCount: ++count,
+              changedRequest: request,
+              isStatusArrived: true,
+            });
+          }),
+          catchError((error: unknown) => {
+            console.error('Unable to update new request status: ', bodyOf(error));
+            return EMPTY;
+          }),
+        );
+      }),
+    );
+  }
+}
