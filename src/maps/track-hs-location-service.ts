@@ -18,7 +18,7 @@ import {
   tap,
 } from 'rxjs';
 import { AvailabilityService } from '../core/clients/availability-service';
-import { ServiceRequestFilter } from '../core/clients/service-request-filter';
+import type { ServiceRequestFilter } from '../core/clients/service-request-filter';
 import { ServiceRequestService } from '../core/clients/service-request-service';
 import { UserService } from '../core/clients/user-service';
 import { AppConstants } from '../core/records/app-constants';
@@ -49,9 +49,8 @@ interface Tracked {
   isAvailable: boolean;
 }
 
-const onTheWay = Object.assign(new ServiceRequestFilter(), {
-  statusList: [statusQueryText(ServiceRequestStatus.OnTheWay)],
-});
+/** Without a size of page: the backend has one. */
+const onTheWay = { statusList: [statusQueryText(ServiceRequestStatus.OnTheWay)] } as ServiceRequestFilter;
 
 const bodyOf = (error: unknown): unknown => (error as { error?: unknown } | null)?.error ?? error;
 

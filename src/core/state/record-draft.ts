@@ -1,5 +1,6 @@
 import { type Signal, signal } from '@angular/core';
-import { type Operation, compare } from 'fast-json-patch';
+import { compare } from 'fast-json-patch';
+import type { JsonPatch } from '../records/answers';
 
 /** Through JSON, as the record travels: dates become ISO texts and absent values vanish, so that only real edits differ. */
 function copy<T>(record: T): T {
@@ -33,9 +34,10 @@ export class RecordDraft<T extends object> {
   }
 
   /** What turns the loaded record into the edited one. `view` prepares both sides alike before they are compared. */
-  changes(view: (record: T) => unknown = (record) => record): Operation[] {
+  changes(view: (record: T) => unknown = (record) => record): JsonPatch {
     const [before, after] = [this.loaded, this.edited].map((record) => copy(view(copy(record))) ?? {});
-    return compare(before as object, after as object);
+    // It knows operations that it never answers.
+    return compare(before as object, after as object) as JsonPatch;
   }
 
   /** After a success: what the service answered, or else the edited record, is the loaded one from now on. */

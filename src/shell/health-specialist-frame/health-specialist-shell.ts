@@ -19,6 +19,8 @@ import { CommonService } from '../../core/state/common-service';
 import { Overlays } from '../../core/state/overlays';
 import { SharedDataService } from '../../core/state/shared-data-service';
 import { UiKitModule } from '../../kit/angular';
+import { ArrivalNoticesComponent } from '../../maps/arrival-notices';
+import { TrackHSLocationService } from '../../maps/track-hs-location-service';
 import { PushNotificationService } from '../../notifications/push-notification-service';
 import { injectUnreadCount } from '../../notifications/unread-count';
 import { SettingsDialogComponent } from '../frame/settings-dialog';
@@ -43,6 +45,7 @@ const settings = 'settings-modal';
     RouterLink,
     RouterOutlet,
     UiKitModule,
+    ArrivalNoticesComponent,
     HealthSpecialistTitleBarComponent,
     HelpEntriesComponent,
     LaterPage,
@@ -58,6 +61,7 @@ export class HealthSpecialistShellComponent implements OnInit {
   private readonly common = inject(CommonService);
   private readonly shared = inject(SharedDataService);
   private readonly acceptance = inject(OfferAcceptance);
+  private readonly tracking = inject(TrackHSLocationService);
   private readonly destroyRef = inject(DestroyRef);
   private readonly history = inject(HistoryNavigationService);
   private readonly defaultMenuTemplate = viewChild.required<TemplateRef<unknown>>('defaultMenuTemplate');
@@ -88,14 +92,17 @@ export class HealthSpecialistShellComponent implements OnInit {
     inject(PushNotificationService)
       .onPushNotificationClick$.pipe(takeUntilDestroyed())
       .subscribe(({ data }) => this.acceptOffer(data.data?.ServiceRequestID));
-    this.destroyRef.onDestroy(() => this.closePanels());
+    this.destroyRef.onDestroy(() => {
+      this.closePanels();
+      this.tracking.destroySubscription();
+    });
   }
 
   ngOnInit(): void {
     this.frame.templates = { menu: this.defaultMenuTemplate(), back: this.backButtonTemplate() };
     this.history.listen();
     this.update.checkForNewAppUpdate();
-    void this.user.read();
+    void this.user.read().then(() => this.followPosition());
 
     this.frame.handleNavigation();
     const whileOpen = takeUntilDestroyed<unknown>(this.destroyRef);
@@ -133,6 +140,14 @@ export class HealthSpecialistShellComponent implements OnInit {
     this.frame.onWidthChange(width);
     if (this.screen.isDesktopView) this.closeDrawer();
     else this.setSettingsModalVisibility(false);
+    this.followPosition();
+  }
+
+  /** Phones alone tell where their health specialist is. */
+  private followPosition(): void {
+    const email = this.user.userEmail();
+    if (!this.screen.isMobileView) this.tracking.destroySubscription();
+    else if (email && !this.destroyRef.destroyed) this.tracking.trackHSPosition(email);
   }
 
   private acceptOffer(requestId: string | undefined): void {

@@ -1,0 +1,86 @@
+import { provideHttpClient } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { type ComponentFixture, TestBed } from '@angular/core/testing';
+import { Subject } from 'rxjs';
+import { ArrivalNoticesComponent, readArrival } from './arrival-notices';
+import { type ArrivalEvent, TrackHSLocationService } from './track-hs-location-service';
+
+const late = 'Arrival time has to be greater than current time';
+const invalid = 'Arrival time is invalid';
+
+it.each([
+  ['09:59', '10:10:AM', ''],
+  ['09:59', '08:59:PM', ''],
+  ['09:59', '09:00:PM', invalid],
+  ['09:59', '09:59:AM', late],
+  ['09:59', '10:00:AM', invalid],
+  ['09:59', '10:01:AM', ''],
+  ['23:55', '12:05:AM', late],
+  ['09:59', '', 'Please enter the arrival time'],
+  ['09:59', ':10:AM', 'Please enter the arrival time'],
+])('judges at %s an arrival at "%s"', (now, text, error) => {
+  const moment = Temporal.ZonedDateTime.from(`2026-03-05T${now}:30[Europe/Berlin]`);
+  expect(readArrival(text, moment).error).toBe(error);
+});
+
+describe('ArrivalNoticesComponent', () => {
+  const events = new Subject<ArrivalEvent>();
+  let fixture: ComponentFixture<ArrivalNoticesComponent>;
+  const page = () => fixture.nativeElement as HTMLElement;
+  const notices = () => [...page().querySelectorAll('vx-notification-item')].map((item) => item.textContent?.trim());
+  const press = (label: string, place = 0) =>
+    (page().querySelectorAll(`vx-button[label="${label}"]`)[place] as HTMLElement).click();
+
+  function arrive(isStatusArrivedCount: number, firstName: string): void {
+    const requesterDetails = { firstName, lastName: 'Song' };
+    const changedRequest = { id: firstName, requesterId: `r-${firstName}`, requesterDetails };
+    events.next({ isStatusArrivedCount, changedRequest, isStatusArrived: true } as ArrivalEvent);
+    fixture.detectChanges();
+  }
+
+  beforeEach(() => {
+    vi.useFakeTimers({ now: new Date(2026, 2, 5, 10, 0, 30) });
+    TestBed.configureTestingModule({
+      providers: [
+        provideHttpClient(),
+        provideHttpClientTesting(),
+        { provide: TrackHSLocationService, useValue: { changedServReq: events } },
+      ],
+    });
+    fixture = TestBed.createComponent(ArrivalNoticesComponent);
+    fixture.componentRef.setInput('userEmail', 'hana.berg@example.org');
+    fixture.detectChanges();
+  });
+  afterEach(() => vi.useRealTimers());
+
+  it('shows one notice for each request that has just arrived, for two minutes', () => {
+    arrive(1, 'Rita');
+    expect(notices()).toEqual([expect.stringContaining('arrived at the facility')]);
+    arrive(2, 'Bea');
+    expect(notices()).toEqual([
+      expect.stringContaining('arrived Rita Song'),
+      expect.stringContaining('arrived Bea Song'),
+    ]);
+    arrive(1, 'Ann');
+    expect(notices()).toEqual([expect.stringContaining('arrived Ann Song')]);
+    vi.advanceTimersByTime(120_000);
+    fixture.detectChanges();
+    expect(notices()).toEqual([]);
+  });
+
+  it('changes the arrival time of the request whose notice asks for it', () => {
+    arrive(1, 'Rita');
+    arrive(2, 'Bea');
+    press('Facing delay?', 1);
+    fixture.detectChanges();
+    expect(notices()).toEqual([]);
+    press('Save');
+    const { request } = TestBed.inject(HttpTestingController).expectOne(({ url }) => url.endsWith('/Bea/status'));
+    expect(request.body).toEqual({
+      healthSpecialistId: 'hana.berg@example.org',
+      requesterId: 'r-Bea',
+      status: 'Arrived',
+      statusChangeTimestamp: new Date(2026, 2, 5, 10, 10).toISOString(),
+    });
+  });
+});
