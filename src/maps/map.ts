@@ -260,8 +260,12 @@ export class MapComponent implements AfterViewInit, OnChanges {
     zoom = street,
     otherwise: Observable<Point> = kind === 'pin' ? this.previousLocation() : EMPTY,
   ): void {
-    if (kind === 'dot') this.clearMarker();
-    else this.closePopup();
+    if (kind === 'dot') {
+      this.published = undefined;
+      this.clearMarker();
+    } else {
+      this.closePopup();
+    }
     const position = defer(async () => this.platform.getCurrentLocationByWatch() ?? this.readPosition()).pipe(
       catchError((error: unknown) => {
         console.error('Error Occured', error);

@@ -44,7 +44,7 @@ export const HealthSpecialistModule: Routes = [
   page(HealthSpecialistRoute.REQUESTS, { title: PageTitle.REQUESTS, activeTab: 'requests' }, requests),
   page(HealthSpecialistRoute.REQUESTS_DETAILS, { showNavBar: false }, requestDetails),
   page(HealthSpecialistRoute.PROFILE, { ...form, title: PageTitle.PROFILE }, later),
-  page(HealthSpecialistRoute.SET_LOCATION, { ...form, title: PageTitle.SET_LOCATION }, { loadComponent: async () => (await import('../../maps/map')).MapComponent }),
+  page(HealthSpecialistRoute.SET_LOCATION, { ...form, title: PageTitle.SET_LOCATION }, { loadComponent: () => import('../../maps/set-location').then((m) => m.SetLocationComponent) }),
   page(HealthSpecialistRoute.AVAILABILITY_STATUS, { ...form, title: PageTitle.AVAILABILITY_STATUS }, later),
   page(HealthSpecialistRoute.UPDATE_AVAILABILITY, { ...form, title: PageTitle.UPDATE_AVAILABILITY, isMobileRoute: true, parentRoute: HealthSpecialistRoute.AVAILABILITY_STATUS }, { ...later, canActivate: [MobileOnlyGuard] }),
   page(HealthSpecialistRoute.SETTINGS, { ...list, title: PageTitle.SETTINGS, isTabRoute: true }, { ...later, canActivate: [SmallScreenGuard] }),

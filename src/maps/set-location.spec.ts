@@ -1,0 +1,163 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { provideHttpClient } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting, type TestRequest } from '@angular/common/http/testing';
+import { Component, inject, input, output } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { type ComponentFixture, TestBed } from '@angular/core/testing';
+import { StoredState } from '../core/session/stored-state';
+import { CommonService } from '../core/state/common-service';
+import { SharedDataService } from '../core/state/shared-data-service';
+import { VxuiNotificationService } from '../core/state/vxui-notification-service';
+import { MapComponent } from './map';
+import { MapService } from './map-service';
+import { SetLocationComponent } from './set-location';
+
+@Component({ selector: 'app-map', template: '{{ coordinates() ? "given" : "device" }}' })
+class FakeMapComponent {
+  readonly isSerachEnabled = input();
+  readonly showCurrentLocation = input();
+  readonly coordinates = input();
+  readonly placingFailed = output();
+  readonly failed = output();
+}
+
+@Component({
+  imports: [NgTemplateOutlet, SetLocationComponent],
+  template: `<ng-container [ngTemplateOutlet]="icons() ?? null" /><app-set-location />`,
+})
+class FrameComponent {
+  protected readonly icons = toSignal(inject(SharedDataService).mobileAccessBarSlot.state$);
+}
+
+const home = { latitude: 1, longitude: 2, lastTimeUpdatedLocation: '2026-01-01T00:00:00.000Z' };
+const place = { ...home, latitude: 3 };
+
+describe('SetLocationComponent', () => {
+  let fixture: ComponentFixture<FrameComponent>;
+  let maps: MapService;
+  let http: HttpTestingController;
+  let failures: number;
+  let requests: number;
+  let backs: number;
+
+  const find = (selector: string) => (fixture.nativeElement as HTMLElement).querySelector<HTMLElement>(selector)!;
+  const icons = () =>
+    ['cancel', 'submit'].filter((name) => !(find(`#${name}-button`) as HTMLButtonElement).disabled).join(' ');
+  const isLoading = () => Boolean(find('app-set-location .area.hidden'));
+  const saves = (): TestRequest[] => http.match(({ method }) => method === 'PATCH');
+  const written = (call: TestRequest | undefined) =>
+    Object.fromEntries(
+      (call?.request.body as { path: string; value: unknown }[]).map(({ path, value }) => [path, value]),
+    );
+
+  async function open(record: object, isDenied = false): Promise<void> {
+    maps.isLocationPermissionDenied$.next(isDenied);
+    fixture = TestBed.createComponent(FrameComponent);
+    await fixture.whenStable();
+    maps.isMapReady.next(true);
+    await vi.waitFor(() =>
+      http.expectOne(({ url }) => url.endsWith('/HealthSpecialist/hana.berg@example.org')).flush({ data: record }),
+    );
+    await fixture.whenStable();
+  }
+  async function choose(label: string): Promise<void> {
+    const radio = find(`vx-radio-button[label="${label} Location"]`) as HTMLElementTagNameMap['vx-radio-button'];
+    radio.click();
+    await radio.updateComplete;
+    await fixture.whenStable();
+  }
+  async function submit(): Promise<void> {
+    find('#submit-button').click();
+    await fixture.whenStable();
+  }
+
+  beforeEach(() => {
+    [failures, requests, backs] = [0, 0, 0];
+    TestBed.configureTestingModule({
+      providers: [
+        provideHttpClient(),
+        provideHttpClientTesting(),
+        { provide: StoredState, useValue: { get: async () => ({ id: 'hana.berg@example.org' }) } },
+      ],
+    }).overrideComponent(SetLocationComponent, {
+      remove: { imports: [MapComponent] },
+      add: { imports: [FakeMapComponent] },
+    });
+    maps = TestBed.inject(MapService);
+    http = TestBed.inject(HttpTestingController);
+    maps.getCurrentLocation().subscribe(() => requests++);
+    TestBed.inject(CommonService).backButtonClicked$.subscribe(() => backs++);
+    vi.spyOn(TestBed.inject(VxuiNotificationService), 'showErrorNotification').mockImplementation(
+      () => void failures++,
+    );
+  });
+
+  it('saves the position of the device by itself when the specialist works from where they are', async () => {
+    await open({ location: home });
+    expect([isLoading(), icons(), requests, saves().length]).toEqual([true, '', 1, 0]);
+    maps.setSelectedCoordinate(20, 10);
+    const [save] = saves();
+    expect(written(save)).toMatchObject({ '/locationType': 0, '/location/latitude': 10, '/location/longitude': 20 });
+    save!.flush('');
+    await fixture.whenStable();
+    expect([isLoading(), icons()]).toEqual([false, 'cancel submit']);
+  });
+
+  it.each([
+    ['the position is refused', () => maps.isLocationPermissionDenied$.next(true), 'cancel', 0],
+    [
+      'the position cannot be saved',
+      () => {
+        maps.setSelectedCoordinate(20, 10);
+        saves()[0]!.flush('', { status: 500, statusText: '' });
+      },
+      'cancel submit',
+      1,
+    ],
+  ])('shows itself when %s', async (_name, happen, enabled, notices) => {
+    await open({ location: home });
+    happen();
+    await fixture.whenStable();
+    expect([isLoading(), icons(), failures]).toEqual([false, enabled, notices]);
+  });
+
+  it('shows the preferred location and saves nothing before the user submits', async () => {
+    await open({ locationType: 1, preferredLocation: place });
+    expect([isLoading(), icons(), find('app-map').textContent]).toEqual([false, 'cancel submit', 'given']);
+    maps.setSelectedCoordinate(6, 5);
+    expect(saves()).toHaveLength(0);
+    await submit();
+    saves()[0]!.flush('', { status: 500, statusText: '' });
+    await fixture.whenStable();
+    expect([failures, backs, icons()]).toEqual([1, 0, 'cancel submit']);
+    await submit();
+    const [save] = saves();
+    expect(written(save)).toMatchObject({ '/preferredLocation/latitude': 5, '/preferredLocation/longitude': 6 });
+    save!.flush('');
+    expect(backs).toBe(1);
+  });
+
+  it('never saves the point of one choice for the other', async () => {
+    await open({ locationType: 1, preferredLocation: place });
+    await choose('Current');
+    await submit();
+    expect([requests, saves().length]).toEqual([1, 0]);
+    maps.isLocationPermissionDenied$.next(true);
+    await fixture.whenStable();
+    expect(icons()).toBe('cancel');
+    expect(find('#LocationDeniedError')).not.toBeNull();
+  });
+
+  it('waits for a choice where nothing is stored, and takes zero for nothing', async () => {
+    await open({ location: { ...home, latitude: 0 } });
+    expect([isLoading(), icons(), requests]).toEqual([false, 'cancel', 0]);
+    await choose('Preferred');
+    expect(icons()).toBe('cancel submit');
+    maps.setSelectedCoordinate(6, 5);
+    await submit();
+    expect(written(saves()[0])).toMatchObject({
+      '/locationType': 1,
+      '/preferredLocation': { latitude: 5, longitude: 6 },
+    });
+  });
+});

@@ -1,0 +1,247 @@
+import {
+  afterNextRender,
+  type AfterViewInit,
+  Component,
+  inject,
+  Injector,
+  signal,
+  type TemplateRef,
+  viewChild,
+} from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { catchError, EMPTY, filter, from, map, merge, Observable, of, Subject, switchMap, take, tap } from 'rxjs';
+import { UserService } from '../core/clients/user-service';
+import { type GeoLocation, LocationType, type UserRecord, UserRole } from '../core/records/users';
+import { StoredState } from '../core/session/stored-state';
+import { CommonService } from '../core/state/common-service';
+import { RecordDraft } from '../core/state/record-draft';
+import { SharedDataService } from '../core/state/shared-data-service';
+import { VxuiNotificationService } from '../core/state/vxui-notification-service';
+import { writeInstant } from '../core/time/texts';
+import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
+import { PageDataState } from '../core/ui/page-data-state';
+import { UiKitModule } from '../kit/angular';
+import { MapComponent } from './map';
+import { MapService, type Point } from './map-service';
+
+const fieldOf = {
+  [LocationType.CurrentLocation]: 'location',
+  [LocationType.PreferredLocation]: 'preferredLocation',
+} as const;
+
+/** Zero stands for nothing known in these records. */
+const isPresent = (place: GeoLocation | null | undefined): place is GeoLocation =>
+  Boolean(place?.latitude && place.longitude);
+
+/** Where health specialists start from: where they are, or a place of their choice. */
+@Component({
+  selector: 'app-set-location',
+  imports: [UiKitModule, ComponentWrapperComponent, MapComponent],
+  templateUrl: './set-location.html',
+  styleUrl: './set-location.css',
+})
+export class SetLocationComponent implements AfterViewInit {
+  private readonly mapService = inject(MapService);
+  private readonly users = inject(UserService);
+  private readonly stored = inject(StoredState);
+  private readonly common = inject(CommonService);
+  private readonly shared = inject(SharedDataService);
+  private readonly notices = inject(VxuiNotificationService);
+  private readonly injector = inject(Injector);
+  private readonly accessBar = viewChild.required<TemplateRef<unknown>>('accessBar');
+
+  protected readonly LocationType = LocationType;
+  protected readonly LocationDeniedErrorMsg =
+    'Unable to get the location. Please enable browser location services or manually select preferred location';
+  protected readonly pageDataState = new PageDataState(false);
+  protected readonly locationType = signal<LocationType>(LocationType.CurrentLocation);
+  protected readonly showSearch = signal(true);
+  protected readonly showCurrentLocation = signal(true);
+  protected readonly initialLocation = signal<Point | null>(null);
+  protected readonly isLoading = signal(true);
+  protected readonly isLoadedCancel = signal(false);
+  protected readonly isLoadedComplete = signal(false);
+  protected readonly showLocationDeniedError = signal(false);
+  protected readonly isCurrentLocationButtonDisabled = signal(false);
+
+  private isLocationBlocked = false;
+  private userId = '';
+  private userDetails: RecordDraft<UserRecord> | undefined;
+  /** The point to save. */
+  private point: Point | undefined;
+  private readonly placeUnknown = new Subject<void>();
+
+  constructor() {
+    this.mapService.isLocationPermissionDenied$.pipe(takeUntilDestroyed()).subscribe((isDenied) => {
+      this.showLocationDeniedError.set(isDenied);
+      this.isCurrentLocationButtonDisabled.set(isDenied);
+      this.isLocationBlocked = isDenied;
+      if (isDenied && this.locationType() === LocationType.CurrentLocation) this.isLoadedComplete.set(false);
+    });
+    this.mapService
+      .getSelectedCoordinate()
+      .pipe(takeUntilDestroyed())
+      .subscribe(({ lat, long }) => (this.point = { latitude: lat, longitude: long }));
+    this.mapService.isMapReady
+      .pipe(
+        switchMap(() => this.load()),
+        switchMap((record) => this.open(record)),
+        takeUntilDestroyed(),
+      )
+      .subscribe();
+  }
+
+  ngAfterViewInit(): void {
+    this.shared.mobileAccessBarSlot.updateState(this.accessBar());
+  }
+
+  protected changeLocationType(type: LocationType): void {
+    this.locationType.set(type);
+    if (type === LocationType.PreferredLocation) {
+      this.isLoadedComplete.set(true);
+      this.showLocationDeniedError.set(false);
+      this.showPreferred(this.userDetails?.value().preferredLocation);
+    } else {
+      // The other choice's point is not where the user is.
+      this.point = undefined;
+      this.showOnlyMap();
+      this.nextTurn().subscribe(() => {
+        this.mapService.setCurrentLocation();
+        if (this.isLocationBlocked) this.isLoadedComplete.set(false);
+      });
+    }
+  }
+
+  protected submit(): void {
+    if (!this.point) return;
+    this.pageDataState.setPageIsLoading();
+    this.setIcons(false);
+    this.save().subscribe({
+      next: () => this.cancel(),
+      error: (error: unknown) => {
+        this.notices.showErrorNotification(error);
+        this.finishLoading();
+      },
+    });
+  }
+
+  protected cancel(): void {
+    this.common.triggerBackButtonClick();
+  }
+
+  protected handlePlacingFailed(): void {
+    this.placeUnknown.next();
+  }
+
+  protected handleLoadError(): void {
+    this.pageDataState.setPageLoadError();
+    this.isLoadedCancel.set(true);
+    this.isLoadedComplete.set(false);
+  }
+
+  private load(): Observable<UserRecord> {
+    return from(this.stored.get('loggedInUserObj')).pipe(
+      tap((user) => (this.userId = user?.id ?? '')),
+      switchMap(() => this.users.getUserByID(this.userId, UserRole.HealthSpecialist)),
+      map(({ data }) => data),
+      catchError(() => {
+        this.handleLoadError();
+        return EMPTY;
+      }),
+    );
+  }
+
+  private open(record: UserRecord): Observable<unknown> {
+    const { location = null, preferredLocation } = record;
+    this.userDetails = new RecordDraft(record);
+    this.mapService.prevLocation$.next(location);
+
+    const isPreferred = record.locationType === LocationType.PreferredLocation;
+    this.locationType.set(isPreferred ? LocationType.PreferredLocation : LocationType.CurrentLocation);
+    if (isPreferred && isPresent(preferredLocation)) {
+      this.showPreferred(preferredLocation);
+      this.finishLoading();
+      return EMPTY;
+    }
+    this.showOnlyMap();
+    if (!isPreferred && isPresent(location)) {
+      return this.nextTurn().pipe(switchMap(() => this.saveCurrentLocation(location)));
+    }
+    this.finishLoading(false);
+    return EMPTY;
+  }
+
+  /** The page shows itself when the position is saved, or when that turns out to be impossible. */
+  private saveCurrentLocation(known: GeoLocation): Observable<unknown> {
+    if (this.isLocationBlocked) {
+      this.finishLoading(false);
+      return EMPTY;
+    }
+    this.mapService.setCurrentLocation();
+    const refused = merge(this.mapService.isLocationPermissionDenied$.pipe(filter(Boolean)), this.placeUnknown).pipe(
+      map(() => false),
+    );
+    const found = this.mapService.getSelectedCoordinate().pipe(map(() => true));
+    const isNew = this.point && this.point.latitude !== known.latitude && this.point.longitude !== known.longitude;
+
+    return merge(isNew ? of(true) : found, refused).pipe(
+      take(1),
+      switchMap((isFound) => (isFound ? this.save().pipe(map(() => true)) : of(false))),
+      tap((isSaved) => this.finishLoading(isSaved)),
+      catchError((error: unknown) => {
+        this.notices.showErrorNotification(error);
+        this.finishLoading();
+        return EMPTY;
+      }),
+    );
+  }
+
+  private save(): Observable<unknown> {
+    const type = this.locationType();
+    const { point, userDetails: draft } = this;
+    const lastTimeUpdatedLocation = writeInstant(Temporal.Now.instant());
+    draft!.edit((record) => {
+      record.locationType = type;
+      record[fieldOf[type]] = { ...record[fieldOf[type]], ...point!, lastTimeUpdatedLocation };
+    });
+    return this.users
+      .patchUser(this.userId, UserRole.HealthSpecialist, draft!.changes())
+      .pipe(tap(() => draft!.accept()));
+  }
+
+  private showPreferred(place: GeoLocation | null | undefined): void {
+    this.showSearch.set(true);
+    this.showCurrentLocation.set(true);
+    this.point = isPresent(place) ? { latitude: place.latitude, longitude: place.longitude } : undefined;
+    this.initialLocation.set(this.point ?? null);
+  }
+
+  private showOnlyMap(): void {
+    this.showSearch.set(false);
+    this.showCurrentLocation.set(false);
+    this.initialLocation.set(null);
+  }
+
+  private finishLoading(canSubmit = true): void {
+    this.isLoading.set(false);
+    this.pageDataState.setPageLoadSuccess();
+    this.setIcons(true);
+    this.isLoadedComplete.set(canSubmit);
+  }
+
+  private setIcons(isEnabled: boolean): void {
+    this.isLoadedCancel.set(isEnabled);
+    this.isLoadedComplete.set(isEnabled);
+  }
+
+  /** The map has then taken over what was set for it. */
+  private nextTurn(): Observable<void> {
+    return new Observable((subscriber) => {
+      const tell = () => {
+        subscriber.next();
+        subscriber.complete();
+      };
+      afterNextRender(tell, { injector: this.injector });
+    });
+  }
+}
