@@ -1,0 +1,98 @@
+import { accessibilityFaults, expect, signIn, test } from './fixtures.ts';
+
+// It would fetch past the answers that a test gives.
+test.use({ serviceWorkers: 'block' });
+
+const area = '/user/healthspecialist';
+const phone = { width: 390, height: 844 };
+
+test('a phone shows a request in full, moves it on and corrects its arrival, all by keyboard', async ({ page }) => {
+  await page.setViewportSize(phone);
+  await signIn(page, 'Hana Berg');
+  await expect(page.getByText('Upcoming Appointments (6)')).toBeVisible();
+  expect(await accessibilityFaults(page)).toEqual([]);
+
+  const item = (label: string) => page.locator(`vx-menu-item[label='${label}']:visible`);
+  const card = page.locator('vx-card', { hasText: 'Service ID: 1014' });
+  await card.getByRole('button', { name: 'More' }).press('Enter');
+  await item('View Details').press('Enter');
+  const details = page.getByRole('dialog', { name: 'DETAILS' });
+  await expect(details.getByText('Facility Time Zone: (UTC+05:30)')).toBeVisible();
+  expect(await accessibilityFaults(page)).toEqual([]);
+
+  await details.getByRole('button', { name: 'Update status' }).press('Enter');
+  await item('On the way').press('Enter');
+  await expect(page.getByText('Status updated successfully')).toBeVisible();
+  // The details stand on the record that was read again.
+  await expect(details.locator('#requesterStatus')).toHaveText('On the way');
+  await expect(details.locator('#step-time-ontheway')).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(details).toBeHidden();
+
+  const arrived = page.locator('vx-card', { hasText: 'Service ID: 1016' });
+  await arrived.getByRole('button', { name: 'More' }).press('Enter');
+  await item('Change Arrival Time').press('Enter');
+  expect(await accessibilityFaults(page)).toEqual([]);
+  await page.getByRole('button', { name: 'Cancel' }).press('Enter');
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+});
+
+test('an address opens the request that it names, and no other', async ({ page }) => {
+  await page.setViewportSize(phone);
+  await signIn(page, 'Hana Berg');
+  await page.goto(`${area}/requestDetails/1017`);
+  await expect(page.locator('vx-badge[label="Service Id : 1017"]')).toBeVisible();
+  await expect(page.getByText('Your Time Zone: (UTC')).toBeVisible();
+  // The search finds this name in many requests.
+  await page.goto(`${area}/requestDetails/Standard`);
+  await expect(page.getByText('This service request has been reassigned to another health specialist')).toBeVisible();
+  await page.locator('#back-button').click();
+  await expect(page).toHaveURL(`${area}/dashboard`);
+});
+
+test('expired credentials keep a specialist from accepting', async ({ page }) => {
+  await signIn(page, 'Mona Shah');
+  await page.getByRole('tab', { name: 'Requests' }).click();
+  const text = 'You can not accept the Request, as one or more of your Credentials are Expired.';
+  await expect(page.getByText(text)).toBeVisible();
+  for (const width of [1440, 390]) {
+    await page.setViewportSize({ width, height: 844 });
+    await expect(page.getByText(text)).toBeVisible();
+    await expect(page.getByRole('button', { name: 'Accept' }).first()).toBeDisabled();
+    expect(await accessibilityFaults(page)).toEqual([]);
+  }
+});
+
+test('open requests are read every 30 seconds, until a read fails', async ({ page }) => {
+  await page.clock.install();
+  await page.setViewportSize(phone);
+  await signIn(page, 'Hana Berg');
+  await expect(page.getByText('Upcoming Appointments (6)')).toBeVisible();
+  const reads: string[] = [];
+  let answer: object | undefined;
+  await page.route('**/healthspecialist/opportunities/**', async (route) => {
+    reads.push(new URL(route.request().url()).search);
+    await (answer ? route.fulfill(answer) : route.continue());
+  });
+  await page.getByRole('tab', { name: 'Requests' }).click();
+  await expect(page.getByText(/^REQUESTS \(\d+\)$/)).toBeVisible();
+  expect(reads).toEqual(['?PageLimit=-1&Tags=&Procedures=']);
+
+  const search = page.locator('vx-search input');
+  await search.fill('rita');
+  await search.press('Enter');
+  await expect.poll(() => reads.at(-1)).toBe('?PageLimit=-1&Tags=&Procedures=&SearchReq=rita');
+  answer = { json: { data: [] } };
+  await page.clock.runFor(30_000);
+  await expect(page.getByText('No Requests!')).toBeVisible();
+  answer = { status: 500, json: {} };
+  await page.clock.runFor(30_000);
+  await expect(page.getByText('We are experiencing difficulty displaying this page')).toBeVisible();
+  const { length } = reads;
+  answer = undefined;
+  await page.clock.runFor(90_000);
+  expect(reads).toHaveLength(length);
+  await page.getByRole('tab', { name: 'Dashboard' }).click();
+  await page.getByRole('tab', { name: 'Requests' }).click();
+  await expect(page.getByText(/^REQUESTS \(\d+\)$/)).toBeVisible();
+});
