@@ -25,6 +25,7 @@ import { ConvertToDatePipe } from '../core/ui/pipes/convert-to-date-pipe';
 import { SortByPipe } from '../core/ui/pipes/sort-by-pipe';
 import { UiKitModule } from '../kit/angular';
 import { HealthSpecialistRequestDetailsComponent } from './healthspecialist-request-details';
+import { type AppliedFilter, PhoneFilterComponent } from './phone-filter';
 import { RequestCardComponent } from './request-card';
 import { listRequesters } from './requesters';
 import { TimerComponent } from './timer';
@@ -43,6 +44,7 @@ const sortBy = new SortByPipe();
     ContactSupportComponent,
     ConvertToDatePipe,
     HealthSpecialistRequestDetailsComponent,
+    PhoneFilterComponent,
     RequestCardComponent,
     TimerComponent,
     UnsetActiveDirective,
@@ -86,6 +88,8 @@ export class HealthSpecialistRequestComponent implements OnInit {
   protected readonly IsExpired = signal(false);
   protected readonly expiredText = 'You can not accept the Request, as one or more of your Credentials are Expired.';
   protected readonly escalated = signal<ReadonlySet<string>>(new Set());
+  protected readonly isFilterOpen = signal(false);
+  protected readonly appliedFilterCount = signal<string | undefined>(undefined);
   protected readonly isMenuOpen = signal(false);
   protected readonly selectedRequest = linkedSignal<ServiceRequest[], ServiceRequest | null>({
     source: this.serviceRequestList,
@@ -129,6 +133,12 @@ export class HealthSpecialistRequestComponent implements OnInit {
   protected selectedrequester(text: string): void {
     this.loaderFlag.set(true);
     this.filterObj.searchText = text;
+    void this.getFilteredData();
+  }
+
+  protected applyFilter({ count, ...picked }: AppliedFilter): void {
+    this.appliedFilterCount.set(count);
+    Object.assign(this.filterObj, picked);
     void this.getFilteredData();
   }
 
