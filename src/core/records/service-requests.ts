@@ -214,8 +214,8 @@ export interface ServiceRequestCreateRecord {
 export interface RequesterDetails {
   FirstName: string | null;
   LastName: string | null;
-  CountryCode: string;
-  ContactNumber: string;
+  CountryCode?: string;
+  ContactNumber?: string;
   Address: Partial<UserAddress>;
 }
 

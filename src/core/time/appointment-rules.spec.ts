@@ -2,6 +2,7 @@ import type { AppointmentDetailEntry } from '../records/service-requests';
 import {
   type AppointmentField,
   checkAppointment,
+  checkWholeAppointment,
   CREATE_POLICY,
   EDIT_POLICY,
   shiftLength,
@@ -74,6 +75,21 @@ describe('the rules of appointments', () => {
       Object.fromEntries(checkAppointment(change, policy, now).marks),
     );
     expect(marks).toEqual([created, edited]);
+  });
+
+  it.each<[string, AppointmentDetailEntry, Marks]>([
+    ['a whole shift', shift('03/10 01:00:PM > 03/10 02:00:PM'), {}],
+    ['a start that has passed meanwhile', start('03/10/2026', '11:59:00:AM'), { startTime: later }],
+    ['a day that has passed', start('03/09/2026', '11:59:00:PM'), { startDate: future }],
+    ['a time that was only begun', start('03/11/2026', '09::00:AM'), { startTime: mandatory }],
+    [
+      'an end before the start, without its time',
+      shift('03/10 01:00:PM > 03/09'),
+      { shiftBasedEndDate: endDate, shiftBasedEndTime: mandatory },
+    ],
+  ])('find every fault of %s', (_, entry, marks) => {
+    const check = checkWholeAppointment(entry, 'shiftBasedStartDate' in entry, () => true, now);
+    expect(Object.fromEntries(check.marks)).toEqual(marks);
   });
 
   it.each([

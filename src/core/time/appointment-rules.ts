@@ -2,16 +2,21 @@ import type { AppointmentDetailEntry } from '../records/service-requests';
 import type { FieldMarks } from '../ui/field-marks';
 import { instantOf, readDate, readTime, write } from './texts';
 
-/** The fields that hold the dates and times of an appointment. */
-export const APPOINTMENT_FIELDS = [
-  'startDate',
-  'startTime',
-  'shiftBasedStartDate',
-  'shiftBasedStartTime',
-  'shiftBasedEndDate',
-  'shiftBasedEndTime',
-] as const;
-export type AppointmentField = (typeof APPOINTMENT_FIELDS)[number];
+/** The fields that hold the dates and times of an appointment, and what they are for. */
+const fields = {
+  startDate: { isTime: false, isShift: false },
+  startTime: { isTime: true, isShift: false },
+  shiftBasedStartDate: { isTime: false, isShift: true },
+  shiftBasedStartTime: { isTime: true, isShift: true },
+  shiftBasedEndDate: { isTime: false, isShift: true },
+  shiftBasedEndTime: { isTime: true, isShift: true },
+} as const;
+export type AppointmentField = keyof typeof fields;
+
+/** Those of a shift, or those of an appointment that lasts as long as its procedures. */
+export function appointmentFields(isShift: boolean): AppointmentField[] {
+  return (Object.keys(fields) as AppointmentField[]).filter((field) => fields[field].isShift === isShift);
+}
 
 /** New requests and edited ones are held to the same rules in slightly different ways. */
 export interface AppointmentPolicy {
@@ -56,6 +61,8 @@ export interface ShiftLength {
   readonly message?: string;
 }
 
+const MANDATORY_MESSAGE = 'This is a mandatory field';
+const FUTURE_MESSAGE = 'Only future dates are allowed';
 const END_DATE_MESSAGE = 'End Date must be greater than start date';
 const END_TIME_MESSAGE = 'End Time should be after Start Time';
 
@@ -65,30 +72,38 @@ export function checkAppointment(
   policy: AppointmentPolicy,
   now: Temporal.ZonedDateTime = Temporal.Now.zonedDateTimeISO(),
 ): AppointmentCheck {
-  const marks = new Map<AppointmentField, string>();
-  const isTime = isTimeField(field);
-  if (isRequired && isBlank(entry[field])) marks.set(field, 'This is a mandatory field');
+  const { isTime } = fields[field];
+  return {
+    cleared: policy.clearsEntry ? appointmentFields(isShift) : [field],
+    marks: marksOf(
+      isRequired && isBlank(entry[field]) && [field, MANDATORY_MESSAGE],
+      policy.comparesMoments ? startMark(entry, isShift, isTime, now) : dayMark(entry, field, now),
+      isShift && orderMark(entry, isTime, policy.marksTimeOnSameDay, now.timeZoneId),
+    ),
+  };
+}
 
-  if (policy.comparesMoments) {
-    const [date, time] = isShift
-      ? (['shiftBasedStartDate', 'shiftBasedStartTime'] as const)
-      : (['startDate', 'startTime'] as const);
-    const start = momentOf(entry[date], entry[time], now.timeZoneId);
-    const earliest = readTime(entry[time]) ? now : now.startOfDay();
-    if (start && Temporal.Instant.compare(start, earliest.toInstant()) < 0) {
-      const marked = isShift ? (isTime ? time : date) : field;
-      marks.set(marked, isTime ? 'Start time must be greater than current time' : 'Only future dates are allowed');
-    }
-  } else if (!isTime) {
-    const day = readDate(entry[field]);
-    if (day && Temporal.PlainDate.compare(day, now.toPlainDate()) < 0) {
-      marks.set(field, 'Only future dates are allowed');
-    }
-  }
-
-  const order = isShift ? orderMark(entry, isTime, policy, now.timeZoneId) : undefined;
-  if (order) marks.set(...order);
-  return { cleared: policy.clearsEntry ? APPOINTMENT_FIELDS : [field], marks };
+/** All rules for a new appointment at once, before it is sent. A time that was only begun counts as missing. */
+export function checkWholeAppointment(
+  entry: AppointmentDetailEntry,
+  isShift: boolean,
+  isRequired: (field: AppointmentField) => boolean,
+  now: Temporal.ZonedDateTime = Temporal.Now.zonedDateTimeISO(),
+): AppointmentCheck {
+  const cleared = appointmentFields(isShift);
+  const [date, time] = startFields(isShift);
+  const isToday = readDate(entry[date])?.equals(now.toPlainDate()) ?? false;
+  const missing = cleared.filter(
+    (field) => isRequired(field) && !(fields[field].isTime ? readTime(entry[field]) : readDate(entry[field])),
+  );
+  return {
+    cleared,
+    marks: marksOf(
+      startMark(entry, isShift, isToday && readTime(entry[time]) !== null, now),
+      isShift && orderMark(entry, false, true, now.timeZoneId),
+      ...missing.map((field): Mark => [field, MANDATORY_MESSAGE]),
+    ),
+  };
 }
 
 /** Shows the outcome of a check on the fields of the appointment. `id` names the element of a field. */
@@ -125,16 +140,46 @@ export function shiftLength(entry: AppointmentDetailEntry, zone = Temporal.Now.t
   };
 }
 
-export function isTimeField(field: AppointmentField): boolean {
-  return field === 'startTime' || field === 'shiftBasedStartTime' || field === 'shiftBasedEndTime';
+type Mark = readonly [AppointmentField, string];
+
+/** Of two marks on one field the later one counts. */
+function marksOf(...marks: (Mark | false | undefined)[]): ReadonlyMap<AppointmentField, string> {
+  return new Map(marks.filter((mark) => mark !== false && mark !== undefined));
+}
+
+function startFields(isShift: boolean) {
+  return isShift ? (['shiftBasedStartDate', 'shiftBasedStartTime'] as const) : (['startDate', 'startTime'] as const);
+}
+
+/** Today without a time is not yet past. */
+function startMark(
+  entry: AppointmentDetailEntry,
+  isShift: boolean,
+  isTime: boolean,
+  now: Temporal.ZonedDateTime,
+): Mark | undefined {
+  const [date, time] = startFields(isShift);
+  const start = momentOf(entry[date], entry[time], now.timeZoneId);
+  const earliest = readTime(entry[time]) ? now : now.startOfDay();
+  if (!start || Temporal.Instant.compare(start, earliest.toInstant()) >= 0) return undefined;
+  return isTime ? [time, 'Start time must be greater than current time'] : [date, FUTURE_MESSAGE];
+}
+
+function dayMark(
+  entry: AppointmentDetailEntry,
+  field: AppointmentField,
+  now: Temporal.ZonedDateTime,
+): Mark | undefined {
+  const day = fields[field].isTime ? null : readDate(entry[field]);
+  return day && Temporal.PlainDate.compare(day, now.toPlainDate()) < 0 ? [field, FUTURE_MESSAGE] : undefined;
 }
 
 function orderMark(
   entry: AppointmentDetailEntry,
   isTime: boolean,
-  policy: AppointmentPolicy,
+  marksTimeOnSameDay: boolean,
   zone: string,
-): [AppointmentField, string] | undefined {
+): Mark | undefined {
   const { shiftBasedStartDate, shiftBasedStartTime, shiftBasedEndDate, shiftBasedEndTime } = entry;
   const hasEndTime = readTime(shiftBasedEndTime) !== null;
   // As long as the end has no time, the days alone are compared.
@@ -142,7 +187,7 @@ function orderMark(
   const end = momentOf(shiftBasedEndDate, shiftBasedEndTime, zone);
   if (!start || !end || Temporal.Instant.compare(end, start) >= 0) return undefined;
   const isSameDay = readDate(shiftBasedStartDate)!.equals(readDate(shiftBasedEndDate)!);
-  return isTime || (policy.marksTimeOnSameDay && isSameDay)
+  return isTime || (marksTimeOnSameDay && isSameDay)
     ? ['shiftBasedEndTime', END_TIME_MESSAGE]
     : ['shiftBasedEndDate', END_DATE_MESSAGE];
 }

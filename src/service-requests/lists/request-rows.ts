@@ -12,7 +12,7 @@ import { creatingPatchDoc } from '../details/request-patch';
 import { StatusMarkComponent } from '../tracking/status-mark';
 import { CancelDialogComponent } from './cancel-dialog';
 import { deleteQuestion } from './request-texts';
-import { ScrollEndDirective } from './scroll-end-directive';
+import { ScrollEndDirective } from '../../core/ui/directives/scroll-end-directive';
 
 export interface RequestColumn {
   head: string;

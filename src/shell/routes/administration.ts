@@ -42,7 +42,7 @@ export const AdministratorModule: Routes = [
   { path: 'notification-settings', ...later, canActivate: [SmallScreenGuard] },
   { path: 'notifications', ...later, canActivate: [SmallScreenGuard] },
   { path: 'admin-help-page', ...helpDocument, data: { helpFilePath: 'Administrator/index.htm' } },
-  { path: `${AdminRoute.SERVICEREQUEST}/createorder`, ...later, canDeactivate: [UnsavedChangesGuard], data: { isAdmin: true } },
+  { path: `${AdminRoute.SERVICEREQUEST}/createorder`, loadComponent: () => import('../../service-requests/creation/create-order').then((m) => m.CreateOrderComponent), canDeactivate: [UnsavedChangesGuard], data: { isAdmin: true } },
   { path: 'healthspecialist-help-page', ...helpDocument, data: { helpFilePath: 'Health Specialist OH/index.htm' } },
   { path: 'requester-help-page', ...helpDocument, data: { helpFilePath: 'Requester OH/index.htm' } },
   { path: 'ovel-admin-help-page', ...helpDocument, data: { helpFilePath: 'Ovel_Administrator/index.htm' } },

@@ -8,7 +8,7 @@ import { documentLoader, helpDocument } from './documents';
 export const RequesterModule: Routes = [
   { path: 'order/:id', loadComponent: () => import('../../service-requests/lists/order-details').then((m) => m.OrderDetailsComponent) },
   { path: 'orders', loadComponent: () => import('../../service-requests/lists/requester-orders').then((m) => m.RequesterOrdersComponent), canDeactivate: [UnsavedChangesGuard] },
-  { path: 'createorder', ...later, canDeactivate: [UnsavedChangesGuard], data: { isAdmin: false } },
+  { path: 'createorder', loadComponent: () => import('../../service-requests/creation/create-order').then((m) => m.CreateOrderComponent), canDeactivate: [UnsavedChangesGuard], data: { isAdmin: false } },
   { path: '', pathMatch: 'full', redirectTo: 'orders' },
   { path: 'edit', ...later },
   { path: 'notification-settings', ...later, canActivate: [SmallScreenGuard] },

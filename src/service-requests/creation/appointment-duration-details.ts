@@ -1,0 +1,140 @@
+import { Component, computed, inject, input, model } from '@angular/core';
+import type { OrderForm, ServiceRequestDurationType } from '../../core/records/order-forms';
+import type { AppointmentDetailEntry } from '../../core/records/service-requests';
+import {
+  type AppointmentCheck,
+  type AppointmentField,
+  appointmentFields,
+  checkAppointment,
+  checkWholeAppointment,
+  CREATE_POLICY,
+  shiftLength,
+  showAppointmentCheck,
+} from '../../core/time/appointment-rules';
+import { FieldDirective, FieldMarks } from '../../core/ui/field-marks';
+import { SetValueInTimePickerPipe } from '../../core/ui/pipes/set-value-in-time-picker-pipe';
+import { UiKitModule } from '../../kit/angular';
+import { orderFormSection } from '../../order-forms/order-form-fields';
+import { NOTE_ID, newAppointment } from './creation-record';
+import { ServiceRequestDurationTypeSelectionComponent } from './service-request-duration-type-selection';
+
+const catalogue = orderFormSection('appointmentDetail').fields;
+const MAX_SHIFTS = 5;
+
+function fieldId(field: AppointmentField | 'shiftDuration', entry: number): string {
+  return `appointmentDetail_${field}_${entry}`;
+}
+
+/** When a new request takes place: one start, or up to five shifts. */
+@Component({
+  selector: 'app-appointment-duration-details',
+  imports: [FieldDirective, ServiceRequestDurationTypeSelectionComponent, SetValueInTimePickerPipe, UiKitModule],
+  templateUrl: './appointment-duration-details.html',
+  styleUrl: './appointment-duration-details.css',
+})
+export class AppointmentDurationDetailsComponent {
+  private readonly marks = inject(FieldMarks);
+
+  readonly selectedOrderForm = input.required<OrderForm>();
+  readonly selectedServiceRequestDurationType = model.required<ServiceRequestDurationType>();
+  /** One for each shift; a request that lasts as long as its procedures uses the first. */
+  readonly appointmentDetailsArray = model.required<readonly AppointmentDetailEntry[]>();
+
+  protected readonly isShift = computed(() => this.selectedServiceRequestDurationType().shiftBasedRequest);
+  protected readonly isFull = computed(() => this.appointmentDetailsArray().length >= MAX_SHIFTS);
+  protected readonly appointments = computed(() => {
+    const entries = this.appointmentDetailsArray();
+    if (!this.isShift()) return entries.slice(0, 1).map((entry) => ({ entry, length: undefined }));
+    return entries.map((entry) => {
+      const isEmpty = appointmentFields(true).every((field) => !entry[field]);
+      return { entry, length: isEmpty ? undefined : shiftLength(entry) };
+    });
+  });
+  /** The fields of the chosen type that the order form shows; those of a shift under the headings of its two ends. */
+  protected readonly rows = computed(() => {
+    const chosen = appointmentFields(this.isShift()).filter((field) => this.config(field)?.isActive);
+    const fields = catalogue.flatMap(({ key, label, kind }) => {
+      const field = chosen.find((each) => each === key);
+      return field ? [{ key: field, label, isTime: kind === 'time' }] : [];
+    });
+    if (!this.isShift()) return [{ heading: '', fields }];
+    const isEnd = ({ key }: { key: AppointmentField }) => key === 'shiftBasedEndDate' || key === 'shiftBasedEndTime';
+    return [
+      { heading: 'From', fields: fields.filter((field) => !isEnd(field)) },
+      { heading: 'To', fields: fields.filter(isEnd) },
+    ];
+  });
+
+  protected readonly fieldId = fieldId;
+
+  addShiftValue(): void {
+    if (!this.isFull()) this.appointmentDetailsArray.update((entries) => [...entries, newAppointment()]);
+  }
+
+  deleteShiftValue(index: number): void {
+    // The note is every appointment's, but its mark is kept like one of the first.
+    const note = this.marks.message(NOTE_ID);
+    this.marks.removeEntry(index);
+    if (note) this.marks.mark(NOTE_ID, note);
+    this.appointmentDetailsArray.update((entries) => {
+      if (entries.length > 1) return entries.filter((_, other) => other !== index);
+      const emptied = Object.fromEntries(appointmentFields(true).map((field) => [field, '']));
+      return entries.map((entry) => ({ ...entry, ...emptied }));
+    });
+  }
+
+  /** Takes over what the user has chosen, and checks it with what depends on it. */
+  protected change(field: AppointmentField, value: string, index: number): void {
+    this.appointmentDetailsArray.update((entries) =>
+      entries.map((entry, other) => (other === index ? { ...entry, [field]: value } : entry)),
+    );
+    const entry = this.appointmentDetailsArray()[index]!;
+    const isRequired = this.isRequired(field);
+    this.show(checkAppointment({ entry, field, isRequired, isShift: this.isShift() }, CREATE_POLICY), entry, index);
+  }
+
+  /** Time fields leave the seconds out, the services keep them. */
+  protected changeTime(field: AppointmentField, value: string, index: number): void {
+    const [hours = '', minutes = '', amPm = ''] = value.split(':');
+    this.change(field, value && `${hours}:${minutes}:00:${amPm}`, index);
+  }
+
+  /** Marks every fault of the appointments in use, also those that time has brought. */
+  validate(): void {
+    this.appointments().forEach(({ entry }, index) =>
+      this.show(
+        checkWholeAppointment(entry, this.isShift(), (field) => this.isRequired(field)),
+        entry,
+        index,
+      ),
+    );
+  }
+
+  /** Whether a date or a time is marked. */
+  hasFaults(): boolean {
+    const fields = this.rows().flatMap((row) => row.fields);
+    return this.marks.any(this.appointments().flatMap((_, index) => fields.map(({ key }) => fieldId(key, index))));
+  }
+
+  /** Whether a shift is too short or too long. */
+  checkForShiftDurationErrors(): boolean {
+    return this.marks.any(this.appointments().map((_, index) => fieldId('shiftDuration', index)));
+  }
+
+  private show(check: AppointmentCheck, entry: AppointmentDetailEntry, index: number): void {
+    showAppointmentCheck(check, this.marks, (field) => fieldId(field, index));
+    if (!this.isShift()) return;
+    const { message } = shiftLength(entry);
+    if (message) this.marks.mark(fieldId('shiftDuration', index), message);
+    else this.marks.clear(fieldId('shiftDuration', index));
+  }
+
+  private config(field: AppointmentField) {
+    return this.selectedOrderForm().sections.appointmentDetail?.[field];
+  }
+
+  private isRequired(field: AppointmentField): boolean {
+    const config = this.config(field);
+    return Boolean(config?.isActive && config.isRequired);
+  }
+}

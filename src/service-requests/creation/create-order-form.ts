@@ -1,0 +1,231 @@
+import {
+  Component,
+  computed,
+  DestroyRef,
+  ElementRef,
+  inject,
+  input,
+  linkedSignal,
+  type OnInit,
+  output,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { ActivatedRoute, Router } from '@angular/router';
+import { catchError, defer, EMPTY, finalize, map, type Observable, of, startWith, switchMap, tap } from 'rxjs';
+import { getErrorMessage } from '../../core/clients/error-message';
+import { ServiceRequestService } from '../../core/clients/service-request-service';
+import { UserService } from '../../core/clients/user-service';
+import type { OrderForm } from '../../core/records/order-forms';
+import { ProcedureEditMode } from '../../core/records/procedures';
+import type { ServiceRequestCreateRecord } from '../../core/records/service-requests';
+import { type UserRecord, UserRole } from '../../core/records/users';
+import { StoredState } from '../../core/session/stored-state';
+import { UtilsService } from '../../core/state/utils-service';
+import { VxuiNotificationService } from '../../core/state/vxui-notification-service';
+import { nextTurn } from '../../core/ui/directives/next-turn';
+import { FieldMarks } from '../../core/ui/field-marks';
+import { scrollPageToTop } from '../../core/ui/scroll-page-to-top';
+import { SharedComponentsModule } from '../../core/ui/shared-components';
+import { UiKitModule } from '../../kit/angular';
+import { MapComponent } from '../../maps/map';
+import { MapService } from '../../maps/map-service';
+import { ProcedureListComponent } from '../../procedures/procedure-list';
+import { ProcedureService } from '../../procedures/procedure-service';
+import { AppointmentDurationDetailsComponent } from './appointment-duration-details';
+import { createRecord, formDataOf, type Requester } from './creation-record';
+import { OrderEntry } from './order-entry';
+import { OrderFieldComponent } from './order-field';
+
+const MAX_PROCEDURES = 25;
+
+interface Notice {
+  type: 'confirmation' | 'error';
+  label: string;
+  message: string;
+  /** The id of the new request. */
+  hiddentext?: string;
+}
+
+/** The order form that a requester, or an administrator for one, fills in to create a service request. */
+@Component({
+  selector: 'app-createorderform',
+  imports: [
+    AppointmentDurationDetailsComponent,
+    MapComponent,
+    OrderFieldComponent,
+    ProcedureListComponent,
+    SharedComponentsModule,
+    UiKitModule,
+  ],
+  providers: [FieldMarks],
+  templateUrl: './create-order-form.html',
+  styleUrl: './create-order-form.css',
+})
+export class CreateOrderFormComponent implements OnInit {
+  private readonly requests = inject(ServiceRequestService);
+  private readonly procedureService = inject(ProcedureService);
+  private readonly mapService = inject(MapService);
+  private readonly userService = inject(UserService);
+  private readonly stored = inject(StoredState);
+  private readonly notifications = inject(VxuiNotificationService);
+  private readonly router = inject(Router);
+  private readonly route = inject(ActivatedRoute);
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly appointments = viewChild(AppointmentDurationDetailsComponent);
+
+  /** None while nothing is picked. */
+  readonly selectedOrderForm = input<OrderForm>();
+  readonly isAdmin = input(false);
+  /** The requesters for whom an administrator may use the form. */
+  readonly users = input<readonly string[]>([]);
+  readonly cancelForm = output<void>();
+
+  protected readonly dialCodes = toSignal(
+    inject(UtilsService)
+      .getCountryList()
+      .pipe(
+        map(([countries]) => [...new Set(countries.map(({ dial_code }) => dial_code))]),
+        // The form does without the codes.
+        catchError(() => of([])),
+      ),
+    { initialValue: [] },
+  );
+  protected readonly entry = new OrderEntry(this.selectedOrderForm, this.dialCodes);
+  readonly isFormTouched = this.entry.isChanged;
+  private readonly createdId = signal<string | undefined>(undefined);
+  /** Whether leaving the form may lose something. */
+  readonly isFormLoaded = computed(() => this.selectedOrderForm() !== undefined && this.createdId() === undefined);
+
+  protected readonly onBehalfOf = linkedSignal(() => this.users()[0]);
+  private readonly ownId = signal<string | undefined>(undefined);
+  private readonly requesterId = computed(() => (this.isAdmin() ? this.onBehalfOf() : this.ownId()));
+  /** The record of exactly this requester, once it has arrived. */
+  private readonly requester = toSignal(
+    toObservable(this.requesterId).pipe(switchMap((id) => (id ? this.getRequesterDetails(id) : of(undefined)))),
+  );
+
+  protected readonly facilityZone = computed(
+    () => `Facility Time Zone: ${this.entry.facilityLocation()?.timeZoneInfo.displayName ?? ''}`,
+  );
+  protected readonly loaderFlag = signal(false);
+  protected readonly isLeaving = signal(false);
+  protected readonly notice = signal<Notice | undefined>(undefined);
+  protected readonly isCreateEnabled = computed(
+    () => this.isFormTouched() && (this.isAdmin() ? this.users().length > 0 : this.createdId() === undefined),
+  );
+  protected readonly procedureConfig = {
+    isEdit: ProcedureEditMode.EDIT,
+    label: 'Procedure',
+    showLinkProcedure: false,
+    accordion: true,
+  };
+
+  async ngOnInit(): Promise<void> {
+    // The map would report the address that it finds for the point, which may be written differently.
+    this.mapService.address = this.selectedOrderForm()?.facilityLocation.address ?? null;
+    this.ownId.set((await this.stored.get('loggedInUserObj'))?.id);
+  }
+
+  /** "Create" */
+  submitForm(): void {
+    if (this.loaderFlag() || !this.isValid()) return;
+    this.loaderFlag.set(true);
+    defer(() => this.currentRequester())
+      .pipe(
+        switchMap((requester) => this.getProceduresForServiceRequest(this.setServiceRequestDetails(requester))),
+        switchMap((record) => this.createServiceRequest(record)),
+        takeUntilDestroyed(this.destroyRef),
+        finalize(() => this.loaderFlag.set(false)),
+      )
+      .subscribe();
+  }
+
+  /** "Cancel" */
+  cancelFormChanges(): void {
+    if (this.isFormTouched()) this.isLeaving.set(true);
+    else this.cancelForm.emit();
+  }
+
+  protected cancelFormFromModal(): void {
+    this.isLeaving.set(false);
+    this.cancelForm.emit();
+  }
+
+  protected navigateToListingPage(): void {
+    const list = this.isAdmin() ? '../../serviceRequest/list' : '../orders';
+    void this.router.navigate([list], { relativeTo: this.route });
+  }
+
+  /** In this order: whoever still has fields to fill in is not told about procedures yet. */
+  private isValid(): boolean {
+    const appointments = this.appointments();
+    appointments?.validate();
+    const isComplete = this.entry.validate() && !appointments?.hasFaults();
+    if (isComplete && !this.checkProcedureValidity()) return false;
+    if (isComplete && !appointments?.checkForShiftDurationErrors()) return true;
+    nextTurn(this.destroyRef, () => this.element.querySelector<HTMLElement>('[error]')?.focus());
+    return false;
+  }
+
+  private checkProcedureValidity(): boolean {
+    const { length } = this.entry.procedures();
+    if (length > 0 && length <= MAX_PROCEDURES) return true;
+    this.notifications.showErrorNotification(
+      length
+        ? `Maximum of only ${MAX_PROCEDURES} procedures can be added to an order`
+        : 'Please select at least one procedure to create order',
+    );
+    return false;
+  }
+
+  private getRequesterDetails(id: string): Observable<UserRecord | undefined> {
+    return this.userService.getUserByID(id, UserRole.Requester).pipe(
+      map(({ data }) => data),
+      startWith(undefined),
+      catchError(() => of(undefined)),
+    );
+  }
+
+  /** Who is signed in may have changed the own name since the form was opened. */
+  private async currentRequester(): Promise<Requester> {
+    const contact = this.requester();
+    const person = this.isAdmin() ? contact : await this.stored.get('loggedInUserObj');
+    return { id: this.requesterId() ?? '', firstName: person?.firstName, lastName: person?.lastName, contact };
+  }
+
+  private setServiceRequestDetails(requester: Requester): Omit<ServiceRequestCreateRecord, 'Procedures' | 'FormData'> {
+    return createRecord(this.entry.entered(), requester);
+  }
+
+  private getProceduresForServiceRequest(
+    record: Omit<ServiceRequestCreateRecord, 'Procedures' | 'FormData'>,
+  ): Observable<ServiceRequestCreateRecord> {
+    const ids = this.entry.procedures().map(({ procedureId }) => procedureId);
+    return this.procedureService.getProcedureDeatilsObj(record.RequesterId, ids).pipe(
+      map(({ data }) => ({ ...record, Procedures: data, FormData: formDataOf(this.entry.entered()) })),
+      catchError((error: unknown) => {
+        this.notifications.showErrorNotification(error);
+        return EMPTY;
+      }),
+    );
+  }
+
+  private createServiceRequest(record: ServiceRequestCreateRecord): Observable<unknown> {
+    return this.requests.createServiceRequestWithOFRequest(record).pipe(
+      tap(({ data }) => {
+        this.createdId.set(data.id);
+        const message = 'Service request raised successfully';
+        this.notice.set({ type: 'confirmation', label: 'Success', message, hiddentext: data.id });
+        scrollPageToTop();
+      }),
+      catchError((error: unknown) => {
+        console.error(error);
+        this.notice.set({ type: 'error', label: 'Error', message: getErrorMessage(error) });
+        return EMPTY;
+      }),
+    );
+  }
+}

@@ -1,0 +1,137 @@
+import {
+  fieldsOf,
+  type FacilityLocation,
+  type OrderForm,
+  type OrderFormFieldKey,
+  type OrderFormSectionKey,
+  type OrderFormSections,
+  type ServiceRequestDurationType,
+} from '../../core/records/order-forms';
+import type { AppointmentDetailEntry, ServiceRequestCreateRecord } from '../../core/records/service-requests';
+import type { UserRecord } from '../../core/records/users';
+
+export type FieldValue = string | number;
+/** What a request's sections hold while it is filled in. The appointments are kept apart, except for their common note. */
+export type SectionValues = Partial<Record<OrderFormSectionKey, Partial<Record<OrderFormFieldKey, FieldValue>>>>;
+
+/** For whom a request is made. Until the user's record has arrived, the id alone is known. */
+export interface Requester {
+  id: string;
+  firstName?: string | null;
+  lastName?: string | null;
+  contact?: Pick<UserRecord, 'countryCode' | 'contactNumber' | 'address'>;
+}
+
+export interface EnteredRequest {
+  orderForm: OrderForm;
+  durationType: ServiceRequestDurationType;
+  /** The form's own place, or the one that was picked on its map. */
+  facilityLocation: FacilityLocation;
+  values: SectionValues;
+  appointments: readonly AppointmentDetailEntry[];
+}
+
+/** The one note of all appointments. */
+export const NOTE_ID = 'appointmentDetail_additionalNotes_0';
+
+export function newAppointment(): AppointmentDetailEntry {
+  return {
+    startDate: '',
+    startTime: '',
+    shiftBasedStartDate: '',
+    shiftBasedStartTime: '',
+    shiftBasedEndDate: '',
+    shiftBasedEndTime: '',
+    timeSlotAvailability: '',
+    urgent: '',
+    beforeAfterDate: '',
+    beforeAfterTime: '',
+    additionalNotes: '',
+  };
+}
+
+/** The duration type with which a form begins; it may allow both. Forms from before there were two allow the first. */
+export function firstDurationType(orderForm: OrderForm | undefined): ServiceRequestDurationType {
+  const procedureBasedRequest = orderForm?.orderFormConfig?.serviceRequestDurationType?.procedureBasedRequest ?? true;
+  return { procedureBasedRequest, shiftBasedRequest: !procedureBasedRequest };
+}
+
+/** What the order form gives, for the fields of its active sections, whether they are shown or not. */
+export function configuredValues(orderForm: OrderForm | undefined): SectionValues {
+  const values = Object.entries(orderForm?.sections ?? {})
+    .filter(([, section]) => section.sectionConfig.isActive)
+    .map(([key, section]) => [
+      key,
+      Object.fromEntries(fieldsOf(section).map(([field, { value }]) => [field, value ?? ''])),
+    ]);
+  const result = Object.fromEntries(values) as SectionValues;
+  if (result.orderingFacility) result.orderingFacility.address ||= orderForm?.facilityLocation?.address ?? '';
+  return result;
+}
+
+/** The JSON text of all values, without inactive sections and those that hold nothing. */
+export function formDataOf({ orderForm, durationType, values, appointments }: EnteredRequest): string {
+  const { appointmentDetail, customFields, ...sections } = values;
+  const filled = Object.entries({ ...sections, customFields: labelled(customFields, orderForm.sections) }).filter(
+    ([, section]) =>
+      Object.values(section ?? {}).some((value) => (typeof value === 'object' ? value.value : value) !== ''),
+  );
+  const note = String(appointmentDetail?.additionalNotes ?? '');
+  const isShift = durationType.shiftBasedRequest;
+  const used = isShift ? appointments : appointments.slice(0, 1);
+  return JSON.stringify({
+    ...(appointmentDetail && { appointmentDetail: used.map((entry) => appointmentToSend(entry, isShift, note)) }),
+    ...Object.fromEntries(filled),
+  });
+}
+
+/** The other duration type may have been filled in before the user chose this one. */
+function appointmentToSend(entry: AppointmentDetailEntry, isShift: boolean, note: string): AppointmentDetailEntry {
+  // A date that was never chosen is null, one that does not apply an empty text.
+  return {
+    ...entry,
+    startDate: isShift ? '' : entry.startDate || null,
+    startTime: isShift ? '' : entry.startTime,
+    shiftBasedStartDate: isShift ? entry.shiftBasedStartDate || null : '',
+    shiftBasedStartTime: isShift ? entry.shiftBasedStartTime : '',
+    shiftBasedEndDate: isShift ? entry.shiftBasedEndDate || null : '',
+    shiftBasedEndTime: isShift ? entry.shiftBasedEndTime : '',
+    additionalNotes: note,
+  };
+}
+
+/** Fields with a label of the order form's own carry it along. */
+function labelled(
+  values: SectionValues['customFields'] = {},
+  { customFields }: OrderFormSections,
+): Record<string, FieldValue | { value: FieldValue; label: string }> {
+  return Object.fromEntries(
+    Object.entries(values).map(([key, value]) => {
+      const { fieldName, name = '' } = customFields?.[key as OrderFormFieldKey] ?? {};
+      return [key, key === 'healthSpecialistMessaging' ? value : { value, label: fieldName || name }];
+    }),
+  );
+}
+
+/** The record that creates a request, as far as the form alone gives it. */
+export function createRecord(
+  entered: EnteredRequest,
+  requester: Requester,
+): Omit<ServiceRequestCreateRecord, 'Procedures' | 'FormData'> {
+  const { countryCode, contactNumber, address } = requester.contact ?? {};
+  return {
+    RequesterDetails: {
+      FirstName: requester.firstName ?? null,
+      LastName: requester.lastName ?? null,
+      CountryCode: countryCode,
+      ContactNumber: contactNumber,
+      Address: address ?? {},
+    },
+    ServiceRequestDurationType: entered.durationType,
+    OrderFormId: entered.orderForm.id ?? '',
+    Tags: entered.orderForm.tags ?? [],
+    TimeZone: Temporal.Now.timeZoneId(),
+    RequesterId: requester.id,
+    facilityLocation: entered.facilityLocation,
+  };
+}

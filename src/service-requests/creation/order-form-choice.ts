@@ -1,0 +1,108 @@
+import { computed, inject, signal } from '@angular/core';
+import { toObservable } from '@angular/core/rxjs-interop';
+import { debounceTime, map, skip } from 'rxjs';
+import type { OrderForm } from '../../core/records/order-forms';
+import { LatestList } from '../../core/state/latest-list';
+import { VxuiNotificationService } from '../../core/state/vxui-notification-service';
+import { PageDataState } from '../../core/ui/page-data-state';
+import { OrderFormService } from '../../order-forms/order-form-service';
+
+export type OrderFormSort = 'oldest' | 'newest' | 'ascending' | 'descending';
+
+const byName = (a: OrderForm, b: OrderForm) => a.name.localeCompare(b.name, 'en', { sensitivity: 'base' });
+const byChange = (a: OrderForm, b: OrderForm) =>
+  Number(a.lastModified > b.lastModified) - Number(a.lastModified < b.lastModified);
+const orders: Record<OrderFormSort, (a: OrderForm, b: OrderForm) => number> = {
+  oldest: byChange,
+  newest: (a, b) => byChange(b, a),
+  ascending: byName,
+  descending: (a, b) => byName(b, a),
+};
+
+/** Those that have any of the procedures, in the order of the procedures; all without procedures. */
+export function filterOrderForms(forms: readonly OrderForm[], procedureIds: readonly string[]): readonly OrderForm[] {
+  if (!procedureIds.length) return forms;
+  const found = procedureIds.flatMap((id) =>
+    forms.filter(({ procedures }) => procedures.some(({ procedureId }) => procedureId === id)),
+  );
+  return [...new Set(found)];
+}
+
+/**
+ * The order forms to choose from. A requester has all of them at once; an administrator reads them page by page, and
+ * searches also those that are not loaded.
+ */
+export class OrderFormChoice {
+  private readonly service = inject(OrderFormService);
+  private readonly notifications = inject(VxuiNotificationService);
+
+  readonly pageDataState = new PageDataState(false);
+  readonly searchText = signal('');
+  /** The search that the loaded forms answer. */
+  private readonly answeredText = signal('');
+  readonly sorting = signal<OrderFormSort | null>(null);
+  private isOldestFirst = false;
+  /** Ids of procedures, in the order in which they were chosen. */
+  readonly filteredProc = signal<readonly string[]>([]);
+
+  private readonly list = new LatestList<OrderForm, string>({
+    query: () => this.searchText(),
+    read: (text, { token }) => {
+      if (!this.isAdmin) return this.service.getOrderFormForRequester().pipe(map(({ data }) => ({ rows: data })));
+      this.askedText = text;
+      return this.service
+        .getNextSetOfOrderForms({ MaxItemCount: 20, ContinuationToken: token, SearchFormName: text || null })
+        .pipe(map((page) => ({ rows: page.data, token: page.token })));
+    },
+    id: ({ id }) => id ?? '',
+  });
+  private askedText = '';
+  private isLoaded = false;
+
+  readonly isLoading = computed(() => this.list.reading() !== null);
+  readonly listed = computed(() => {
+    const forms = filterOrderForms(this.list.rows(), this.filteredProc());
+    const text = this.searchText();
+    const found =
+      text === this.answeredText()
+        ? forms
+        : forms.filter(({ name }) => name.toLowerCase().includes(text.toLowerCase()));
+    const sorting = this.sorting();
+    return sorting ? [...found].sort(orders[sorting]) : found;
+  });
+  /** The procedures of all loaded forms, each once. */
+  readonly distinctProcedure = computed(() => {
+    const procedures = this.list.rows().flatMap((form) => form.procedures);
+    return [...new Map(procedures.map((procedure) => [procedure.procedureId, procedure])).values()];
+  });
+
+  constructor(private readonly isAdmin: boolean) {
+    this.list.answered$.subscribe(() => {
+      this.isLoaded = true;
+      this.answeredText.set(this.askedText);
+      this.pageDataState.setPageLoadSuccess();
+    });
+    this.list.failed$.subscribe(({ ask, error }) => {
+      if (!this.isLoaded) this.pageDataState.setPageLoadError();
+      // The next scroll asks for a further page again.
+      else if (ask.kind === 'first') this.notifications.showErrorNotification(error);
+    });
+    if (isAdmin) {
+      this.pageDataState.setPageIsLoading();
+      toObservable(this.searchText)
+        .pipe(skip(1), debounceTime(300))
+        .subscribe(() => this.list.load());
+    }
+    this.list.load();
+  }
+
+  /** The list was scrolled to its end. */
+  more(): void {
+    if (!this.searchText()) this.list.more();
+  }
+
+  sort(): void {
+    this.isOldestFirst = !this.isOldestFirst;
+    this.sorting.set(this.isOldestFirst ? 'oldest' : 'newest');
+  }
+}

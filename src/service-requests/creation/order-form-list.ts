@@ -1,0 +1,38 @@
+import { Component, computed, input, output, signal } from '@angular/core';
+import type { OrderForm } from '../../core/records/order-forms';
+import { ScrollEndDirective } from '../../core/ui/directives/scroll-end-directive';
+import { UiKitModule } from '../../kit/angular';
+import type { OrderFormChoice } from './order-form-choice';
+
+/** The order forms by name, with search, sorting and a filter by procedure. */
+@Component({
+  selector: 'app-order-form-list',
+  imports: [ScrollEndDirective, UiKitModule],
+  templateUrl: './order-form-list.html',
+  styleUrl: './order-form-list.css',
+})
+export class OrderFormListComponent {
+  readonly choice = input.required<OrderFormChoice>();
+  /** The open form. */
+  readonly openId = input<string>();
+  readonly picked = output<OrderForm>();
+
+  protected readonly count = computed(() => this.choice().filteredProc().length || undefined);
+  protected readonly isFilterOpen = signal(false);
+  /** What is ticked in the dialog and not yet applied. */
+  protected readonly selectedFilter = signal<readonly string[]>([]);
+
+  protected filter(): void {
+    this.selectedFilter.set(this.choice().filteredProc());
+    this.isFilterOpen.set(true);
+  }
+
+  protected selectedProcedure(id: string, isTicked: boolean): void {
+    this.selectedFilter.update((ids) => (isTicked ? [...ids, id] : ids.filter((other) => other !== id)));
+  }
+
+  protected submitFilter(): void {
+    this.isFilterOpen.set(false);
+    this.choice().filteredProc.set(this.selectedFilter());
+  }
+}

@@ -1,0 +1,79 @@
+import { Component, computed, input, model } from '@angular/core';
+import type { ServiceRequestDurationType } from '../../core/records/order-forms';
+import { ServiceRequestConstants } from '../../core/records/service-request-constants';
+import { UiKitModule } from '../../kit/angular';
+
+const labels = ServiceRequestConstants.SERVICE_REQUEST_DURATION_TYPE_LABEL;
+const tooltips = ServiceRequestConstants.SERVICE_REQUEST_DURATION_TYPE_TOOLTIP;
+
+const choices = [
+  {
+    type: 'procedureBasedRequest',
+    id: 'procedure-based-radio-button',
+    label: labels.procedureBasedDurationLabel,
+    informationId: 'procedureBasedDurationInformation',
+    tooltip: tooltips.procedureBasedDurationTooltip,
+  },
+  {
+    type: 'shiftBasedRequest',
+    id: 'shift-based-radio-button',
+    label: labels.shiftBasedDurationLabel,
+    informationId: 'shiftBasedDurationInformation',
+    tooltip: tooltips.shiftBasedDurationTooltip,
+  },
+] as const;
+
+/** Whether a request lasts as long as its procedures or as long as its shifts, as far as the order form leaves a choice. */
+@Component({
+  selector: 'app-service-request-duration-type-selection',
+  imports: [UiKitModule],
+  template: `
+    <vx-radio-group horizontal aria-label="Duration">
+      @for (choice of offered(); track choice.type) {
+        <div>
+          <vx-radio-button
+            [id]="choice.id"
+            [label]="choice.label"
+            [active]="selectedServiceRequestDurationType()[choice.type]"
+            (userChange)="changeServiceRequestDurationType(choice.type)"
+          />
+          <vx-icon [id]="choice.informationId" icon="information" size="s" />
+          <vx-tooltip
+            [target]="choice.informationId"
+            placement="bottom"
+            [title]="choice.label"
+            [label]="choice.tooltip"
+          />
+        </div>
+      }
+    </vx-radio-group>
+  `,
+  styles: `
+    div {
+      display: flex;
+      gap: 0.5rem;
+      align-items: center;
+    }
+    vx-tooltip {
+      width: 300px;
+    }
+  `,
+})
+export class ServiceRequestDurationTypeSelectionComponent {
+  /** What the order form allows. */
+  readonly orderFormConfiguredServiceRequestDurationType = input<ServiceRequestDurationType | null>();
+  /** What the request is. */
+  readonly selectedServiceRequestDurationType = model.required<ServiceRequestDurationType>();
+
+  protected readonly offered = computed(() => {
+    const allowed = this.orderFormConfiguredServiceRequestDurationType();
+    return choices.filter(({ type }) => (allowed ? allowed[type] : type === 'procedureBasedRequest'));
+  });
+
+  protected changeServiceRequestDurationType(type: keyof ServiceRequestDurationType): void {
+    this.selectedServiceRequestDurationType.set({
+      procedureBasedRequest: type === 'procedureBasedRequest',
+      shiftBasedRequest: type === 'shiftBasedRequest',
+    });
+  }
+}
