@@ -1,0 +1,142 @@
+import type { Page } from '@playwright/test';
+import { accessibilityFaults, expect, signIn, test } from './fixtures.ts';
+
+const appointments = '/user/healthspecialist/appointments';
+const phone = { width: 390, height: 844 };
+const list = '**/serviceRequest/healthspecialist/*';
+
+// Days are those of the appointments' place. What a service worker fetches could not be made to fail.
+test.use({ timezoneId: 'Europe/Berlin', serviceWorkers: 'block' });
+
+/** Notes what the page asks for its list of appointments. */
+function noteQueries(page: Page): URLSearchParams[] {
+  const queries: URLSearchParams[] = [];
+  page.on('request', (request) => {
+    const url = new URL(request.url());
+    if (/\/serviceRequest\/healthspecialist\//.test(url.pathname) && url.search) queries.push(url.searchParams);
+  });
+  return queries;
+}
+
+/** The name of the day that lies so many days after the coming Monday, on which a shift of 46 hours begins. */
+function afterMonday(days: number): string {
+  const today = new Date();
+  const date = new Date(Date.UTC(today.getUTCFullYear(), today.getUTCMonth(), today.getUTCDate()));
+  date.setUTCDate(date.getUTCDate() + ((8 - date.getUTCDay()) % 7 || 7) + days);
+  return date.toLocaleDateString('en-US', { dateStyle: 'long', timeZone: 'UTC' });
+}
+
+async function choose(page: Page, day: string): Promise<void> {
+  const cell = page.getByRole('button', { name: day });
+  await expect(page.getByRole('button', { name: /^\w+ 15, \d+/ })).toBeVisible();
+  if (!(await cell.isVisible())) await page.getByRole('button', { name: 'Next' }).click();
+  await cell.click();
+}
+
+test('a day, a week and a month list what belongs to them, and the list keeps itself up to date', async ({ page }) => {
+  await page.clock.install();
+  await signIn(page, 'Hana Berg');
+  const queries = noteQueries(page);
+  await page.goto(appointments);
+  const shift = page.locator('#request-1020');
+  await expect(page.locator('vx-tab-item[active][label^="Today"]')).toBeVisible();
+  await expect(page.getByRole('button', { name: /Appointments Scheduled/ }).first()).toBeVisible();
+  expect(queries).toHaveLength(1);
+  expect(await accessibilityFaults(page)).toEqual([]);
+
+  for (const days of [0, 1, 2]) {
+    await choose(page, afterMonday(days));
+    await expect(shift).toBeVisible();
+  }
+  await choose(page, afterMonday(3));
+  await expect(shift).toBeHidden();
+  const asked = queries.length;
+  await choose(page, afterMonday(1));
+  await expect(shift).toBeVisible();
+  expect(queries).toHaveLength(asked);
+  await page.getByRole('tab', { name: 'Week' }).click();
+  await expect(shift).toBeVisible();
+  await expect(page.getByRole('button', { pressed: true })).toHaveCount(7);
+
+  // Somebody else cancels it.
+  await page.route(list, async (route) => {
+    const answer = await route.fetch();
+    const { data } = (await answer.json()) as { data: { customUniqueRequestId: string }[] };
+    await route.fulfill({ json: { data: data.filter((each) => each.customUniqueRequestId !== '1020') } });
+  });
+  await page.clock.runFor(30_000);
+  await expect(shift).toBeHidden();
+});
+
+test('a phone has a calendar to pull down, search, sorting and a view by the hour', async ({ page }) => {
+  await page.setViewportSize(phone);
+  await signIn(page, 'Hana Berg');
+  const queries = noteQueries(page);
+  await page.goto(appointments);
+  await expect(page.getByRole('heading', { name: /^Appointments \(\d+\)$/ })).toBeVisible();
+
+  await page.locator('#calendarIconButton').press('Enter');
+  await expect(page.getByText('Partially Available', { exact: true })).toBeVisible();
+  expect(await accessibilityFaults(page)).toEqual([]);
+  await page.getByRole('tab', { name: 'Month' }).click();
+  await expect(page.getByText('Partially Available', { exact: true })).toBeHidden();
+  await page.keyboard.press('Escape');
+  await expect(page.getByRole('tab', { name: 'Month' })).toBeHidden();
+  await expect(page.locator('#calendarIconButton')).toBeFocused();
+
+  await page.locator('#calendarIconButton').press('Enter');
+  await page.getByRole('tab', { name: 'Today' }).click();
+  await page.getByRole('button', { name: 'Close calendar' }).first().click();
+  await choosePhoneDay(page, afterMonday(0));
+  await expect(page.getByRole('heading', { name: 'Appointments (1)' })).toBeVisible();
+
+  const search = page.getByRole('combobox', { name: /^Search By/ });
+  await search.fill('nobody');
+  await search.press('Enter');
+  await expect(page.getByRole('heading', { name: 'Appointments (0)' })).toBeVisible();
+  await expect(page.getByText('No appointments!')).toBeVisible();
+  await page.locator('#searchBoxEmail').getByRole('button', { name: /clear/i }).click();
+  await expect(page.getByRole('heading', { name: 'Appointments (1)' })).toBeVisible();
+  await page.locator('#sortingMenu').click();
+  await page.getByText('Sort Appointment Date Desc').click();
+  await expect.poll(() => queries.at(-1)?.get('Sort')).toBe('appointmentdate:desc');
+  expect(queries.map((query) => query.get('SearchReq')).slice(-3)).toEqual(['nobody', '', '']);
+
+  await page.getByText('Day View').click();
+  const bar = page.getByRole('img', { name: /23:00-23:59/ });
+  await expect(bar).toBeVisible();
+  await expect(search).toBeHidden();
+  expect(await accessibilityFaults(page)).toEqual([]);
+  await page.getByText('Day View').click();
+  await expect(page.getByRole('heading', { name: 'Appointments (1)' })).toBeVisible();
+});
+
+async function choosePhoneDay(page: Page, day: string): Promise<void> {
+  await page.locator('#calendarIconButton').press('Enter');
+  await choose(page, day);
+  await expect(page.getByRole('tab', { name: 'Month' })).toBeHidden();
+}
+
+test('a failed read ends the polling until the page is opened again', async ({ page }) => {
+  await page.clock.install();
+  await signIn(page, 'Hana Berg');
+  const queries = noteQueries(page);
+  await page.route(list, (route) => route.fulfill({ status: 500 }));
+  await page.goto(appointments);
+  await expect(page.getByText(/^We are experiencing difficulty/)).toBeVisible();
+  const asked = queries.length;
+  await page.clock.runFor(60_000);
+  expect(queries).toHaveLength(asked);
+  await page.unroute(list);
+
+  // The colours alone come back with the next read.
+  const colours = '**/availability/api/HealthSpecialist/*';
+  await page.route(colours, (route) => route.fulfill({ status: 500 }));
+  await page.getByRole('tab', { name: 'Dashboard' }).click();
+  await expect(page.getByText('Upcoming Appointments')).toBeVisible();
+  await page.getByRole('tab', { name: 'Appointments' }).click();
+  await expect(page.getByText(/^We are experiencing difficulty/)).toBeVisible();
+  await page.unroute(colours);
+  await page.clock.runFor(30_000);
+  await expect(page.getByRole('button', { name: /Available/ }).first()).toBeVisible();
+});

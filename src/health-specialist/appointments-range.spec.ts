@@ -1,0 +1,26 @@
+import type { ServiceRequest } from '../core/records/service-requests';
+import { requestsWithin } from './appointments-range';
+
+const request = (id: string, startDate?: string, endDate?: string) => ({ id, startDate, endDate }) as ServiceRequest;
+const requests = [
+  request('no date'),
+  request('late', '2026-10-24T23:30:00Z'),
+  request('Monday to Wednesday', '2026-10-26T09:00:00Z', '2026-10-28T10:00:00Z'),
+  request('longer than the week', '2026-10-23T09:00:00Z', '2026-11-02T10:00:00'),
+  request('Saturday night', '2026-10-31T22:30:00Z', '2026-11-01T04:00:00Z'),
+];
+
+/** In the week that is chosen the clocks go back. */
+it.each([
+  ['a day', '2026-10-27', '', ['Monday to Wednesday', 'longer than the week']],
+  ['the day that a moment has here', '2026-10-25', '', ['late', 'longer than the week']],
+  ['a week', '2026-10-25', '2026-10-31', ['late', 'Monday to Wednesday', 'Saturday night']],
+  ['a month', '2026-10-01', '2026-10-31', requests.slice(1).map(({ id }) => id)],
+])('lists the requests of %s', (_, first, last, expected) => {
+  const zone = vi.spyOn(Temporal.Now, 'timeZoneId').mockReturnValue('Europe/Berlin');
+  const midnight = (day: string) =>
+    new Date(Temporal.PlainDate.from(day).toZonedDateTime('Europe/Berlin').epochMilliseconds);
+  const range = { startDate: midnight(first), ...(last && { endDate: midnight(last) }) };
+  expect(requestsWithin(range, requests).map(({ id }) => id)).toEqual(expected);
+  zone.mockRestore();
+});
