@@ -1,6 +1,6 @@
 import { Component, computed, inject, input, output, signal } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
-import { catchError, map, of } from 'rxjs';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { catchError, EMPTY, first, map, of, switchMap } from 'rxjs';
 import type { TagRecord } from '../core/records/order-forms';
 import { UiKitModule } from '../kit/angular';
 import { TagChipComponent } from './tag-chip';
@@ -27,16 +27,18 @@ export class TagsComponent {
   protected readonly shortList = shortList;
   protected readonly error = signal('');
   protected readonly show = signal(false);
+  private readonly tags = inject(TagService);
+  /** Read when tags can be chosen: a list may show those of many people. */
   private readonly allTagList = toSignal(
-    inject(TagService)
-      .getAllTagsAPI()
-      .pipe(
-        map(({ data }) => data ?? []),
-        catchError((error: unknown) => {
-          console.error(error);
-          return of<TagRecord[]>([]);
-        }),
-      ),
+    toObservable(this.isEditMode).pipe(
+      first(Boolean, false),
+      switchMap((isEditMode) => (isEditMode ? this.tags.getAllTagsAPI() : EMPTY)),
+      map(({ data }) => data ?? []),
+      catchError((error: unknown) => {
+        console.error(error);
+        return of<TagRecord[]>([]);
+      }),
+    ),
     { initialValue: [] },
   );
   protected readonly allTagsName = computed(() => this.allTagList().map(({ name }) => name));

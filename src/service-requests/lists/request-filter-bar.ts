@@ -1,9 +1,11 @@
-import { Component, computed, inject, input, output } from '@angular/core';
+import { Component, computed, inject, input, signal } from '@angular/core';
 import type { ServiceRequestFilter } from '../../core/clients/service-request-filter';
 import type { StatusFilterText } from '../../core/records/service-request-status';
 import { CommonService } from '../../core/state/common-service';
 import { UiKitModule } from '../../kit/angular';
 import type { SearchRecord } from '../../kit/foundation/search/vx-search';
+import { appointmentRange } from './date-range';
+import { type RequestFilterChoice, RequestFilterDialogComponent } from './request-filter-dialog';
 import type { RequestListStore } from './request-list-store';
 
 export interface SortEntry {
@@ -15,7 +17,7 @@ export interface SortEntry {
 /** Search, filters and sorting above a list of service requests; the page's own controls stand at its end. */
 @Component({
   selector: 'app-request-filter-bar',
-  imports: [UiKitModule],
+  imports: [RequestFilterDialogComponent, UiKitModule],
   templateUrl: './request-filter-bar.html',
   styleUrl: './request-filter-bar.css',
   host: { '[class]': 'layout()' },
@@ -28,9 +30,9 @@ export class RequestFilterBarComponent {
   readonly dateTitle = input('Date Range');
   readonly statuses = input.required<readonly StatusFilterText[]>();
   readonly sorts = input.required<readonly SortEntry[]>();
-  /** How many of the filters in the dialog are in force. */
-  readonly appliedFilterCount = input<number>();
-  readonly filterOpened = output<void>();
+  readonly hasTags = input(false);
+  /** The label of the range field where that is in the dialog. */
+  readonly dateLabel = input('Enter Date Range');
 
   protected readonly screen = inject(CommonService).screen;
   protected readonly layout = computed(() =>
@@ -48,6 +50,35 @@ export class RequestFilterBarComponent {
     const total = this.list().total();
     return total ? `${total} result${total === 1 ? '' : 's'}` : '';
   });
+
+  protected readonly isFilterOpen = signal(false);
+  /** The entries last chosen in the dialog; the query knows only their ids. */
+  private readonly known = signal<Pick<RequestFilterChoice, 'procedures' | 'tags'>>({ procedures: [], tags: [] });
+  protected readonly choice = computed((): RequestFilterChoice => {
+    const { selectedProcedureList, selectedTagList, dateRangePicker = '' } = this.list().filter();
+    const { procedures, tags } = this.known();
+    return {
+      dates: dateRangePicker,
+      procedures: procedures.filter(({ procedureId }) => selectedProcedureList.includes(procedureId)),
+      tags: tags.filter(({ id }) => selectedTagList?.includes(id)),
+    };
+  });
+  /** How many of the dialog's filters are in force; none draws no badge. */
+  protected readonly appliedFilterCount = computed(() => {
+    const { dates, procedures, tags } = this.choice();
+    const inForce = [procedures.length, tags.length, !this.screen.isDesktopView && dates].filter(Boolean);
+    return inForce.length ? String(inForce.length) : undefined;
+  });
+
+  protected applyFilter({ dates, procedures, tags }: RequestFilterChoice): void {
+    this.isFilterOpen.set(false);
+    this.known.set({ procedures, tags });
+    this.list().change({
+      selectedProcedureList: procedures.map(({ procedureId }) => procedureId),
+      ...(this.hasTags() && { selectedTagList: tags.map(({ id }) => id).join() }),
+      ...(!this.screen.isDesktopView && { dateRangePicker: dates, ...appointmentRange(dates) }),
+    });
+  }
 
   protected search(text: string): void {
     this.list().change({ searchText: text });

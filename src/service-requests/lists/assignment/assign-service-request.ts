@@ -14,6 +14,7 @@ import { type UserRecord, UserRole } from '../../../core/records/users';
 import { CommonService } from '../../../core/state/common-service';
 import { NotificationModel } from '../../../core/state/notification-element-settings';
 import { UiKitModule } from '../../../kit/angular';
+import { TagsComponent } from '../../../tags/tags';
 import {
   HealthSpecialistAvailabilityStatus as Status,
   type SpecialistEntry,
@@ -36,7 +37,7 @@ interface Matches {
  */
 @Component({
   selector: 'app-assign-service-request',
-  imports: [NgTemplateOutlet, TitleCasePipe, UiKitModule],
+  imports: [NgTemplateOutlet, TagsComponent, TitleCasePipe, UiKitModule],
   templateUrl: './assign-service-request.html',
   styleUrl: './assign-service-request.css',
 })
