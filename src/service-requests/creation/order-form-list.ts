@@ -1,13 +1,13 @@
 import { Component, computed, input, output, signal } from '@angular/core';
 import type { OrderForm } from '../../core/records/order-forms';
-import { ScrollEndDirective } from '../../core/ui/directives/scroll-end-directive';
+import { ListEndDirective } from '../../core/ui/directives/list-end-directive';
 import { UiKitModule } from '../../kit/angular';
 import type { OrderFormChoice } from './order-form-choice';
 
 /** The order forms by name, with search, sorting and a filter by procedure. */
 @Component({
   selector: 'app-order-form-list',
-  imports: [ScrollEndDirective, UiKitModule],
+  imports: [ListEndDirective, UiKitModule],
   templateUrl: './order-form-list.html',
   styleUrl: './order-form-list.css',
 })

@@ -7,12 +7,12 @@ import { statusQueryText, type WireStatus } from '../../core/records/service-req
 import type { CancellationDetails, ServiceRequest } from '../../core/records/service-requests';
 import { CommonService } from '../../core/state/common-service';
 import { NotificationModel } from '../../core/state/notification-element-settings';
+import { ListEndDirective } from '../../core/ui/directives/list-end-directive';
 import { UiKitModule } from '../../kit/angular';
 import { creatingPatchDoc } from '../details/request-patch';
 import { StatusMarkComponent } from '../tracking/status-mark';
 import { CancelDialogComponent } from './cancel-dialog';
 import { deleteQuestion } from './request-texts';
-import { ScrollEndDirective } from '../../core/ui/directives/scroll-end-directive';
 
 export interface RequestColumn {
   head: string;
@@ -49,7 +49,7 @@ export const rowsImports = [
   NgTemplateOutlet,
   UiKitModule,
   CancelDialogComponent,
-  ScrollEndDirective,
+  ListEndDirective,
   StatusMarkComponent,
 ] as const;
 

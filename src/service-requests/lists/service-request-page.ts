@@ -1,4 +1,4 @@
-import { Component, inject, signal, viewChild } from '@angular/core';
+import { Component, computed, effect, inject, signal, untracked, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
 import { catchError, map, of } from 'rxjs';
@@ -80,6 +80,11 @@ export class ServiceRequestPageComponent {
     menu.activeMenuItem();
     menu.initializeAccessBar();
     this.stored.tab.set('leaveUnsavedChanges', 'false');
+    const statuses = computed(() => this.list.filter().statusList);
+    effect(() => {
+      statuses();
+      this.common.setVendorFilters(untracked(this.list.filter), this.stored.tab.get('vendorId') ?? '');
+    });
   }
 
   canDeactivate(): boolean {

@@ -1,0 +1,136 @@
+import type { Page } from '@playwright/test';
+import { accessibilityFaults, expect, signIn, test } from './fixtures.ts';
+
+const rows = 'vx-table-row:not([slot])';
+
+/** The row of a request, by its readable number. */
+function row(page: Page, number: number) {
+  return page.locator(rows).filter({ has: page.getByText(String(number), { exact: true }) });
+}
+
+async function chooseStatus(page: Page, ...names: string[]): Promise<void> {
+  await page.locator('#status-dropdown').click();
+  for (const name of names) await page.getByRole('option', { name }).click();
+  await page.keyboard.press('Escape');
+}
+
+test('an administrator finds requests by status, text, date and order', async ({ page }) => {
+  await signIn(page, 'Ada Quinn');
+  await expect(page.locator(rows)).toHaveCount(50);
+  const total = page.locator('app-request-filter-bar').getByRole('status');
+  await expect(total).toHaveText('81 results');
+  expect(await accessibilityFaults(page)).toEqual([]);
+
+  // Further pages come when the list is scrolled to its end, and a poll keeps them.
+  await page.locator(rows).last().scrollIntoViewIfNeeded();
+  await expect(page.locator(rows)).toHaveCount(81);
+
+  await chooseStatus(page, 'Requested', 'On The Way');
+  await expect(page.locator(rows).first()).toContainText('OnTheWay');
+  await expect(page.locator(rows).filter({ hasText: 'Requested' })).toHaveCount(0);
+
+  const search = page.getByRole('combobox', { name: 'Search By Email Id or Name or Service Id' });
+  await chooseStatus(page, 'Requested');
+  await search.fill('1005');
+  await search.press('Enter');
+  await expect(page.locator(rows)).toHaveCount(1);
+  await expect(page.locator('#srProceduresDuration')).toBeVisible();
+  await search.fill('nobody');
+  await search.press('Enter');
+  await expect(page.getByText('No ontheway,requested service requests!')).toBeVisible();
+  await page.locator('#searchBoxEmail').getByLabel('Clear').click();
+  await expect(row(page, 1001)).toBeVisible();
+
+  await page.locator('#sortingMenu').click();
+  await page.getByText('Sort Creation Date Asc').click();
+  await expect(row(page, 1001)).toHaveCount(0);
+
+  // The chosen statuses are remembered as long as the tab.
+  await page.reload();
+  await expect(page.locator('#status-dropdown')).toHaveAttribute('value', 'Requested,On The Way');
+});
+
+test('an administrator assigns who has time, and forces the assignment of others', async ({ page }) => {
+  await signIn(page, 'Ada Quinn');
+  const dialog = page.locator('#assignModal');
+  const schedule = async (name: string): Promise<void> => {
+    await dialog.locator(rows).filter({ hasText: name }).getByRole('button', { name: 'Schedule' }).click();
+  };
+  await row(page, 1005).click();
+  await page.locator('#assignButton').click();
+  await expect(dialog.getByText(/Available Health Specialists\(\d+\)/)).toBeVisible();
+  await expect(dialog.getByText('Iris Wolf')).toHaveCount(0);
+
+  await dialog.getByRole('button', { name: 'All health specialists' }).click();
+  await schedule('Iris Wolf');
+  await expect(page.getByText('The health specialist is already booked for the specified period.')).toBeVisible();
+  await expect(dialog.locator(rows).filter({ hasText: 'Noel Kaur' })).toContainText('Expired Credentials');
+
+  const forced = page.waitForRequest('**/servicerequest/forceassign');
+  await schedule('Kira Nash');
+  await forced;
+  await page.getByRole('button', { name: 'Ok' }).click();
+  await expect(dialog).toHaveCount(0);
+  await expect(row(page, 1005)).toHaveCount(0);
+
+  await chooseStatus(page, 'Requested', 'Assigned');
+  await row(page, 1005).click();
+  await expect(page.locator('#srProcedures')).toHaveAttribute('value', 'kira.nash@example.org');
+});
+
+test('requests are cancelled with a reason, and only while that is possible', async ({ page }) => {
+  await signIn(page, 'Ada Quinn');
+  const open = async (number: number, entry: string): Promise<void> => {
+    await row(page, number).getByRole('button', { name: 'More' }).click();
+    await page.locator('#morePopover').getByText(entry).click();
+  };
+  const yes = page.locator('#submitReasonModal');
+  await open(1009, 'Cancel');
+  await page.getByText('Others').click();
+  await expect(yes).toHaveAttribute('disabled');
+  const reason = page.getByRole('textbox', { name: 'Reason for cancellation' });
+  await reason.fill('Too short');
+  await expect(page.getByText('Please enter 1 more character(s)')).toBeVisible();
+  await reason.fill('  Patient was admitted.');
+  const patch = page.waitForRequest((request) => request.method() === 'PATCH');
+  await yes.click();
+  expect((await patch).postDataJSON()).toEqual([
+    { op: 'replace', path: '/status', value: 'Cancelled' },
+    { op: 'add', path: '/cancellationDetails', value: { reason: 'Patient was admitted.', reasonType: 'Others' } },
+  ]);
+  await expect(page.getByText('Service request cancelled successfully')).toBeVisible();
+  await page.getByRole('button', { name: 'Ok' }).click();
+  await expect(row(page, 1009)).toHaveCount(0);
+
+  await chooseStatus(page, 'Requested', 'Completed');
+  await open(1018, 'Delete');
+  await page.locator('#deletenotificationModel').getByRole('button', { name: 'Yes' }).click();
+  await expect(page.getByText('Service request cannot be deleted as it is completed.')).toBeVisible();
+});
+
+test('a requester sees the own orders, never deletes one, and keeps the list when a search fails', async ({ page }) => {
+  await signIn(page, 'Rita Song');
+  await row(page, 1010).getByRole('button', { name: 'More' }).click();
+  await expect(page.locator('#morePopover vx-menu-item[label=Delete]')).toHaveAttribute('disabled');
+  await page.keyboard.press('Escape');
+
+  await page.route('**/serviceRequest/rita.song*', (route) =>
+    route.fulfill({ status: 500, json: { errorMessage: 'The list is out of reach' } }),
+  );
+  await page.locator('#sortingMenu').click();
+  await page.getByText('Sort Date desc').click();
+  await expect(page.getByText('The list is out of reach')).toBeVisible();
+  await expect(row(page, 1010)).toBeVisible();
+});
+
+test('on a phone one request takes the place of the list', async ({ page }) => {
+  await page.setViewportSize({ width: 390, height: 844 });
+  await signIn(page, 'Ada Quinn');
+  await page.getByText('Service Id: 1003').click();
+  await expect(page.locator('#srFirstName')).toBeVisible();
+  await expect(page.locator('#searchBoxEmail')).toBeHidden();
+  expect(await accessibilityFaults(page)).toEqual([]);
+  await page.locator('#back-button-accessbar-id').click();
+  await expect(page.getByText('Service Id: 1003')).toBeVisible();
+  await expect(page.locator('#searchBoxEmail')).toBeVisible();
+});
