@@ -1,6 +1,9 @@
 import type { Page } from '@playwright/test';
 import { accessibilityFaults, expect, signIn, test } from './fixtures.ts';
 
+// It would answer some of the calls that the journeys make fail.
+test.use({ serviceWorkers: 'block' });
+
 const rows = 'vx-table-row:not([slot])';
 
 /** The row of a request, by its readable number. */
@@ -133,4 +136,46 @@ test('on a phone one request takes the place of the list', async ({ page }) => {
   await page.locator('#back-button-accessbar-id').click();
   await expect(page.getByText('Service Id: 1003')).toBeVisible();
   await expect(page.locator('#searchBoxEmail')).toBeVisible();
+});
+
+test('an edit is neither overwritten by a poll nor lost with a failed save', async ({ page }) => {
+  await page.clock.install();
+  await signIn(page, 'Ada Quinn');
+  const patient = page.locator('#patientInformation_patientName input');
+  const lists: string[] = [];
+  page.on('request', (request) => {
+    if (request.url().includes('/serviceRequest?')) lists.push(request.url());
+  });
+  await row(page, 1003).click();
+  await page.locator('#iconEdit').click();
+  await patient.fill('Theo Lindqvist');
+  await page.clock.runFor(65_000);
+  expect(lists).toEqual([]);
+
+  await page.route('**/servicerequest/**', (route) =>
+    route.fulfill({ status: 409, json: { errorMessage: 'Somebody else was faster' } }),
+  );
+  await page.locator('#updateForm').click();
+  await expect(page.getByText('Somebody else was faster')).toBeVisible();
+  await expect(patient).toHaveValue('Theo Lindqvist');
+
+  // Another row, or another list, would lose the edit.
+  await row(page, 1002).click();
+  await page.locator('#unsavedCancelButton').click();
+  await expect(row(page, 1003)).toHaveAttribute('active');
+  await chooseStatus(page, 'Assigned');
+  await page.locator('#reload-cancel-button').click();
+  await expect(page.locator('#status-dropdown')).toHaveAttribute('value', 'Requested');
+  await expect(patient).toHaveValue('Theo Lindqvist');
+
+  await page.unroute('**/servicerequest/**');
+  const patch = page.waitForRequest((request) => request.method() === 'PATCH');
+  await page.locator('#updateForm').click();
+  expect((await patch).postDataJSON()).toEqual([
+    { op: 'replace', path: '/patientInformation/patientName', value: 'Theo Lindqvist' },
+  ]);
+  await expect(page.getByText('Service request updated successfully.')).toBeVisible();
+  await expect(page.locator('#patientInformation_patientName')).toHaveAttribute('value', 'Theo Lindqvist');
+  await page.clock.runFor(31_000);
+  expect(lists).toHaveLength(1);
 });

@@ -9,11 +9,13 @@ import { UserService } from '../../../core/clients/user-service';
 import type { Answer } from '../../../core/records/answers';
 import { AppConstants } from '../../../core/records/app-constants';
 import { readRecord } from '../../../core/records/form-data';
+import { ProcedureEditMode } from '../../../core/records/procedures';
 import type { PartialMatchResult, ServiceRequest } from '../../../core/records/service-requests';
 import { type UserRecord, UserRole } from '../../../core/records/users';
 import { CommonService } from '../../../core/state/common-service';
 import { NotificationModel } from '../../../core/state/notification-element-settings';
 import { UiKitModule } from '../../../kit/angular';
+import { ProcedureListComponent } from '../../../procedures/procedure-list';
 import { TagsComponent } from '../../../tags/tags';
 import {
   HealthSpecialistAvailabilityStatus as Status,
@@ -37,7 +39,7 @@ interface Matches {
  */
 @Component({
   selector: 'app-assign-service-request',
-  imports: [NgTemplateOutlet, TagsComponent, TitleCasePipe, UiKitModule],
+  imports: [NgTemplateOutlet, ProcedureListComponent, TagsComponent, TitleCasePipe, UiKitModule],
   templateUrl: './assign-service-request.html',
   styleUrl: './assign-service-request.css',
 })
@@ -72,6 +74,14 @@ export class AssignServiceRequestComponent implements OnInit {
       ({ id, name }) => id.toLowerCase().includes(text) || name.toLowerCase().includes(text),
     );
   });
+  protected readonly procedureConfigs = computed(() =>
+    this.healthSpecialistList().map((_, place) => ({
+      isEdit: ProcedureEditMode.DISABLE,
+      label: '',
+      shouldBeSorted: false,
+      procedureIdSufix: String(place),
+    })),
+  );
   protected readonly healthSpecialistDetails = computed(() =>
     this.matches().entries.map(({ id, name }) => ({ id, name })),
   );
