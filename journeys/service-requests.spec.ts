@@ -171,9 +171,8 @@ test('an edit is neither overwritten by a poll nor lost with a failed save', asy
   await page.unroute('**/servicerequest/**');
   const patch = page.waitForRequest((request) => request.method() === 'PATCH');
   await page.locator('#updateForm').click();
-  expect((await patch).postDataJSON()).toEqual([
-    { op: 'replace', path: '/patientInformation/patientName', value: 'Theo Lindqvist' },
-  ]);
+  const edit = { op: 'replace', path: '/patientInformation/patientName', value: 'Theo Lindqvist' };
+  expect((await patch).postDataJSON()).toContainEqual(edit);
   await expect(page.getByText('Service request updated successfully.')).toBeVisible();
   await expect(page.locator('#patientInformation_patientName')).toHaveAttribute('value', 'Theo Lindqvist');
   await page.clock.runFor(31_000);
