@@ -142,11 +142,11 @@ test('an edit is neither overwritten by a poll nor lost with a failed save', asy
   await page.clock.install();
   await signIn(page, 'Ada Quinn');
   const patient = page.locator('#patientInformation_patientName input');
+  await row(page, 1003).click();
   const lists: string[] = [];
   page.on('request', (request) => {
     if (request.url().includes('/serviceRequest?')) lists.push(request.url());
   });
-  await row(page, 1003).click();
   await page.locator('#iconEdit').click();
   await patient.fill('Theo Lindqvist');
   await page.clock.runFor(65_000);
