@@ -68,33 +68,41 @@ class NoCalendar extends DeviceCalendar {
   readonly deleteEvent = async () => [];
 }
 
+/** The plugin answers to every name, also to that by which promises know one another: so it travels in a record. */
+interface Plugin {
+  calendar: CapacitorCalendarPlugin;
+}
+
 class PhoneCalendar extends DeviceCalendar {
-  private plugin: Promise<{ calendar: CapacitorCalendarPlugin }> | undefined;
+  private plugin: Promise<Plugin> | undefined;
 
   constructor(readonly ready: Promise<void>) {
     super();
   }
 
   async listCalendars(): Promise<DeviceCalendarRecord[]> {
-    const { result } = await (await this.open()).listCalendars();
+    const { calendar } = await this.open();
+    const { result } = await calendar.listCalendars();
     return result.map(({ id, title }) => ({ id, name: title ?? '' }));
   }
 
   async createCalendar(title: string): Promise<string> {
-    const account = { accountName: 'Orvanta', ownerAccount: 'Orvanta' };
-    return (await (await this.open()).createCalendar({ title, ...account })).id;
+    const { calendar } = await this.open();
+    return (await calendar.createCalendar({ title, accountName: 'Orvanta', ownerAccount: 'Orvanta' })).id;
   }
 
   async deleteCalendar(name: string): Promise<void> {
-    const found = (await this.listCalendars()).find((calendar) => calendar.name === name);
+    const found = (await this.listCalendars()).find((each) => each.name === name);
     if (!found) throw new Error(`There is no calendar "${name}"`);
-    await (await this.open()).deleteCalendar({ id: found.id });
+    const { calendar } = await this.open();
+    await calendar.deleteCalendar({ id: found.id });
   }
 
   async findEvents(event: DeviceCalendarEvent, calendarName?: string): Promise<string[]> {
     const [from, to] = [event.startDate.getTime(), event.endDate.getTime()];
     const calendars = (await this.listCalendars()).filter(({ name }) => !calendarName || name === calendarName);
-    const { result } = await (await this.open()).listEventsInRange({ from, to });
+    const { calendar } = await this.open();
+    const { result } = await calendar.listEventsInRange({ from, to });
     return result
       .filter(
         (found) =>
@@ -110,30 +118,32 @@ class PhoneCalendar extends DeviceCalendar {
   }
 
   async createEvent(event: DeviceCalendarEvent): Promise<string | null> {
-    return (await (await this.open()).createEvent(written(event))).id;
+    const { calendar } = await this.open();
+    return (await calendar.createEvent(written(event))).id;
   }
 
   async createEventInteractively(event: DeviceCalendarEvent): Promise<string | null> {
-    return (await (await this.open()).createEventWithPrompt(written(event))).id;
+    const { calendar } = await this.open();
+    return (await calendar.createEventWithPrompt(written(event))).id;
   }
 
   async deleteEvent(event: DeviceCalendarEvent, calendarName?: string): Promise<string[]> {
     const ids = await this.findEvents(event, calendarName);
-    for (const id of ids) await (await this.open()).deleteEvent({ id });
+    const { calendar } = await this.open();
+    for (const id of ids) await calendar.deleteEvent({ id });
     return ids;
   }
 
   /** Asks for the right to use the calendars when one is used first, and again after a refusal. */
-  private async open(): Promise<CapacitorCalendarPlugin> {
+  private open(): Promise<Plugin> {
     this.plugin ??= this.load().catch((error: unknown) => {
       this.plugin = undefined;
       throw error;
     });
-    return (await this.plugin).calendar;
+    return this.plugin;
   }
 
-  /** The plugin answers any property, so that a promise would take it for another one: it travels in a record. */
-  private async load(): Promise<{ calendar: CapacitorCalendarPlugin }> {
+  private async load(): Promise<Plugin> {
     const { CapacitorCalendar: calendar } = await import('@ebarooni/capacitor-calendar');
     const { result } = await calendar.requestFullCalendarAccess();
     if (result !== 'granted') throw new Error('The phone does not let the app use its calendars');

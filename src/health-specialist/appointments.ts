@@ -30,6 +30,7 @@ import { PageDataState } from '../core/ui/page-data-state';
 import { GetDateStringPipe } from '../core/ui/pipes/get-date-string-pipe';
 import { UiKitModule } from '../kit/angular';
 import { requestsWithin } from './appointments-range';
+import { type AppliedFilter, PhoneFilterComponent } from './phone-filter';
 import { listRequesters } from './requesters';
 import { ServiceRequestCardListComponent } from './service-request-card-list';
 
@@ -43,6 +44,7 @@ import { ServiceRequestCardListComponent } from './service-request-card-list';
     CalendarComponent,
     ComponentWrapperComponent,
     GetDateStringPipe,
+    PhoneFilterComponent,
     ServiceRequestCardListComponent,
   ],
   templateUrl: './appointments.html',
@@ -84,6 +86,10 @@ export class AppointmentsComponent implements OnInit {
   protected readonly requesterList = computed(() => listRequesters(this.filteredServiceRequests()));
   protected readonly availabilityDates = signal<AvailabilityDates | undefined>(undefined);
   protected readonly sortBy = signal<ServiceRequestFilter['sortBy']>(null);
+  /** Stays in force while the box for it is not shown. */
+  protected readonly searchText = signal('');
+  protected readonly isFilterOpen = signal(false);
+  protected readonly appliedFilterCount = signal<string | undefined>(undefined);
   protected readonly loaderFlag = signal(true);
   protected readonly isCalendarOpen = signal(false);
   /** Or else the hours of one day. */
@@ -160,7 +166,14 @@ export class AppointmentsComponent implements OnInit {
 
   protected selectedrequester(text: string): void {
     this.loaderFlag.set(true);
+    this.searchText.set(text);
     this.filterObj.searchText = text;
+    this.getFilteredData();
+  }
+
+  protected applyFilter({ count, ...picked }: AppliedFilter): void {
+    this.appliedFilterCount.set(count);
+    Object.assign(this.filterObj, picked);
     this.getFilteredData();
   }
 
