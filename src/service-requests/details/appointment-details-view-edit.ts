@@ -22,15 +22,11 @@ import { SectionEditor } from './section-editor';
 import { SectionFieldsComponent } from './section-fields';
 
 /** A date and a time that belong together: their fields, and the moment of the request that they stand for. */
-const start = { date: 'startDate', time: 'startTime', moment: 'startDate', name: 'Start' } as const;
-const shift = [
+const procedureBased = [{ date: 'startDate', time: 'startTime', moment: 'startDate', name: 'Start' }] as const;
+const shiftBased = [
   { date: 'shiftBasedStartDate', time: 'shiftBasedStartTime', moment: 'startDate', name: 'Start' },
   { date: 'shiftBasedEndDate', time: 'shiftBasedEndTime', moment: 'endDate', name: 'End' },
 ] as const;
-
-function pairsOf(type: ServiceRequestDurationType | null | undefined) {
-  return type?.shiftBasedRequest ? shift : [start];
-}
 
 const labels = ServiceRequestConstants.SERVICE_REQUEST_DURATION_TYPE_LABEL;
 const tooltips = ServiceRequestConstants.SERVICE_REQUEST_DURATION_TYPE_TOOLTIP;
@@ -83,10 +79,11 @@ export class AppointmentDetailsViewEditComponent extends SectionEditor {
 
   protected readonly storedEntry = computed(() => this.selectedRequest().formDataObj?.appointmentDetail);
   protected readonly entry = computed(() => this.request().formDataObj?.appointmentDetail ?? {});
-  private readonly durationType = computed(() => this.request().serviceRequestDurationType);
-  protected readonly isShift = computed(() => this.durationType()?.shiftBasedRequest ?? false);
-  protected readonly pairs = computed(() => pairsOf(this.durationType()));
-  protected readonly localPairs = computed(() => pairsOf(this.selectedRequest().serviceRequestDurationType));
+  protected readonly isShift = computed(() => this.request().serviceRequestDurationType?.shiftBasedRequest ?? false);
+  protected readonly pairs = computed(() => (this.isShift() ? shiftBased : procedureBased));
+  protected readonly localPairs = computed(() =>
+    this.selectedRequest().serviceRequestDurationType?.shiftBasedRequest ? shiftBased : procedureBased,
+  );
   protected readonly shiftLength = computed(() => shiftLength(this.entry()));
 
   private readonly allowedTypes = computed(() => this.selectedRequest().orderFormConfig.serviceRequestDurationType);

@@ -1,0 +1,53 @@
+import { accessibilityFaults, expect, signIn, test } from './fixtures.ts';
+
+// Far from the facility, whose clocks show another time; and it would answer the call that has to fail.
+test.use({ timezoneId: 'America/New_York', serviceWorkers: 'block' });
+
+test('a requester corrects an order from another time zone', async ({ page }) => {
+  await signIn(page, 'Rita Song');
+  const details = page.locator('my-orders-view-edit');
+  const field = (id: string) => details.locator(`#${id}`).locator('input, textarea').first();
+  const save = page.getByRole('button', { name: 'Save' });
+  const sent = () => page.waitForRequest((request) => request.method() === 'PATCH');
+  await page.locator('vx-table-row', { hasText: '1003' }).click();
+  await expect(details.getByText('Local Time Zone: (UTC-05:00)')).toBeVisible();
+  await expect(details.locator('vx-input-text[label="Start Time"]').first()).toHaveAttribute('value', '02:00 PM');
+
+  await page.locator('#iconEdit').click();
+  await expect(field('appointmentDetail_startTime')).toHaveValue('08');
+  expect(await accessibilityFaults(page)).toEqual([]);
+  await field('patientInformation_phoneNumber').fill('12');
+  await expect(details.getByText('Please enter valid input')).toBeVisible();
+  await save.click();
+  await expect(page.locator('vx-notification-item').getByText('Please enter valid input')).toBeVisible();
+
+  // A corrected number says nothing of the appointment, although its times read differently here.
+  await field('patientInformation_phoneNumber').fill('305550178');
+  const [patch] = await Promise.all([sent(), save.click()]);
+  const changes = (patch.postDataJSON() as { path: string }[]).map(({ path }) => path);
+  expect(changes.filter((path) => !path.startsWith('/facilityLocation'))).toEqual(['/patientInformation/phoneNumber']);
+  await page.getByRole('button', { name: 'Ok' }).click();
+});
+
+test('an administrator tries a shift and moves a request to another place', async ({ page }) => {
+  await signIn(page, 'Ada Quinn');
+  const details = page.locator('service-request-view-edit');
+  const request = page.locator('vx-table-row', { hasText: '1003' });
+  await request.click();
+  await page.locator('#iconEdit').click();
+  await details.getByRole('radio', { name: 'Shift-based duration' }).click();
+  await expect(details.locator('#appointmentDetail_shiftBasedEndDate')).toContainText('This is a mandatory field');
+  await expect(details.getByText('Minimum shift duration must be 15 minutes')).toBeVisible();
+  await details.getByRole('radio', { name: 'Procedure-based duration' }).click();
+
+  const search = details.locator('app-map-search input');
+  await search.fill('');
+  await search.pressSequentially('Ganga');
+  await details.locator('#locationMenu vx-menu-item').first().click();
+  await expect(details.getByText('Facility Time Zone: (UTC+05:30)')).toBeVisible();
+  await page.getByRole('button', { name: 'Update' }).click();
+  await page.getByRole('button', { name: 'Ok' }).click();
+  await request.click();
+  await expect(details.getByText('Facility Time Zone: (UTC+05:30)')).toBeVisible();
+  await expect(details.locator('#orderingFacility-address')).toHaveAttribute('value', /Ganga|Kolkata/);
+});
