@@ -1,8 +1,10 @@
 // Draws many elements of the kit and as many plain ones in the same browser, and prints the medians side by side.
+// Then runs the measurements of whole screens, which stand beside them as "*.bench.ts" and print their own lines.
 import { chromium as browser } from '@playwright/test';
 import { build } from './build.ts';
 import { openCatalogue } from './catalogue.ts';
 import { chromium } from './chromium.ts';
+import { run } from './run.ts';
 
 interface Case {
   name: string;
@@ -96,3 +98,19 @@ for (const { name, kit, plain, isOpened } of cases) {
   console.log(`${name}: ${ours.toFixed(1)} ms, plain HTML ${theirs.toFixed(1)} ms, ${share} times`);
 }
 await instance.close();
+
+const screens = await run(
+  'node_modules/@angular/cli/bin/ng.js',
+  [
+    'test',
+    'orvanta',
+    '--no-watch',
+    '--no-progress',
+    '--build-target=orvanta:build:production',
+    '--ts-config=tsconfig.spec.json',
+    '--include=**/*.bench.ts',
+  ],
+  { env: { CHROME_BIN: chromium(), NG_CLI_ANALYTICS: 'false' } },
+);
+console.log(screens.code === 0 ? screens.output.match(/^.*\d ms$/gm)?.join('\n') : screens.output);
+process.exit(screens.code);

@@ -32,20 +32,26 @@ const levels = 5;
     </div>
   `,
   styles: `
+    :host {
+      display: flex;
+      flex-direction: column;
+      height: 100%;
+    }
     .columns {
       display: grid;
+      flex: 1;
       grid-template-columns: repeat(auto-fill, minmax(max(15rem, 40%), 1fr));
+      align-content: start;
       gap: 1rem;
+      min-height: 0;
       padding: 0.125rem;
+      overflow-y: auto;
     }
     .buttons {
-      position: sticky;
-      bottom: 0;
       display: flex;
       justify-content: flex-end;
       gap: 0.5rem;
       padding-top: 1rem;
-      background: var(--base-4);
     }
   `,
 })

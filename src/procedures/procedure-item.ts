@@ -19,7 +19,7 @@ import { searchProcedures } from './procedure-lists';
 import type { ProcedureNode } from './procedure-tree';
 
 /** More than fit into a column; the others are drawn when they are scrolled to. */
-const portion = 30;
+const portion = 20;
 
 /** One level of the tree: the procedures below the one that is highlighted in the column before. */
 @Component({
