@@ -1,7 +1,9 @@
-import { Component, computed, inject, signal, viewChild } from '@angular/core';
+import { Component, computed, DestroyRef, ElementRef, inject, signal, viewChild } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import type { OrderForm } from '../../core/records/order-forms';
 import { UserStatus } from '../../core/records/users';
+import { ScreenMode } from '../../core/state/screen-mode';
+import { nextTurn } from '../../core/ui/directives/next-turn';
 import { SharedComponentsModule } from '../../core/ui/shared-components';
 import { UiKitModule } from '../../kit/angular';
 import { CreateOrderFormComponent } from './create-order-form';
@@ -16,7 +18,10 @@ import { OrderFormListComponent } from './order-form-list';
   styleUrl: './create-order.css',
 })
 export class CreateOrderComponent {
+  private readonly screen = inject(ScreenMode);
+  private readonly destroyRef = inject(DestroyRef);
   private readonly createForm = viewChild(CreateOrderFormComponent);
+  private readonly card = viewChild.required<unknown, ElementRef<HTMLElement>>('card', { read: ElementRef });
 
   protected readonly isAdmin = inject(ActivatedRoute).snapshot.data['isAdmin'] === true;
   protected readonly choice = new OrderFormChoice(this.isAdmin);
@@ -45,5 +50,9 @@ export class CreateOrderComponent {
   protected selectOrderForm(orderForm: OrderForm | undefined): void {
     this.tempOrderForm.set(undefined);
     this.open.set({ orderForm });
+    // On phones the form stands below the list.
+    if (orderForm && this.screen.isMobileView) {
+      nextTurn(this.destroyRef, () => this.card().nativeElement.scrollIntoView({ behavior: 'smooth' }));
+    }
   }
 }

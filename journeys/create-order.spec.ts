@@ -1,0 +1,172 @@
+import type { Page, Request } from '@playwright/test';
+import type { NewServiceRequestFormData, ServiceRequestCreateRecord } from '../src/core/records/service-requests.ts';
+import { accessibilityFaults, expect, signIn, test } from './fixtures.ts';
+
+// Calls that it passes on cannot be made to fail here.
+test.use({ serviceWorkers: 'block' });
+
+async function pickForm(page: Page, name: string): Promise<void> {
+  await page.getByRole('list', { name: 'Order forms' }).getByText(name, { exact: true }).click();
+}
+
+/** Chooses a day of the next month. */
+async function chooseDay(page: Page, field: string, day: number): Promise<void> {
+  const picker = page.locator(`#appointmentDetail_${field}`);
+  await picker.click();
+  await picker.getByRole('button', { name: 'Next' }).click();
+  await picker.getByText(String(day), { exact: true }).click();
+  await expect(picker).toHaveAttribute('value', new RegExp(`/${day}/`));
+}
+
+async function enterTime(page: Page, field: string, time: string): Promise<void> {
+  await page.locator(`#appointmentDetail_${field} input`).first().selectText();
+  await page.keyboard.type(time);
+  await page.keyboard.press('Tab');
+}
+
+/** Presses "Create" and answers what was sent. */
+async function create(page: Page): Promise<{ record: ServiceRequestCreateRecord; data: NewServiceRequestFormData }> {
+  const isPost = (request: Request) => request.method() === 'POST' && request.url().endsWith('/api/servicerequest');
+  const [request] = await Promise.all([
+    page.waitForRequest(isPost),
+    page.getByRole('button', { name: 'Create', exact: true }).click(),
+  ]);
+  const record = request.postDataJSON() as ServiceRequestCreateRecord;
+  return { record, data: JSON.parse(record.FormData) as NewServiceRequestFormData };
+}
+
+test('a requester is led to what is missing, creates a request, and finds it in the list', async ({ page }) => {
+  await signIn(page, 'Rita Song');
+  await page.getByRole('button', { name: 'Create Order' }).click();
+  const button = page.getByRole('button', { name: 'Create', exact: true });
+  await expect(page.getByText('No order form selected.')).toBeVisible();
+  await page.getByRole('searchbox', { name: 'Search order form' }).fill('ON CALL');
+  await expect(page.getByText('Templates (1)')).toBeVisible();
+  await pickForm(page, 'Imaging on call');
+  await expect(button).toBeDisabled();
+
+  const name = page.locator('#patientInformation_patientName');
+  await name.getByRole('textbox').fill('R2');
+  await button.click();
+  await expect(name).toHaveAttribute('error-message', 'Please enter a valid patient name');
+  await expect(page.locator('#appointmentDetail_startDate_0')).toHaveAttribute(
+    'error-message',
+    'This is a mandatory field',
+  );
+  await name.getByRole('textbox').fill('Ann Lee');
+  await chooseDay(page, 'startDate_0', 15);
+  await enterTime(page, 'startTime_0', '0930AM');
+  expect(await accessibilityFaults(page)).toEqual([]);
+  await button.click();
+  await expect(page.getByText('Please select at least one procedure to create order')).toBeVisible();
+
+  await page.getByRole('checkbox', { name: 'Vital signs' }).click();
+  const { record, data } = await create(page);
+  expect(record).toMatchObject({
+    RequesterId: 'rita.song@example.org',
+    ServiceRequestDurationType: { procedureBasedRequest: true, shiftBasedRequest: false },
+    facilityLocation: { timeZoneInfo: { id: 'Europe/Berlin' } },
+    Procedures: [{ name: 'Vital signs' }],
+  });
+  expect(data.patientInformation?.patientName).toBe('Ann Lee');
+  expect(data.appointmentDetail).toMatchObject([{ startTime: '09:30:00:AM', shiftBasedStartDate: '' }]);
+  await expect(page.getByText('Service request raised successfully')).toBeVisible();
+  await expect(button).toBeDisabled();
+  await page.getByRole('button', { name: 'Ok' }).click();
+  await page.waitForURL('/user/requester/orders');
+  await expect(page.getByText('Vital signs').first()).toBeVisible();
+});
+
+test('shifts are measured, deleted and sent one by one', async ({ page }) => {
+  await signIn(page, 'Rita Song');
+  await page.getByRole('button', { name: 'Create Order' }).click();
+  await pickForm(page, 'Nursing shift');
+  await page.getByRole('checkbox', { name: 'Vital signs' }).click();
+  const length = (shift: number) => page.locator(`#appointmentDetail_shiftDuration_${shift}`);
+  const enterShift = async (shift: number, day: number, from: string, to: string): Promise<void> => {
+    await chooseDay(page, `shiftBasedStartDate_${shift}`, day);
+    await enterTime(page, `shiftBasedStartTime_${shift}`, from);
+    await chooseDay(page, `shiftBasedEndDate_${shift}`, day);
+    await enterTime(page, `shiftBasedEndTime_${shift}`, to);
+  };
+  await expect(length(0)).toHaveAttribute('value', '(In hours)');
+  await enterShift(0, 15, '0900AM', '0910AM');
+  await expect(length(0)).toHaveAttribute('error-message', 'Minimum shift duration must be 15 minutes');
+  await page.getByRole('button', { name: 'Add a Shift' }).click();
+  await enterShift(1, 16, '0900PM', '1105PM');
+  await expect(length(1)).toHaveAttribute('value', '2 hours 5 minutes');
+
+  await page.getByRole('button', { name: 'Delete this shift' }).first().click();
+  await expect(length(1)).toHaveCount(0);
+  await expect(length(0)).toHaveAttribute('value', '2 hours 5 minutes');
+  await expect(length(0)).not.toHaveAttribute('error');
+  const { data } = await create(page);
+  expect(data.appointmentDetail).toMatchObject([{ startDate: '', shiftBasedEndTime: '11:05:00:PM' }]);
+  await expect(page.getByText('Service request raised successfully')).toBeVisible();
+});
+
+test('an administrator creates a request for the requester who is picked', async ({ page }) => {
+  await signIn(page, 'Ada Quinn');
+  // The frame goes to the home page once more when it knows the organization.
+  await page.waitForLoadState('networkidle');
+  await page.getByRole('button', { name: 'Create Order' }).click();
+  await expect(page.getByText('Templates (20)')).toBeVisible();
+  await page.getByRole('searchbox', { name: 'Search order form' }).fill('Gastro');
+  // The record of the one picked first must not arrive last.
+  await page.route('**/user/api/Requester/rita.song@example.org', async (route) => {
+    await new Promise((resolve) => setTimeout(resolve, 500));
+    await route.continue();
+  });
+  await pickForm(page, 'Gastroenterology ward');
+  await page.locator('#onBehalfOf').click();
+  await page.getByRole('option', { name: 'otto.klein@example.org' }).click();
+  await page.getByRole('checkbox', { name: 'X-Ray Hand' }).click();
+  await chooseDay(page, 'startDate_0', 15);
+  await enterTime(page, 'startTime_0', '0930AM');
+  await page.waitForTimeout(600);
+  const { record } = await create(page);
+  expect(record).toMatchObject({
+    RequesterId: 'otto.klein@example.org',
+    RequesterDetails: { FirstName: 'Otto', LastName: 'Klein' },
+    facilityLocation: { timeZoneInfo: { id: 'Asia/Calcutta' } },
+  });
+  await page.getByRole('button', { name: 'Ok' }).click();
+  await page.waitForURL('/user/administrator/serviceRequest/list');
+});
+
+test('a refused request keeps the form, and leaving it asks first', async ({ page }) => {
+  await signIn(page, 'Rita Song');
+  await page.getByRole('button', { name: 'Create Order' }).click();
+  await pickForm(page, 'Prefilled clinic');
+  const notes = page.locator('#appointmentDetail_additionalNotes_0');
+  await expect(notes).toHaveAttribute('value', 'Ring at the back door');
+  await expect(notes).toHaveAttribute('readonly');
+  await page.getByRole('checkbox', { name: 'X-Ray Hand' }).click();
+  await chooseDay(page, 'startDate_0', 15);
+  await enterTime(page, 'startTime_0', '0930AM');
+  await page.route('**/api/servicerequest', (route) =>
+    route.fulfill({ status: 409, json: { errorMessage: 'The clinic is closed' } }),
+  );
+  await create(page);
+  await expect(page.getByText('The clinic is closed')).toBeVisible();
+  await expect(page.locator('#appointmentDetail_startTime_0')).toHaveAttribute('h', '09');
+
+  const dialog = page.getByRole('dialog', { name: 'Warning' });
+  const answer = (name: string) => dialog.getByRole('button', { name }).click();
+  const open = page.getByRole('heading', { name: 'Prefilled clinic' });
+  for (const leave of [
+    () => pickForm(page, 'Old intake'),
+    () => page.getByRole('tab', { name: 'My Orders' }).click(),
+    () => page.getByRole('button', { name: 'Cancel' }).click(),
+  ]) {
+    await leave();
+    await answer('Cancel');
+    await expect(dialog).toBeHidden();
+    await expect(open).toBeVisible();
+  }
+  await page.getByRole('button', { name: 'Cancel' }).click();
+  await answer('Ok');
+  await expect(page.getByText('No order form selected.')).toBeVisible();
+  await page.getByRole('tab', { name: 'My Orders' }).click();
+  await page.waitForURL('/user/requester/orders');
+});

@@ -1,0 +1,63 @@
+import type { OrderForm, OrderFormField } from '../../core/records/order-forms';
+import type { NewServiceRequestFormData } from '../../core/records/service-requests';
+import { configuredValues, createRecord, type EnteredRequest, formDataOf, newAppointment } from './creation-record';
+
+const field = (value?: string, fieldName?: string) => ({ name: 'Name', value, fieldName }) as OrderFormField;
+const section = (fields: Record<string, OrderFormField | null>, isActive = true) => ({
+  sectionConfig: { name: '', isActive },
+  ...fields,
+});
+const orderForm = {
+  id: 'form-1',
+  facilityLocation: { latitude: 1, longitude: 2, address: 'Harbour 1' },
+  sections: {
+    orderingFacility: section({ address: field(), city: field('Kiel') }),
+    appointmentDetail: section({ additionalNotes: field('Ring twice') }),
+    patientInformation: section({ age: field(), city: null }),
+    specialistInformation: section({ city: field('Rome') }, false),
+    customFields: section({ field1: field('', 'Room'), field2: field('7'), healthSpecialistMessaging: field('Hi') }),
+  },
+} as unknown as OrderForm;
+
+describe('the record that creates a service request', () => {
+  const entry = { ...newAppointment(), startDate: '03/11/2026', shiftBasedStartDate: '03/12/2026' };
+  const entered = (change: Partial<EnteredRequest> = {}): EnteredRequest => ({
+    orderForm,
+    durationType: { procedureBasedRequest: true, shiftBasedRequest: false },
+    facilityLocation: orderForm.facilityLocation,
+    values: configuredValues(orderForm),
+    appointments: [entry, newAppointment()],
+    ...change,
+  });
+  const sent = (change?: Partial<EnteredRequest>) =>
+    JSON.parse(formDataOf(entered(change))) as NewServiceRequestFormData;
+
+  it('holds what the form gives, without inactive and empty sections, and labels custom fields', () => {
+    const { appointmentDetail, ...sections } = sent();
+    expect(appointmentDetail).toHaveLength(1);
+    expect(sections).toEqual({
+      orderingFacility: { address: 'Harbour 1', city: 'Kiel' },
+      customFields: {
+        field1: { value: '', label: 'Room' },
+        field2: { value: '7', label: 'Name' },
+        healthSpecialistMessaging: 'Hi',
+      },
+    });
+  });
+
+  it('keeps only the dates and times of the chosen duration type, and the note in every shift', () => {
+    const notes = { additionalNotes: 'Ring twice' };
+    expect(sent().appointmentDetail).toMatchObject([{ startDate: '03/11/2026', shiftBasedStartDate: '', ...notes }]);
+    const durationType = { procedureBasedRequest: false, shiftBasedRequest: true };
+    expect(sent({ durationType }).appointmentDetail).toMatchObject([
+      { startDate: '', shiftBasedStartDate: '03/12/2026', shiftBasedEndDate: null, ...notes },
+      { startDate: '', shiftBasedStartDate: null, ...notes },
+    ]);
+  });
+
+  it('names nobody else while the record of the requester is missing', () => {
+    const record = createRecord(entered(), { id: 'otto@example.org' });
+    expect(record).toMatchObject({ RequesterId: 'otto@example.org', OrderFormId: 'form-1', Tags: [] });
+    expect(JSON.stringify(record.RequesterDetails)).toBe('{"FirstName":null,"LastName":null,"Address":{}}');
+  });
+});
