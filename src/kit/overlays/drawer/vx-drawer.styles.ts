@@ -3,35 +3,8 @@ import { css } from 'lit';
 export const styles = css`
   :host {
     --gap: var(--vx-drawer-gap-between-function-footer-slot-elements);
-    position: fixed;
     z-index: 6;
-    inset: 0 auto auto 0;
-    box-sizing: border-box;
     display: block;
-    width: 100%;
-    max-width: none;
-    height: 0;
-    max-height: none;
-    margin: 0;
-    padding: 0;
-    border: 0;
-    outline: none;
-    overflow: hidden;
-    background: rgba(0, 0, 0, 0.4);
-    color: var(--text-primary);
-    opacity: 0;
-    visibility: hidden;
-    pointer-events: none;
-    transition:
-      opacity var(--transition-time),
-      height 0s var(--transition-time);
-  }
-  :host([visible]) {
-    height: 100%;
-    opacity: 1;
-    visibility: visible;
-    pointer-events: auto;
-    transition: opacity var(--transition-time) var(--transition-time);
   }
   @media (pointer: coarse) {
     :host {
@@ -93,18 +66,9 @@ export const styles = css`
     padding: 0 var(--vx-drawer-padding);
   }
   .label {
-    flex: 1;
-    min-width: 0;
-    overflow: hidden;
-    font: var(--header-2);
     line-height: var(--vx-drawer-label-line-height);
-    text-overflow: ellipsis;
-    white-space: nowrap;
   }
   .functions {
-    display: flex;
-    flex: none;
-    align-items: center;
     gap: var(--gap);
   }
   .drawer-wrapper:not([empty-function]) .label {
@@ -136,11 +100,6 @@ export const styles = css`
   }
 
   .footer {
-    display: flex;
-    flex: none;
-    flex-wrap: wrap;
-    align-items: center;
-    justify-content: flex-end;
     gap: var(--gap);
     padding: var(--vx-drawer-padding);
   }

@@ -7,6 +7,7 @@ import { KitElement } from '../../foundation/kit-element';
 import { sharedStyles } from '../../foundation/shared-styles';
 import { LayerController } from '../layers/layer-controller';
 import { bodyRole } from '../panel-parts';
+import { backdropStyles, panelStyles } from '../panel-styles';
 import { styles } from './vx-drawer.styles';
 import './vx-drawer.tokens';
 
@@ -23,7 +24,7 @@ export type DrawerPosition = 'left' | 'right' | 'top' | 'bottom';
  */
 @customElement('vx-drawer')
 export class VxDrawer extends KitElement {
-  static override readonly styles = [sharedStyles, styles];
+  static override readonly styles = [sharedStyles, backdropStyles, panelStyles, styles];
   protected static override readonly announced = ['visible', 'label', 'position', 'sticky', 'drawerWidth'];
 
   private readonly content = new SlotContent(this);

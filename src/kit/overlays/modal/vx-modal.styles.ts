@@ -2,37 +2,10 @@ import { css } from 'lit';
 
 export const styles = css`
   :host {
-    position: fixed;
     z-index: 5;
-    inset: 0 auto auto 0;
     display: flex;
     align-items: center;
     justify-content: center;
-    box-sizing: border-box;
-    width: 100%;
-    max-width: none;
-    height: 0;
-    max-height: 0;
-    margin: 0;
-    padding: 0;
-    border: 0;
-    outline: none;
-    overflow: hidden;
-    background: rgba(0, 0, 0, 0.4);
-    color: var(--text-primary);
-    opacity: 0;
-    visibility: hidden;
-    transition:
-      opacity var(--transition-time) ease-in-out,
-      height 0s var(--transition-time),
-      max-height 0s var(--transition-time);
-  }
-  :host([visible]) {
-    height: 100%;
-    max-height: 100%;
-    opacity: 1;
-    visibility: visible;
-    transition: opacity var(--transition-time) ease-in-out var(--transition-time);
   }
 
   .box {
@@ -71,18 +44,9 @@ export const styles = css`
     margin-right: var(--vx-modal-icon-margin-right);
   }
   .label {
-    flex: 1;
-    min-width: 0;
-    overflow: hidden;
-    font: var(--header-2);
     line-height: var(--vx-modal-modal-label-line-height);
-    text-overflow: ellipsis;
-    white-space: nowrap;
   }
   .functions {
-    display: flex;
-    flex: none;
-    align-items: center;
     gap: var(--vx-modal-functions-wrapper-gap);
     margin-left: var(--vx-modal-functions-wrapper-margin-left);
   }
@@ -130,11 +94,6 @@ export const styles = css`
   }
 
   .footer {
-    display: flex;
-    flex: none;
-    flex-wrap: wrap;
-    align-items: center;
-    justify-content: flex-end;
     padding: var(--vx-modal-footer-wrapper-padding);
     font: var(--body-2);
     line-height: 1rem;

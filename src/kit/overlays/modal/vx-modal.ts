@@ -10,6 +10,7 @@ import { sharedStyles } from '../../foundation/shared-styles';
 import { keepTabInside } from '../layers/focus-trap';
 import { LayerController } from '../layers/layer-controller';
 import { nameAfter, typeIcon, type MessageType } from '../panel-parts';
+import { backdropStyles, panelStyles } from '../panel-styles';
 import { styles } from './vx-modal.styles';
 import './vx-modal.tokens';
 
@@ -24,7 +25,7 @@ import './vx-modal.tokens';
  */
 @customElement('vx-modal')
 export class VxModal extends KitElement {
-  static override readonly styles = [sharedStyles, styles];
+  static override readonly styles = [sharedStyles, backdropStyles, panelStyles, styles];
   protected static override readonly announced = [
     'label',
     'modalHeight',

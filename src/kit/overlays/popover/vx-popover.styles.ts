@@ -80,22 +80,13 @@ export const styles = css`
     margin-right: var(--vx-popover-header-icon-margin-right);
   }
   .label {
-    flex: 1;
-    min-width: 0;
     padding: var(--vx-popover-label-padding);
-    overflow: hidden;
-    font: var(--header-2);
     line-height: var(--vx-popover-label-line-height);
-    text-overflow: ellipsis;
-    white-space: nowrap;
   }
   .panel:not([empty-function]) .label {
     margin-right: var(--vx-popover-label-margin-right);
   }
   .functions {
-    display: flex;
-    flex: none;
-    align-items: center;
     gap: var(--vx-popover-gap-between-function-slot-elements);
   }
   :host([label-rows='auto']) .label {
@@ -119,9 +110,6 @@ export const styles = css`
   }
 
   .footer {
-    display: flex;
-    flex: none;
-    justify-content: flex-end;
     gap: var(--vx-popover-gap-between-footer-slot-elements);
     padding-top: var(--vx-popover-headerless-body-top-padding);
   }

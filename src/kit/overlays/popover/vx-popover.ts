@@ -10,6 +10,7 @@ import { isTouchDevice, KitBreakpoints } from '../../foundation/platform';
 import { sharedStyles } from '../../foundation/shared-styles';
 import { LayerController } from '../layers/layer-controller';
 import { bodyRole, type MessageType, typeIcon } from '../panel-parts';
+import { panelStyles } from '../panel-styles';
 import { ArrowPosition } from '../placement/arrow-position';
 import { computeOverlayPosition, type OverlayPlacement } from '../placement/compute-overlay-position';
 import { OverlayPlacementMixin, type ScrollAction } from '../placement/overlay-placement-mixin';
@@ -31,7 +32,7 @@ const isPopover = (element: Element | null | undefined): element is VxPopover =>
  */
 @customElement('vx-popover')
 export class VxPopover extends OverlayPlacementMixin(KitElement) {
-  static override readonly styles = [sharedStyles, styles];
+  static override readonly styles = [sharedStyles, panelStyles, styles];
   protected static override readonly announced = [
     'label',
     'target',

@@ -1,0 +1,56 @@
+import { css } from 'lit';
+
+/** The title row's text and functions and the footer row, alike in all panels. */
+export const panelStyles = css`
+  .label {
+    flex: 1;
+    min-width: 0;
+    overflow: hidden;
+    font: var(--header-2);
+    text-overflow: ellipsis;
+    white-space: nowrap;
+  }
+  .functions {
+    display: flex;
+    flex: none;
+    align-items: center;
+  }
+  .footer {
+    display: flex;
+    flex: none;
+    flex-wrap: wrap;
+    align-items: center;
+    justify-content: flex-end;
+  }
+`;
+
+/** An element that dims the whole page while it is `visible`, and takes no room else. */
+export const backdropStyles = css`
+  :host {
+    position: fixed;
+    inset: 0 auto auto 0;
+    box-sizing: border-box;
+    width: 100%;
+    max-width: none;
+    height: 0;
+    max-height: none;
+    margin: 0;
+    padding: 0;
+    border: 0;
+    outline: none;
+    overflow: hidden;
+    background: rgba(0, 0, 0, 0.4);
+    color: var(--text-primary);
+    opacity: 0;
+    visibility: hidden;
+    transition:
+      opacity var(--transition-time) ease-in-out,
+      height 0s var(--transition-time);
+  }
+  :host([visible]) {
+    height: 100%;
+    opacity: 1;
+    visibility: visible;
+    transition: opacity var(--transition-time) ease-in-out var(--transition-time);
+  }
+`;
