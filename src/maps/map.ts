@@ -113,6 +113,7 @@ export class MapComponent implements AfterViewInit, OnChanges {
   /** For pages that ask about unsaved changes; they reset it. */
   readonly isMapFormFieldTouched = signal(false);
   readonly searchValue = signal('');
+  protected readonly hasFailed = signal(false);
   protected readonly view = signal<DrawnMap | undefined>(undefined);
 
   /** The text of the search box stands for the address of the pin. */
@@ -160,8 +161,8 @@ export class MapComponent implements AfterViewInit, OnChanges {
       this.start(view);
     } catch (error) {
       this.errorHandler.handleError(error);
+      this.hasFailed.set(true);
       this.failed.emit();
-      return;
     }
   }
 

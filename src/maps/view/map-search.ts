@@ -36,7 +36,7 @@ export interface FoundPlace extends Point {
     />
     <div id="locationMenu" role="list" aria-label="Found places" [hidden]="!isMenuShown() || !results().length">
       @for (place of results(); track place.id) {
-        <vx-menu-item tabindex="0" [label]="place.name" [toggle]="false" (click)="pick(place)" />
+        <vx-menu-item tabindex="0" [label]="place.name" [toggle]="false" (click)="pick(place, $event)" />
       }
     </div>
   `,
@@ -88,7 +88,9 @@ export class MapSearchComponent {
     this.cleared.emit();
   }
 
-  protected pick(place: FoundPlace): void {
+  protected pick(place: FoundPlace, { detail }: Event & { detail?: number }): void {
+    // The chosen entry goes, and would take the focus of the keyboard with it. A finger wants no keyboard in return.
+    if (!detail) this.box().nativeElement.focus();
     this.isMenuShown.set(false);
     this.picked.emit(place);
   }

@@ -32,21 +32,28 @@ export class MapViews {
       : firstValueFrom(this.http.get<PlainMap>(`${searchURL}/plain.json`).pipe(catchError(() => of(nothing))));
     const atlas = await (this.control ??= this.load());
     const outlines = await plain;
-    const map = new atlas.Map(element, {
-      language: 'en-US',
-      zoom,
-      ...(center && { center: [center.longitude, center.latitude] }),
-      ...(outlines && plainStyle(outlines)),
-      authOptions: {
-        authType: atlas.AuthenticationType.anonymous,
-        clientId: clientId || 'plain',
-        getToken: (resolve, reject) => this.service.getAuthToken().subscribe({ next: resolve, error: reject }),
-      },
-      disableTelemetry: true,
-      enableAccessibilityLocationFallback: false,
-      showFeedbackLink: false,
+    const map = await new Promise<Atlas.Map>((resolve, reject) => {
+      const getToken = (hand: (token: string) => void, refuse: (error: unknown) => void) =>
+        this.service.getAuthToken().subscribe({
+          next: hand,
+          error: (error: unknown) => {
+            refuse(error);
+            // Without its first token the map would never get ready, and never say so.
+            reject(error);
+          },
+        });
+      const created = new atlas.Map(element, {
+        language: 'en-US',
+        zoom,
+        ...(center && { center: [center.longitude, center.latitude] }),
+        ...(outlines && plainStyle(outlines)),
+        authOptions: { authType: atlas.AuthenticationType.anonymous, clientId: clientId || 'plain', getToken },
+        disableTelemetry: true,
+        enableAccessibilityLocationFallback: false,
+        showFeedbackLink: false,
+      });
+      created.events.addOnce('ready', () => resolve(created));
     });
-    await new Promise<void>((resolve) => map.events.addOnce('ready', () => resolve()));
     map.controls.add([new atlas.control.ZoomControl(), new atlas.control.CompassControl()], {
       position: atlas.ControlPosition.TopRight,
     });

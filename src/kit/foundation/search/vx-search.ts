@@ -71,6 +71,10 @@ export class VxSearch extends KitElement {
     document.body.removeEventListener('click', this);
   }
 
+  override focus(options?: FocusOptions): void {
+    this.box?.focus(options);
+  }
+
   protected override willUpdate(): void {
     const [first] = this.searchArray ?? [];
     if (this.multiline && !this.fields?.length && first) this.fields = Object.keys(first).slice(0, 2);

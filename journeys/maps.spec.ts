@@ -1,0 +1,78 @@
+import type { Page } from '@playwright/test';
+import { accessibilityFaults, expect, signIn, test } from './fixtures.ts';
+
+const berlin = { latitude: 52.5, longitude: 13.4 };
+
+test.use({ viewport: { width: 390, height: 844 }, serviceWorkers: 'block' });
+
+async function openSetLocation(page: Page): Promise<void> {
+  await page.locator('#menu-button').click();
+  await page.locator('#set_location_mobile').click();
+}
+
+test('a health specialist at the facility has arrived, and can say that it will be later', async ({
+  page,
+  context,
+}) => {
+  await context.grantPermissions(['geolocation']);
+  await context.setGeolocation(berlin);
+  await page.clock.install({ time: new Date().setHours(10, 0) });
+  await signIn(page, 'Hana Berg');
+  await expect(page.getByText('You have arrived!')).toBeVisible();
+  expect(await accessibilityFaults(page)).toEqual([]);
+  await page.getByRole('button', { name: 'Facing delay?' }).click();
+  const dialog = page.getByRole('dialog', { name: 'Change Arrival Time' });
+  await expect(dialog).toBeVisible();
+  expect(await accessibilityFaults(page)).toEqual([]);
+  // The backend goes by its own clock.
+  await page.route('**/serviceRequest/*/status', (route) => route.fulfill({ json: {} }));
+  const change = page.waitForRequest((request) => request.method() === 'PUT');
+  await dialog.getByRole('button', { name: 'Save' }).click();
+  expect((await change).postDataJSON()).toMatchObject({ status: 'Arrived', requesterId: 'rita.song@example.org' });
+  await expect(page.getByText('Arrival Time updated successfully')).toBeVisible();
+});
+
+test('a health specialist picks a preferred location by keyboard', async ({ page, context }) => {
+  await context.grantPermissions(['geolocation']);
+  await context.setGeolocation({ ...berlin, latitude: 52.6 });
+  await signIn(page, 'Hana Berg');
+  await openSetLocation(page);
+  const submit = page.locator('#submit-button');
+  await expect(submit).toBeEnabled();
+  await page.getByRole('radio', { name: 'Current Location' }).press('ArrowDown');
+
+  const box = page.getByRole('searchbox', { name: 'Search for Location' });
+  await box.fill('');
+  await box.pressSequentially('quay');
+  await expect(page.locator('#locationMenu').getByText('Thames Surgery')).toBeVisible();
+  expect(await accessibilityFaults(page)).toEqual([]);
+  await box.press('ArrowDown');
+  const placed = page.waitForResponse('**/search/address/reverse/**');
+  await page.keyboard.press('Enter');
+  await placed;
+  await expect(box).toHaveValue('Thames Surgery');
+  await expect(box).toBeFocused();
+
+  await page.route('**/search/address/reverse/**', (route) => route.fulfill({ status: 500 }));
+  await page.getByRole('button', { name: 'Current location' }).click();
+  await expect(page.getByText('An error occurred, please try again later')).toBeVisible();
+  await expect(box).toHaveValue('Thames Surgery');
+  await page.unroute('**/search/address/reverse/**');
+
+  // On a phone the notice lies over the icon.
+  await page.getByRole('button', { name: 'Close' }).click();
+  await submit.click();
+  await expect(page).toHaveURL(/dashboard$/);
+  await openSetLocation(page);
+  await expect(box).toHaveValue('8 Quay Road, London, United Kingdom');
+});
+
+test('without the position of the device only a preferred location can be saved', async ({ page }) => {
+  await signIn(page, 'Hana Berg');
+  await openSetLocation(page);
+  await expect(page.getByText(/^Unable to get the location/)).toBeVisible();
+  await expect(page.getByRole('radio', { name: 'Current Location' })).toBeDisabled();
+  await expect(page.locator('#submit-button')).toBeDisabled();
+  await page.locator('#cancel-button').click();
+  await expect(page).toHaveURL(/dashboard$/);
+});
