@@ -136,11 +136,13 @@ describe('details of a request', () => {
     expect(request.formDataObj!.customFields!.field1!.value).toBe('Room 4');
 
     await set({ isRequesterDetailsEditable: true });
-    await type('patientInformation_age', '');
+    await type('specialistInformation_phoneNumber', '12');
+    expect(details.isValid()).toBe(false);
     details.cancelEdit(request);
     await set({});
     expect(field('customFields_field1')!.value).toBe('Room 4');
-    expect([field('patientInformation_age')!.value, details.isValid()]).toEqual(['41', true]);
+    expect(field('patientInformation_age')!.value).toBe('41');
+    expect([field('specialistInformation_phoneNumber')!.error, details.isValid()]).toEqual([false, true]);
   });
 
   it('begin the appointment in the zone of this device, and save no shift that cannot be', async () => {

@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, linkedSignal, viewChild } from '@angular/core';
+import { Component, computed, effect, inject, input, linkedSignal, untracked, viewChild } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { catchError, EMPTY, map, of, startWith, switchMap } from 'rxjs';
 import { UserService } from '../../core/clients/user-service';
@@ -124,6 +124,10 @@ export class CommonOrderDetailsComponent {
 
   constructor() {
     this.tz.getCurrentUserTimezoneDetails();
+    effect(() => {
+      this.initialUserDetails();
+      untracked(() => this.marks.clear());
+    });
   }
 
   editCrucialFields(): boolean {
