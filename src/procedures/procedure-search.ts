@@ -1,0 +1,205 @@
+import {
+  booleanAttribute,
+  Component,
+  computed,
+  effect,
+  inject,
+  input,
+  linkedSignal,
+  type OnChanges,
+  output,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { catchError, map, type Observable, of, Subject, switchMap, tap } from 'rxjs';
+import type { Answer } from '../core/records/answers';
+import { buildProcedureHierarchy, type LinkedProcedure, type Procedure } from '../core/records/procedures';
+import { TruncatePipe } from '../core/ui/pipes/truncate-pipe';
+import { UiKitModule } from '../kit/angular';
+import { VxDropdownProxy } from '../kit/angular/vx-dropdown-proxy';
+import { ProcedureService } from './procedure-service';
+
+/** So many chips show before the rest is asked for. */
+const shortList = 4;
+/** So many entries are drawn at a time: a search may find the whole catalogue. */
+const portion = 50;
+
+const toLinked = (procedureId: string, path: string): LinkedProcedure => ({
+  procedureId,
+  procedureName: path.slice(path.lastIndexOf('>') + 1),
+  parentHierarchy: path,
+});
+
+/** "Cardiology>Echo>Stress test" is "Car>Ech>Stress test" on its chip. */
+function shortPath({ parentHierarchy }: LinkedProcedure): string {
+  const names = parentHierarchy.split('>');
+  return names.map((name, index) => (index < names.length - 1 ? name.slice(0, 3) : name)).join('>');
+}
+
+/** Lets the user choose procedures by name or level by level. The owner keeps the list of chosen ones. */
+@Component({
+  selector: 'app-procedure',
+  imports: [UiKitModule, TruncatePipe],
+  templateUrl: './procedure-search.html',
+  styleUrl: './procedure-search.css',
+})
+export class ProcedureSearchComponent implements OnChanges {
+  private readonly service = inject(ProcedureService);
+
+  readonly isEditModeOn = input(false, { transform: booleanAttribute });
+  readonly userProcedure = input<readonly LinkedProcedure[] | null>();
+  readonly isFilteredProcedure = input(false, { transform: booleanAttribute });
+  readonly componentUsedIn = input<string>();
+  readonly editModeSelectedRequest = input<readonly { id: string }[] | null>();
+  readonly procedureModified = output<LinkedProcedure[]>();
+  /** The ids of the chips that are chosen while the list can only be read. */
+  readonly selectedProcedures = output<string[]>();
+
+  private readonly field = viewChild(VxDropdownProxy);
+  protected readonly text = signal('');
+  protected readonly loading = signal(false);
+  protected readonly errorOccured = signal(false);
+  protected readonly noRecordFlag = signal(false);
+  private readonly entries = signal<readonly LinkedProcedure[]>([]);
+  private readonly drawn = linkedSignal({ source: this.entries, computation: () => portion });
+  protected readonly shownEntries = computed(() => this.entries().slice(0, this.drawn()));
+  /** The path of the entry whose finer procedures are offered. */
+  private previousProcedure = '';
+  private readonly loads = new Subject<Observable<readonly LinkedProcedure[]>>();
+
+  protected readonly show = signal(false);
+  protected readonly chips = linkedSignal(() => this.userProcedure() ?? []);
+  protected readonly shownChips = computed(() =>
+    (this.show() ? this.chips() : this.chips().slice(0, shortList)).map((chip) => ({ chip, label: shortPath(chip) })),
+  );
+  protected readonly hiddenCount = computed(() => this.chips().length - shortList);
+  protected readonly userSelectedProcedures = signal<readonly string[]>([]);
+
+  constructor() {
+    this.loads
+      .pipe(
+        switchMap((load) =>
+          load.pipe(
+            catchError(() => {
+              this.errorOccured.set(true);
+              return of(null);
+            }),
+          ),
+        ),
+        takeUntilDestroyed(),
+      )
+      .subscribe((entries) => {
+        this.loading.set(false);
+        this.entries.set(entries ?? []);
+        // An error shows below the field, where the open list would hide it.
+        this.setOpen(Boolean(entries?.length) || this.noRecordFlag());
+      });
+    effect((onCleanup) => {
+      if (this.drawn() >= this.entries().length) return;
+      const timer = setTimeout(() => this.drawn.update((count) => count + 2 * portion));
+      onCleanup(() => clearTimeout(timer));
+    });
+  }
+
+  ngOnChanges(): void {
+    const [only, ...others] = this.chips();
+    if (this.componentUsedIn() === 'updateservicerequest') {
+      this.userSelectedProcedures.set((this.editModeSelectedRequest() ?? []).map(({ id }) => id));
+    } else if (only && !others.length) {
+      this.select(only, true);
+    }
+  }
+
+  /** Empties the search field; chips and offered procedures stay. */
+  clearDropDown(): void {
+    this.text.set('');
+  }
+
+  protected handleClick(event: Event): void {
+    const field = this.field()?.element;
+    if (event.target !== field) return;
+    // The field opens and closes by itself, after this.
+    if (!this.text() && !field?.active) this.loadRoots();
+    this.text.set('');
+  }
+
+  protected handleKey(event: KeyboardEvent): void {
+    // Keys pressed on an entry are the entry's.
+    if (event.target !== this.field()?.element) return;
+    if (event.key === 'Enter') this.search();
+    else if (event.key === 'ArrowDown' && !this.entries().length && !this.loading()) this.search();
+  }
+
+  protected search(text = this.text()): void {
+    this.text.set(text);
+    const name = text.slice(text.lastIndexOf('>') + 1);
+    if (name.trim()) this.find(this.service.getProcedureByName(name));
+    else this.loadRoots();
+  }
+
+  protected pick({ procedureId, parentHierarchy }: LinkedProcedure): void {
+    const chips = this.chips();
+    const replaced = this.previousProcedure;
+    const kept = replaced ? chips.filter((chip) => chip.parentHierarchy !== replaced) : chips;
+    const isNew = !kept.some((chip) => chip.procedureId === procedureId);
+    if (isNew || kept.length < chips.length) {
+      this.change(isNew ? [...kept, toLinked(procedureId, parentHierarchy)] : kept);
+    }
+    this.text.set('');
+    this.load(
+      this.service.getProcedureDeatils(procedureId, true).pipe(
+        map(({ data }) =>
+          (data.finerProcedure ?? []).map(({ id, name }) => toLinked(id, `${parentHierarchy}>${name}`)),
+        ),
+        tap((finer) => (this.previousProcedure = finer.length ? parentHierarchy : '')),
+      ),
+    );
+  }
+
+  protected remove({ procedureId }: LinkedProcedure): void {
+    this.change(this.chips().filter((chip) => chip.procedureId !== procedureId));
+  }
+
+  protected select({ procedureId }: LinkedProcedure, isActive: boolean): void {
+    const others = this.userSelectedProcedures().filter((id) => id !== procedureId);
+    this.userSelectedProcedures.set(isActive ? [...others, procedureId] : others);
+    this.selectedProcedures.emit([...this.userSelectedProcedures()]);
+  }
+
+  private loadRoots(): void {
+    this.find(this.service.getParentProcedure());
+  }
+
+  private find(answer: Observable<Answer<Procedure[]>>): void {
+    this.load(
+      answer.pipe(
+        map(({ data }) => (data ?? []).map(buildProcedureHierarchy)),
+        tap((found) => this.noRecordFlag.set(!found.length)),
+      ),
+    );
+  }
+
+  /** Takes the place of the load under way. */
+  private load(entries: Observable<readonly LinkedProcedure[]>): void {
+    this.previousProcedure = '';
+    this.entries.set([]);
+    this.loading.set(true);
+    this.errorOccured.set(false);
+    this.noRecordFlag.set(false);
+    this.loads.next(entries);
+  }
+
+  private change(chips: readonly LinkedProcedure[]): void {
+    this.chips.set(chips);
+    this.procedureModified.emit(
+      chips.map(({ procedureId, parentHierarchy }) => toLinked(procedureId, parentHierarchy)),
+    );
+  }
+
+  private setOpen(isOpen: boolean): void {
+    const field = this.field()?.element;
+    // Whoever has gone on to another field is not called back.
+    if (field) field.active = isOpen && field.contains(document.activeElement);
+  }
+}
