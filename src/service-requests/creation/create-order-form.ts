@@ -145,7 +145,7 @@ export class CreateOrderFormComponent implements OnInit {
 
   /** "Cancel" */
   cancelFormChanges(): void {
-    if (this.isFormTouched()) this.isLeaving.set(true);
+    if (this.isFormLoaded() && this.isFormTouched()) this.isLeaving.set(true);
     else this.cancelForm.emit();
   }
 
