@@ -1,7 +1,8 @@
-import { Component, effect, model, output, signal, untracked } from '@angular/core';
+import { Component, effect, model, output, signal, untracked, viewChild } from '@angular/core';
 import type { TagRecord } from '../core/records/order-forms';
 import type { LinkedProcedure } from '../core/records/procedures';
 import { UiKitModule } from '../kit/angular';
+import { ProcedureSearchComponent } from '../procedures/procedure-search';
 import { TagsComponent } from '../tags/tags';
 import { PhonePageComponent } from './phone-page';
 
@@ -24,13 +25,24 @@ const nothing: Picks = { procedures: [], tags: [] };
 /** The page on which phones pick procedures and tags for a list. Nothing is applied before the user says so. */
 @Component({
   selector: 'app-phone-filter',
-  imports: [UiKitModule, PhonePageComponent, TagsComponent],
+  imports: [UiKitModule, PhonePageComponent, ProcedureSearchComponent, TagsComponent],
   template: `
     <app-phone-page label="FILTER" [isOpen]="isOpen()" (closed)="cancelFilter()">
       <vx-icon slot="left" id="back-button" button icon="cancel" aria-label="Cancel" (click)="cancelFilter()" />
       <vx-icon slot="right" id="reset-settings-action" button icon="reset" aria-label="Reset" (click)="resetFilter()" />
       <vx-icon slot="right" id="submit-button" button icon="checkmark" aria-label="Apply" (click)="applyFilter()" />
       <ng-template #content>
+        <vx-accordion label="Procedure" expanded>
+          <app-procedure
+            [isEditModeOn]="true"
+            [isFilteredProcedure]="true"
+            [userProcedure]="picks().procedures"
+            (procedureModified)="pick({ procedures: $event })"
+          />
+          @if (!picks().procedures.length) {
+            <vx-text size="body-1" color="secondary">No Procedure added</vx-text>
+          }
+        </vx-accordion>
         <vx-accordion label="Tags" expanded>
           <app-tags
             [selectedTagList]="picks().tags"
@@ -52,6 +64,7 @@ export class PhoneFilterComponent {
   readonly isOpen = model(false);
   readonly applied = output<AppliedFilter>();
 
+  private readonly procedureSearch = viewChild(ProcedureSearchComponent);
   protected readonly picks = signal(copyOf(nothing));
   /** What the next opening begins with: the applied picks, or those that a reset has taken away. */
   private saved = nothing;
@@ -68,6 +81,7 @@ export class PhoneFilterComponent {
   }
 
   protected resetFilter(): void {
+    this.procedureSearch()?.clearDropDown();
     const picks = this.picks();
     if (picks.procedures.length || picks.tags.length) this.saved = picks;
     this.picks.set(copyOf(nothing));
