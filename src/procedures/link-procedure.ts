@@ -1,6 +1,19 @@
-import { afterNextRender, Component, computed, inject, input, type OnInit, output, signal } from '@angular/core';
+import {
+  afterNextRender,
+  Component,
+  computed,
+  DestroyRef,
+  ElementRef,
+  inject,
+  input,
+  type OnInit,
+  output,
+  signal,
+  viewChildren,
+} from '@angular/core';
 import type { LinkedProcedure, Procedure } from '../core/records/procedures';
 import { CommonService } from '../core/state/common-service';
+import { nextTurn } from '../core/ui/directives/next-turn';
 import { UiKitModule } from '../kit/angular';
 import { ProcedureItemComponent } from './procedure-item';
 import { buildProcedureTree, checkLinked, collectChecked, type ProcedureNode } from './procedure-tree';
@@ -20,6 +33,7 @@ const levels = 5;
           [highlighted]="path()[$index]"
           [isParentProcedure]="$first"
           [selectionAllowed]="selectionAllowed()"
+          (click)="reveal($index + 1, $event)"
           (afterSelectItem)="highlight($index, $event)"
           (afterChecked)="highlight($index, $event.procedure); $event.procedure.check($event.isActive)"
           (searchProcedure)="$first && followSearch($event.term, $event.shown)"
@@ -63,6 +77,10 @@ export class LinkProcedureComponent implements OnInit {
   readonly link = output<LinkedProcedure[]>();
   readonly cancle = output<void>();
 
+  private readonly owner = inject(DestroyRef);
+  private readonly items = viewChildren<ProcedureItemComponent, ElementRef<HTMLElement>>(ProcedureItemComponent, {
+    read: ElementRef,
+  });
   private readonly roots = signal<readonly ProcedureNode[]>([]);
   /** The highlighted procedure of each column. */
   protected readonly path = signal<readonly ProcedureNode[]>([]);
@@ -87,6 +105,12 @@ export class LinkProcedureComponent implements OnInit {
 
   protected highlight(column: number, procedure: ProcedureNode): void {
     if (this.path()[column] !== procedure) this.path.update((path) => [...path.slice(0, column), procedure]);
+  }
+
+  /** Whoever presses a name wants to see what lies below it; boxes are checked one after another. */
+  protected reveal(column: number, event: Event): void {
+    if (!(event.target as Element).closest('button') || !this.columns()[column]?.procedures.length) return;
+    nextTurn(this.owner, () => this.items()[column]?.nativeElement.scrollIntoView({ block: 'nearest' }));
   }
 
   /** A root that the search hides takes its columns along; the end of a search leaves one column beside the roots. */
