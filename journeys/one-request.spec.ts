@@ -1,0 +1,164 @@
+import type { Browser, Locator, Page } from '@playwright/test';
+import { expect, signIn, test as base } from './fixtures.ts';
+
+/** Opens a browser of its own for a person of the seeds; several work side by side, which takes its time. */
+const test = base.extend<{ join: (name: string) => Promise<Page> }>({
+  join: async ({ browser, baseURL }, use) => {
+    const open: Awaited<ReturnType<Browser['newContext']>>[] = [];
+    await use(async (name) => {
+      const context = await browser.newContext({ baseURL, serviceWorkers: 'block' });
+      open.push(context);
+      const page = await context.newPage();
+      await page.clock.install();
+      await signIn(page, name);
+      return page;
+    });
+    for (const context of open) await context.close();
+  },
+});
+
+/** Lets the pages' next poll come. */
+async function poll(...pages: Page[]): Promise<void> {
+  for (const page of pages) await page.clock.runFor(30_000);
+}
+
+/** Creates a request from an order form, for a day of next month, and gives its id. */
+async function create(page: Page, day: number): Promise<string> {
+  await page.getByRole('button', { name: 'Create Order' }).click();
+  await page.getByRole('button', { name: 'Imaging on call' }).click();
+  await page.locator('vx-checkbox[label="X-Ray - X-Ray Hand"]').click();
+  const date = page.locator('vx-datepicker[label="Start Date"]');
+  await date.click();
+  await date.getByRole('button', { name: 'Next' }).click();
+  await date.getByRole('button', { name: new RegExp(`^\\w+, \\w+ ${day}, `) }).click();
+  await page.getByRole('textbox', { name: 'Hours' }).fill('10');
+  await page.getByRole('textbox', { name: 'Minutes' }).fill('00');
+  await page.getByRole('textbox', { name: 'AM or PM' }).fill('AM');
+  await page.keyboard.press('Tab');
+  const created = page.waitForResponse(/\/api\/servicerequest$/);
+  await page.getByRole('button', { name: 'Create', exact: true }).click();
+  const { data } = (await (await created).json()) as { data: { id: string } };
+  await page.getByRole('button', { name: 'Ok' }).click();
+  await page.waitForURL('**/orders');
+  return data.id;
+}
+
+/** Lists requests in every status, and shows the given one beside the list. */
+async function follow(page: Page, id: string): Promise<Locator> {
+  const statuses = page.locator('#status-dropdown');
+  await statuses.click();
+  for (const status of ['Assigned', 'On The Way', 'Arrived', 'Started', 'Rejected', 'Completed']) {
+    await statuses.locator(`vx-menu-item[value="${status}"]`).click();
+  }
+  await page.keyboard.press('Escape');
+  await page.locator(`vx-table-row[id="${id}"]`).click();
+  return page.locator('app-track');
+}
+
+/** How many requests a list counts for each status. */
+async function counts(page: Page): Promise<Record<string, number>> {
+  const labels = await page
+    .locator('#status-dropdown vx-menu-item')
+    .evaluateAll((items) => items.map((item) => (item as HTMLElement & { label: string }).label));
+  return Object.fromEntries(labels.map((label) => [label.split('(')[0], parseInt(label.split('(')[1] ?? '', 10)]));
+}
+
+/** Tells whether the lists count one request less as "Requested" than before, and one more in another status. */
+function follower(...lists: { page: Page; before: Record<string, number> }[]) {
+  return async (status: string) => {
+    for (const { page, before } of lists) {
+      await poll(page);
+      const expected = { ...before, Requested: before['Requested']! - 1, [status]: before[status]! + 1 };
+      await expect.poll(() => counts(page)).toEqual(expected);
+    }
+  };
+}
+
+async function accept(page: Page, id: string): Promise<void> {
+  await page.getByRole('tab', { name: 'Requests' }).click();
+  await page.locator(`vx-card[id="${id}"]`).getByRole('button', { name: 'Accept' }).click();
+  await expect(page.getByText('Request accepted successfully. Please view appointments to see it')).toBeVisible();
+  await expect(page.locator(`vx-card[id="${id}"]`)).toHaveCount(0);
+  await page.getByRole('tab', { name: 'Dashboard' }).click();
+}
+
+/** Moves a request one step on, in the dialog of a wide window. */
+async function moveOn(page: Page, id: string, step: string): Promise<void> {
+  await page.locator(`vx-card[id="${id}"]`).getByRole('button', { name: 'Update' }).click();
+  const dialog = page.getByRole('dialog', { name: 'Update Status' });
+  await dialog.locator('vx-dropdown').click();
+  await dialog.locator(`vx-menu-item[label="${step}"]`).click();
+  await dialog.getByRole('button', { name: 'Update' }).click();
+  await expect(dialog).toBeHidden();
+}
+
+test.slow();
+
+test('a request is offered, accepted and worked off, and everybody sees each step', async ({ join }) => {
+  const [rita, hana, ada] = await Promise.all([join('Rita Song'), join('Hana Berg'), join('Ada Quinn')]);
+  await hana.getByRole('tab', { name: 'Requests' }).click();
+  await expect(hana.getByRole('button', { name: 'Accept' }).first()).toBeVisible();
+  const id = await create(rita, 15);
+  await poll(hana, ada);
+  await expect(hana.locator(`vx-card[id="${id}"]`)).toBeVisible();
+  await expect(ada.locator(`vx-table-row[id="${id}"]`)).toBeVisible();
+
+  const reached = (await follow(rita, id)).locator('li.completed .name');
+  await expect(reached).toHaveText(['Requested']);
+  const isCounted = follower({ page: rita, before: await counts(rita) }, { page: ada, before: await counts(ada) });
+  await accept(hana, id);
+  await isCounted('Assigned');
+  const steps = ['Requested', 'Accepted'];
+  await expect(reached).toHaveText(steps);
+  for (const [step, counted] of [['On the way', 'On The Way'], ['Arrived'], ['Started'], ['Completed']] as const) {
+    await moveOn(hana, id, step);
+    await isCounted(counted ?? step);
+    await expect(reached).toHaveText([...steps, step]);
+    steps.push(step);
+  }
+  // What is done is no longer among the appointments to come.
+  await expect(hana.locator(`vx-card[id="${id}"]`)).toHaveCount(0);
+});
+
+test('an administrator assigns a request', async ({ join }) => {
+  const [rita, hana, ada] = await Promise.all([join('Rita Song'), join('Hana Berg'), join('Ada Quinn')]);
+  const id = await create(rita, 16);
+  const reached = (await follow(rita, id)).locator('li.completed .name');
+  await poll(ada);
+  await ada.locator(`vx-table-row[id="${id}"]`).click();
+  await ada.getByRole('button', { name: 'Assign' }).click();
+  const dialog = ada.getByRole('dialog', { name: 'Schedule' });
+  await dialog.locator('vx-table-row', { hasText: 'Hana Berg' }).getByRole('button', { name: 'Schedule' }).click();
+  await ada.getByRole('button', { name: 'Ok' }).click();
+  await expect(dialog).toBeHidden();
+  await poll(rita);
+  await expect(reached).toHaveText(['Requested', 'Accepted']);
+
+  await hana.getByRole('tab', { name: 'Requests' }).click();
+  await hana.getByRole('tab', { name: 'Dashboard' }).click();
+  await moveOn(hana, id, 'On the way');
+  await poll(rita);
+  await expect(reached).toHaveText(['Requested', 'Accepted', 'On the way']);
+});
+
+test('a specialist hands a request back', async ({ join }) => {
+  const [rita, hana, ada] = await Promise.all([join('Rita Song'), join('Hana Berg'), join('Ada Quinn')]);
+  const id = await create(rita, 17);
+  const reached = (await follow(rita, id)).locator('li.completed .name');
+  await poll(ada);
+  await expect(ada.locator(`vx-table-row[id="${id}"]`)).toBeVisible();
+  const isCounted = follower({ page: rita, before: await counts(rita) }, { page: ada, before: await counts(ada) });
+  await accept(hana, id);
+  const card = hana.locator(`vx-card[id="${id}"]`);
+  await card.getByRole('button', { name: 'More' }).click();
+  await hana.locator('vx-menu-item[label="Reject Request"]').click();
+  const dialog = hana.getByRole('dialog', { name: 'Reject Service Request' });
+  await dialog.locator('vx-dropdown').click();
+  await dialog.locator('vx-menu-item[label="Others"]').click();
+  await dialog.getByRole('textbox', { name: 'Reason for rejection' }).fill('The device needs a second person');
+  await dialog.getByRole('button', { name: 'Reject' }).click();
+  await expect(hana.getByText('Service request has been successfully rejected')).toBeVisible();
+  await expect(card).toHaveCount(0);
+  await isCounted('Rejected');
+  await expect(reached).toHaveText(['Requested', 'Rejected']);
+});
