@@ -22,15 +22,18 @@ async function poll(...pages: Page[]): Promise<void> {
   for (const page of pages) await page.clock.runFor(30_000);
 }
 
-/** Creates a request from an order form, for a day of next month, and gives its id. */
-async function create(page: Page, day: number): Promise<string> {
+/** Creates a request from an order form, for the middle of next month, and gives its id. Specialists work from Monday to Friday. */
+async function create(page: Page, weekday: string): Promise<string> {
   await page.getByRole('button', { name: 'Create Order' }).click();
   await page.getByRole('button', { name: 'Imaging on call' }).click();
   await page.locator('vx-checkbox[label="X-Ray - X-Ray Hand"]').click();
   const date = page.locator('vx-datepicker[label="Start Date"]');
   await date.click();
   await date.getByRole('button', { name: 'Next' }).click();
-  await date.getByRole('button', { name: new RegExp(`^\\w+, \\w+ ${day}, `) }).click();
+  await date
+    .getByRole('button', { name: `${weekday}, ` })
+    .nth(2)
+    .click();
   await page.getByRole('textbox', { name: 'Hours' }).fill('10');
   await page.getByRole('textbox', { name: 'Minutes' }).fill('00');
   await page.getByRole('textbox', { name: 'AM or PM' }).fill('AM');
@@ -98,7 +101,7 @@ test('a request is offered, accepted and worked off, and everybody sees each ste
   const [rita, hana, ada] = await Promise.all([join('Rita Song'), join('Hana Berg'), join('Ada Quinn')]);
   await hana.getByRole('tab', { name: 'Requests' }).click();
   await expect(hana.getByRole('button', { name: 'Accept' }).first()).toBeVisible();
-  const id = await create(rita, 15);
+  const id = await create(rita, 'Tuesday');
   await poll(hana, ada);
   await expect(hana.locator(`vx-card[id="${id}"]`)).toBeVisible();
   await expect(ada.locator(`vx-table-row[id="${id}"]`)).toBeVisible();
@@ -122,7 +125,7 @@ test('a request is offered, accepted and worked off, and everybody sees each ste
 
 test('an administrator assigns a request', async ({ join }) => {
   const [rita, hana, ada] = await Promise.all([join('Rita Song'), join('Hana Berg'), join('Ada Quinn')]);
-  const id = await create(rita, 16);
+  const id = await create(rita, 'Wednesday');
   const reached = (await follow(rita, id)).locator('li.completed .name');
   await poll(ada);
   await ada.locator(`vx-table-row[id="${id}"]`).click();
@@ -143,7 +146,7 @@ test('an administrator assigns a request', async ({ join }) => {
 
 test('a specialist hands a request back', async ({ join }) => {
   const [rita, hana, ada] = await Promise.all([join('Rita Song'), join('Hana Berg'), join('Ada Quinn')]);
-  const id = await create(rita, 17);
+  const id = await create(rita, 'Thursday');
   const reached = (await follow(rita, id)).locator('li.completed .name');
   await poll(ada);
   await expect(ada.locator(`vx-table-row[id="${id}"]`)).toBeVisible();
