@@ -37,3 +37,27 @@ document.head.append(module);
 export const sharedStyles = css`
   ${unsafeCSS(sharedRules)}
 `;
+
+/** The title row's text and functions and the footer row, alike in cards, panes and everything that opens above the page. */
+export const panelStyles = css`
+  .label {
+    flex: 1;
+    min-width: 0;
+    overflow: hidden;
+    font: var(--header-2);
+    text-overflow: ellipsis;
+    white-space: nowrap;
+  }
+  .functions {
+    display: flex;
+    flex: none;
+    align-items: center;
+  }
+  .footer {
+    display: flex;
+    flex: none;
+    flex-wrap: wrap;
+    align-items: center;
+    justify-content: flex-end;
+  }
+`;

@@ -1,29 +1,5 @@
 import { css } from 'lit';
 
-/** The title row's text and functions and the footer row, alike in all panels. */
-export const panelStyles = css`
-  .label {
-    flex: 1;
-    min-width: 0;
-    overflow: hidden;
-    font: var(--header-2);
-    text-overflow: ellipsis;
-    white-space: nowrap;
-  }
-  .functions {
-    display: flex;
-    flex: none;
-    align-items: center;
-  }
-  .footer {
-    display: flex;
-    flex: none;
-    flex-wrap: wrap;
-    align-items: center;
-    justify-content: flex-end;
-  }
-`;
-
 /** An element that dims the whole page while it is `visible`, and takes no room else. */
 export const backdropStyles = css`
   :host {

@@ -58,22 +58,13 @@ export const styles = css`
     transform: translate(50%, -50%);
   }
   .label {
-    flex: 1;
-    min-width: 0;
-    overflow: hidden;
-    font: var(--header-2);
     line-height: var(--vx-card-label-line-height);
-    text-overflow: ellipsis;
-    white-space: nowrap;
   }
   :host([label-rows='auto']) .label {
     white-space: normal;
     overflow-wrap: anywhere;
   }
   .functions {
-    display: flex;
-    flex: none;
-    align-items: center;
     gap: var(--vx-card-footer-margin-left-not-first-child);
   }
 
@@ -111,11 +102,6 @@ export const styles = css`
   }
 
   .footer:not(.empty) {
-    display: flex;
-    flex: none;
-    flex-wrap: wrap;
-    align-items: center;
-    justify-content: flex-end;
     gap: var(--vx-card-footer-margin) var(--vx-card-footer-margin-left-not-first-child);
     padding: var(--vx-card-header-footer-padding);
   }

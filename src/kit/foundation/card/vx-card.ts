@@ -6,7 +6,7 @@ import { SlotContent } from '../controllers';
 import { KitElement } from '../kit-element';
 import { KeyboardFocusMixin } from '../mixins';
 import { followAddress } from '../platform';
-import { sharedStyles } from '../shared-styles';
+import { panelStyles, sharedStyles } from '../shared-styles';
 import { styles } from './vx-card.styles';
 import '../loader';
 import './vx-card.tokens';
@@ -20,7 +20,7 @@ const statuses = ['error', 'warning', 'success'];
  */
 @customElement('vx-card')
 export class VxCard extends KeyboardFocusMixin(KitElement) {
-  static override readonly styles = [sharedStyles, styles];
+  static override readonly styles = [sharedStyles, panelStyles, styles];
   protected static override readonly announced = ['label', 'image', 'icon', 'disabled', 'cardHeight'];
 
   private readonly slots = new SlotContent(this);

@@ -107,11 +107,6 @@ export const styles = css`
     margin-bottom: var(--vx-pane-body-wrapper-margin);
   }
   .footer {
-    display: flex;
-    flex: none;
-    flex-wrap: wrap;
-    align-items: center;
-    justify-content: flex-end;
     padding: var(--vx-pane-wrapper-padding);
   }
   .footer ::slotted(:is(vx-button, vx-icon)) {

@@ -4,7 +4,7 @@ import { styleMap } from 'lit/directives/style-map.js';
 import { SlotContent } from '../../foundation/controllers';
 import { KitElement } from '../../foundation/kit-element';
 import '../../foundation/loader';
-import { sharedStyles } from '../../foundation/shared-styles';
+import { panelStyles, sharedStyles } from '../../foundation/shared-styles';
 import '../../foundation/text/vx-text';
 import { styles } from './vx-pane.styles';
 import './vx-pane.tokens';
@@ -36,7 +36,7 @@ function widthInPage(width: string): number {
  */
 @customElement('vx-pane')
 export class VxPane extends KitElement {
-  static override readonly styles = [sharedStyles, styles];
+  static override readonly styles = [sharedStyles, panelStyles, styles];
   protected static override readonly announced = ['label', 'size', 'arrowPosition', 'behavior'];
 
   private readonly slots = new SlotContent(this);

@@ -4,10 +4,10 @@ import { styleMap } from 'lit/directives/style-map.js';
 import { SlotContent } from '../../foundation/controllers';
 import { dispatchCustomEvent } from '../../foundation/events';
 import { KitElement } from '../../foundation/kit-element';
-import { sharedStyles } from '../../foundation/shared-styles';
+import { panelStyles, sharedStyles } from '../../foundation/shared-styles';
 import { LayerController } from '../layers/layer-controller';
 import { bodyRole } from '../panel-parts';
-import { backdropStyles, panelStyles } from '../panel-styles';
+import { backdropStyles } from '../panel-styles';
 import { styles } from './vx-drawer.styles';
 import './vx-drawer.tokens';
 

@@ -6,11 +6,11 @@ import { dispatchCustomEvent } from '../../foundation/events';
 import { KitElement } from '../../foundation/kit-element';
 import { KeyCodes, keyMatches } from '../../foundation/keys';
 import '../../foundation/loader';
-import { sharedStyles } from '../../foundation/shared-styles';
+import { panelStyles, sharedStyles } from '../../foundation/shared-styles';
 import { keepTabInside } from '../layers/focus-trap';
 import { LayerController } from '../layers/layer-controller';
 import { nameAfter, typeIcon, type MessageType } from '../panel-parts';
-import { backdropStyles, panelStyles } from '../panel-styles';
+import { backdropStyles } from '../panel-styles';
 import { styles } from './vx-modal.styles';
 import './vx-modal.tokens';
 
