@@ -1,6 +1,5 @@
 import { afterRenderEffect, Component, computed, inject, input, untracked } from '@angular/core';
 import type { ServiceRequestDurationType } from '../../core/records/order-forms';
-import { ServiceRequestConstants } from '../../core/records/service-request-constants';
 import { CommonService } from '../../core/state/common-service';
 import {
   type AppointmentField,
@@ -17,6 +16,7 @@ import { ConvertTimeZonePipe } from '../../core/ui/pipes/convert-time-zone-pipe'
 import { SetValueInTimePickerPipe } from '../../core/ui/pipes/set-value-in-time-picker-pipe';
 import { UiKitModule } from '../../kit/angular';
 import { orderFormSection } from '../../order-forms/order-form-fields';
+import { ServiceRequestDurationTypeSelectionComponent } from '../creation/service-request-duration-type-selection';
 import { ReadFieldComponent } from './read-field';
 import { SectionEditor } from './section-editor';
 import { SectionFieldsComponent } from './section-fields';
@@ -26,23 +26,6 @@ const procedureBased = [{ date: 'startDate', time: 'startTime', moment: 'startDa
 const shiftBased = [
   { date: 'shiftBasedStartDate', time: 'shiftBasedStartTime', moment: 'startDate', name: 'Start' },
   { date: 'shiftBasedEndDate', time: 'shiftBasedEndTime', moment: 'endDate', name: 'End' },
-] as const;
-
-const labels = ServiceRequestConstants.SERVICE_REQUEST_DURATION_TYPE_LABEL;
-const tooltips = ServiceRequestConstants.SERVICE_REQUEST_DURATION_TYPE_TOOLTIP;
-const durationTypes = [
-  {
-    id: 'procedureBasedDurationInformation',
-    type: 'procedureBasedRequest',
-    label: labels.procedureBasedDurationLabel,
-    tooltip: tooltips.procedureBasedDurationTooltip,
-  },
-  {
-    id: 'shiftBasedDurationInformation',
-    type: 'shiftBasedRequest',
-    label: labels.shiftBasedDurationLabel,
-    tooltip: tooltips.shiftBasedDurationTooltip,
-  },
 ] as const;
 
 /**
@@ -56,6 +39,7 @@ const durationTypes = [
     FieldDirective,
     ReadFieldComponent,
     SectionFieldsComponent,
+    ServiceRequestDurationTypeSelectionComponent,
     SetValueInTimePickerPipe,
     UiKitModule,
   ],
@@ -86,8 +70,7 @@ export class AppointmentDetailsViewEditComponent extends SectionEditor {
   );
   protected readonly shiftLength = computed(() => shiftLength(this.entry()));
 
-  private readonly allowedTypes = computed(() => this.selectedRequest().orderFormConfig.serviceRequestDurationType);
-  protected readonly durationTypes = computed(() => durationTypes.filter(({ type }) => this.allowedTypes()?.[type]));
+  protected readonly allowedTypes = computed(() => this.selectedRequest().orderFormConfig.serviceRequestDurationType);
   protected readonly facilityZone = computed(() => this.selectedRequest().facilityLocation?.timeZoneInfo);
   protected readonly deviceZone = Temporal.Now.timeZoneId();
 
@@ -117,16 +100,14 @@ export class AppointmentDetailsViewEditComponent extends SectionEditor {
   }
 
   /** Where the order form allows both types, the other one begins with the appointment as it is stored. */
-  protected changeServiceRequestDurationType(type: keyof ServiceRequestDurationType): void {
+  protected changeServiceRequestDurationType(type: ServiceRequestDurationType): void {
     const { startDate, endDate } = this.selectedRequest();
     const [from, to] = [appointmentTexts(startDate), appointmentTexts(endDate)];
     this.initialUserDetails().edit((request) => {
-      request.serviceRequestDurationType = {
-        procedureBasedRequest: type === 'procedureBasedRequest',
-        shiftBasedRequest: type === 'shiftBasedRequest',
-      };
+      request.serviceRequestDurationType = type;
       const entry = request.formDataObj?.appointmentDetail;
-      if (!entry || this.durationTypes().length < 2) return;
+      const allowed = this.allowedTypes();
+      if (!entry || !allowed?.procedureBasedRequest || !allowed.shiftBasedRequest) return;
       Object.assign(entry, {
         startDate: from.date,
         startTime: from.time,
