@@ -147,7 +147,10 @@ export class MapComponent implements AfterViewInit, OnChanges {
       .subscribe((text) => this.view()?.openPopup(text));
     this.mapService
       .getCurrentLocation()
-      .pipe(takeUntilDestroyed())
+      .pipe(
+        filter(() => Boolean(this.view())),
+        takeUntilDestroyed(),
+      )
       .subscribe(() => this.showDevicePosition('dot'));
     this.destroyRef.onDestroy(() => this.view()?.remove());
   }
@@ -160,6 +163,7 @@ export class MapComponent implements AfterViewInit, OnChanges {
       this.view.set(view);
       this.start(view);
     } catch (error) {
+      if (this.destroyRef.destroyed) return;
       this.errorHandler.handleError(error);
       this.hasFailed.set(true);
       this.failed.emit();

@@ -46,6 +46,8 @@ interface Tracked {
   position?: Point;
   /** As loaded after the latest change of position. */
   user?: UserRecord;
+  /** Of the change of position for which `user` was loaded. */
+  turn: number;
   isAvailable: boolean;
 }
 
@@ -64,7 +66,7 @@ export class TrackHSLocationService {
   private readonly maps = inject(MapService);
   private readonly errorHandler = inject(ErrorHandler);
 
-  private tracked: Tracked = { email: '', isAvailable: false };
+  private tracked: Tracked = { email: '', turn: -1, isAvailable: false };
   private tracking: Subscription | undefined;
   /** The lists of the backend can lag behind a change of status. */
   private readonly announced = new Set<string>();
@@ -86,7 +88,7 @@ export class TrackHSLocationService {
   trackHSPosition(email: string): void {
     this.tracked.email = email;
     if (this.tracking && !this.tracking.closed) return;
-    this.tracked = { email, isAvailable: false };
+    this.tracked = { email, turn: -1, isAvailable: false };
     this.tracking = this.follow().subscribe({
       error: (error: unknown) => {
         console.error(error);
@@ -102,32 +104,25 @@ export class TrackHSLocationService {
   }
 
   private follow(): Observable<unknown> {
-    let newest = -1;
     return this.platform.watchPosition().pipe(
       distinctUntilChanged((a, b) => a.latitude === b.latitude && a.longitude === b.longitude),
       tap((position) => (this.tracked.position = position)),
       // None of them drops the one before it: on a slow line no answer would ever count while the user moves.
-      mergeMap((_, turn) =>
-        this.reload(() => {
-          const isNewest = turn > newest;
-          if (isNewest) newest = turn;
-          return isNewest;
-        }),
-      ),
+      mergeMap((_, turn) => this.reload(turn)),
       switchMap((isToPoll) => (isToPoll ? this.pollRequests() : EMPTY)),
       mergeMap((list) => this.report(list)),
     );
   }
 
   /** Answers whether to poll from now on, or nothing when all goes on as it is. */
-  private reload(isNewest: () => boolean): Observable<boolean> {
+  private reload(turn: number): Observable<boolean> {
     return this.users.getUserByID(this.tracked.email, UserRole.HealthSpecialist).pipe(
       catchError((error: unknown) => {
         this.errorHandler.handleError(error);
         return EMPTY;
       }),
-      filter(isNewest),
-      tap(({ data }) => (this.tracked.user = data)),
+      filter(() => turn > this.tracked.turn),
+      tap(({ data }) => Object.assign(this.tracked, { turn, user: data })),
       switchMap(({ data }) => (data.autoArrival === true ? this.checkAvailability() : of(false))),
     );
   }
