@@ -62,6 +62,10 @@ export class MapViews {
     for (const { geometry, properties } of outlines?.features ?? []) {
       if (properties.name) drawn.addName(properties.name, geometry.coordinates as [number, number]);
     }
+    // From afar they would lie on top of one another.
+    const showNames = () => element.classList.toggle('map-far', (map.getCamera().zoom ?? 0) < 4);
+    map.events.add('zoomend', showNames);
+    showNames();
     return drawn;
   }
 
