@@ -102,6 +102,17 @@ test('a phone has a calendar to pull down, search, sorting and a view by the hou
   await expect.poll(() => queries.at(-1)?.get('Sort')).toBe('appointmentdate:desc');
   expect(queries.map((query) => query.get('SearchReq')).slice(-3)).toEqual(['nobody', '', '']);
 
+  await page.locator('#filterId').click();
+  await page.getByText('Search Procedure').click();
+  await page.getByRole('option', { name: 'Laboratory' }).click();
+  await page.getByRole('button', { name: 'Apply' }).click();
+  await expect(page.getByRole('heading', { name: 'Appointments (0)' })).toBeVisible();
+  await expect(page.locator('#filterId')).toHaveAttribute('badge', '1');
+  await page.locator('#filterId').click();
+  await page.getByRole('button', { name: 'Reset' }).click();
+  await page.getByRole('button', { name: 'Apply' }).click();
+  await expect(page.getByRole('heading', { name: 'Appointments (1)' })).toBeVisible();
+
   await page.getByText('Day View').click();
   const bar = page.getByRole('img', { name: /23:00-23:59/ });
   await expect(bar).toBeVisible();
