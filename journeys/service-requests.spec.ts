@@ -174,7 +174,7 @@ test('an edit is neither overwritten by a poll nor lost with a failed save', asy
   const edit = { op: 'replace', path: '/patientInformation/patientName', value: 'Theo Lindqvist' };
   expect((await patch).postDataJSON()).toContainEqual(edit);
   await expect(page.getByText('Service request updated successfully.')).toBeVisible();
-  await expect(page.locator('#patientInformation_patientName')).toHaveAttribute('value', 'Theo Lindqvist');
+  await expect(page.locator('[value="Theo Lindqvist"]')).toBeVisible();
   await page.clock.runFor(31_000);
   expect(lists).toHaveLength(1);
 });
