@@ -24,6 +24,21 @@ export interface LatestListOptions<Row, Query> {
 }
 
 /**
+ * Whether two rows would travel as the same JSON. Lists are read again every 30 seconds and hold up to a thousand large
+ * records, nearly all of them unchanged, so that writing them out to compare them would be felt.
+ */
+function isSame(one: unknown, other: unknown): boolean {
+  if (one === other) return true;
+  if (typeof one !== 'object' || typeof other !== 'object' || !one || !other) return false;
+  const kind: unknown = Object.getPrototypeOf(one);
+  if (kind !== Object.getPrototypeOf(other)) return false;
+  if (kind !== Object.prototype && kind !== Array.prototype) return JSON.stringify(one) === JSON.stringify(other);
+  const [before, after] = [one, other] as Record<string, unknown>[];
+  const keys = Object.keys(one);
+  return keys.length === Object.keys(other).length && keys.every((key) => isSame(before![key], after![key]));
+}
+
+/**
  * A paged list that always shows the answer to the latest question. One read at a time is open: a new first page drops
  * every other, a further page drops a poll, and a poll waits for its next tick. Made by a component, it ends with it.
  */
@@ -144,7 +159,7 @@ export class LatestList<Row, Query> {
     for (const read of page.rows) {
       const row = this.replaced.get(id(read)) ?? read;
       const old = known.get(id(row));
-      rows.set(id(row), old !== undefined && JSON.stringify(old) === JSON.stringify(row) ? old : row);
+      rows.set(id(row), old !== undefined && isSame(old, row) ? old : row);
     }
     const after = [...rows.values()];
     if (after.length !== before.length || after.some((row, index) => row !== before[index])) this.shown.set(after);

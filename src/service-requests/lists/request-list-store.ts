@@ -43,13 +43,20 @@ export class RequestListStore {
     read: (filter, { kind, token, size }) =>
       this.options.read({ ...filter, continuationToken: token, maxItemCount: size }, kind !== 'next').pipe(
         map(({ data, token }) => ({
-          rows: (data?.serviceRequestList ?? []).map(withFormData),
+          rows: data?.serviceRequestList ?? [],
           counts: data?.statusWiseCountCount,
           token,
         })),
       ),
   });
-  readonly rows = this.list.rows;
+  /** With their texts read, which is done once for each: a poll brings nearly all of them unchanged. */
+  private readonly read = new WeakMap<ServiceRequest, ServiceRequest>();
+  readonly rows = computed(() =>
+    this.list.rows().map((request) => {
+      if (!this.read.has(request)) this.read.set(request, withFormData(request));
+      return this.read.get(request)!;
+    }),
+  );
 
   readonly pageDataState = new PageDataState();
   private readonly shown = signal<'loading' | 'rows' | 'error'>('loading');

@@ -1,5 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { computed, DestroyRef, Directive, inject, input, output, signal } from '@angular/core';
+import { computed, DestroyRef, Directive, inject, input, linkedSignal, output, signal } from '@angular/core';
 import { finalize, type Observable } from 'rxjs';
 import { getErrorMessage } from '../../core/clients/error-message';
 import { ServiceRequestService } from '../../core/clients/service-request-service';
@@ -13,6 +13,7 @@ import { creatingPatchDoc } from '../details/request-patch';
 import { StatusMarkComponent } from '../tracking/status-mark';
 import { CancelDialogComponent } from './cancel-dialog';
 import { deleteQuestion } from './request-texts';
+import { type RowBlock, rowBlocks } from './row-blocks';
 
 export interface RequestColumn {
   head: string;
@@ -84,7 +85,11 @@ export abstract class RequestRows {
 
   /** Requests that have not changed keep their row, so that a poll draws nothing else anew. */
   private readonly drawn = new WeakMap<ServiceRequest, Row>();
-  protected readonly rows = computed(() => this.serviceRequestList()?.map((request) => this.row(request)));
+  private readonly rows = computed(() => this.serviceRequestList()?.map((request) => this.row(request)));
+  protected readonly blocks = linkedSignal<Row[] | undefined, RowBlock<Row>[] | undefined>({
+    source: this.rows,
+    computation: (rows, previous) => rows && rowBlocks(rows, ({ request }) => request.id, previous?.value),
+  });
 
   protected readonly menu = signal<Menu | null>(null);
   protected readonly cancelling = signal<ServiceRequest | null>(null);
