@@ -82,6 +82,28 @@ test('open requests are read every 30 seconds, until a read fails', async ({ pag
   await search.fill('rita');
   await search.press('Enter');
   await expect.poll(() => reads.at(-1)).toBe('?PageLimit=-1&Tags=&Procedures=&SearchReq=rita');
+  // What was reset and then left alone is there again, and only a confirmed choice counts.
+  const filter = page.getByRole('dialog', { name: 'FILTER' });
+  const tags = filter.getByRole('list', { name: 'Tags' });
+  await page.locator('#filterId').click();
+  await filter.locator('app-procedure input').fill('X-Ray');
+  await filter.locator('vx-menu-item[label="Imaging>X-Ray"]').click();
+  await filter.locator('app-tags input').pressSequentially('Home');
+  await page.keyboard.press('ArrowDown');
+  await page.keyboard.press('Enter');
+  await expect(tags).toContainText('Home visit');
+  expect(await accessibilityFaults(page)).toEqual([]);
+  await filter.getByRole('button', { name: 'Reset' }).click();
+  await expect(tags).toHaveCount(0);
+  await filter.getByRole('button', { name: 'Cancel' }).click();
+  await expect(filter).toBeHidden();
+  const { length: unfiltered } = reads;
+  await page.locator('#filterId').click();
+  await expect(tags).toContainText('Home visit');
+  expect(reads).toHaveLength(unfiltered);
+  await filter.getByRole('button', { name: 'Apply' }).click();
+  await expect(page.locator('#filterId')).toHaveAttribute('badge', '2');
+  await expect.poll(() => reads.at(-1)).toMatch(/&Tags=[^&,]+&Procedures=[^&,]+&SearchReq=rita$/);
   answer = { json: { data: [] } };
   await page.clock.runFor(30_000);
   await expect(page.getByText('No Requests!')).toBeVisible();
