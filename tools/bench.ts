@@ -1,6 +1,7 @@
 // Draws many elements of the kit and as many plain ones in the same browser, and prints the medians side by side.
 // Then runs the measurements of whole screens, which stand beside them as "*.bench.ts" and print their own lines.
 import { chromium as browser } from '@playwright/test';
+import { benchLists } from './bench-lists.ts';
 import { build } from './build.ts';
 import { openCatalogue } from './catalogue.ts';
 import { chromium } from './chromium.ts';
@@ -97,6 +98,7 @@ for (const { name, kit, plain, isOpened } of cases) {
   const share = (ours / theirs).toFixed(1);
   console.log(`${name}: ${ours.toFixed(1)} ms, plain HTML ${theirs.toFixed(1)} ms, ${share} times`);
 }
+await benchLists(instance);
 await instance.close();
 
 const screens = await run(
