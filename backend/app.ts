@@ -2,6 +2,7 @@ import { Hono } from 'hono';
 import { admit, callerOf, identityPath, originOf } from './access.ts';
 import { type Call, Failure, type Method, type Services } from './endpoint.ts';
 import { endpoints } from './families/index.ts';
+import { bodyOf } from './input.ts';
 import { identityProvider, mainTenant } from './outside/identity.ts';
 import { mailbox } from './outside/mailbox.ts';
 import { maps } from './outside/maps.ts';
@@ -17,15 +18,6 @@ export interface AppOptions extends Services {
 }
 
 const generalError = 'An error occurred, please try again later';
-
-function parsed(text: string): unknown {
-  if (!text.trim()) return undefined;
-  try {
-    return JSON.parse(text) as unknown;
-  } catch {
-    throw new Failure(400, 'The request is not valid JSON');
-  }
-}
 
 export function createApp(options: AppOptions): Hono {
   const { store, ...services } = options;
@@ -67,7 +59,7 @@ export function createApp(options: AppOptions): Hono {
       origin: originOf(c.req.url, services.origins()),
     };
     await admit(match.endpoint, call);
-    call.body = parsed(await c.req.text());
+    call.body = bodyOf(await c.req.text());
     // A call that fails half-way leaves nothing behind.
     const answer = await store.transaction(() => match.endpoint.answer(call));
     return answer instanceof Response ? answer : c.json((answer ?? {}) as object);

@@ -1,5 +1,15 @@
 import { Failure } from './endpoint.ts';
 
+/** A JSON body; `undefined` when there is none. */
+export function bodyOf(text: string): unknown {
+  if (!text.trim()) return undefined;
+  try {
+    return JSON.parse(text) as unknown;
+  } catch {
+    throw new Failure(400, 'The request is not valid JSON');
+  }
+}
+
 /** The members of a JSON object as somebody sent it; nothing about them is certain yet. */
 export function membersOf<T extends object>(body: unknown): { [name in keyof T]?: unknown } {
   if (typeof body !== 'object' || body === null || Array.isArray(body)) {

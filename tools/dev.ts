@@ -13,6 +13,7 @@ const children = [
       '--disable-warning=ExperimentalWarning',
       '--watch-path=backend',
       '--watch-path=src/core/records',
+      '--watch-path=src/core/time',
       '--watch-preserve-output',
       join(root, 'backend/main.ts'),
     ],

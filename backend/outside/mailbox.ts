@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto';
 import { Hono } from 'hono';
 import { html } from 'hono/html';
 import type { PushMessagePayload } from '../../src/core/records/notifications.ts';
+import { bodyOf, membersOf, textOf } from '../input.ts';
 import type { Collection, Store } from '../store.ts';
 import { sheet } from './layout.ts';
 import { push } from './push.ts';
@@ -96,7 +97,9 @@ export function mailbox(store: Store): Hono {
   });
   app.get('/messages', (c) => c.json(messagesTo(store, c.req.query('to'))));
   app.post('/push', async (c) => {
-    const { to, data } = await c.req.json<{ to: string; data: Partial<PushMessagePayload> }>();
+    const sent = membersOf<{ to: string; data: PushMessagePayload }>(bodyOf(await c.req.text()));
+    const to = textOf(sent.to, 'The recipient');
+    const data = membersOf<PushMessagePayload>(sent.data) as Partial<PushMessagePayload>;
     const payload: PushMessagePayload = {
       twi_title: '',
       twi_body: '',

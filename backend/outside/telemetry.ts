@@ -1,4 +1,5 @@
 import { Hono } from 'hono';
+import { bodyOf } from '../input.ts';
 
 const longest = 5000;
 
@@ -7,7 +8,7 @@ export function telemetry(): Hono {
   const records: unknown[] = [];
   const app = new Hono();
   app.post('/', async (c) => {
-    const body = await c.req.json<unknown>();
+    const body = bodyOf(await c.req.text());
     const sent = Array.isArray(body) ? (body as unknown[]) : [body];
     records.push(...sent);
     records.splice(0, records.length - longest);

@@ -1,9 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import type {
   DeviceRegistration,
-  NotificationChannels,
   NotificationSettingsRecord,
-  NotificationTopicSetting,
   PushNotificationItem,
   WebPushRegistration,
 } from '../../../src/core/records/notifications.ts';
@@ -14,6 +12,7 @@ import { numberIn, pageOf } from '../../lists.ts';
 import { webRegistrationsOf } from '../../outside/push.ts';
 import { tellWhatIsDue } from './clock.ts';
 import { inboxOf, notificationSettingsOf } from './notify.ts';
+import { readSettings } from './topics.ts';
 
 const family = '/notification/api';
 
@@ -66,28 +65,11 @@ function registerDevice({ store, caller, body }: Call): { data: string } {
   return { data: id };
 }
 
-function settingsOf(body: unknown): NotificationTopicSetting[] {
-  const sent = membersOf<NotificationSettingsRecord>(body);
-  return listOf(sent.settings, 'The list of settings').map((each) => {
-    const setting = membersOf<NotificationTopicSetting>(each);
-    const channels = membersOf<NotificationChannels>(setting.notificationType);
-    return {
-      id: textOf(setting.id, 'The id of a setting'),
-      title: textOf(setting.title, 'The title of a setting'),
-      notificationType: {
-        push: channels.push === true,
-        email: channels.email === true,
-        sms: channels.sms === true,
-        ivr: channels.ivr === true,
-      },
-    };
-  });
-}
-
 function storeSettings(call: Call): void {
   const { store, caller } = call;
   requireOwn(call, call.params['id']);
-  const record = { id: caller.id, role: caller.role, settings: settingsOf(call.body) };
+  const sent = membersOf<NotificationSettingsRecord>(call.body);
+  const record = { id: caller.id, role: caller.role, settings: readSettings(sent.settings) };
   notificationSettingsOf(store).put('', caller.id, record);
 }
 

@@ -4,6 +4,7 @@ import type {
   NotificationTopicSetting,
 } from '../../../src/core/records/notifications.ts';
 import type { UserRole } from '../../../src/core/records/users.ts';
+import { listOf, membersOf, textOf } from '../../input.ts';
 
 export type Topic =
   | 'New service request'
@@ -38,6 +39,24 @@ const topics: Record<UserRole, Topic[]> = {
 export function topicSetting(title: string, channels: Partial<NotificationChannels> = {}): NotificationTopicSetting {
   const id = title.toLowerCase().replaceAll(' ', '-');
   return { id, title, notificationType: { push: false, email: true, sms: false, ivr: false, ...channels } };
+}
+
+/** A sent list of settings; whatever else it holds is left out. */
+export function readSettings(value: unknown): NotificationTopicSetting[] {
+  return listOf(value, 'The list of settings').map((each) => {
+    const setting = membersOf<NotificationTopicSetting>(each);
+    const channels = membersOf<NotificationChannels>(setting.notificationType);
+    return {
+      id: textOf(setting.id, 'The id of a setting'),
+      title: textOf(setting.title, 'The title of a setting'),
+      notificationType: {
+        push: channels.push === true,
+        email: channels.email === true,
+        sms: channels.sms === true,
+        ivr: channels.ivr === true,
+      },
+    };
+  });
 }
 
 /** What a role begins with. */

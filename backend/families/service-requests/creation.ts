@@ -1,5 +1,4 @@
 import { randomUUID } from 'node:crypto';
-import { ORDER_FORM_FIELD_KEYS, type OrderFormSectionKey } from '../../../src/core/records/order-forms.ts';
 import type { Procedure } from '../../../src/core/records/procedures.ts';
 import type {
   AppointmentDetailEntry,
@@ -15,7 +14,7 @@ import { mayUse, orderFormsOf, type StoredOrderForm } from '../order-forms/forms
 import { catalogue } from '../procedures/tree.ts';
 import { type StoredUser, usersOf } from '../users/people.ts';
 import { readFacility } from './facility.ts';
-import { refuseFixedFields } from './form-data.ts';
+import { refuseFixedFields, refuseNestedValues, sectionKeys } from './form-data.ts';
 import { clockText, procedureBased, requestsOf, type StoredRequest } from './requests.ts';
 import { keepStep } from './steps.ts';
 
@@ -71,12 +70,10 @@ function readFormData(text: unknown): { sections: ServiceRequestFormData; entrie
     ...(membersOf(entry) as AppointmentDetailEntry),
   }));
   if (entries.length > 5) throw new Failure(400, 'A request has five appointments at most');
-  const keys = Object.keys(ORDER_FORM_FIELD_KEYS) as OrderFormSectionKey[];
-  const filled = keys.filter((key) => key !== 'appointmentDetail' && sent[key]);
-  return {
-    sections: Object.fromEntries(filled.map((key) => [key, membersOf(sent[key])])),
-    entries: entries.length ? entries : [emptyEntry],
-  };
+  const filled = sectionKeys.filter((key) => key !== 'appointmentDetail' && sent[key]);
+  const sections = Object.fromEntries(filled.map((key) => [key, sent[key]])) as ServiceRequestFormData;
+  for (const appointmentDetail of [emptyEntry, ...entries]) refuseNestedValues({ ...sections, appointmentDetail });
+  return { sections, entries: entries.length ? entries : [emptyEntry] };
 }
 
 /** Entered dates and times are clock times of the device's zone. */

@@ -52,6 +52,8 @@ test('what a patch may change depends on path, person, status and form', async (
   const cases: [what: string, who: string, number: number, patch: unknown[], status: number][] = [
     ['nothing', 'Rita Song', 1001, [], 200],
     ["a path that is nobody's", 'Ada Quinn', 1001, [replace('/requesterId', 'x')], 400],
+    ['a record in place of a text', 'Rita Song', 1001, [replace('/patientInformation/patientName', { x: 1 })], 400],
+    ['a section that is none', 'Ada Quinn', 1001, [replace('/appointmentDetail', null)], 400],
     ['one bad operation among good ones', 'Ada Quinn', 1001, [notes, { op: 'remove', path: '/endDate' }], 400],
     [
       'a field that the form fixes',

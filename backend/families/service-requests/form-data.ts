@@ -7,8 +7,22 @@ import {
 } from '../../../src/core/records/order-forms.ts';
 import type { ServiceRequestFormData } from '../../../src/core/records/service-requests.ts';
 import { Failure } from '../../endpoint.ts';
+import { membersOf } from '../../input.ts';
 
 export const sectionKeys = Object.keys(ORDER_FORM_FIELD_KEYS) as OrderFormSectionKey[];
+
+const isPlain = (value: unknown) => value === null || ['string', 'number', 'boolean'].includes(typeof value);
+
+/** Refuses sections that hold anything else than plain values: everybody who opens the request reads them as texts. */
+export function refuseNestedValues(data: ServiceRequestFormData): void {
+  for (const key of sectionKeys) {
+    if (data[key] === undefined) continue;
+    for (const [field, value] of Object.entries(membersOf<Record<string, unknown>>(data[key]))) {
+      const values = key === 'customFields' && !isPlain(value) ? Object.values(membersOf(value)) : [value];
+      if (!values.every(isPlain)) throw new Failure(400, `The field ${field} cannot hold this`);
+    }
+  }
+}
 
 export interface FieldChange {
   section: OrderFormSectionKey;

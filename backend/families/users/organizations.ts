@@ -1,9 +1,14 @@
-import type { OrganizationRoleSettings, VendorOrganizationRecord } from '../../../src/core/records/users.ts';
+import {
+  type OrganizationRoleSettings,
+  UserRole,
+  type VendorOrganizationRecord,
+} from '../../../src/core/records/users.ts';
 import { requireOwn, sameId } from '../../access.ts';
 import { audit } from '../../audit.ts';
 import { type Call, type Endpoint, Failure } from '../../endpoint.ts';
 import { listOf, membersOf, textOf } from '../../input.ts';
 import { patched } from '../../patch.ts';
+import { readSettings } from '../notifications/topics.ts';
 import { answered } from './answered.ts';
 import { noAddress, readAddress } from './changes.ts';
 import { organizationsOf, recordsOfPerson, type StoredOrganization, usersOf } from './people.ts';
@@ -35,6 +40,18 @@ function isPending({ store, caller }: Call): boolean {
   return organizationsOf(store).get('', caller.organization)?.profileStatus === 'Pending';
 }
 
+/** Settings that were taken over from the defaults come without an id. */
+function readRoleSettings(value: unknown, organization: string): OrganizationRoleSettings {
+  const sent = membersOf<OrganizationRoleSettings>(value);
+  const role = Object.values(UserRole).find((each) => each === sent.role);
+  if (!role) throw new Failure(400, 'The role of the settings is unknown');
+  return {
+    id: textOf(sent.id, 'The id of the settings') || `${organization}-${role}`,
+    role,
+    settings: readSettings(sent.settings),
+  };
+}
+
 function patch(call: Call): void {
   const { store, caller, params } = call;
   const organization = organizationsOf(store).get('', caller.organization);
@@ -55,11 +72,9 @@ function patch(call: Call): void {
     phoneNumber: textOf(wanted.phoneNumber, 'The phone number', 20),
     address: unchanged ? null : readAddress(wanted.address),
     isTwilioOn: wanted.isTwilioOn === true,
-    // Settings that were taken over from the defaults come without an id.
-    organizationSettings: listOf(wanted.organizationSettings, 'The list of settings').map((each) => {
-      const settings = membersOf<OrganizationRoleSettings>(each) as OrganizationRoleSettings;
-      return { ...settings, id: settings.id || `${organization.id}-${settings.role}` };
-    }),
+    organizationSettings: listOf(wanted.organizationSettings, 'The list of settings').map((each) =>
+      readRoleSettings(each, organization.id),
+    ),
   });
   audit(call, 'Organization changed', organization.id);
 }

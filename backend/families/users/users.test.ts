@@ -156,6 +156,8 @@ test('an administrator completes the profile of an organization', async () => {
   assert.equal(await patch('Paul Stern', 'eastgate', complete, settings), 200);
   assert.equal(await patch('Paul Stern', 'Eastgate', { ...complete, value: 'Pending' }), 400);
   assert.equal(await patch('Paul Stern', 'Eastgate', { op: 'replace', path: '/features', value: ['ovel'] }), 400);
+  const unreadable = { ...settings, value: { role: 'HealthSpecialist', settings: ['x'] } };
+  assert.equal(await patch('Paul Stern', 'Eastgate', unreadable), 400);
   assert.equal(await patch('Paul Stern', 'Northfield', complete), 404);
   assert.equal(await patch('Rita Song', 'Northfield', complete), 403);
   const vendor = 'Harbourview';
