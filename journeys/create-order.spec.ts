@@ -107,8 +107,6 @@ test('shifts are measured, deleted and sent one by one', async ({ page }) => {
 
 test('an administrator creates a request for the requester who is picked', async ({ page }) => {
   await signIn(page, 'Ada Quinn');
-  // The frame goes to the home page once more when it knows the organization.
-  await page.waitForLoadState('networkidle');
   await page.getByRole('button', { name: 'Create Order' }).click();
   await expect(page.getByText('Templates (20)')).toBeVisible();
   await page.getByRole('searchbox', { name: 'Search order form' }).fill('Gastro');

@@ -21,6 +21,7 @@ describe('HeaderNavigationLogicService', () => {
       get url() {
         return url;
       },
+      currentNavigation: () => null,
       navigate: (parts: string[], extras?: { relativeTo?: unknown }) =>
         visited.push((extras?.relativeTo === header ? '/user/' : '') + parts.join('/')),
       navigateByUrl: (address: string) => visited.push(address),
@@ -68,6 +69,16 @@ describe('HeaderNavigationLogicService', () => {
       expect(stored.tab.get('userRole')).toBe(isBarHidden ? 'Administrator' : null);
     },
   );
+
+  it('leaves an administrator alone who has opened another page meanwhile', async () => {
+    answers('Completed', [], 'Active');
+    url = '/user/administrator/serviceRequest/list';
+    const done = service.administratorNavigation({ id: 'ann', role: 'Administrator' } as LoggedInUser);
+    url = '/user/administrator/serviceRequest/createorder';
+    await done;
+    await vi.waitFor(async () => expect(await stored.get('hideNavigationBarFlg')).toBe('false'));
+    expect(visited).toEqual([]);
+  });
 
   it.each([
     ['/user/supportadmin/x', false, 'Completed', ['ovel'], '/user/supportadmin/dashboard'],

@@ -45,6 +45,7 @@ export class HeaderNavigationLogicService {
   }
 
   async supportAdministratorNavigation(isAfterSwitch: boolean, user: LoggedInUser): Promise<void> {
+    const page = this.router.url;
     const vendorId = this.stored.tab.get('vendorId');
     const organization = await this.readOrganization(vendorId);
     if (!organization) return;
@@ -52,9 +53,10 @@ export class HeaderNavigationLogicService {
 
     const home = await this.home();
     if (!this.isWorking(vendorId)) return;
+    if (!isAfterSwitch && this.hasLeft(page)) return this.hideNavigationBar(false);
     if (this.router.url.includes('supportadmin')) {
-      const page = isAfterSwitch ? home : ['dashboard'];
-      void this.router.navigate(['supportadmin', ...page], { relativeTo: this.route });
+      const target = isAfterSwitch ? home : ['dashboard'];
+      void this.router.navigate(['supportadmin', ...target], { relativeTo: this.route });
     } else {
       void this.router.navigate([areas[user.role], ...home]);
     }
@@ -63,10 +65,11 @@ export class HeaderNavigationLogicService {
 
   /** Done when the organization is known and the routing is under way; fails when the organization cannot be read. */
   async administratorNavigation(user: LoggedInUser): Promise<void> {
+    const page = this.router.url;
     const vendorId = this.stored.tab.get('vendorId');
     const organization = await this.readOrganization(vendorId);
     if (organization) {
-      this.routeByStatus(user, organization, vendorId).catch((error: unknown) => console.error(error));
+      this.routeByStatus(user, organization, vendorId, page).catch((error: unknown) => console.error(error));
     }
   }
 
@@ -74,6 +77,7 @@ export class HeaderNavigationLogicService {
     user: LoggedInUser,
     organization: VendorOrganizationRecord,
     vendorId: string | null,
+    onlyFrom?: string,
   ): Promise<void> {
     const { data } = await firstValueFrom(this.users.getCurrentOnboardingStatus(user.id, UserRole.Administrator));
     if (!this.isWorking(vendorId)) return;
@@ -87,7 +91,7 @@ export class HeaderNavigationLogicService {
     } else if (invitedStatus === UserStatus.Active) {
       const home = await this.home();
       if (!this.isWorking(vendorId)) return;
-      void this.router.navigate([areas[user.role], ...home]);
+      if (onlyFrom === undefined || !this.hasLeft(onlyFrom)) void this.router.navigate([areas[user.role], ...home]);
     } else {
       void this.router.navigateByUrl('/login');
     }
@@ -118,6 +122,11 @@ export class HeaderNavigationLogicService {
   private async hideNavigationBar(isHidden: boolean): Promise<void> {
     this.hideNavigationBarFlg$.next(isHidden);
     await this.stored.set('hideNavigationBarFlg', isHidden ? 'true' : 'false');
+  }
+
+  /** Whoever has opened another page while the routing was being read stays there. */
+  private hasLeft(page: string): boolean {
+    return this.router.url !== page || this.router.currentNavigation() !== null;
   }
 
   private isWorking(vendorId: string | null): boolean {
