@@ -2,6 +2,7 @@ import { Component, computed, inject, input, signal } from '@angular/core';
 import { type LinkedProcedure, ProcedureEditMode, ProcedureSelectionAction } from '../core/records/procedures';
 import { TruncatePipe } from '../core/ui/pipes/truncate-pipe';
 import { UiKitModule } from '../kit/angular';
+import { inPortions } from './in-portions';
 import type { ProcedureGroup } from './procedure-groups';
 import { pathBelowRoot } from './procedure-lists';
 import { ProcedureService } from './procedure-service';
@@ -26,15 +27,19 @@ export class ProcedureAccordionComponent {
   protected readonly isVisible = signal(true);
   protected readonly isEditing = computed(() => this.isEdit() === ProcedureEditMode.EDIT);
   protected readonly head = computed(() => this.procedure().parentProcedureName.procedureName);
-  protected readonly members = computed(() => {
-    const chosen = new Set(this.selectedProcedure().map(({ procedureId }) => procedureId));
-    return this.procedure().ChildProcedures.map((procedure) => ({
+  protected readonly all = computed(() => this.procedure().ChildProcedures);
+  private readonly chosenIds = computed(() => new Set(this.selectedProcedure().map(({ procedureId }) => procedureId)));
+  protected readonly chosenCount = computed(
+    () => this.all().filter(({ procedureId }) => this.chosenIds().has(procedureId)).length,
+  );
+  private readonly drawn = inPortions(this.all, 20);
+  protected readonly members = computed(() =>
+    this.drawn().map((procedure) => ({
       procedure,
-      isChosen: chosen.has(procedure.procedureId),
+      isChosen: this.chosenIds().has(procedure.procedureId),
       path: pathBelowRoot(procedure.parentHierarchy),
-    }));
-  });
-  protected readonly chosenCount = computed(() => this.members().filter(({ isChosen }) => isChosen).length);
+    })),
+  );
 
   protected choose(procedure: LinkedProcedure, isActive: boolean): void {
     this.service.procedureSelectedFromSelectDesign.next({ ProcedureDetails: procedure, string: action(isActive) });
@@ -42,7 +47,7 @@ export class ProcedureAccordionComponent {
 
   protected chooseAll(isActive: boolean): void {
     this.service.allChildProceduresSelected.next({
-      ProcedureDetails: this.procedure().ChildProcedures,
+      ProcedureDetails: this.all(),
       string: action(isActive),
     });
   }

@@ -22,6 +22,7 @@ import {
 import { CommonService } from '../core/state/common-service';
 import { VxuiNotificationService } from '../core/state/vxui-notification-service';
 import { UiKitModule } from '../kit/angular';
+import { inPortions } from './in-portions';
 import { LinkProcedureComponent } from './link-procedure';
 import { ProcedureAccordionComponent } from './procedure-accordion';
 import { groupProcedures } from './procedure-groups';
@@ -73,9 +74,10 @@ export class ProcedureListComponent {
   protected readonly shown = linkedSignal(() => this.procedureList() ?? []);
   protected readonly chosen = linkedSignal(() => this.SelectedProceduresList() ?? []);
   protected readonly isEditing = computed(() => this.procedureConfig().isEdit === ProcedureEditMode.EDIT);
-  protected readonly groups = computed(() =>
+  private readonly groups = computed(() =>
     groupProcedures(this.shown(), !('shouldBeSorted' in this.procedureConfig())),
   );
+  protected readonly shownGroups = inPortions(this.groups, 5);
 
   /** Read once; after a failure the next one who asks reads again. */
   private readonly catalogue = defer(() => this.service.getAllProcedures()).pipe(

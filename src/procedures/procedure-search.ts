@@ -2,7 +2,6 @@ import {
   booleanAttribute,
   Component,
   computed,
-  effect,
   inject,
   input,
   linkedSignal,
@@ -18,12 +17,11 @@ import { buildProcedureHierarchy, type LinkedProcedure, type Procedure } from '.
 import { TruncatePipe } from '../core/ui/pipes/truncate-pipe';
 import { UiKitModule } from '../kit/angular';
 import { VxDropdownProxy } from '../kit/angular/vx-dropdown-proxy';
+import { inPortions } from './in-portions';
 import { ProcedureService } from './procedure-service';
 
 /** So many chips show before the rest is asked for. */
 const shortList = 4;
-/** So many entries are drawn at a time: a search may find the whole catalogue. */
-const portion = 50;
 
 const toLinked = (procedureId: string, path: string): LinkedProcedure => ({
   procedureId,
@@ -62,8 +60,8 @@ export class ProcedureSearchComponent implements OnChanges {
   protected readonly errorOccured = signal(false);
   protected readonly noRecordFlag = signal(false);
   private readonly entries = signal<readonly LinkedProcedure[]>([]);
-  private readonly drawn = linkedSignal({ source: this.entries, computation: () => portion });
-  protected readonly shownEntries = computed(() => this.entries().slice(0, this.drawn()));
+  /** A search may find the whole catalogue. */
+  protected readonly shownEntries = inPortions(this.entries, 50);
   /** The path of the entry whose finer procedures are offered. */
   private previousProcedure = '';
   private readonly loads = new Subject<Observable<readonly LinkedProcedure[]>>();
@@ -95,11 +93,6 @@ export class ProcedureSearchComponent implements OnChanges {
         // An error shows below the field, where the open list would hide it.
         this.setOpen(Boolean(entries?.length) || this.noRecordFlag());
       });
-    effect((onCleanup) => {
-      if (this.drawn() >= this.entries().length) return;
-      const timer = setTimeout(() => this.drawn.update((count) => count + 2 * portion));
-      onCleanup(() => clearTimeout(timer));
-    });
   }
 
   ngOnChanges(): void {

@@ -1,7 +1,13 @@
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { expect, it } from 'vitest';
-import type { Procedure, ProcedureRef } from '../core/records/procedures';
+import {
+  buildProcedureHierarchy,
+  type Procedure,
+  ProcedureEditMode,
+  type ProcedureRef,
+} from '../core/records/procedures';
 import { LinkProcedureComponent } from './link-procedure';
+import { ProcedureListComponent } from './procedure-list';
 
 /** 2000 procedures in five levels: 40 roots, and below each 49 in the four levels under it. */
 function catalogue(): Procedure[] {
@@ -42,11 +48,20 @@ async function longestFrame(act: () => void, duration: number): Promise<number> 
   return longest;
 }
 
+function print(line: string): void {
+  // eslint-disable-next-line no-console -- what the run is for
+  console.log(line);
+}
+
+const median = (list: number[]): string =>
+  list
+    .slice(2)
+    .toSorted((a, b) => a - b)[5]!
+    .toFixed(0);
+
 it('the tree of 2000 procedures', async () => {
   const procedures = catalogue();
-  const linked = procedures
-    .slice(10, 500)
-    .map(({ id, name }) => ({ procedureId: id, procedureName: name, parentHierarchy: '' }));
+  const linked = procedures.slice(10, 500).map(buildProcedureHierarchy);
   const times = { opening: [] as number[], searching: [] as number[], checking: [] as number[] };
   for (let round = 0; round < 12; round += 1) {
     let fixture!: ComponentFixture<LinkProcedureComponent>;
@@ -64,13 +79,24 @@ it('the tree of 2000 procedures', async () => {
     times.checking.push(await longestFrame(() => host.querySelector('vx-checkbox')!.click(), 200));
     fixture.destroy();
   }
-  const median = (list: number[]) =>
-    list
-      .slice(2)
-      .toSorted((a, b) => a - b)[5]!
-      .toFixed(0);
-  // eslint-disable-next-line no-console -- what the run is for
-  console.log(
-    `${procedures.length} procedures: opening ${median(times.opening)} ms, searching ${median(times.searching)} ms, checking ${median(times.checking)} ms`,
+  print(
+    `2000 procedures: opening ${median(times.opening)} ms, searching ${median(times.searching)} ms, checking ${median(times.checking)} ms`,
   );
+}, 60_000);
+
+it('the list of 2000 linked procedures', async () => {
+  const linked = catalogue().map(buildProcedureHierarchy);
+  const times: number[] = [];
+  for (let round = 0; round < 12; round += 1) {
+    let fixture!: ComponentFixture<ProcedureListComponent>;
+    const open = (): void => {
+      fixture = TestBed.createComponent(ProcedureListComponent);
+      fixture.componentRef.setInput('procedureConfig', { isEdit: ProcedureEditMode.EDIT, accordion: true });
+      fixture.componentRef.setInput('procedureList', linked);
+      fixture.detectChanges();
+    };
+    times.push(await longestFrame(open, 1000));
+    fixture.destroy();
+  }
+  print(`2000 linked procedures: listing ${median(times)} ms`);
 }, 60_000);
