@@ -3,15 +3,18 @@ import { css, unsafeCSS } from 'lit';
 /** The widths of the 24 columns, by an attribute of the elements in a slot. */
 function spans(slot: string, attribute: string): string {
   return Array.from({ length: 25 }, (_, span) => {
-    const look = span ? `display: flex; width: ${(span * 100) / 24}%` : 'display: none';
+    const look = span ? `display: var(--cell-display, flex); width: ${(span * 100) / 24}%` : 'display: none';
     return `${slot}::slotted([${attribute}='${span}']) { ${look} }`;
   }).join('\n');
 }
 
-/** How a row draws its cells. What indents a cell is a border, which adds to the padding at every scale. */
+/**
+ * How a row draws its cells. What indents a cell is a column inside it: padding would keep the cell from shrinking as
+ * much as those above and below it, and all columns after it would shift.
+ */
 export const cellStyles = css`
   ::slotted(vx-table-cell) {
-    display: flex;
+    display: var(--cell-display, flex);
     flex-direction: column;
     justify-content: center;
     box-sizing: border-box;
@@ -60,24 +63,32 @@ export const cellStyles = css`
     margin-top: var(--vx-table-cell-checkbox-margin-top);
   }
 
+  ::slotted(:is(.checkbox, .first-nested-cell, .nested-cell)) {
+    --cell-display: grid;
+    grid-template-columns: var(--indent) minmax(0, 1fr);
+    align-content: center;
+    justify-content: normal;
+  }
+  ::slotted(:is(.checkbox, .first-nested-cell, .nested-cell))::before {
+    content: '';
+    grid-row: 1 / span 99;
+  }
   ::slotted(.checkbox) {
-    min-width: 2.5rem;
-    border-left: var(--vx-table-cell-padding-left) solid transparent;
+    --indent: var(--vx-table-cell-padding-left);
   }
   ::slotted(.first-nested-cell) {
-    border-left: var(--vx-table-cell-first-nested-padding) solid transparent;
+    --indent: var(--vx-table-cell-first-nested-padding);
   }
   ::slotted(.first-nested-cell.checkbox) {
-    border-left-width: calc(var(--vx-table-cell-first-nested-padding) + 1.5rem);
+    --indent: calc(var(--vx-table-cell-first-nested-padding) + 1.5rem);
   }
   ::slotted(.nested-cell) {
-    border-left: calc(
-        var(--vx-table-cell-first-nested-padding) + var(--nesting-level) * var(--vx-table-cell-nested-padding)
-      )
-      solid transparent;
+    --indent: calc(
+      var(--vx-table-cell-first-nested-padding) + var(--nesting-level) * var(--vx-table-cell-nested-padding)
+    );
   }
   ::slotted(.nested-cell.checkbox) {
-    border-left-width: calc(
+    --indent: calc(
       var(--vx-table-cell-first-nested-padding-checkbox) + var(--nesting-level) * var(--vx-table-cell-inset)
     );
   }

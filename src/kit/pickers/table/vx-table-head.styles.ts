@@ -70,6 +70,14 @@ export const styles = css`
     flex: 0 0 var(--vx-table-head-icon-min-width);
     min-width: var(--vx-table-head-icon-min-width) !important;
   }
+  /* As narrow as the cells below. */
+  @media (width <= 64.0625rem) {
+    :host([icon]),
+    :host([checkbox]) {
+      flex-basis: var(--vx-table-cell-icon-cell-min-width);
+      min-width: var(--vx-table-cell-icon-cell-min-width) !important;
+    }
+  }
   :host([checkbox]) {
     margin-top: var(--vx-table-head-checkbox-margin-top);
   }
@@ -86,8 +94,9 @@ export const styles = css`
     height: var(--vx-table-head-condensed-wrapper-height);
   }
 
-  /* Room for the checkbox that lies over it, on top of the padding. */
-  :host(.first-header-cell-checkbox) {
-    border-left: var(--vx-table-head-padding-left) solid transparent;
+  /* Room for the checkbox that lies over it. */
+  :host(.first-header-cell-checkbox) .head-wrapper {
+    box-sizing: border-box;
+    padding-left: var(--vx-table-head-padding-left);
   }
 `;

@@ -120,9 +120,11 @@ describe('vx-table-row', () => {
       <vx-table>
         <vx-table-row slot="header"><vx-table-head columns="24">Name</vx-table-head></vx-table-row>
         <vx-table-row id="a">
-          <vx-table-cell columns="24">a</vx-table-cell>
+          <vx-table-cell columns="12">a</vx-table-cell><vx-table-cell columns="12"></vx-table-cell>
+          <vx-table-cell icon></vx-table-cell>
           <vx-table-row id="b">
-            <vx-table-cell columns="24">b</vx-table-cell>
+            <vx-table-cell columns="12">b</vx-table-cell><vx-table-cell columns="12"></vx-table-cell>
+            <vx-table-cell icon></vx-table-cell>
             <vx-table-row id="c"><vx-table-cell columns="24">c</vx-table-cell></vx-table-row>
           </vx-table-row>
         </vx-table-row>
@@ -138,8 +140,11 @@ describe('vx-table-row', () => {
     await Promise.all([a!, b!].map(settled));
     expect([b!.offsetHeight > 0, a!.active, events]).toEqual([true, undefined, ['expand']]);
 
-    const indent = (row: VxTableRow): number => parseFloat(getComputedStyle(row.firstElementChild!).borderLeftWidth);
+    const indent = (row: VxTableRow): number =>
+      parseFloat(getComputedStyle(row.firstElementChild!).gridTemplateColumns);
     expect([a!, b!, c!].map(indent)).toEqual([56, 100, 144]);
+    const second = (row: VxTableRow): number => row.children[1]!.getBoundingClientRect().left;
+    expect(second(b!)).toBe(second(a!));
     await userEvent.click(arrow);
     expect(events).toEqual(['expand', 'collapse']);
 
