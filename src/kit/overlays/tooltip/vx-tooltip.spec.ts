@@ -46,6 +46,14 @@ describe('vx-tooltip', () => {
     expect(tooltip.visible).toBe(false);
   });
 
+  it('shows no empty box', async () => {
+    const { tooltip } = await draw(`<vx-tooltip label="" visible></vx-tooltip>`);
+    const isShown = (): boolean => tooltip.checkVisibility({ visibilityProperty: true });
+    expect(isShown()).toBe(false);
+    tooltip.label = 'Save';
+    await vi.waitFor(() => expect(isShown()).toBe(true));
+  });
+
   it('looks for its target beside itself before anywhere else, and again wherever it is put', async () => {
     const { tooltip } = await draw(`
       <b id="twin"></b><section><i id="twin"></i><vx-tooltip target="twin" label="Here"></vx-tooltip></section>

@@ -36,6 +36,10 @@ export const styles = css`
     opacity: 1;
     visibility: visible;
   }
+  /* Pages bind texts that can be missing: without any content no empty box shows. */
+  :host(:empty:is([label=''], :not([label])):is([title=''], :not([title])):not([icon])) {
+    visibility: hidden;
+  }
   :host([visible][delay]) {
     transition-delay: 0.4s;
   }
