@@ -3,6 +3,7 @@ import type { TagRecord } from '../../core/records/order-forms';
 import type { LinkedProcedure } from '../../core/records/procedures';
 import { CommonService } from '../../core/state/common-service';
 import { UiKitModule } from '../../kit/angular';
+import { ProcedureSearchComponent } from '../../procedures/procedure-search';
 import { TagsComponent } from '../../tags/tags';
 
 export interface RequestFilterChoice {
@@ -15,7 +16,7 @@ export interface RequestFilterChoice {
 /** The filters that have no place above the list. Nothing counts before "Apply". It exists while it is open. */
 @Component({
   selector: 'app-request-filter-dialog',
-  imports: [TagsComponent, UiKitModule],
+  imports: [ProcedureSearchComponent, TagsComponent, UiKitModule],
   template: `
     <vx-modal id="filterId" label="Apply Filter" modalWidth="min(36rem, 95vw)" modalHeight="80vh" sticky visible>
       <vx-icon slot="functions" button icon="cancel" size="s" aria-label="Close" (click)="closed.emit()" />
@@ -29,6 +30,17 @@ export interface RequestFilterChoice {
           (userChange)="dates.set($event)"
         />
       }
+      <vx-accordion label="Procedure" expanded>
+        <app-procedure
+          [isEditModeOn]="true"
+          [isFilteredProcedure]="true"
+          [userProcedure]="procedures()"
+          (procedureModified)="procedures.set([...$event])"
+        />
+        @if (!procedures().length) {
+          <vx-text size="body-1" color="secondary">No Procedure added</vx-text>
+        }
+      </vx-accordion>
       @if (hasTags()) {
         <vx-accordion label="Tags" expanded>
           <app-tags
