@@ -38,7 +38,7 @@ export const AdministratorModule: Routes = [
   { path: `${AdminRoute.SERVICEREQUEST}/${AdminRoute.LIST}`, loadComponent: () => import('../../service-requests/lists/service-request-page').then((m) => m.ServiceRequestPageComponent), canDeactivate: [UnsavedChangesGuard] },
   { path: AdminRoute.PREORDERS, ...later },
   { path: 'ovel-dashboard', ...later },
-  { path: `${AdminRoute.SERVICEREQUEST}/assign/:id/:requesterId`, ...later },
+  { path: `${AdminRoute.SERVICEREQUEST}/assign/:id/:requesterId`, loadComponent: () => import('../../service-requests/lists/assignment/assign-page').then((m) => m.AssignPageComponent) },
   { path: 'notification-settings', ...later, canActivate: [SmallScreenGuard] },
   { path: 'notifications', ...later, canActivate: [SmallScreenGuard] },
   { path: 'admin-help-page', ...helpDocument, data: { helpFilePath: 'Administrator/index.htm' } },

@@ -1,0 +1,78 @@
+import { Component, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { ActivatedRoute, Router } from '@angular/router';
+import { catchError, EMPTY, map, tap } from 'rxjs';
+import { getErrorMessage } from '../../../core/clients/error-message';
+import { ServiceRequestService } from '../../../core/clients/service-request-service';
+import { withFormData } from '../../../core/records/form-data';
+import { MenuService } from '../../../core/state/menu-service';
+import { NotificationElementSettings, type NotificationModel } from '../../../core/state/notification-element-settings';
+import { ComponentWrapperComponent } from '../../../core/ui/component-wrapper';
+import { NotificationElementComponent } from '../../../core/ui/notification-element';
+import { PageDataState } from '../../../core/ui/page-data-state';
+import { AssignServiceRequestComponent } from './assign-service-request';
+
+/** The assignment panel at an address of its own, for the request that the address names. */
+@Component({
+  selector: 'app-assign-page',
+  imports: [AssignServiceRequestComponent, ComponentWrapperComponent, NotificationElementComponent],
+  template: `
+    <app-component-wrapper [pageDataState]="state">
+      @if (request(); as request) {
+        <app-assign-service-request [requesterInput]="request" (isAssignEvent)="show($event)" />
+      }
+    </app-component-wrapper>
+    <notification-element
+      [label]="notice.notification().notificationLabel"
+      [message]="notice.notification().notificationMsg"
+      [type]="notice.notification().notificationType"
+      [isVisible]="notice.notification().notificationFlg"
+      [occurrence]="notice.notification()"
+      (closeNotification)="showList()"
+    />
+  `,
+  styles: `
+    :host {
+      display: block;
+      padding: 1rem;
+    }
+  `,
+})
+export class AssignPageComponent {
+  private readonly route = inject(ActivatedRoute);
+  private readonly router = inject(Router);
+  protected readonly state = new PageDataState();
+  protected readonly notice = new NotificationElementSettings();
+  protected readonly request = toSignal(
+    inject(ServiceRequestService)
+      .getServiceRequestById(this.parameter('id'), this.parameter('requesterId'))
+      .pipe(
+        map(({ data }) => withFormData(data)),
+        tap({ next: () => this.state.setPageLoadSuccess(), error: () => this.state.setPageLoadError() }),
+        catchError((error: unknown) => {
+          console.error(getErrorMessage(error));
+          return EMPTY;
+        }),
+      ),
+  );
+
+  constructor() {
+    const menu = inject(MenuService);
+    menu.activeMenuItem();
+    menu.initializeAccessBar();
+  }
+
+  protected show(notice: NotificationModel): void {
+    const { notificationLabel, notificationMsg, notificationType, notificationFlg } = notice;
+    this.notice.setNotificationParam(notificationLabel, notificationMsg, notificationType, notificationFlg);
+  }
+
+  /** The request is assigned: back to the others. */
+  protected showList(): void {
+    void this.router.navigate(['../../../list'], { relativeTo: this.route });
+  }
+
+  private parameter(name: string): string {
+    return this.route.snapshot.paramMap.get(name) ?? '';
+  }
+}
