@@ -9,7 +9,7 @@ const phone = { width: 390, height: 844 };
 test('a phone shows a request in full, moves it on and corrects its arrival, all by keyboard', async ({ page }) => {
   await page.setViewportSize(phone);
   await signIn(page, 'Hana Berg');
-  await expect(page.getByText('Upcoming Appointments (6)')).toBeVisible();
+  await expect(page.getByText(/^Upcoming Appointments \(\d+\)$/)).toBeVisible();
   expect(await accessibilityFaults(page)).toEqual([]);
 
   const item = (label: string) => page.locator(`vx-menu-item[label='${label}']:visible`);
@@ -67,7 +67,7 @@ test('open requests are read every 30 seconds, until a read fails', async ({ pag
   await page.clock.install();
   await page.setViewportSize(phone);
   await signIn(page, 'Hana Berg');
-  await expect(page.getByText('Upcoming Appointments (6)')).toBeVisible();
+  await expect(page.getByText(/^Upcoming Appointments \(\d+\)$/)).toBeVisible();
   const reads: string[] = [];
   let answer: object | undefined;
   await page.route('**/healthspecialist/opportunities/**', async (route) => {

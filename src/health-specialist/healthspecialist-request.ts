@@ -172,8 +172,9 @@ export class HealthSpecialistRequestComponent implements OnInit {
     this.bringRequestDetailsScreen();
   }
 
+  /** Wide windows have no details; opened there, they would appear when the window is narrowed. */
   protected bringRequestDetailsScreen(): void {
-    this.showRequestDetailsScreen.set(true);
+    this.showRequestDetailsScreen.set(this.screen.isMobileView);
     this.isMenuOpen.set(false);
   }
 

@@ -93,8 +93,9 @@ export class ServiceRequestCardListComponent implements OnInit {
     this.bringDetailsScreen();
   }
 
+  /** Wide windows have no details; opened there, they would appear when the window is narrowed. */
   protected bringDetailsScreen(): void {
-    this.showRequestDetailsScreen.set(true);
+    this.showRequestDetailsScreen.set(this.isMobileView());
     this.isMenuOpen.set(false);
   }
 

@@ -1,6 +1,11 @@
 import type { Route, Routes } from '@angular/router';
 import { HealthSpecialistRoute, PageTitle } from '../../core/records/routes';
+import { AppointmentsComponent } from '../../health-specialist/appointments';
 import { HealthSpecialistRequestResolver } from '../../health-specialist/health-specialist-request-resolver';
+import { HealthSpecialistDashboardComponent } from '../../health-specialist/healthspecialist-dashboard';
+import { HealthSpecialistRequestComponent } from '../../health-specialist/healthspecialist-request';
+import { HealthSpecialistRequestDetailsComponent } from '../../health-specialist/healthspecialist-request-details';
+import { SetLocationComponent } from '../../maps/set-location';
 import { MobileOnlyGuard } from '../guards/mobile-only-guard';
 import { SmallScreenGuard } from '../guards/small-screen-guard';
 import type { FrameData } from '../health-specialist-frame/route-frame';
@@ -16,35 +21,16 @@ const page = (path: string, data: FrameData & { helpFilePath?: string }, route: 
 const form = { showNavBar: false, accessBarSlotType: 2, isDefaultPageBackground: false } as const;
 const list = { showNavBar: false, accessBarSlotType: 1 } as const;
 
-const dashboard: Route = {
-  loadComponent: () =>
-    import('../../health-specialist/healthspecialist-dashboard').then((m) => m.HealthSpecialistDashboardComponent),
-};
-
-const requests: Route = {
-  loadComponent: () =>
-    import('../../health-specialist/healthspecialist-request').then((m) => m.HealthSpecialistRequestComponent),
-};
-const requestDetails: Route = {
-  resolve: { selectedRequest: HealthSpecialistRequestResolver },
-  loadComponent: () =>
-    import('../../health-specialist/healthspecialist-request-details').then(
-      (m) => m.HealthSpecialistRequestDetailsComponent,
-    ),
-};
-const appointments: Route = {
-  loadComponent: () => import('../../health-specialist/appointments').then((m) => m.AppointmentsComponent),
-};
-
+// The area comes as a whole with its first page, and then every page of it opens without a network.
 // prettier-ignore
 export const HealthSpecialistModule: Routes = [
   { path: '', pathMatch: 'full', redirectTo: HealthSpecialistRoute.DASHBOARD },
-  page(HealthSpecialistRoute.DASHBOARD, { title: PageTitle.DASHBOARD, activeTab: 'dashboard' }, dashboard),
-  page(HealthSpecialistRoute.APPOINTMENTS, { title: PageTitle.APPOINTMENTS, activeTab: 'appointments' }, appointments),
-  page(HealthSpecialistRoute.REQUESTS, { title: PageTitle.REQUESTS, activeTab: 'requests' }, requests),
-  page(HealthSpecialistRoute.REQUESTS_DETAILS, { showNavBar: false }, requestDetails),
+  page(HealthSpecialistRoute.DASHBOARD, { title: PageTitle.DASHBOARD, activeTab: 'dashboard' }, { component: HealthSpecialistDashboardComponent }),
+  page(HealthSpecialistRoute.APPOINTMENTS, { title: PageTitle.APPOINTMENTS, activeTab: 'appointments' }, { component: AppointmentsComponent }),
+  page(HealthSpecialistRoute.REQUESTS, { title: PageTitle.REQUESTS, activeTab: 'requests' }, { component: HealthSpecialistRequestComponent }),
+  page(HealthSpecialistRoute.REQUESTS_DETAILS, { showNavBar: false }, { component: HealthSpecialistRequestDetailsComponent, resolve: { selectedRequest: HealthSpecialistRequestResolver } }),
   page(HealthSpecialistRoute.PROFILE, { ...form, title: PageTitle.PROFILE }, later),
-  page(HealthSpecialistRoute.SET_LOCATION, { ...form, title: PageTitle.SET_LOCATION }, { loadComponent: () => import('../../maps/set-location').then((m) => m.SetLocationComponent) }),
+  page(HealthSpecialistRoute.SET_LOCATION, { ...form, title: PageTitle.SET_LOCATION }, { component: SetLocationComponent }),
   page(HealthSpecialistRoute.AVAILABILITY_STATUS, { ...form, title: PageTitle.AVAILABILITY_STATUS }, later),
   page(HealthSpecialistRoute.UPDATE_AVAILABILITY, { ...form, title: PageTitle.UPDATE_AVAILABILITY, isMobileRoute: true, parentRoute: HealthSpecialistRoute.AVAILABILITY_STATUS }, { ...later, canActivate: [MobileOnlyGuard] }),
   page(HealthSpecialistRoute.SETTINGS, { ...list, title: PageTitle.SETTINGS, isTabRoute: true }, { ...later, canActivate: [SmallScreenGuard] }),
