@@ -143,6 +143,7 @@ export class RequestListStore {
 
   /** Reads the first page of the query in force. */
   load(): void {
+    this.isReloadDue = false;
     this.show('loading');
     this.list.load();
   }

@@ -1,0 +1,16 @@
+import { reasonFault } from './cancellation-reason';
+
+describe('reasonFault', () => {
+  it.each([
+    ['', false, null],
+    ['', true, 'Reason is required'],
+    ['   ', true, 'Reason is required'],
+    ['short', false, 'At least 10 characters must be present. Please enter 5 more character(s)'],
+    ['   seven77 ', true, null],
+    ['Called twice, nobody in.', true, null],
+    ['Nobody was at home!', false, 'Reason can only contain alphanumeric characters'],
+    ['x'.repeat(503), false, 'Maximum 500 characters are allowed. Please remove 3 character(s)'],
+  ])('judges "%s" (required: %s)', (text, isRequired, fault) => {
+    expect(reasonFault(text, isRequired)).toBe(fault);
+  });
+});
