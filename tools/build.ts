@@ -1,5 +1,14 @@
 import { createHash } from 'node:crypto';
-import { existsSync, readFileSync, readdirSync, writeFileSync } from 'node:fs';
+import {
+  accessSync,
+  constants,
+  existsSync,
+  mkdirSync,
+  readFileSync,
+  readdirSync,
+  rmSync,
+  writeFileSync,
+} from 'node:fs';
 import { join } from 'node:path';
 import { writeLicencePage } from './licences.ts';
 import { root, run } from './run.ts';
@@ -26,6 +35,13 @@ export async function build(project: 'orvanta' | 'kit' = 'orvanta'): Promise<{ c
   const wanted = hash.digest('hex');
   const mark = join(root, `dist/${project}-built-from`);
   if (existsSync(mark) && readFileSync(mark, 'utf8') === wanted) return { code: 0, output: '' };
+  // Said now in one line, rather than by the build after half a minute.
+  for (const folder of ['dist', `dist/${project}`]) {
+    mkdirSync(join(root, folder), { recursive: true });
+    accessSync(join(root, folder), constants.W_OK);
+  }
+  // A build that fails may leave the former one in pieces.
+  rmSync(mark, { force: true });
   const outcome = await run('node_modules/@angular/cli/bin/ng.js', ['build', project, '--progress=false']);
   if (outcome.code === 0) {
     if (project === 'orvanta') writeLicencePage(join(root, 'dist/orvanta'));
@@ -35,7 +51,7 @@ export async function build(project: 'orvanta' | 'kit' = 'orvanta'): Promise<{ c
 }
 
 if (import.meta.main) {
-  const { code, output } = await build();
+  const { code, output } = await build().catch(({ message }: Error) => ({ code: 1, output: message }));
   console.log(output || 'Nothing has changed since the last build.');
   process.exit(code);
 }
