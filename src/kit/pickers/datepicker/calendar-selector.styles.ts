@@ -104,7 +104,10 @@ export const selectorStyles = css`
     pointer-events: none;
   }
 
+  /* Where the window is too narrow for all panels, they stand one below the other. */
   :host([responsive]) .container {
+    flex-wrap: wrap;
+    gap: 1rem;
     justify-content: center;
     width: 100%;
     background: none;

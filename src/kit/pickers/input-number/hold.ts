@@ -2,12 +2,17 @@ import type { ReactiveController, ReactiveControllerHost } from 'lit';
 
 const period = 120;
 
-/** Repeats a step while a button is held down. However the press ends, the repeat ends with it. */
+/** Repeats a step while a button is held down by a pointer at rest. However the press ends, the repeat ends with it. */
 export class HoldController implements ReactiveController {
   private timer = 0;
   private readonly stop = (): void => {
     clearInterval(this.timer);
     window.removeEventListener('blur', this.stop);
+    window.removeEventListener('pointermove', this.handleMove);
+  };
+  // Fingers are never quite still, and browsers report moves also where only the page has moved.
+  private readonly handleMove = ({ pointerType, movementX, movementY }: PointerEvent): void => {
+    if (pointerType === 'mouse' && (movementX || movementY)) this.stop();
   };
 
   constructor(host: ReactiveControllerHost) {
@@ -21,6 +26,7 @@ export class HoldController implements ReactiveController {
     button.setPointerCapture(event.pointerId);
     button.addEventListener('lostpointercapture', this.stop, { once: true });
     window.addEventListener('blur', this.stop);
+    window.addEventListener('pointermove', this.handleMove);
     this.timer = window.setInterval(step, period);
   }
 

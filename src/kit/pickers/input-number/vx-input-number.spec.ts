@@ -66,6 +66,10 @@ describe('vx-input-number', () => {
 
   it.each([
     ['the release', (field: VxInputNumber) => press(field, 'lostpointercapture')],
+    [
+      'the mouse moving',
+      () => window.dispatchEvent(new PointerEvent('pointermove', { pointerType: 'mouse', movementX: 1 })),
+    ],
     ['the window losing the focus', () => window.dispatchEvent(new Event('blur'))],
     ['disabling', (field: VxInputNumber) => void (field.disabled = true)],
     ['leaving the page', (field: VxInputNumber) => field.remove()],

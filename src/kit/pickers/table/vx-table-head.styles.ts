@@ -63,6 +63,7 @@ export const styles = css`
   }
   .focus {
     outline: var(--focus-outline);
+    outline-offset: 0.25rem;
   }
 
   :host([icon]),

@@ -127,6 +127,7 @@ export const styles = css`
 
   .helper-text {
     display: -webkit-box;
+    box-sizing: border-box;
     padding: var(--vx-timepicker-helper-text-padding);
     overflow: hidden;
     -webkit-box-orient: vertical;
