@@ -85,9 +85,11 @@ export const styles = css`
     overflow: hidden auto;
     font: var(--body-1);
   }
+  /* A card at the top keeps the line around it, which the scrolling body would cut off. */
   .drawer-wrapper:not([empty-header]) .body,
   :host([label]) .body {
-    padding-top: 0;
+    margin-top: -0.0625rem;
+    padding-top: 0.0625rem;
   }
   .drawer-wrapper:not([empty-footer]) .body {
     padding-bottom: 0;

@@ -79,9 +79,11 @@ export const styles = css`
     font: var(--body-1);
     line-height: 1.25rem;
   }
+  /* A card at the top keeps the line around it, which the scrolling body would cut off. */
   .title:not([hidden]) ~ .body,
   .header:not([hidden]) ~ .body {
-    padding-top: 0;
+    margin-top: -0.0625rem;
+    padding-top: 0.0625rem;
   }
   .body:has(~ .footer:not([hidden])) {
     padding-bottom: 0;
