@@ -43,8 +43,8 @@ test('an address opens the request that it names, and no other', async ({ page }
   await page.goto(`${area}/requestDetails/1017`);
   await expect(page.locator('vx-badge[label="Service Id : 1017"]')).toBeVisible();
   await expect(page.getByText('Your Time Zone: (UTC')).toBeVisible();
-  // The search finds this name in many requests.
-  await page.goto(`${area}/requestDetails/Standard`);
+  // The search finds requests by the name of their order form, too.
+  await page.goto(`${area}/requestDetails/Imaging on call`);
   await expect(page.getByText('This service request has been reassigned to another health specialist')).toBeVisible();
   await page.locator('#back-button').click();
   await expect(page).toHaveURL(`${area}/dashboard`);

@@ -1,4 +1,4 @@
-import { path, query } from './address';
+import { contactAddress, path, query } from './address';
 
 describe('path', () => {
   it.each([
@@ -19,6 +19,12 @@ describe('path', () => {
   it.each(['', '.', '..', null, undefined])('refuses %s', (value) => {
     expect(() => path`user/api/${value}`).toThrow();
   });
+});
+
+it('writes to one address and calls one number, whatever they hold', () => {
+  expect(contactAddress('mailto', 'nora.o+north@example.org')).toBe('mailto:nora.o+north@example.org');
+  expect(contactAddress('mailto', 'a@b.c,d@e.f?bcc=g')).toBe('mailto:a@b.c%2Cd@e.f%3Fbcc%3Dg');
+  expect(contactAddress('tel', '+49 30#1')).toBe('tel:+49%2030%231');
 });
 
 describe('query', () => {
