@@ -42,4 +42,10 @@ const children = [
 ];
 const stop = (): void => children.forEach((child) => child.kill());
 process.on('SIGINT', stop).on('SIGTERM', stop);
-for (const child of children) child.on('exit', stop);
+for (const child of children) {
+  // Neither is of use without the other.
+  child.on('exit', (code) => {
+    process.exitCode ||= code ?? 0;
+    stop();
+  });
+}

@@ -1,10 +1,12 @@
 import { readFile } from 'node:fs/promises';
 import { join } from 'node:path';
-import type { Call, Endpoint } from '../endpoint.ts';
+import type { Endpoint } from '../endpoint.ts';
+
+const versionFile = join(import.meta.dirname, '../../src/assets/version/versioninfo.txt');
 
 /** The client's own version: with another one the phone app locks its specialists out. */
-async function version({ services }: Call): Promise<object> {
-  const file = await readFile(join(services.site, 'assets/version/versioninfo.txt'), 'utf8');
+async function version(): Promise<object> {
+  const file = await readFile(versionFile, 'utf8');
   const { MajorVersion: backendVersion } = JSON.parse(file) as { MajorVersion: string };
   return { backendVersion, playStoreLink: '', appStoreLink: '' };
 }
