@@ -73,7 +73,7 @@ function remove(call: Call): void {
   const doomed = catalogue(store, caller.organization).filter((procedure) => isWithin(procedure, new Set([id])));
   const forced = call.query.get('forcedelete') === 'true';
   store.transaction(() => {
-    if (forced) removeLinks(store, caller.organization, doomed);
+    if (forced) removeLinks(call, doomed);
     else refuseLinked(store, caller.organization, doomed);
     if (!forced && call.query.get('precheck') === 'true') return;
     for (const procedure of doomed) proceduresOf(store).remove(caller.organization, procedure.id);

@@ -1,5 +1,6 @@
 import type { ProcedureDeleteConflict } from '../../../src/core/records/procedures.ts';
-import { Failure } from '../../endpoint.ts';
+import { audit } from '../../audit.ts';
+import { type Call, Failure } from '../../endpoint.ts';
 import type { Store } from '../../store.ts';
 import { orderFormsOf } from '../order-forms/forms.ts';
 import { nameOf, usersOf } from '../users/people.ts';
@@ -24,14 +25,19 @@ export function refuseLinked(store: Store, organization: string, procedures: rea
 }
 
 /** Takes the procedures out of order forms and specialists; a form that would be left without any goes too. */
-export function removeLinks(store: Store, organization: string, procedures: readonly StoredProcedure[]): void {
+export function removeLinks(call: Call, procedures: readonly StoredProcedure[]): void {
+  const { store, caller } = call;
+  const { organization } = caller;
   const ids = new Set(procedures.map((procedure) => procedure.id));
   const forms = orderFormsOf(store);
   for (const form of forms.all(organization)) {
     const left = form.procedures.filter((link) => !ids.has(link.procedureId));
     if (left.length === form.procedures.length) continue;
     if (left.length) forms.put(organization, form.id, { ...form, procedures: left });
-    else forms.remove(organization, form.id);
+    else {
+      forms.remove(organization, form.id);
+      audit(call, 'Order form deleted', form.name);
+    }
   }
   const users = usersOf(store);
   for (const user of users.all(organization)) {

@@ -2,10 +2,10 @@ import type { ServiceRequest } from '../records/service-requests';
 import {
   convert12To24Hour,
   fillAppointmentTexts,
-  padZero,
   setAppointmentStartEnd,
   utcToLocalDateString,
 } from './appointment-times';
+import { padZero } from './texts';
 
 const shift = { procedureBasedRequest: false, shiftBasedRequest: true };
 const procedure = { procedureBasedRequest: true, shiftBasedRequest: false };

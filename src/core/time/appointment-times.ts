@@ -69,11 +69,6 @@ export function convert12To24Hour(time: string): string {
   return `${hour}:${minutes}`;
 }
 
-/** Two digits; nothing counts as 0. */
-export function padZero(number: number | null | undefined): string {
-  return String(number ?? 0).padStart(2, '0');
-}
-
 /** The browser's own long text of a moment, in the device's zone. */
 export function utcToLocalDateString(timestamp: string): string {
   return new Date(readInstant(timestamp)?.epochMilliseconds ?? NaN).toString();

@@ -6,11 +6,12 @@ import { knownZone, readInstant, write } from '../../time/texts';
 export class ConvertTimeZonePipe implements PipeTransform {
   transform(
     instant: string | Date | null | undefined,
-    zone: string | null = 'Asia/Calcutta',
-    pattern = 'MM/DD/yyyy',
+    ...options: [zone?: string | null, pattern?: string]
   ): string | null | undefined {
     const moment = readInstant(instant);
     if (!moment) return instant instanceof Date ? '' : instant;
+    // India's zone stands for an argument that is left out, not for a facility whose zone is unknown.
+    const [zone, pattern = 'MM/DD/yyyy'] = options.length ? options : ['Asia/Calcutta'];
     // A text without offset is already the facility's clock time.
     const isClockTime = typeof instant === 'string' && !/(Z|[+-]\d{2}:?\d{2})$/i.test(instant.trim());
     return write(moment.toZonedDateTimeISO(isClockTime ? 'UTC' : knownZone(zone)), pattern);
