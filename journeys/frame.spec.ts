@@ -1,5 +1,8 @@
 import { accessibilityFaults, enterPassword, expect, signIn, signOut, test } from './fixtures.ts';
 
+// It would send the calls itself that these journeys hold up or let fail.
+test.use({ serviceWorkers: 'block' });
+
 test('a change of organization shows its pages, and a failed one changes nothing', async ({ page }) => {
   await signIn(page, 'Sam Holt');
   await page.getByRole('tab', { name: 'Service Requests' }).click();
@@ -9,6 +12,8 @@ test('a change of organization shows its pages, and a failed one changes nothing
     await page.getByRole('option', { name }).click();
   };
   await expect(chooser).toHaveAttribute('value', 'Northfield Imaging');
+  const lastLogin = page.locator('#showProfile').getByText('Last Login');
+  const formerLogin = await lastLogin.textContent();
 
   await page.route('**/user/api/vendorOrganization', (route) => route.fulfill({ status: 500 }));
   await choose('Westbridge Programs');
@@ -17,8 +22,16 @@ test('a change of organization shows its pages, and a failed one changes nothing
   expect(await page.evaluate(() => sessionStorage.getItem('vendorId'))).toBe('northfield');
 
   await page.unroute('**/user/api/vendorOrganization');
+  const held = Promise.withResolvers<void>();
+  await page.route('**/user/api/vendorOrganization', (route) => held.promise.then(() => route.continue()));
   await choose('Westbridge Programs');
+  // Nothing can be saved on the page of the former organization any more.
+  await expect(page.locator('#global-spinner vx-spinner')).toBeVisible();
+  held.resolve();
   await page.waitForURL('/user/supportadmin/preorders');
+  await expect(page.locator('#global-spinner')).toHaveCount(0);
+  await expect(lastLogin).toHaveText(formerLogin!);
+  expect(await page.evaluate(() => sessionStorage.getItem('leaveUnsavedChanges'))).toBe('false');
   await expect(page.getByRole('tab', { name: 'Preorders' })).toBeVisible();
   await expect(page.getByRole('tab', { name: 'Service Requests' })).toHaveCount(0);
   await expect(chooser).toHaveAttribute('value', 'Westbridge Programs');

@@ -1,6 +1,9 @@
 import type { Page } from '@playwright/test';
 import { accessibilityFaults, enterPassword, expect, pick, signIn, signOut, test } from './fixtures.ts';
 
+// It would send the calls itself that these journeys hold up or let fail.
+test.use({ serviceWorkers: 'block' });
+
 const login = (page: Page) => page.getByRole('button', { name: 'Login' });
 
 const accessDenied = (page: Page) => page.getByRole('dialog', { name: 'Access Denied' });
@@ -18,6 +21,9 @@ test('a person signs in, is led home from the first page, and signs out', async 
   expect(await accessibilityFaults(page)).toEqual([]);
   await signIn(page, 'Ada Quinn');
   await expect(page).toHaveURL('/user/administrator/serviceRequest/list');
+  // The way back leads out of the sign-in, and not through it once more.
+  await page.goBack();
+  await expect(page.getByRole('searchbox')).toBeVisible();
   await page.goto('/');
   await expect(page).toHaveURL('/user/administrator/serviceRequest/list');
 
@@ -162,6 +168,21 @@ test('a password that the chosen organization asks for cannot be gone around', a
   await enterPassword(page, 'Ada Quinn');
   await expect(page).toHaveURL('/user/administrator/serviceRequest/list');
   await expect(page.locator('#vendor-dropdown vx-menu-item[active]')).toContainText('Harbour');
+});
+
+test('a tab keeps nothing of a sign-in that was ended in another one', async ({ page, context }) => {
+  await signIn(page, 'Ada Quinn');
+  const other = await context.newPage();
+  await other.goto('/user/administrator/serviceRequest/list');
+  await other.locator('#vendor-dropdown').click();
+  await other.getByRole('option', { name: 'Harbourview Clinic' }).click();
+  await expect(other).toHaveURL('/two-factor-authentication');
+
+  await signOut(page);
+  await other.goto('/');
+  await login(other).click();
+  await pick(other, 'Rosa Lind');
+  await expect(other).toHaveURL('/user/administrator/serviceRequest/list');
 });
 
 test('a sign-in that has run out, or ended in another tab, begins anew where the user was', async ({

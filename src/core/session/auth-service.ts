@@ -78,7 +78,10 @@ export class AuthService {
     return result as RedirectLoginResult<SignInState>;
   }
 
-  /** Somebody else has signed in over a sign-in that still held: what was kept of the former user goes. */
+  /**
+   * Somebody has signed in anew. What was kept of a former user goes: the sign-in may still hold, or have ended in
+   * another tab, which could not clear what this one keeps.
+   */
   async changeUser(): Promise<void> {
     await this.stored.clear();
     await this.stored.set('auth0.is.authenticated', 'true');

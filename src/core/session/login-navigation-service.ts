@@ -114,7 +114,9 @@ export class LoginNavigationService {
       const target = this.auth.getRedirectStateUrl().url;
       await this.auth.login({ appState: { target, isStepUp: true } }, 'aal2');
     } else {
-      await this.router.navigateByUrl(step.do === 'open' ? step.address : '/two-factor-authentication');
+      // The way back must not lead to a page that only leads here again.
+      const address = step.do === 'open' ? step.address : '/two-factor-authentication';
+      await this.router.navigateByUrl(address, { replaceUrl: true });
     }
   }
 }

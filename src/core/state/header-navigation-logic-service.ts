@@ -31,7 +31,10 @@ export class HeaderNavigationLogicService {
     this.route = route;
   }
 
-  /** Fails when the routing fails: the page that is shown then still belongs to the former organization. */
+  /**
+   * Done when the organization's page is open. Fails when the routing fails: the page that is shown then still belongs to
+   * the former organization.
+   */
   async changeVendorBasedOnRole(user: LoggedInUser): Promise<void> {
     if (user.role === UserRole.SupportAdmin) {
       const active = { ...user, onboardingStatus: UserStatus.Active };
@@ -56,9 +59,9 @@ export class HeaderNavigationLogicService {
     if (!isAfterSwitch && this.hasLeft(page)) return this.hideNavigationBar(false);
     if (this.router.url.includes('supportadmin')) {
       const target = isAfterSwitch ? home : ['dashboard'];
-      void this.router.navigate(['supportadmin', ...target], { relativeTo: this.route });
+      await this.router.navigate(['supportadmin', ...target], { relativeTo: this.route });
     } else {
-      void this.router.navigate([areas[user.role], ...home]);
+      await this.router.navigate([areas[user.role], ...home]);
     }
     await this.hideNavigationBar(false);
   }
@@ -87,13 +90,17 @@ export class HeaderNavigationLogicService {
 
     if (organization.profileStatus === UserStatus.Pending) return this.completeOrganization(user);
     if (invitedStatus === UserStatus.Invited || !isDataPrivacyTermsAccepted) {
-      void this.router.navigateByUrl('/enroll');
+      await this.router.navigateByUrl('/enroll');
     } else if (invitedStatus === UserStatus.Active) {
       const home = await this.home();
       if (!this.isWorking(vendorId)) return;
-      if (onlyFrom === undefined || !this.hasLeft(onlyFrom)) void this.router.navigate([areas[user.role], ...home]);
+      const isAfterSwitch = onlyFrom === undefined;
+      if (isAfterSwitch || !this.hasLeft(onlyFrom)) {
+        // After a sign-in the open page is the home of other organizations, and nothing to come back to.
+        await this.router.navigate([areas[user.role], ...home], { replaceUrl: !isAfterSwitch });
+      }
     } else {
-      void this.router.navigateByUrl('/login');
+      await this.router.navigateByUrl('/login');
     }
     await this.hideNavigationBar(false);
   }
@@ -109,8 +116,8 @@ export class HeaderNavigationLogicService {
 
   /** The organization's profile comes before everything else. */
   private async completeOrganization(user: LoggedInUser): Promise<void> {
-    void this.router.navigateByUrl('/enroll/vendororganization');
     this.stored.tab.set('userRole', user.role);
+    await this.router.navigateByUrl('/enroll/vendororganization');
     await this.hideNavigationBar(true);
   }
 

@@ -38,7 +38,7 @@ export class LoginCallbackComponent {
     await this.getToken();
     const target = appState?.target || '/';
     this.auth.setRedirectStateUrl(target);
-    await this.router.navigateByUrl(target);
+    await this.open(target);
   }
 
   private async completeSignIn(): Promise<{ appState?: SignInState }> {
@@ -55,8 +55,7 @@ export class LoginCallbackComponent {
     const claims = await this.auth.getIdTokenAsync();
     if (!claims) throw 'Could not find id token claim';
     const email = String(claims.email).toLowerCase();
-    const former = await this.stored.get('loggedInEmailId');
-    if (former && former !== email) await this.auth.changeUser();
+    if ((await this.stored.get('loggedInEmailId')) !== email) await this.auth.changeUser();
     await this.stored.set('loggedInEmailId', email);
     await this.stored.set('token', claims.__raw);
     await this.stored.set('loggedInUserQud', String(claims[AppConstants.QUDClaim]));
@@ -66,6 +65,11 @@ export class LoginCallbackComponent {
   private redirectToHomePage(error: unknown): void {
     console.error('Login error: ', error);
     this.errorMessage.set(`Login failed: ${error instanceof Error ? error.message : String(error)}`);
-    setTimeout(() => void this.router.navigateByUrl('/login'), 2000);
+    setTimeout(() => void this.open('/login'), 2000);
+  }
+
+  /** In place of this address: it counts once, and the way back must not end at it. */
+  private open(address: string): Promise<boolean> {
+    return this.router.navigateByUrl(address, { replaceUrl: true });
   }
 }

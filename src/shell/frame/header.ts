@@ -66,6 +66,7 @@ export class HeaderComponent {
   protected readonly isNotificationOn = toSignal(this.common.showSaveFlag$);
   protected readonly disableedit = toSignal(this.common.diableEditFlag$);
   protected readonly isOvelUser = signal(false);
+  protected readonly isReadingUser = signal(true);
 
   protected readonly isSADashboard = toSignal(
     this.router.events.pipe(
@@ -87,18 +88,24 @@ export class HeaderComponent {
     this.common.profileHeaderRightIconDisableFlag$
       .pipe(skip(1), delay(500), takeUntilDestroyed())
       .subscribe((isDisabled) => this.menu.disableRightIcon(isDisabled));
+    // A change of organization lets the page that was open be left unasked, and none of those that open from now on.
+    this.stored.tab.set('leaveUnsavedChanges', 'false');
     void this.start();
   }
 
   private async start(): Promise<void> {
     await this.features.setFeatureFlags();
-    this.loadVendorList().catch((error: unknown) => console.error(error));
+    this.loadVendorList().catch((error: unknown) => {
+      console.error(error);
+      this.isReadingUser.set(false);
+    });
     this.isOvelUser.set(await this.features.isFeatureEnabled(VendorFeature.Ovel));
   }
 
   private async loadVendorList(): Promise<void> {
     await this.vendors.load();
     const user = await this.user.read();
+    this.isReadingUser.set(false);
     if (user && !this.stored.tab.get('navReloadFlg')) await this.checkEnrollmentStatus(user);
     this.common.unreadNotificationCount$.next(true);
     // Phones have messages of their own.

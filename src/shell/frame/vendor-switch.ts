@@ -3,13 +3,9 @@ import { type ActivatedRoute, Router } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import vendorLabels from '../../assets/json/vendor-label.json';
 import { UserService } from '../../core/clients/user-service';
-import {
-  type UserRecord,
-  UserRole,
-  type VendorMembership,
-  type VendorOrganizationRecord,
-} from '../../core/records/users';
-import { StoredState } from '../../core/session/stored-state';
+import { UserRole, type VendorMembership, type VendorOrganizationRecord } from '../../core/records/users';
+import { AuthService } from '../../core/session/auth-service';
+import { type LoggedInUser, StoredState } from '../../core/session/stored-state';
 import { TwoFactorAuthService } from '../../core/session/two-factor-auth-service';
 import { CommonService } from '../../core/state/common-service';
 import { FeatureService } from '../../core/state/feature-service';
@@ -29,6 +25,7 @@ export class VendorSwitch {
   private readonly navigation = inject(HeaderNavigationLogicService);
   private readonly twoFactor = inject(TwoFactorAuthService);
   private readonly notices = inject(VxuiNotificationService);
+  private readonly auth = inject(AuthService);
   private readonly router = inject(Router);
 
   readonly vendorList = signal<readonly VendorMembership[]>([]);
@@ -60,6 +57,8 @@ export class VendorSwitch {
     if (!vendorId || vendorId === former || this.isSwitching()) return;
 
     this.isSwitching.set(true);
+    // The open page still shows the former organization, but whatever is saved on it would go to the new one.
+    this.common.showLoadingSpinner();
     this.vendorId.set(vendorId);
     const kept = tabKeys.map((key) => [key, tab.get(key)] as const);
     const { featureFlags } = this.features;
@@ -74,7 +73,8 @@ export class VendorSwitch {
       tab.set('userRole', user.role);
       const { data: organizations } = await firstValueFrom(this.users.getAllVendorOrganization());
       this.features.featureFlags = organizations[0]!.features ?? [];
-      await this.checkForCustomMFASettings(organizations, user, route);
+      // The backend counts this sign-in as the last one by now.
+      await this.checkForCustomMFASettings(organizations, { ...user, lastLogin: formerUser?.lastLogin }, route);
     } catch (error) {
       console.error(error);
       // The page still shows the former organization, and what is saved on it has to arrive there.
@@ -87,13 +87,14 @@ export class VendorSwitch {
       this.vendorId.set(former);
       this.notices.showErrorNotification('An error occurred, please try again later');
     } finally {
+      this.common.hideLoadingSpinner();
       this.isSwitching.set(false);
     }
   }
 
   private async checkForCustomMFASettings(
     [organization]: readonly VendorOrganizationRecord[],
-    user: UserRecord,
+    user: LoggedInUser,
     route: ActivatedRoute,
   ): Promise<void> {
     const isAsked = organization?.customMfaSettings?.[user.role] || user.isCustomMfaEnabled;
@@ -108,6 +109,7 @@ export class VendorSwitch {
       await this.navigation.changeVendorBasedOnRole(user);
     } else {
       // Whoever is no administrator there has another area, and enters it as after a sign-in.
+      this.auth.setRedirectStateUrl('/');
       await this.router.navigateByUrl('/login');
     }
   }

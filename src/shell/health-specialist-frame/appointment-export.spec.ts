@@ -28,8 +28,10 @@ it('copies the appointments of the coming year once the user agrees', async () =
   );
   expect(query).toEqual({ PageLimit: '1000', Tags: '', Procedures: '', Sort: 'appointmentdate:asc' });
   expect(Math.round((Date.parse(MaxDate!) - Date.parse(MinDate!)) / 86_400_000)).toBeOneOf([365, 366]);
-  call.flush({ data: [{ id: '1' }] });
+  const appointment = { id: '1', status: 'Assigned' };
+  const others = ['Cancelled', 'Rejected', 'Requested'].map((status) => ({ id: status, status }));
+  call.flush({ data: [...others, appointment] });
   await done;
-  expect(exported.mock.calls).toEqual([[[{ id: '1' }]]]);
+  expect(exported.mock.calls).toEqual([[[appointment]]]);
   answer.mockRestore();
 });

@@ -10,6 +10,7 @@ import { AuthService } from '../../core/session/auth-service';
 import { LoginNavigationService } from '../../core/session/login-navigation-service';
 import { type LoggedInUser, StoredState } from '../../core/session/stored-state';
 import { CommonService } from '../../core/state/common-service';
+import { FeatureService } from '../../core/state/feature-service';
 import { UiKitModule } from '../../kit/angular';
 import { AccessDeniedComponent } from './access-denied';
 import { LoginConstants } from './login-constants';
@@ -33,6 +34,7 @@ export class LoginPageComponent {
   private readonly users = inject(UserService);
   private readonly stored = inject(StoredState);
   private readonly navigation = inject(LoginNavigationService);
+  private readonly features = inject(FeatureService);
   private readonly destroyRef = inject(DestroyRef);
   protected readonly loaderFlag = toSignal(this.navigation.loaderFlag$, { requireSync: true });
 
@@ -62,6 +64,8 @@ export class LoginPageComponent {
       if (!organizations) throw new Error('No vendor organizations');
       if (this.destroyRef.destroyed) return;
       this.navigation.allVendorOrganizationStorage = organizations;
+      // On a phone the application may still know those of the user before.
+      this.features.featureFlags = organizations[0]?.features;
       await this.navigation.roleBasedNavigation(user, organizations);
     } catch (error) {
       console.error(error);
