@@ -120,8 +120,9 @@ export class ProcedureSearchComponent implements OnChanges {
   protected handleKey(event: KeyboardEvent): void {
     // Keys pressed on an entry are the entry's.
     if (event.target !== this.field()?.element) return;
-    if (event.key === 'Enter') this.search();
-    else if (event.key === 'ArrowDown' && !this.entries().length && !this.loading()) this.search();
+    const isFresh = !this.text() && !this.entries().length && !this.loading() && !this.noRecordFlag();
+    // The arrow opens the list of an untouched field, which a click would fill.
+    if (event.key === 'Enter' || (event.key === 'ArrowDown' && isFresh)) this.search();
   }
 
   protected search(text = this.text()): void {
