@@ -96,9 +96,13 @@ describe('vx-datepicker', () => {
     const input = part(picker, '.input')!.shadowRoot!.querySelector('input')!;
     await userEvent.click(input);
     expect([picker.active, input.readOnly]).toEqual([true, true]);
+    await userEvent.click(input);
+    await closed(picker);
     picker.editable = true;
     await settled(picker);
-    await userEvent.type(input, '1');
+    await userEvent.click(input);
+    await vi.waitFor(() => expect(calendar(picker)?.checkVisibility()).toBe(true));
+    await userEvent.keyboard('1');
     expect([picker.active, picker.value]).toEqual([false, '1']);
   });
 

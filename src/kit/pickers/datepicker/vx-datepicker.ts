@@ -42,11 +42,14 @@ export class VxDatepicker extends KitElement {
       top: 0;
       left: 0;
       width: 100%;
-      height: var(--vx-datepicker-overlay-container-height);
+      height: max(var(--vx-datepicker-overlay-container-height), var(--vx-input-text-height) + 0.0625rem);
       pointer-events: none;
     }
     :host([condensed]) .anchor {
-      height: var(--vx-datepicker-overlay-container-height-condensed);
+      height: max(
+        var(--vx-datepicker-overlay-container-height-condensed),
+        var(--vx-input-text-condensed-height) + 0.0625rem
+      );
     }
     vx-overlay {
       pointer-events: auto;
@@ -100,6 +103,8 @@ export class VxDatepicker extends KitElement {
 
   /** The calendar is on its way out. */
   @state() private isFading = false;
+  /** The calendar was opened by a click into a text that may be typed, and leaves the focus there. */
+  private isTyping = false;
   private today = _getTodaysDate();
   /** The calendar adds to this list while a range is being picked. */
   private selectedDates: Date[] = [];
@@ -177,6 +182,7 @@ export class VxDatepicker extends KitElement {
   private _handleActive(): void {
     this.today = _getTodaysDate();
     this.isFading = false;
+    this.isTyping &&= Boolean(this.active);
     this.selectedDates = this.active ? this.readValue() : [];
     this.start = this.selectedDates.at(-1) ?? this.today;
     this.scrolled = this.start;
@@ -184,6 +190,13 @@ export class VxDatepicker extends KitElement {
 
   private _toggleActive(): void {
     this.active = !this.active;
+  }
+
+  private handleInputClick(): void {
+    // On phones the drawer and the keyboard exclude each other; the icon opens the drawer.
+    if (this.editable && this.isResponsive && !this.active) return;
+    this.isTyping = this.editable;
+    this._toggleActive();
   }
 
   private _updateValue(event: CustomEvent<{ selectedDates: Date[] }>): void {
@@ -208,6 +221,11 @@ export class VxDatepicker extends KitElement {
     await panel?.updateComplete;
     await Promise.allSettled(panel?.getAnimations().map(({ finished }) => finished) ?? []);
     if (this.isFading) this.active = false;
+  }
+
+  /** A panel that has to scroll takes the focus itself. */
+  private handleOpened(): void {
+    if (this.isTyping) this.focus({ preventScroll: true });
   }
 
   private _overlayCancelledCallback(event: CustomEvent<Event>): void {
@@ -275,7 +293,7 @@ export class VxDatepicker extends KitElement {
         ._inputReadonly=${!this.editable}
         ._showOutline=${this.isOpen}
         ._notifyInputClick=${true}
-        @input-clicked=${this._toggleActive}
+        @input-clicked=${this.handleInputClick}
         @value-changed=${this.handleInput}
         @clear-clicked=${this.handleClear}
       >
@@ -304,6 +322,7 @@ export class VxDatepicker extends KitElement {
         no-overlap
         horizontal-align="auto"
         no-cancel-on-outside-click
+        @opened=${this.handleOpened}
         @overlay-canceled=${this._overlayCancelledCallback}
       >
         ${this.isOpen ? this.renderCalendar() : nothing}
@@ -338,7 +357,7 @@ export class VxDatepicker extends KitElement {
 
   private renderCalendar(): unknown {
     return html`<vx-private-calendar-view
-      autofocus
+      ?autofocus=${!this.isTyping}
       .currentView=${'date'}
       .months=${this.months}
       .startingMonth=${this.start.getMonth()}

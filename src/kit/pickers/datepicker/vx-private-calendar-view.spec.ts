@@ -6,7 +6,7 @@ import type { VxPrivateCalendarView } from './vx-private-calendar-view';
 import './vx-private-calendar-view';
 
 async function open(given: Partial<VxPrivateCalendarView>): Promise<VxPrivateCalendarView> {
-  const view = await draw<VxPrivateCalendarView>(html`<vx-private-calendar-view></vx-private-calendar-view>`);
+  const view = await draw<VxPrivateCalendarView>(html`<vx-private-calendar-view autofocus></vx-private-calendar-view>`);
   Object.assign(view, { currentView: 'date', startingMonth: 2, startingYear: 2024, todaysDate: new Date(2024, 2, 15) });
   Object.assign(view, given);
   await drawn(view);

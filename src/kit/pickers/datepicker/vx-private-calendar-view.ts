@@ -88,7 +88,10 @@ export class VxPrivateCalendarView extends KitElement {
   }
 
   protected override updated(changed: PropertyValues<this>): void {
-    if (changed.has('currentView')) this.focus({ preventScroll: true });
+    // Whoever opens the calendar decides whether it takes the focus; within it the focus goes along.
+    if (changed.get('currentView') || (changed.has('currentView') && this.autofocus)) {
+      this.focus({ preventScroll: true });
+    }
   }
 
   override focus(options?: FocusOptions): void {

@@ -73,6 +73,10 @@ export const cellStyles = css`
     content: '';
     grid-row: 1 / span 99;
   }
+  /* In narrow windows words matter more than straight columns. */
+  ::slotted(:is(.first-nested-cell, .nested-cell)) {
+    min-width: calc(var(--indent) + 5rem);
+  }
   ::slotted(.checkbox) {
     --indent: var(--vx-table-cell-padding-left);
   }

@@ -170,7 +170,7 @@ export class VxTableRow extends KitElement {
 
   private handleCells(event: Event): void {
     nestRows(this);
-    this.passReadonly();
+    if (this.readonly) this.passReadonly();
     const wraps = [...this.children].some((child) => child.hasAttribute('col-s'));
     (event.target as Element).parentElement?.classList.toggle('wraps', wraps);
   }
