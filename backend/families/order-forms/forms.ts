@@ -1,4 +1,4 @@
-import type { OrderForm } from '../../../src/core/records/order-forms.ts';
+import type { OrderForm, OrderFormSection, OrderFormSections } from '../../../src/core/records/order-forms.ts';
 import { buildProcedureHierarchy } from '../../../src/core/records/procedures.ts';
 import { UserRole } from '../../../src/core/records/users.ts';
 import { Failure } from '../../endpoint.ts';
@@ -90,7 +90,10 @@ export function readForm(store: Store, organization: string, body: unknown): Omi
   });
   const config = membersOf<OrderForm['orderFormConfig']>(sent.orderFormConfig);
   if (config.escalationConfig) checkEscalation(config.escalationConfig);
-  for (const part of [sent.facilityLocation, sent.sections]) membersOf(part);
+  membersOf(sent.facilityLocation);
+  for (const section of Object.values(membersOf<OrderFormSections>(sent.sections))) {
+    membersOf(membersOf<OrderFormSection>(section).sectionConfig);
+  }
   return { ...(body as OrderForm), name, procedures, tags, associatedUser };
 }
 

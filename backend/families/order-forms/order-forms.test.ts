@@ -77,6 +77,12 @@ test('a saved form keeps unknown members, takes links from the stored records an
   assert.equal((await ask('PUT', '', { ...loaded, id: 'gone' })).status, 404);
   assert.deepEqual((await find('brand')).associatedUser, []);
   assert.equal((await ask('POST', '', { ...sent, name: 'Empty', procedures: [] })).status, 400);
+  const bare = { orderingFacility: {} };
+  assert.equal(
+    (await ask('POST', '', { ...sent, name: 'Bare', sections: bare })).status,
+    400,
+    'no request could use it',
+  );
   assert.equal((await find('Invited only')).id, id);
 });
 

@@ -43,7 +43,7 @@ export class UtilsService {
 
   getHtmlAsset(name: string, folder: string): Observable<string> {
     // These names also come from the address bar, and must not choose another file of the store.
-    if (![name, folder].every((text) => /^[A-Za-z\d-]+$/.test(text))) {
+    if (![name, folder].every((text) => /^[\w-]+$/.test(text))) {
       return throwError(() => new Error(`There is no document "${folder}/${name}".`));
     }
     return this.backend.text('GET', 'user/api/assets', {
