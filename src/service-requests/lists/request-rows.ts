@@ -1,5 +1,16 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { computed, DestroyRef, Directive, inject, input, linkedSignal, output, signal } from '@angular/core';
+import {
+  computed,
+  DestroyRef,
+  Directive,
+  effect,
+  inject,
+  input,
+  linkedSignal,
+  output,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { finalize, type Observable } from 'rxjs';
 import { getErrorMessage } from '../../core/clients/error-message';
 import { ServiceRequestService } from '../../core/clients/service-request-service';
@@ -8,7 +19,9 @@ import type { CancellationDetails, ServiceRequest } from '../../core/records/ser
 import { CommonService } from '../../core/state/common-service';
 import { NotificationModel } from '../../core/state/notification-element-settings';
 import { ListEndDirective } from '../../core/ui/directives/list-end-directive';
+import { nextTurn } from '../../core/ui/directives/next-turn';
 import { UiKitModule } from '../../kit/angular';
+import { VxMenuItemProxy } from '../../kit/angular/vx-menu-item-proxy';
 import { creatingPatchDoc } from '../details/request-patch';
 import { StatusMarkComponent } from '../tracking/status-mark';
 import { CancelDialogComponent } from './cancel-dialog';
@@ -92,6 +105,7 @@ export abstract class RequestRows {
   });
 
   protected readonly menu = signal<Menu | null>(null);
+  private readonly firstEntry = viewChild(VxMenuItemProxy);
   protected readonly cancelling = signal<ServiceRequest | null>(null);
   protected readonly deleting = signal<ServiceRequest | null>(null);
   protected readonly deleteQuestion = computed(() => {
@@ -101,6 +115,14 @@ export abstract class RequestRows {
   /** Why a step was refused. */
   protected readonly message = signal('');
   protected readonly showLoader = signal(false);
+
+  constructor() {
+    // The one menu stands behind all rows; the keyboard would have a long way to it.
+    effect(() => {
+      const entry = this.firstEntry()?.element;
+      if (entry) nextTurn(this.destroyRef, () => entry.focus());
+    });
+  }
 
   onSelectServiceRequest(request: ServiceRequest): void {
     this.selectedRequest.emit(structuredClone(request));
