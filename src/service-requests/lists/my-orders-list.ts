@@ -16,6 +16,7 @@ import { RequestPaneFrameComponent } from './request-pane-frame';
         rows
         [serviceRequestList]="serviceRequestList()"
         [selectedId]="selectedRequest()?.id"
+        [hasChanges]="canDeactivate()"
         (selectedRequest)="onSelectedRequest($event)"
         (isDeletedEvent)="isDeletedEvent.emit($event)"
         (isCancelledEvent)="onCancelled($event)"

@@ -38,7 +38,6 @@ export abstract class RequestPane {
   readonly screen = this.common.screen;
 
   readonly serviceRequestList = input<readonly ServiceRequest[]>([]);
-  readonly showLoader = input(false);
   /** The request as it was loaded; only the page changes it. */
   readonly selectedRequest = input<ServiceRequest>();
   readonly isDeletedEvent = output<NotificationModel>();
@@ -61,8 +60,9 @@ export abstract class RequestPane {
   readonly notificationElementSetting = new NotificationElementSettings();
 
   private readonly isListShown = toSignal(this.common.showAccessBarFlag$, { requireSync: true });
-  readonly showListView = computed(() => this.screen.isDesktopView || this.isListShown());
-  readonly showDetails = computed(() => this.screen.isDesktopView || !this.isListShown());
+  /** An edit stays on the screen when the window becomes narrow. */
+  readonly showListView = computed(() => this.screen.isDesktopView || (this.isListShown() && !this.isEditModeOn()));
+  readonly showDetails = computed(() => this.screen.isDesktopView || !this.showListView());
   readonly canEdit = computed(() => {
     const request = this.selectedRequest();
     return !this.isEditModeOn() && Boolean(request?.formData && request.orderFormDetails);

@@ -79,6 +79,8 @@ export abstract class RequestRows {
   /** Absent as long as nothing was loaded. */
   readonly serviceRequestList = input<readonly ServiceRequest[]>();
   readonly selectedId = input<string>();
+  /** Another choice has to be confirmed first, because the selected request holds edits. */
+  readonly hasChanges = input(false);
   /** A copy of the request that the user has chosen. */
   readonly selectedRequest = output<ServiceRequest>();
   /** Progress and outcome; a notice without its flag takes the former one away. */
@@ -134,6 +136,7 @@ export abstract class RequestRows {
 
   protected openMenu(request: ServiceRequest, event: Event): void {
     const target = event.currentTarget as Element;
+    if (this.hasChanges() && request.id !== this.selectedId()) return;
     // In a narrow window the selected request takes the place of the list, and of the menu with it.
     if (!this.screen.isDesktopView) event.preventDefault();
     // A second press closes the menu, which sees to that by itself.

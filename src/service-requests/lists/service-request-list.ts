@@ -25,6 +25,7 @@ import { ServiceRequestListViewComponent } from './service-request-list-view';
         [serviceRequestList]="serviceRequestList()"
         [selectedSwitch]="selectedSwitch()"
         [selectedId]="selectedRequest()?.id"
+        [hasChanges]="canDeactivate()"
         (selectedRequest)="onSelectedRequest($event)"
         (isDeletedEvent)="isDeletedEvent.emit($event)"
         (isCancelledEvent)="onCancelled($event)"
