@@ -11,7 +11,7 @@ import { Matching } from './matching.ts';
 import { currentRequests, type StoredRequest } from './requests.ts';
 
 /** "Service request 1005 at Thames Surgery, 03/05/2026 09:00 AM": the time is the facility's. */
-function titleOf(request: StoredRequest): string {
+export function titleOf(request: StoredRequest): string {
   const { customUniqueRequestId, facilityLocation, startDate } = request;
   const facility = getFacilityFromFormData(request) || facilityLocation?.address;
   const start = readInstant(startDate)?.toZonedDateTimeISO(knownZone(facilityLocation?.timeZoneInfo.id));

@@ -6,6 +6,7 @@ import { listOf, membersOf } from '../../input.ts';
 import { patched, patchOf } from '../../patch.ts';
 import type { Collection, Store } from '../../store.ts';
 import type { ClockEvents } from '../notifications/clock.ts';
+import { titleOf } from '../service-requests/notices.ts';
 import { requestsOf } from '../service-requests/requests.ts';
 import { usersOf } from './people.ts';
 
@@ -39,7 +40,7 @@ export function dueReminders(...[store, now]: Parameters<ClockEvents>): ReturnTy
               key: `reminder ${request.id} ${request.startDate} ${hours}:${minutes}`,
               topic: 'Appointment reminder' as const,
               readers: [user],
-              text: `Your appointment ${request.customUniqueRequestId} at ${request.facilityLocation?.address ?? 'the facility'} begins at ${request.startDate?.slice(0, 16).replace('T', ' ')} UTC.`,
+              text: `${titleOf(request)}: the appointment begins soon.`,
             })),
         );
       }),
