@@ -1,4 +1,5 @@
-const generalMessage = 'An error occurred, please try again later';
+/** Shown where nothing better is known. */
+export const generalMessage = 'An error occurred, please try again later';
 
 function readRecord(body: unknown): object | null {
   if (typeof body === 'string') {

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
+import { generalMessage } from '../clients/error-message';
 import { UserService } from '../clients/user-service';
 import type { VendorFeature } from '../records/users';
 import { StoredState } from '../session/stored-state';
@@ -43,7 +44,7 @@ export class FeatureService {
     } catch (error) {
       console.error(error);
       if (this.isWorking(vendorId)) {
-        this.notices.showErrorNotification('An error occurred, please try again later');
+        this.notices.showErrorNotification(generalMessage);
       }
     } finally {
       if (this.load?.vendorId === vendorId) this.load = undefined;

@@ -2,6 +2,7 @@ import { inject, Injectable, signal } from '@angular/core';
 import { type ActivatedRoute, Router } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import vendorLabels from '../../assets/json/vendor-label.json';
+import { generalMessage } from '../../core/clients/error-message';
 import { UserService } from '../../core/clients/user-service';
 import { UserRole, type VendorMembership, type VendorOrganizationRecord } from '../../core/records/users';
 import { AuthService } from '../../core/session/auth-service';
@@ -85,7 +86,7 @@ export class VendorSwitch {
       if (formerUser) await this.stored.set('loggedInUserObj', formerUser);
       this.features.featureFlags = featureFlags;
       this.vendorId.set(former);
-      this.notices.showErrorNotification('An error occurred, please try again later');
+      this.notices.showErrorNotification(generalMessage);
     } finally {
       this.common.hideLoadingSpinner();
       this.isSwitching.set(false);

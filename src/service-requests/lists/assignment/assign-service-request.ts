@@ -3,7 +3,7 @@ import type { HttpErrorResponse } from '@angular/common/http';
 import { Component, computed, DestroyRef, inject, input, type OnInit, output, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { catchError, map, type Observable, of, Subject, switchMap } from 'rxjs';
-import { getErrorMessage } from '../../../core/clients/error-message';
+import { generalMessage, getErrorMessage } from '../../../core/clients/error-message';
 import { ServiceRequestService } from '../../../core/clients/service-request-service';
 import { UserService } from '../../../core/clients/user-service';
 import type { Answer } from '../../../core/records/answers';
@@ -22,8 +22,6 @@ import {
   type SpecialistEntry,
   specialistEntry,
 } from './specialist-entry';
-
-const generalMessage = 'An error occurred, please try again later';
 
 interface Matches {
   entries: SpecialistEntry[];
