@@ -75,7 +75,7 @@ export const cellStyles = css`
   }
   /* In narrow windows words matter more than straight columns. */
   ::slotted(:is(.first-nested-cell, .nested-cell)) {
-    min-width: calc(var(--indent) + 5rem);
+    min-width: calc(var(--indent) + 3.5rem);
   }
   ::slotted(.checkbox) {
     --indent: var(--vx-table-cell-padding-left);

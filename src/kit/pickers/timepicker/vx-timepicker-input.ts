@@ -58,6 +58,9 @@ export class VxTimepickerInput extends TimeParts {
 
   @property({ type: Boolean, reflect: true }) disabled?: boolean;
 
+  /** The boxes of digits that the user has emptied. Their parts stay until the focus leaves. */
+  private readonly emptied = new Set<'h' | 'm' | 's'>();
+
   constructor() {
     super();
     this.addEventListener('blur', this._updateTimeWhenInputFieldHasValue);
@@ -69,9 +72,12 @@ export class VxTimepickerInput extends TimeParts {
 
   /** Fills in what is missing once the focus has left all boxes. */
   private _updateTimeWhenInputFieldHasValue(): void {
-    const { h, m, s, amPm } = this.time;
-    if (!h && !m && !s && !amPm) return;
-    this.time = completeTime(this.time, this.mini, this.clockFormat);
+    const time = this.time;
+    if (!time.h && !time.m && !time.s && !time.amPm) return;
+    for (const part of this.emptied) time[part] = '';
+    const isEmptied = this.emptied.size && !time.h && !time.m && (this.mini || !time.s);
+    this.emptied.clear();
+    this.time = isEmptied ? { h: '', m: '', s: '', amPm: '' } : completeTime(time, this.mini, this.clockFormat);
     this.announce();
   }
 
@@ -84,6 +90,8 @@ export class VxTimepickerInput extends TimeParts {
       if (typed.trim() && !event.inputType?.startsWith('delete')) this.store(box);
     } else {
       box.value = correctTyped(typed, part, this.clockFormat);
+      if (typed) this.emptied.delete(part);
+      else this.emptied.add(part);
       if (box.value.length === 2 && !/\D/.test(typed)) this.goOn(box);
     }
     this.announce();
@@ -117,7 +125,10 @@ export class VxTimepickerInput extends TimeParts {
   private _onArrowKeyUpOrDownPressUpdateTime(event: KeyboardEvent): void {
     // What was typed a moment ago is stepped, not what stood there before.
     const box = event.target as HTMLInputElement;
-    if (event.key.endsWith('Up') || event.key.endsWith('Down')) if (box.value) this.store(box);
+    if (event.key.endsWith('Up') || event.key.endsWith('Down')) {
+      if (box.value) this.store(box);
+      this.emptied.clear();
+    }
     this.incrementOrDecrementOnKeyDown(event);
   }
 

@@ -58,9 +58,32 @@ describe('vx-timepicker', () => {
     ['12-hour', 'm', 'x', '00'],
   ] as const)('corrects what is typed on the %s clock into "%s": %s', async (clock, part, typed, shown) => {
     const picker = await draw<VxTimepicker>(html`<vx-timepicker clock-format=${clock}></vx-timepicker>`);
-    await userEvent.click(box(picker, part));
+    box(picker, part).focus();
     await userEvent.keyboard(typed);
     expect(box(picker, part).value).toBe(shown);
+  });
+
+  it.each([
+    ['minutes', 'm', '02:00:PM'],
+    ['hours and minutes', 'h m', '::'],
+  ])('takes %s that were emptied for what they are', async (_name, parts, val) => {
+    const picker = await draw<VxTimepicker>(html`<vx-timepicker mini h="02" m="31" am-pm="PM"></vx-timepicker>`);
+    for (const part of parts.split(' ')) {
+      await userEvent.click(box(picker, part));
+      box(picker, part).select();
+      await userEvent.keyboard('{Backspace}');
+    }
+    (document.activeElement as HTMLElement).blur();
+    await settled(picker);
+    await settled(picker);
+    expect([picker.val, box(picker, 'm').value]).toEqual([val, val.split(':')[1]]);
+  });
+
+  it('begins with the hours wherever an empty field is clicked', async () => {
+    const picker = await draw<VxTimepicker>(html`<vx-timepicker mini></vx-timepicker>`);
+    const x = box(picker, 'ap').getBoundingClientRect().left - picker.getBoundingClientRect().left + 4;
+    await userEvent.click(picker, { position: { x, y: 26 } });
+    expect(find(picker, 'vx-timepicker-input', ':focus')?.id).toBe('h-label');
   });
 
   it('steps the part in focus by the arrow keys, beginning with what was just typed', async () => {

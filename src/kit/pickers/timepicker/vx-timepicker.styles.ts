@@ -106,8 +106,10 @@ export const styles = css`
     height: var(--vx-timepicker-condensed-input-field-height);
     padding: var(--vx-timepicker-condensed-input-field-padding);
   }
+  /* A click on an empty field begins with the hours, whichever unseen box lies there. */
   :host(.noValue) vx-timepicker-input {
     opacity: 0;
+    pointer-events: none;
   }
 
   .icons {
