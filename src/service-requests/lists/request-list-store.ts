@@ -175,7 +175,7 @@ export class RequestListStore {
     const listed = untracked(this.selected);
     // A request that was just saved is newer than its row. Whoever sends it may go on changing it.
     const text = JSON.stringify(request);
-    if (listed && JSON.stringify(listed) !== text) this.list.replace(withFormData(JSON.parse(text) as ServiceRequest));
+    if (listed && JSON.stringify(listed) !== text) this.list.replace(JSON.parse(text) as ServiceRequest);
   }
 
   private fail(kind: 'first' | 'next' | 'poll', error: unknown): void {

@@ -8,15 +8,14 @@ import { SERVICE_REQUEST_STATUS_LIST } from '../../core/records/service-request-
 import { StoredState } from '../../core/session/stored-state';
 import { CommonService } from '../../core/state/common-service';
 import { MenuService } from '../../core/state/menu-service';
-import { NotificationModel } from '../../core/state/notification-element-settings';
+import type { NotificationModel } from '../../core/state/notification-element-settings';
 import { VxuiNotificationService } from '../../core/state/vxui-notification-service';
 import { ComponentWrapperComponent } from '../../core/ui/component-wrapper';
-import { UnsavedAlertModalComponent } from '../../core/ui/dialogs/unsaved-alert-modal';
-import { NotificationElementComponent } from '../../core/ui/notification-element';
 import { UiKitModule } from '../../kit/angular';
 import { OrderFormService } from '../../order-forms/order-form-service';
 import { MyOrdersListComponent } from './my-orders-list';
 import { RequestFilterBarComponent, type SortEntry } from './request-filter-bar';
+import { RequestListMessagesComponent } from './request-list-messages';
 import { RequestListStore } from './request-list-store';
 
 const sorts: readonly SortEntry[] = [
@@ -32,9 +31,8 @@ const sorts: readonly SortEntry[] = [
     UiKitModule,
     ComponentWrapperComponent,
     MyOrdersListComponent,
-    NotificationElementComponent,
     RequestFilterBarComponent,
-    UnsavedAlertModalComponent,
+    RequestListMessagesComponent,
   ],
   templateUrl: './requester-orders.html',
   styleUrl: './request-page.css',
@@ -88,7 +86,7 @@ export class RequesterOrdersComponent {
 
   /** Whether the filters show: on narrow screens one order can take the whole page. */
   protected readonly showSwitch = signal(true);
-  protected readonly notice = signal(new NotificationModel());
+  protected readonly notice = signal<NotificationModel | undefined>(undefined);
 
   constructor() {
     const menu = inject(MenuService);

@@ -11,12 +11,11 @@ import { UserRole } from '../../core/records/users';
 import { StoredState } from '../../core/session/stored-state';
 import { CommonService } from '../../core/state/common-service';
 import { MenuService } from '../../core/state/menu-service';
-import { NotificationModel } from '../../core/state/notification-element-settings';
+import type { NotificationModel } from '../../core/state/notification-element-settings';
 import { ComponentWrapperComponent } from '../../core/ui/component-wrapper';
-import { UnsavedAlertModalComponent } from '../../core/ui/dialogs/unsaved-alert-modal';
-import { NotificationElementComponent } from '../../core/ui/notification-element';
 import { UiKitModule } from '../../kit/angular';
 import { RequestFilterBarComponent, type SortEntry } from './request-filter-bar';
+import { RequestListMessagesComponent } from './request-list-messages';
 import { RequestListStore } from './request-list-store';
 import { ServiceRequestListComponent } from './service-request-list';
 
@@ -33,10 +32,9 @@ const sorts: readonly SortEntry[] = [
   imports: [
     UiKitModule,
     ComponentWrapperComponent,
-    NotificationElementComponent,
     RequestFilterBarComponent,
+    RequestListMessagesComponent,
     ServiceRequestListComponent,
-    UnsavedAlertModalComponent,
   ],
   templateUrl: './service-request-page.html',
   styleUrl: './request-page.css',
@@ -73,7 +71,7 @@ export class ServiceRequestPageComponent {
 
   /** Whether the filters show: on narrow screens one request can take the whole page. */
   protected readonly showSwitch = signal(true);
-  protected readonly notice = signal(new NotificationModel());
+  protected readonly notice = signal<NotificationModel | undefined>(undefined);
 
   constructor() {
     const menu = inject(MenuService);
