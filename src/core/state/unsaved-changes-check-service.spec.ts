@@ -41,6 +41,15 @@ describe('UnsavedChangesCheckService', () => {
     expect([router.url, questions.length]).toEqual(['/tags?x=1', 1]);
   });
 
+  it('asks once when the next page sends the user on', async () => {
+    const home = () => inject(Router).parseUrl('/tags');
+    router.resetConfig([...router.config, { path: 'narrow', component: Page, canActivate: [home] }]);
+    await router.navigateByUrl('/narrow');
+    answer(true);
+    await vi.waitFor(() => expect(router.url).toBe('/tags'));
+    expect(questions).toHaveLength(0);
+  });
+
   it('settles all questions with one answer, which holds for the last address', async () => {
     await router.navigateByUrl('/tags');
     await router.navigateByUrl('/reports');

@@ -26,7 +26,8 @@ export class UnsavedChangesCheckService {
 
   /** Whether the navigation may go on. If not, a dialog asks, and the user's "Ok" repeats the navigation. */
   confirm(nextUrl: string, currentUrl: string): boolean {
-    if (this.leaveUnsavedChanges && nextUrl === this.navigationUrl) return true;
+    // Guards may lead the confirmed navigation on to another address, and nothing is asked twice.
+    if (this.leaveUnsavedChanges) return true;
     this.navigationUrl = nextUrl;
     this.currentUrl = currentUrl;
     const question = {
