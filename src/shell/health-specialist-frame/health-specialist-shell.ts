@@ -54,7 +54,7 @@ const settings = 'settings-modal';
   ],
   providers: [SignedInUser, HealthSpecialistHelpLinks, AppUpdate, RouteFrame],
   templateUrl: './health-specialist-shell.html',
-  styleUrls: ['./health-specialist-shell.css', './menu.css'],
+  styleUrls: ['../frame/menu.css', './health-specialist-shell.css'],
 })
 export class HealthSpecialistShellComponent implements OnInit {
   private readonly router = inject(Router);

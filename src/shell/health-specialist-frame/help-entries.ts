@@ -29,8 +29,7 @@ import { HealthSpecialistHelpLinks } from './health-specialist-help-links';
       }
     </div>
   `,
-  styleUrl: './menu.css',
-  styles: ':host { display: contents; }',
+  styleUrl: '../frame/menu.css',
 })
 export class HelpEntriesComponent {
   protected readonly help = inject(HealthSpecialistHelpLinks);

@@ -16,8 +16,7 @@ import { HelpEntriesComponent } from './help-entries';
   selector: 'app-health-specialist-menu-entries',
   imports: [RouterLink, UiKitModule, UnsetActiveDirective, HelpEntriesComponent],
   templateUrl: './menu-entries.html',
-  styleUrl: './menu.css',
-  styles: ':host { display: contents; }',
+  styleUrl: '../frame/menu.css',
 })
 export class MenuEntriesComponent {
   protected readonly user = inject(SignedInUser);

@@ -96,6 +96,7 @@ export class TwoFactorOtpComponent {
   }
 
   protected sendOTP(): void {
+    if (this.loaderFlag()) return;
     this.clearMessage();
     void this.sendOTPtoUser();
   }
@@ -105,7 +106,8 @@ export class TwoFactorOtpComponent {
   }
 
   protected async onSubmitOtp(): Promise<void> {
-    if (this.twoFactorOtpFormGroup.invalid) return;
+    // The spinner keeps the mouse away, but not the keyboard.
+    if (this.loaderFlag() || this.twoFactorOtpFormGroup.invalid) return;
     const answer = await this.ask(this.passwords.verifyOneTimePassword(this.otpNoCtrl.value));
     if (!answer) return;
     if (isPassed(answer)) await this.goOn(answer.token);
