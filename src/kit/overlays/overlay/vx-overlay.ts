@@ -134,7 +134,8 @@ export class VxOverlay extends KitElement {
       this.layer.sync();
       this.refit();
       this.watch();
-      (this.querySelector<HTMLElement>('[autofocus]') ?? this).focus({ preventScroll: true });
+      // Never the panel itself: browsers let whatever scrolls take the focus, and the field would lose it while typing.
+      this.querySelector<HTMLElement>('[autofocus]')?.focus({ preventScroll: true });
       dispatchCustomEvent(this, 'opened');
     });
   }

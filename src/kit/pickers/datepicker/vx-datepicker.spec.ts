@@ -99,6 +99,8 @@ describe('vx-datepicker', () => {
     await userEvent.click(input);
     await closed(picker);
     picker.editable = true;
+    // Too low for the calendar, which then scrolls.
+    await page.viewport(1000, 300);
     await settled(picker);
     await userEvent.click(input);
     await vi.waitFor(() => expect(calendar(picker)?.checkVisibility()).toBe(true));

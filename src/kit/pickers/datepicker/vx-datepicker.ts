@@ -223,11 +223,6 @@ export class VxDatepicker extends KitElement {
     if (this.isFading) this.active = false;
   }
 
-  /** A panel that has to scroll takes the focus itself. */
-  private handleOpened(): void {
-    if (this.isTyping) this.focus({ preventScroll: true });
-  }
-
   private _overlayCancelledCallback(event: CustomEvent<Event>): void {
     event.stopPropagation();
     this.active = false;
@@ -322,7 +317,6 @@ export class VxDatepicker extends KitElement {
         no-overlap
         horizontal-align="auto"
         no-cancel-on-outside-click
-        @opened=${this.handleOpened}
         @overlay-canceled=${this._overlayCancelledCallback}
       >
         ${this.isOpen ? this.renderCalendar() : nothing}
