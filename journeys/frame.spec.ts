@@ -108,3 +108,21 @@ test('the keyboard opens a manual in a window of its own', async ({ page, contex
   await manual.goto('/user/administrator/help/cookie-notice');
   await expect(manual.frameLocator('iframe').getByRole('heading', { name: 'Cookie Notice' })).toBeVisible();
 });
+
+test('whoever stays on a page with unsaved changes keeps its access bar', async ({ page }) => {
+  await page.setViewportSize({ width: 900, height: 900 });
+  await signIn(page, 'Rita Song');
+  await page.locator('#addIcon').click();
+  await page.getByRole('list', { name: 'Order forms' }).getByText('Imaging on call', { exact: true }).click();
+  await page.locator('#patientInformation_patientName').getByRole('textbox').fill('Ann Lee');
+
+  for (const leave of [page.locator('#cancelIcon'), page.getByRole('tab', { name: 'My Orders' })]) {
+    await leave.click();
+    await page.locator('#unsaved-cancel-button').click();
+    await expect(page.locator('#commonAccessBar')).toHaveAttribute('label', 'Create Order');
+  }
+  await page.locator('#cancelIcon').click();
+  await page.locator('#unsaved-okay-button').click();
+  await page.waitForURL('/user/requester/orders');
+  await expect(page.locator('#commonAccessBar')).toHaveAttribute('label', 'MY ORDERS');
+});

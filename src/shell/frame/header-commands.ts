@@ -1,7 +1,7 @@
 import { Location } from '@angular/common';
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
-import type { MenuFlags } from '../../core/state/menu-flags';
+import { type MenuFlags, menuFlags } from '../../core/state/menu-flags';
 import { CommonService } from '../../core/state/common-service';
 import { MenuService } from '../../core/state/menu-service';
 import { SignedInUser } from './signed-in-user';
@@ -15,28 +15,29 @@ export class HeaderCommands {
   private readonly location = inject(Location);
   private readonly user = inject(SignedInUser);
 
-  private readonly steps: Readonly<Record<string, () => void>> = {
+  /** Each is told which flags were set before. */
+  private readonly steps: Readonly<Record<string, (former: MenuFlags) => void>> = {
     menuIcon: () => this.common.showDrawer(),
     goBack: () => this.location.back(),
 
     // Orders of a requester
-    addIcon: () => {
+    addIcon: (former) => {
       this.mark({
         myOrdersMenu: false,
         orderDetailOption: false,
         raiseServiceRequestMenu: true,
         editMyProfileMenu: false,
       });
-      void this.router.navigateByUrl('/user/requester/createorder');
+      void this.open('/user/requester/createorder', former);
     },
-    cancelIcon: () => {
+    cancelIcon: (former) => {
       this.mark({
         myOrdersMenu: true,
         orderDetailOption: false,
         raiseServiceRequestMenu: false,
         editMyProfileMenu: false,
       });
-      void this.router.navigateByUrl('/user/requester/orders');
+      void this.open('/user/requester/orders', former);
     },
 
     // The user's own profile, and the form of a procedure
@@ -76,29 +77,32 @@ export class HeaderCommands {
 
     // Settings and notifications
     settings_mobile: () => this.markOnly({ settingsMenu: true }),
-    'notification-settings': () => {
-      this.navigateToSettings();
+    'notification-settings': (former) => {
+      this.navigateToSettings(former);
       this.common.hideDrawer();
     },
     clearAllNotifications: () => this.common.clearAllPushNotification$.next(true),
   };
 
-  routeCall(event: Event): void {
+  /** Answers the flags as they were, for the navigation that may follow. */
+  routeCall(event: Event): MenuFlags {
+    const former = Object.fromEntries(menuFlags.map((flag) => [flag, this.menu[flag]])) as MenuFlags;
     const { id } = event.target as Element;
     if (id !== 'menuIcon') this.menu.changeActive(event);
-    this.steps[id]?.();
+    this.steps[id]?.(former);
     // The pages of procedures make their own bar.
     const title = this.common.accessBar$.value?.title ?? '';
     if (!title.toLowerCase().includes('procedures')) this.menu.initializeAccessBar();
+    return former;
   }
 
-  navigateToEditProfile(): void {
-    void this.router.navigateByUrl(`/user/${this.user.area}/edit`);
+  navigateToEditProfile(former?: MenuFlags): void {
+    void this.open(`/user/${this.user.area}/edit`, former);
   }
 
-  navigateToSettings(): void {
+  navigateToSettings(former?: MenuFlags): void {
     const page = this.user.isRequester ? 'settings' : this.user.isAdministrator ? 'notification-settings' : undefined;
-    if (page) void this.router.navigateByUrl(`/user/${this.user.area}/${page}`);
+    if (page) void this.open(`/user/${this.user.area}/${page}`, former);
   }
 
   openNotificationModal(): void {
@@ -120,6 +124,14 @@ export class HeaderCommands {
 
   saveButtonClicked(): void {
     this.common.showSaveFlag$.next(true);
+  }
+
+  /** Whoever stays for the sake of unsaved changes keeps the access bar of the page. */
+  private async open(address: string, former?: MenuFlags): Promise<void> {
+    const isOpen = await this.router.navigateByUrl(address);
+    if (isOpen || !former) return;
+    this.mark(former);
+    this.menu.initializeAccessBar();
   }
 
   private mark(flags: Partial<MenuFlags>): void {

@@ -48,14 +48,12 @@ export class HeaderDrawerComponent implements OnDestroy {
   }
 
   protected editProfile(event: Event): void {
-    this.commands.routeCall(event);
-    this.commands.navigateToEditProfile();
+    this.commands.navigateToEditProfile(this.commands.routeCall(event));
     this.common.hideDrawer();
   }
 
   protected openSettings(event: Event): void {
-    this.commands.routeCall(event);
-    this.commands.navigateToSettings();
+    this.commands.navigateToSettings(this.commands.routeCall(event));
     this.common.hideDrawer();
   }
 

@@ -42,10 +42,10 @@ export class RequesterTitleBarComponent {
     this.menu.initializeAccessBar();
   }
 
-  protected openOrders(): void {
+  /** Whoever stays for the sake of unsaved changes keeps the access bar of the page. */
+  protected async openOrders(): Promise<void> {
     this.common.hideDrawer();
-    void this.router.navigateByUrl('/user/requester/orders');
-    void this.setActiveItem();
+    if (await this.router.navigateByUrl('/user/requester/orders')) await this.setActiveItem();
   }
 
   private async setActiveItem(): Promise<void> {
