@@ -82,6 +82,11 @@ test('open requests are read every 30 seconds, until a read fails', async ({ pag
   await search.fill('rita');
   await search.press('Enter');
   await expect.poll(() => reads.at(-1)).toBe('?PageLimit=-1&Tags=&Procedures=&SearchReq=rita');
+  // Turned to its side, the phone may be too wide for the search; turned back, it tells what the list still goes by.
+  await page.setViewportSize({ width: phone.height, height: phone.width });
+  await expect(search).toBeHidden();
+  await page.setViewportSize(phone);
+  await expect(search).toHaveValue('rita');
   // What was reset and then left alone is there again, and only a confirmed choice counts.
   const filter = page.getByRole('dialog', { name: 'FILTER' });
   const tags = filter.getByRole('list', { name: 'Tags' });

@@ -31,6 +31,7 @@ import { GetDateStringPipe } from '../core/ui/pipes/get-date-string-pipe';
 import { UiKitModule } from '../kit/angular';
 import { requestsWithin } from './appointments-range';
 import { type AppliedFilter, PhoneFilterComponent } from './phone-filter';
+import { RequestSearchComponent } from './request-search';
 import { listRequesters } from './requesters';
 import { ServiceRequestCardListComponent } from './service-request-card-list';
 
@@ -45,6 +46,7 @@ import { ServiceRequestCardListComponent } from './service-request-card-list';
     ComponentWrapperComponent,
     GetDateStringPipe,
     PhoneFilterComponent,
+    RequestSearchComponent,
     ServiceRequestCardListComponent,
   ],
   templateUrl: './appointments.html',
@@ -86,7 +88,6 @@ export class AppointmentsComponent implements OnInit {
   protected readonly requesterList = computed(() => listRequesters(this.filteredServiceRequests()));
   protected readonly availabilityDates = signal<AvailabilityDates | undefined>(undefined);
   protected readonly sortBy = signal<ServiceRequestFilter['sortBy']>(null);
-  /** Stays in force while the box for it is not shown. */
   protected readonly searchText = signal('');
   protected readonly isFilterOpen = signal(false);
   protected readonly appliedFilterCount = signal<string | undefined>(undefined);

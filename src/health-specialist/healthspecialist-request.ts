@@ -27,6 +27,7 @@ import { UiKitModule } from '../kit/angular';
 import { HealthSpecialistRequestDetailsComponent } from './healthspecialist-request-details';
 import { type AppliedFilter, PhoneFilterComponent } from './phone-filter';
 import { RequestCardComponent } from './request-card';
+import { RequestSearchComponent } from './request-search';
 import { listRequesters } from './requesters';
 import { TimerComponent } from './timer';
 
@@ -46,6 +47,7 @@ const sortBy = new SortByPipe();
     HealthSpecialistRequestDetailsComponent,
     PhoneFilterComponent,
     RequestCardComponent,
+    RequestSearchComponent,
     TimerComponent,
     UnsetActiveDirective,
     VxuiDrawerHeightFixDirective,
@@ -88,6 +90,7 @@ export class HealthSpecialistRequestComponent implements OnInit {
   protected readonly IsExpired = signal(false);
   protected readonly expiredText = 'You can not accept the Request, as one or more of your Credentials are Expired.';
   protected readonly escalated = signal<ReadonlySet<string>>(new Set());
+  protected readonly searchText = signal('');
   protected readonly isFilterOpen = signal(false);
   protected readonly appliedFilterCount = signal<string | undefined>(undefined);
   protected readonly isMenuOpen = signal(false);
@@ -132,6 +135,7 @@ export class HealthSpecialistRequestComponent implements OnInit {
 
   protected selectedrequester(text: string): void {
     this.loaderFlag.set(true);
+    this.searchText.set(text);
     this.filterObj.searchText = text;
     void this.getFilteredData();
   }

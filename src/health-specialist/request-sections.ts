@@ -157,8 +157,12 @@ export function shownSections(form: ServiceRequestFormData | null | undefined) {
     }
   `,
   styles: `
-    vx-grid {
-      margin-bottom: 1.25rem;
+    vx-grid ~ vx-grid {
+      padding-top: 1.25rem;
+    }
+    /* The fields begin with room for their labels. */
+    [role='heading'] {
+      margin-bottom: -0.75rem;
     }
   `,
 })

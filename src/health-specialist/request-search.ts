@@ -1,0 +1,51 @@
+import { Component, input, output } from '@angular/core';
+import { UiKitModule } from '../kit/angular';
+
+/** The bar above the lists of a phone: a search that suggests requesters, and the way to the filter. */
+@Component({
+  selector: 'app-request-search',
+  imports: [UiKitModule],
+  template: `
+    <vx-search
+      #search
+      id="searchBoxEmail"
+      label="Search By Requester name or Email ID or Service ID"
+      multiline
+      wholeString
+      [fields]="['id', 'name']"
+      [searchArray]="requesterList()"
+      [value]="text()"
+      (search)="searched.emit(search.value)"
+      (clearsearch)="searched.emit('')"
+    />
+    <ng-content />
+    <vx-icon
+      id="filterId"
+      button
+      icon="filter"
+      [badge]="appliedFilterCount()"
+      [attr.aria-label]="'Filter ' + (appliedFilterCount() ?? '')"
+      (click)="filterOpened.emit()"
+    />
+  `,
+  styles: `
+    :host {
+      display: flex;
+      gap: 0.5rem;
+      align-items: center;
+      margin-bottom: 1rem;
+    }
+    vx-search {
+      flex: 1;
+      min-width: 0;
+    }
+  `,
+})
+export class RequestSearchComponent {
+  readonly requesterList = input.required<{ id: string; name: string }[]>();
+  /** What the list was searched for last. It stays in force while another layout has no box for it. */
+  readonly text = input.required<string>();
+  readonly appliedFilterCount = input<string>();
+  readonly searched = output<string>();
+  readonly filterOpened = output<void>();
+}
