@@ -48,6 +48,17 @@ for (const [name, address] of [
   });
 }
 
+test('whoever is here for the first time reads of no last visit, however often the way leads home', async ({
+  page,
+}) => {
+  await signIn(page, 'Ravi Menon');
+  await page.goto('/');
+  await expect(page).toHaveURL('/user/requester/orders');
+  await page.locator('#target-1a').click();
+  await expect(page.locator('#showProfile')).toContainText('ravi.menon@example.org');
+  await expect(page.locator('#showProfile')).not.toContainText('Last Login');
+});
+
 test('whoever may not enter reads why, and can only sign out', async ({ page }) => {
   await page.goto('/');
   await login(page).click();

@@ -78,8 +78,9 @@ export class LoginPageComponent {
     const former = await this.stored.get('loggedInUserObj');
     const { data } = await firstValueFrom(this.common.getLoggedInUserDetails());
     if (!data) throw new Error('No user details');
-    const user = { ...data, id: data.id.toLowerCase(), lastLogin: former?.lastLogin || previousVisit(data) };
-    if (former?.lastLogin) return user;
+    const id = data.id.toLowerCase();
+    if (former) return { ...data, id, lastLogin: former.lastLogin };
+    const user = { ...data, id, lastLogin: previousVisit(data) };
     await this.stored.set('loggedInUserObj', user);
     this.getAndUpdateLastLoginDetails(user);
     return user;
