@@ -7,6 +7,7 @@ import { CommonService } from '../core/state/common-service';
 import { VxuiNotificationService } from '../core/state/vxui-notification-service';
 import { instantOf, readTime, write, writeInstant } from '../core/time/texts';
 import { UiKitModule } from '../kit/angular';
+import { openWhile } from './open-while';
 
 const presetMinutes = 10;
 
@@ -61,7 +62,7 @@ export class ChangeArrivalTimeComponent {
 
   readonly selectedRequest = input<ServiceRequest | null>();
 
-  protected readonly isOpen = signal(false);
+  protected readonly isOpen = openWhile(this.selectedRequest);
   private readonly presetTime = signal('');
   protected readonly preset = computed(() => this.presetTime().split(':'));
   private readonly startTime = signal('');

@@ -25,6 +25,7 @@ import { ConvertToDatePipe } from '../core/ui/pipes/convert-to-date-pipe';
 import { SortByPipe } from '../core/ui/pipes/sort-by-pipe';
 import { UiKitModule } from '../kit/angular';
 import { HealthSpecialistRequestDetailsComponent } from './healthspecialist-request-details';
+import { openWhile } from './open-while';
 import { type AppliedFilter, PhoneFilterComponent } from './phone-filter';
 import { RequestCardComponent } from './request-card';
 import { RequestSearchComponent } from './request-search';
@@ -98,10 +99,7 @@ export class HealthSpecialistRequestComponent implements OnInit {
     source: this.serviceRequestList,
     computation: (requests, previous) => requests.find(({ id }) => id === previous?.value?.id) ?? null,
   });
-  protected readonly showRequestDetailsScreen = linkedSignal<boolean, boolean>({
-    source: () => this.selectedRequest() !== null,
-    computation: (isSelected, previous) => isSelected && Boolean(previous?.value),
-  });
+  protected readonly showRequestDetailsScreen = openWhile(this.selectedRequest);
 
   constructor() {
     this.list.answered$.pipe(takeUntilDestroyed()).subscribe(() => {

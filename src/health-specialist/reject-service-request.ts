@@ -1,5 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, DestroyRef, computed, inject, input, model, output, signal } from '@angular/core';
+import { Component, DestroyRef, computed, inject, input, linkedSignal, model, output, signal } from '@angular/core';
 import { finalize } from 'rxjs';
 import { CalendarExportHelper } from '../availability/calendar-export-helper';
 import { getErrorMessage } from '../core/clients/error-message';
@@ -41,8 +41,10 @@ export class RejectServiceRequestComponent {
   protected readonly types = RejectReasonType;
   /** Its place in the list: 0 is a choice, too. */
   protected readonly selectedRejectReasonType = signal<number | null>(null);
-  protected readonly reason = signal('');
-  protected readonly isTouched = signal(false);
+  private readonly requestId = computed(() => this.selectedRequest()?.id);
+  /** Told for one request alone. */
+  protected readonly reason = linkedSignal({ source: this.requestId, computation: () => '' });
+  protected readonly isTouched = linkedSignal({ source: this.requestId, computation: () => false });
   private readonly fault = computed(() => reasonFault(this.selectedRejectReasonType(), this.reason()));
   protected readonly errorMessage = computed(() => (this.isTouched() ? this.fault() : null));
   protected readonly canReject = computed(() => this.selectedRejectReasonType() !== null && !this.fault());

@@ -87,4 +87,19 @@ describe('app-service-request-card-list', () => {
     await set([request('1', 'Assigned'), request('2', 'Assigned')]);
     expect(isOpen()).toBe(false);
   });
+
+  it('closes what is being done to a request that has left the list', async () => {
+    const [one, other] = [request('1', 'Assigned'), request('2', 'Assigned')];
+    const { element, set, click } = await draw([one, other]);
+    const open = () => element.querySelectorAll('#updateStatusDrawer[visible], app-phone-page.open').length;
+    await click('#updateButton-0');
+    expect(open()).toBe(1);
+    await set([other]);
+    expect(open()).toBe(0);
+    await click('#more0');
+    await click("vx-menu-item[label='Reject Request']");
+    expect(open()).toBe(1);
+    await set([one]);
+    expect(open()).toBe(0);
+  });
 });

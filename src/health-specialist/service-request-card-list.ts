@@ -23,6 +23,7 @@ import { VxuiDrawerHeightFixDirective } from '../core/ui/directives/vxui-drawer-
 import { UiKitModule } from '../kit/angular';
 import { ChangeArrivalTimeComponent } from './change-arrival-time';
 import { HealthSpecialistRequestDetailsComponent } from './healthspecialist-request-details';
+import { openWhile } from './open-while';
 import { RejectServiceRequestComponent } from './reject-service-request';
 import { RequestCardComponent } from './request-card';
 import { sortServiceRequests } from './status-flow';
@@ -75,12 +76,8 @@ export class ServiceRequestCardListComponent implements OnInit {
   /** The specialist's arrivals are noticed by the position of the phone. */
   protected readonly isActive = signal(false);
   protected readonly isMenuOpen = signal(false);
-  /** Closes when the request has left the list. */
-  protected readonly showRequestDetailsScreen = linkedSignal<boolean, boolean>({
-    source: () => this.selectedRequest() !== null,
-    computation: (isSelected, previous) => isSelected && Boolean(previous?.value),
-  });
-  protected readonly showRejectRequestScreen = signal(false);
+  protected readonly showRequestDetailsScreen = openWhile(this.selectedRequest);
+  protected readonly showRejectRequestScreen = openWhile(this.selectedRequest);
   protected readonly selectedPhoneNumber = signal<string | undefined>(undefined);
 
   ngOnInit(): void {

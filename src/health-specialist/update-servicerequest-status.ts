@@ -6,6 +6,7 @@ import type { ServiceRequest } from '../core/records/service-requests';
 import { CommonService } from '../core/state/common-service';
 import { VxuiNotificationService } from '../core/state/vxui-notification-service';
 import { UiKitModule } from '../kit/angular';
+import { openWhile } from './open-while';
 import { HealthSpecialistStatusFlow, type StatusStep } from './status-flow';
 
 /** Moves a request one step on: by a dialog, or on phones by a drawer in which a tap is enough. */
@@ -65,7 +66,7 @@ export class UpdateServiceRequestStatusComponent {
 
   protected readonly screen = this.common.screen;
   protected readonly steps = HealthSpecialistStatusFlow;
-  protected readonly isOpen = signal(false);
+  protected readonly isOpen = openWhile(this.selectedRequest);
   /** None: the request stays where it is. */
   private readonly selectedStatus = signal<StatusStep | null>(null);
   protected readonly status = computed(() => this.selectedRequest()?.status ?? '');
