@@ -59,8 +59,7 @@ test('a health specialist picks a preferred location by keyboard', async ({ page
   await expect(box).toHaveValue('Thames Surgery');
   await page.unroute('**/search/address/reverse/**');
 
-  // On a phone the notice lies over the icon.
-  await page.getByRole('button', { name: 'Close' }).click();
+  // The notice is still there and leaves the bar free.
   await submit.click();
   await expect(page).toHaveURL(/dashboard$/);
   await openSetLocation(page);

@@ -130,6 +130,7 @@ describe('MapComponent', () => {
 
     found[0]!.click();
     await settle();
+    await search('never chosen');
     view.marker!.events.dragged({ latitude: 5.5, longitude: 6.5 });
     await settle();
     expect(picked.slice(1)).toEqual(['5 6 Clinic', '5.5 6.5 Reverse']);

@@ -271,7 +271,7 @@ export class MapComponent implements AfterViewInit, OnChanges {
     } else {
       this.closePopup();
     }
-    const position = defer(async () => this.platform.getCurrentLocationByWatch() ?? this.readPosition()).pipe(
+    const position = defer(() => this.readPosition()).pipe(
       catchError((error: unknown) => {
         console.error('Error Occured', error);
         this.mapService.isLocationPermissionDenied$.next(true);
@@ -289,7 +289,7 @@ export class MapComponent implements AfterViewInit, OnChanges {
   }
 
   private async readPosition(): Promise<Point> {
-    const position = await this.platform.getCurrentPosition();
+    const position = this.platform.getCurrentLocationByWatch() ?? (await this.platform.getCurrentPosition());
     this.mapService.isLocationPermissionDenied$.next(false);
     return position;
   }
@@ -336,7 +336,9 @@ export class MapComponent implements AfterViewInit, OnChanges {
       if (this.searchFlag) address = this.searchValue() || reverseAddress;
       else address = this.mapService.address || reverseAddress;
     }
-    if (!this.searchFlag || (!placement.isDragged && !this.searchValue())) this.setSearchValue(reverseAddress ?? '');
+    const isNamed = this.searchFlag && (placement.isDragged || this.searchValue());
+    // Also where the name stays: the user may have typed something else and chosen nothing.
+    this.setSearchValue(isNamed ? this.searchValue() : (reverseAddress ?? ''));
     this.searchFlag = !placement.isDragged;
     this.published = { ...placement, searchValue: this.searchValue(), searchFlag: this.searchFlag };
 

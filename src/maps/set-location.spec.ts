@@ -121,6 +121,16 @@ describe('SetLocationComponent', () => {
     expect([isLoading(), icons(), failures]).toEqual([false, enabled, notices]);
   });
 
+  it('saves the position after all when it may be read again', async () => {
+    await open({ location: home }, true);
+    expect([isLoading(), icons(), requests]).toEqual([false, 'cancel', 0]);
+    maps.isLocationPermissionDenied$.next(false);
+    maps.setSelectedCoordinate(20, 10);
+    saves()[0]!.flush('');
+    await fixture.whenStable();
+    expect([icons(), requests]).toEqual(['cancel submit', 1]);
+  });
+
   it('shows the preferred location and saves nothing before the user submits', async () => {
     await open({ locationType: 1, preferredLocation: place });
     expect([isLoading(), icons(), find('app-map').textContent]).toEqual([false, 'cancel submit', 'given']);

@@ -9,7 +9,21 @@ import {
   viewChild,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { catchError, EMPTY, filter, from, map, merge, Observable, of, Subject, switchMap, take, tap } from 'rxjs';
+import {
+  catchError,
+  EMPTY,
+  filter,
+  from,
+  map,
+  merge,
+  Observable,
+  of,
+  Subject,
+  switchMap,
+  take,
+  takeWhile,
+  tap,
+} from 'rxjs';
 import { UserService } from '../core/clients/user-service';
 import { type GeoLocation, LocationType, type UserRecord, UserRole } from '../core/records/users';
 import { StoredState } from '../core/session/stored-state';
@@ -175,7 +189,13 @@ export class SetLocationComponent implements AfterViewInit {
   private saveCurrentLocation(known: GeoLocation): Observable<unknown> {
     if (this.isLocationBlocked) {
       this.finishLoading(false);
-      return EMPTY;
+      // The refusal may be one of before, and the map is still reading the position anew.
+      return this.mapService.isLocationPermissionDenied$.pipe(
+        takeWhile(() => this.locationType() === LocationType.CurrentLocation),
+        filter((isDenied) => !isDenied),
+        take(1),
+        switchMap(() => this.saveCurrentLocation(known)),
+      );
     }
     this.mapService.setCurrentLocation();
     const refused = merge(this.mapService.isLocationPermissionDenied$.pipe(filter(Boolean)), this.placeUnknown).pipe(
