@@ -6,7 +6,7 @@ const phone = { width: 390, height: 844 };
 const list = '**/serviceRequest/healthspecialist/*';
 
 // Days are those of the appointments' place. What a service worker fetches could not be made to fail.
-test.use({ timezoneId: 'Europe/Berlin', serviceWorkers: 'block' });
+test.use({ timezoneId: 'Europe/Berlin' });
 
 /** Notes what the page asks for its list of appointments. */
 function noteQueries(page: Page): URLSearchParams[] {

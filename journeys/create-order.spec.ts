@@ -3,7 +3,6 @@ import type { NewServiceRequestFormData, ServiceRequestCreateRecord } from '../s
 import { accessibilityFaults, expect, signIn, test } from './fixtures.ts';
 
 // Calls that it passes on cannot be made to fail here.
-test.use({ serviceWorkers: 'block' });
 
 async function pickForm(page: Page, name: string): Promise<void> {
   await page.getByRole('list', { name: 'Order forms' }).getByText(name, { exact: true }).click();

@@ -75,8 +75,8 @@ export async function pick(page: Page, name: string): Promise<void> {
   await page.waitForURL(({ pathname }) => !pathname.startsWith('/outside/') && pathname !== '/callback');
 }
 
-/** Every worker has a local backend of its own, so journeys side by side do not see one another's data. */
-export const test = base.extend<object, { origin: string }>({
+/** Every journey has a local backend of its own, so none sees what another one has done. */
+export const test = base.extend<{ origin: string }>({
   origin: [
     async ({}, use) => {
       const data = mkdtempSync(join(tmpdir(), 'orvanta-'));
@@ -88,7 +88,7 @@ export const test = base.extend<object, { origin: string }>({
       server.kill();
       rmSync(data, { recursive: true, force: true });
     },
-    { scope: 'worker', timeout: 30_000 },
+    { timeout: 30_000 },
   ],
   baseURL: async ({ origin }, use) => use(origin),
 });

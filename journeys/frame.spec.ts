@@ -1,7 +1,6 @@
 import { accessibilityFaults, enterPassword, expect, signIn, signOut, test } from './fixtures.ts';
 
 // It would send the calls itself that these journeys hold up or let fail.
-test.use({ serviceWorkers: 'block' });
 
 test('a change of organization shows its pages, and a failed one changes nothing', async ({ page }) => {
   await signIn(page, 'Sam Holt');

@@ -1,7 +1,6 @@
 import { accessibilityFaults, expect, signIn, test } from './fixtures.ts';
 
 // It would fetch past the answers that a test gives.
-test.use({ serviceWorkers: 'block' });
 
 const area = '/user/healthspecialist';
 const phone = { width: 390, height: 844 };

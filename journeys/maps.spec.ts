@@ -3,7 +3,7 @@ import { accessibilityFaults, expect, signIn, test } from './fixtures.ts';
 
 const berlin = { latitude: 52.5, longitude: 13.4 };
 
-test.use({ viewport: { width: 390, height: 844 }, serviceWorkers: 'block' });
+test.use({ viewport: { width: 390, height: 844 } });
 
 async function openSetLocation(page: Page): Promise<void> {
   await page.locator('#menu-button').click();

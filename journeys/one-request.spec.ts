@@ -6,7 +6,7 @@ const test = base.extend<{ join: (name: string) => Promise<Page> }>({
   join: async ({ browser, baseURL }, use) => {
     const open: Awaited<ReturnType<Browser['newContext']>>[] = [];
     await use(async (name) => {
-      const context = await browser.newContext({ baseURL, serviceWorkers: 'block' });
+      const context = await browser.newContext({ baseURL });
       open.push(context);
       const page = await context.newPage();
       await page.clock.install();

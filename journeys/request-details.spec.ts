@@ -1,7 +1,7 @@
 import { accessibilityFaults, expect, signIn, test } from './fixtures.ts';
 
 // Far from the facility, whose clocks show another time; and it would answer the call that has to fail.
-test.use({ timezoneId: 'America/New_York', serviceWorkers: 'block' });
+test.use({ timezoneId: 'America/New_York' });
 
 test('a requester corrects an order from another time zone', async ({ page }) => {
   await signIn(page, 'Rita Song');

@@ -2,7 +2,6 @@ import type { Page } from '@playwright/test';
 import { accessibilityFaults, expect, signIn, test } from './fixtures.ts';
 
 // It would answer some of the calls that the journeys make fail.
-test.use({ serviceWorkers: 'block' });
 
 const rows = 'vx-table-row:not([slot])';
 

@@ -2,7 +2,6 @@ import type { Page } from '@playwright/test';
 import { accessibilityFaults, enterPassword, expect, pick, signIn, signOut, test } from './fixtures.ts';
 
 // It would send the calls itself that these journeys hold up or let fail.
-test.use({ serviceWorkers: 'block' });
 
 const login = (page: Page) => page.getByRole('button', { name: 'Login' });
 

@@ -1,7 +1,6 @@
 import { accessibilityFaults, expect, signIn, test } from './fixtures.ts';
 
 // A service worker would send the requests that these tests answer themselves.
-test.use({ serviceWorkers: 'block' });
 
 test('an administrator keeps the tags of the organization', async ({ page }) => {
   await signIn(page, 'Ada Quinn');
