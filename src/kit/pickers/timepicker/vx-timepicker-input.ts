@@ -97,6 +97,12 @@ export class VxTimepickerInput extends TimeParts {
     this.announce();
   }
 
+  /** A full box takes no further digit: a click readies it to be typed over. */
+  private selectFull({ target }: Event): void {
+    const box = target as HTMLInputElement;
+    if (box.value.length === 2) box.select();
+  }
+
   /** A box that is full hands over to the next one. */
   private goOn(box: HTMLInputElement): void {
     const next = this.boxes[[...this.boxes].indexOf(box) + 1];
@@ -154,6 +160,7 @@ export class VxTimepickerInput extends TimeParts {
       .value=${live(part === 'ap' ? this.time.amPm : this.time[part])}
       ?disabled=${this.disabled}
       @input=${this._handleInputFieldChanged}
+      @click=${this.selectFull}
       @blur=${this._appendZeroAndUpdateTimeValue}
       @keydown=${this._onArrowKeyUpOrDownPressUpdateTime}
     />`;

@@ -44,7 +44,6 @@ describe('vx-timepicker', () => {
     expect([picker.val, picker.className]).toEqual(['09:00:AM', 'hasValue']);
 
     await userEvent.click(box(picker, 'h'));
-    box(picker, 'h').select();
     await userEvent.keyboard('1145p');
     await settled(picker);
     expect([picker.val, box(picker, 'ap').value]).toEqual(['11:45:PM', 'PM']);
@@ -70,7 +69,6 @@ describe('vx-timepicker', () => {
     const picker = await draw<VxTimepicker>(html`<vx-timepicker mini h="02" m="31" am-pm="PM"></vx-timepicker>`);
     for (const part of parts.split(' ')) {
       await userEvent.click(box(picker, part));
-      box(picker, part).select();
       await userEvent.keyboard('{Backspace}');
     }
     (document.activeElement as HTMLElement).blur();
