@@ -21,11 +21,11 @@ test('a requester corrects an order from another time zone', async ({ page }) =>
   await save.click();
   await expect(page.locator('vx-notification-item').getByText('Please enter valid input')).toBeVisible();
 
-  // A corrected number says nothing of the appointment, although its times read differently here.
+  // A corrected number says nothing of appointment and place, although times read differently here and a map has shown.
   await field('patientInformation_phoneNumber').fill('305550178');
   const [patch] = await Promise.all([sent(), save.click()]);
   const changes = (patch.postDataJSON() as { path: string }[]).map(({ path }) => path);
-  expect(changes.filter((path) => !path.startsWith('/facilityLocation'))).toEqual(['/patientInformation/phoneNumber']);
+  expect(changes).toEqual(['/patientInformation/phoneNumber']);
   await page.getByRole('button', { name: 'Ok' }).click();
 });
 

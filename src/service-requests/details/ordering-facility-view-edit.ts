@@ -1,5 +1,6 @@
 import { Component, computed, effect, inject, input, viewChild } from '@angular/core';
 import type { ServiceRequest } from '../../core/records/service-requests';
+import { isSameZone } from '../../core/time/zones';
 import { UiKitModule } from '../../kit/angular';
 import { MapComponent } from '../../maps/map';
 import { MapService, type SelectedCoordinate } from '../../maps/map-service';
@@ -82,13 +83,15 @@ export class OrderingFacilityViewEditComponent extends SectionEditor {
     this.initialUserDetails().edit((request) => {
       const before = request.facilityLocation;
       const isMoved = address !== before?.address;
+      // The map tells a zone by today's clocks; as long as it is the same one, the stored words about it stay.
+      const isOtherZone = timeZoneInfo && !isSameZone(timeZoneInfo.id, before?.timeZoneInfo?.id ?? '');
       request.facilityLocation = {
         ...before,
         latitude: lat,
         longitude: long,
         address,
         ...(isMoved && { lastTimeUpdatedLocation: new Date().toISOString() }),
-        timeZoneInfo: timeZoneInfo ?? before!.timeZoneInfo,
+        timeZoneInfo: isOtherZone ? timeZoneInfo : before!.timeZoneInfo,
       };
       setFieldText(request, { section: 'orderingFacility', key: 'address' }, address);
     });
