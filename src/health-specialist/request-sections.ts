@@ -162,7 +162,7 @@ export function shownSections(form: ServiceRequestFormData | null | undefined) {
     }
     /* The fields begin with room for their labels. */
     [role='heading'] {
-      margin-bottom: -0.75rem;
+      margin-bottom: -0.25rem;
     }
   `,
 })
