@@ -25,7 +25,7 @@ import { ConvertToDatePipe } from '../core/ui/pipes/convert-to-date-pipe';
 import { SortByPipe } from '../core/ui/pipes/sort-by-pipe';
 import { UiKitModule } from '../kit/angular';
 import { HealthSpecialistRequestDetailsComponent } from './healthspecialist-request-details';
-import { openWhile } from './open-while';
+import { openWhile } from '../core/ui/open-while';
 import { type AppliedFilter, PhoneFilterComponent } from './phone-filter';
 import { RequestCardComponent } from './request-card';
 import { RequestSearchComponent } from './request-search';

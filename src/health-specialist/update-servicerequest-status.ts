@@ -6,7 +6,7 @@ import type { ServiceRequest } from '../core/records/service-requests';
 import { CommonService } from '../core/state/common-service';
 import { VxuiNotificationService } from '../core/state/vxui-notification-service';
 import { UiKitModule } from '../kit/angular';
-import { openWhile } from './open-while';
+import { openWhile } from '../core/ui/open-while';
 import { HealthSpecialistStatusFlow, type StatusStep } from './status-flow';
 
 /** Moves a request one step on: by a dialog, or on phones by a drawer in which a tap is enough. */

@@ -2,26 +2,9 @@ import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { Subject } from 'rxjs';
-import { ArrivalNoticesComponent, readArrival } from './arrival-notices';
+import { type LoggedInUser, StoredState } from '../core/session/stored-state';
+import { ArrivalNoticesComponent } from './arrival-notices';
 import { type ArrivalEvent, TrackHSLocationService } from './track-hs-location-service';
-
-const late = 'Arrival time has to be greater than current time';
-const invalid = 'Arrival time is invalid';
-
-it.each([
-  ['09:59', '10:10:AM', ''],
-  ['09:59', '08:59:PM', ''],
-  ['09:59', '09:00:PM', invalid],
-  ['09:59', '09:59:AM', late],
-  ['09:59', '10:00:AM', invalid],
-  ['09:59', '10:01:AM', ''],
-  ['23:55', '12:05:AM', late],
-  ['09:59', '', 'Please enter the arrival time'],
-  ['09:59', ':10:AM', 'Please enter the arrival time'],
-])('judges at %s an arrival at "%s"', (now, text, error) => {
-  const moment = Temporal.ZonedDateTime.from(`2026-03-05T${now}:30[Europe/Berlin]`);
-  expect(readArrival(text, moment).error).toBe(error);
-});
 
 describe('ArrivalNoticesComponent', () => {
   const events = new Subject<ArrivalEvent>();
@@ -48,7 +31,6 @@ describe('ArrivalNoticesComponent', () => {
       ],
     });
     fixture = TestBed.createComponent(ArrivalNoticesComponent);
-    fixture.componentRef.setInput('userEmail', 'hana.berg@example.org');
     fixture.detectChanges();
   });
   afterEach(() => vi.useRealTimers());
@@ -68,13 +50,15 @@ describe('ArrivalNoticesComponent', () => {
     expect(notices()).toEqual([]);
   });
 
-  it('changes the arrival time of the request whose notice asks for it', () => {
+  it('changes the arrival time of the request whose notice asks for it', async () => {
+    vi.spyOn(TestBed.inject(StoredState), 'get').mockResolvedValue({ id: 'hana.berg@example.org' } as LoggedInUser);
     arrive(1, 'Rita');
     arrive(2, 'Bea');
     press('Facing delay?', 1);
     fixture.detectChanges();
     expect(notices()).toEqual([]);
     press('Save');
+    await vi.advanceTimersByTimeAsync(0);
     const { request } = TestBed.inject(HttpTestingController).expectOne(({ url }) => url.endsWith('/Bea/status'));
     expect(request.body).toEqual({
       healthSpecialistId: 'hana.berg@example.org',

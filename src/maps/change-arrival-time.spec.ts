@@ -3,7 +3,7 @@ import { readArrival } from './change-arrival-time';
 describe('the time of an arrival', () => {
   afterEach(() => void vi.useRealTimers());
 
-  it.each([
+  it.each<[string, string, string | null, boolean?]>([
     ['14:05:00', '02:15:PM', null],
     ['14:05:00', '::AM', 'Please enter the arrival time'],
     ['14:05:00', '02:05:PM', 'Arrival time has to be greater than current time'],
@@ -12,8 +12,11 @@ describe('the time of an arrival', () => {
     ['14:04:59', '02:06:PM', null],
     // Ten minutes later is a new day, and the time means this one.
     ['23:55:00', '12:05:AM', 'Arrival time has to be greater than current time'],
-  ])('at %s for %s', (now, time, fault) => {
+    ['09:59:00', '09:00:PM', null],
+    ['09:59:00', '08:59:PM', null, true],
+    ['09:59:00', '09:00:PM', 'Arrival time is invalid', true],
+  ])('at %s for %s', (now, time, fault, isSoon) => {
     vi.useFakeTimers({ now: new Date(`2026-03-05T${now}`) });
-    expect(readArrival(time).fault).toBe(fault);
+    expect(readArrival(time, isSoon).fault).toBe(fault);
   });
 });

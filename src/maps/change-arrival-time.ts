@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, signal } from '@angular/core';
+import { booleanAttribute, Component, computed, inject, input, signal } from '@angular/core';
 import { finalize } from 'rxjs';
 import { ServiceRequestService } from '../core/clients/service-request-service';
 import type { ServiceRequest } from '../core/records/service-requests';
@@ -7,18 +7,19 @@ import { CommonService } from '../core/state/common-service';
 import { VxuiNotificationService } from '../core/state/vxui-notification-service';
 import { instantOf, readTime, write, writeInstant } from '../core/time/texts';
 import { UiKitModule } from '../kit/angular';
-import { openWhile } from './open-while';
+import { openWhile } from '../core/ui/open-while';
 
 const presetMinutes = 10;
 
 /** The moment of a clock time of today, and what speaks against arriving then. */
-export function readArrival(time: string): { moment?: Temporal.Instant; fault: string | null } {
+export function readArrival(time: string, isSoon = false): { moment?: Temporal.Instant; fault: string | null } {
   const clock = readTime(time);
   if (!clock) return { fault: 'Please enter the arrival time' };
   const moment = instantOf(Temporal.Now.plainDateISO(), clock, Temporal.Now.timeZoneId());
   const ahead = moment.epochMilliseconds - Date.now();
   if (ahead <= 0) return { moment, fault: 'Arrival time has to be greater than current time' };
-  return { moment, fault: ahead <= 60_000 ? 'Arrival time is invalid' : null };
+  const isLate = isSoon && clock.hour - Temporal.Now.plainTimeISO().hour >= 12;
+  return { moment, fault: ahead <= 60_000 || isLate ? 'Arrival time is invalid' : null };
 }
 
 /** Corrects the time of an arrival that was noticed too early: the specialist will be there a little later today. */
@@ -61,6 +62,8 @@ export class ChangeArrivalTimeComponent {
   private readonly stored = inject(StoredState);
 
   readonly selectedRequest = input<ServiceRequest | null>();
+  /** The specialist is on the way: an arrival half a day later is a slip. */
+  readonly isSoon = input(false, { transform: booleanAttribute });
 
   protected readonly isOpen = openWhile(this.selectedRequest);
   private readonly presetTime = signal('');
@@ -76,13 +79,13 @@ export class ChangeArrivalTimeComponent {
 
   protected getDuration(time: string): void {
     this.startTime.set(time);
-    this.fault.set(readArrival(time).fault);
+    this.fault.set(readArrival(time, this.isSoon()).fault);
   }
 
   protected async updateStatus(): Promise<void> {
     const request = this.selectedRequest();
     // The clock has gone on since the time was picked.
-    const { moment, fault } = readArrival(this.startTime());
+    const { moment, fault } = readArrival(this.startTime(), this.isSoon());
     this.fault.set(fault);
     if (!request || !moment || fault) return;
     this.common.showLoadingSpinner('Updating');
@@ -99,7 +102,7 @@ export class ChangeArrivalTimeComponent {
       .subscribe({
         next: () => this.notices.showSuccessNotification('Arrival Time updated successfully'),
         error: (error: unknown) => {
-          console.error(error);
+          console.error('Unable to update new request status: ', error);
           this.notices.showErrorNotification(error);
         },
       });
