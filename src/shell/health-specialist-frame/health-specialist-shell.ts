@@ -77,7 +77,7 @@ export class HealthSpecialistShellComponent implements OnInit {
   protected readonly viewport = document.documentElement;
 
   private readonly unreadCount = injectUnreadCount(this.user.userEmail);
-  protected readonly badge = computed(() => String(this.unreadCount()));
+  protected readonly badge = computed(() => (this.unreadCount() > 0 ? String(this.unreadCount()) : undefined));
   protected readonly title = toSignal(this.shared.mobileHeaderTitle.state$);
   protected readonly accessBarSlot = toSignal(this.shared.mobileAccessBarSlot.state$);
   protected readonly isNavBarVisible = toSignal(this.shared.healthSpecialistMobileNavBarVisible.state$);
