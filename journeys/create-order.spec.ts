@@ -79,7 +79,9 @@ test('a requester is led to what is missing, creates a request, and finds it in 
 test('shifts are measured, deleted and sent one by one', async ({ page }) => {
   await signIn(page, 'Rita Song');
   await page.getByRole('button', { name: 'Create Order' }).click();
-  await pickForm(page, 'Nursing shift');
+  await page.locator('vx-menu-item', { hasText: 'Nursing shift' }).press('Enter');
+  await expect(page.getByRole('heading', { name: 'Nursing shift' })).toBeVisible();
+  await expect(page.locator('app-createorderform')).toBeFocused();
   await page.getByRole('checkbox', { name: 'Vital signs' }).click();
   const length = (shift: number) => page.locator(`#appointmentDetail_shiftDuration_${shift}`);
   const enterShift = async (shift: number, day: number, from: string, to: string): Promise<void> => {

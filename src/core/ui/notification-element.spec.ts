@@ -82,6 +82,10 @@ describe('notification-element', () => {
       'No city',
     ]);
     expect(card().textContent).not.toContain('Not saved');
+
+    const general = 'An error occurred, please try again later';
+    await shown({ label: 'Error', message: general, type: 'error', errors: general });
+    expect([card().querySelectorAll('li').length, card().textContent.trim()]).toEqual([0, general]);
   });
 
   it('shows nothing without label or message, and nothing while it is hidden', async () => {

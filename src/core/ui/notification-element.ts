@@ -1,4 +1,5 @@
 import { Component, booleanAttribute, computed, input, linkedSignal, output } from '@angular/core';
+import { generalMessage } from '../clients/error-message';
 import { UiKitModule } from '../../kit/angular';
 import type { MessageType } from '../../kit/overlays/panel-parts';
 
@@ -18,14 +19,14 @@ import type { MessageType } from '../../kit/overlays/panel-parts';
             [visible]="isShown()"
             (close)="isShown.set(false)"
           >
-            @if (errors(); as errors) {
+            @if (errors().length > 1) {
               <ul>
-                @for (error of errors; track $index) {
+                @for (error of errors(); track $index) {
                   <li>{{ error }}</li>
                 }
               </ul>
             } @else {
-              <div>{{ message() }}</div>
+              <div>{{ errorMessage() || message() }}</div>
             }
           </vx-notification-item>
         } @else {
@@ -75,7 +76,10 @@ export class NotificationElementComponent {
 
   protected readonly isError = computed(() => this.type()?.toLowerCase() === 'error');
   protected readonly cardType = computed(() => this.type()?.toLowerCase() as MessageType | undefined);
-  protected readonly errors = computed(() => (this.errorMessage() || null)?.split(','));
+  protected readonly errors = computed(() => {
+    const text = this.errorMessage() ?? '';
+    return text === generalMessage ? [text] : text.split(',');
+  });
 
   /** Whatever the owner changes makes it a new notice, which shows although the user has closed the last one. */
   protected readonly isShown = linkedSignal({

@@ -21,6 +21,9 @@ export class CreateOrderComponent {
   private readonly screen = inject(ScreenMode);
   private readonly destroyRef = inject(DestroyRef);
   private readonly createForm = viewChild(CreateOrderFormComponent);
+  private readonly formElement = viewChild.required<unknown, ElementRef<HTMLElement>>(CreateOrderFormComponent, {
+    read: ElementRef,
+  });
   private readonly card = viewChild.required<unknown, ElementRef<HTMLElement>>('card', { read: ElementRef });
 
   protected readonly isAdmin = inject(ActivatedRoute).snapshot.data['isAdmin'] === true;
@@ -50,9 +53,12 @@ export class CreateOrderComponent {
   protected selectOrderForm(orderForm: OrderForm | undefined): void {
     this.tempOrderForm.set(undefined);
     this.open.set({ orderForm });
-    // On phones the form stands below the list.
-    if (orderForm && this.screen.isMobileView) {
-      nextTurn(this.destroyRef, () => this.card().nativeElement.scrollIntoView({ behavior: 'smooth' }));
-    }
+    if (!orderForm) return;
+    nextTurn(this.destroyRef, () => {
+      // The keyboard would have to pass all other order forms on its way to this one.
+      this.formElement().nativeElement.focus({ preventScroll: true });
+      // On phones the form stands below the list.
+      if (this.screen.isMobileView) this.card().nativeElement.scrollIntoView({ behavior: 'smooth' });
+    });
   }
 }
