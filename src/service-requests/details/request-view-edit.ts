@@ -7,9 +7,20 @@ import type { ServiceRequest } from '../../core/records/service-requests';
 import { CommonService } from '../../core/state/common-service';
 import { MenuService } from '../../core/state/menu-service';
 import { NotificationElementSettings } from '../../core/state/notification-element-settings';
+import type { VxTooltip } from '../../kit/overlays/tooltip/vx-tooltip';
 import { ProcedureService } from '../../procedures/procedure-service';
 import { CommonOrderDetailsComponent } from './common-order-details';
 import { type DetailsUse, mayEditCrucialFields } from './crucial-fields';
+
+/** A value of the request itself, told above its sections. */
+export interface HeadField {
+  id: string;
+  label: string;
+  value?: string | null;
+  /** Where the tooltip stands that tells the value whole. */
+  tooltip?: VxTooltip['placement'];
+  variation?: VxTooltip['variation'];
+}
 
 /**
  * One request beside or in place of its list: who asked for it, its procedures, and the sections below. The pane around it
@@ -27,6 +38,8 @@ export abstract class RequestViewEdit {
 
   readonly commonOrderDetailsRef = viewChild(CommonOrderDetailsComponent);
   readonly notificationElementSetting = new NotificationElementSettings();
+
+  protected readonly headFields = computed(() => this.headFieldsOf(this.selectedRequest()));
 
   /** Whether the user has changed something above the sections. */
   readonly isFormTouched = signal(false);
@@ -61,6 +74,14 @@ export abstract class RequestViewEdit {
     const menu = inject(MenuService);
     menu.activeMenuItem();
     menu.initializeAccessBar();
+  }
+
+  protected headFieldsOf(request: ServiceRequest | undefined): HeadField[] {
+    return [
+      { id: 'srFirstName', label: 'First Name', value: request?.requesterDetails?.firstName },
+      { id: 'srLastName', label: 'Last Name', value: request?.requesterDetails?.lastName },
+      { id: 'srStatus', label: 'Status', value: request?.status },
+    ];
   }
 
   editCrucialFields(): boolean {

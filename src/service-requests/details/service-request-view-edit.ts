@@ -12,7 +12,7 @@ import { ProcedureListComponent } from '../../procedures/procedure-list';
 import { TagsComponent } from '../../tags/tags';
 import { CommonOrderDetailsComponent } from './common-order-details';
 import { ReadFieldComponent } from './read-field';
-import { RequestViewEdit } from './request-view-edit';
+import { type HeadField, RequestViewEdit } from './request-view-edit';
 import { RequesterOrderFormsComponent } from './requester-order-forms';
 
 /** What an administrator may set a request to once it has left "Requested", in any order. */
@@ -69,6 +69,21 @@ export class ServiceRequestViewEditComponent extends RequestViewEdit {
   constructor() {
     super();
     inject(ServiceRequestService).isEditModeFlag$.next(false);
+  }
+
+  protected override headFieldsOf(request: ServiceRequest | undefined): HeadField[] {
+    const more: HeadField[] = [
+      {
+        id: 'Telephone',
+        label: 'Telephone',
+        value: request?.requesterDetails?.contactNumber,
+        tooltip: 'bottom',
+        variation: 'long',
+      },
+      { id: 'createdBy', label: 'Created by', value: request?.createdByUser, tooltip: 'bottom', variation: 'long' },
+      { id: 'srProcedures', label: 'Assigned To', value: request?.healthSpecialistId, tooltip: 'bottom-left' },
+    ];
+    return [...super.headFieldsOf(request), ...more.filter(({ value }) => value)];
   }
 
   override getUpdatedRequest(): ServiceRequest {

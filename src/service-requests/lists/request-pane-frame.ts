@@ -1,4 +1,4 @@
-import { Component, input } from '@angular/core';
+import { afterRenderEffect, Component, computed, type ElementRef, input, viewChild } from '@angular/core';
 import { NotificationElementComponent } from '../../core/ui/notification-element';
 import { UnsavedAlertModalComponent } from '../../core/ui/dialogs/unsaved-alert-modal';
 import { UiKitModule } from '../../kit/angular';
@@ -13,4 +13,14 @@ import type { RequestPane } from './request-pane';
 })
 export class RequestPaneFrameComponent {
   readonly pane = input.required<RequestPane>();
+  private readonly body = viewChild.required<ElementRef<HTMLElement>>('body');
+
+  constructor() {
+    const selectedId = computed(() => this.pane().selectedRequest()?.id);
+    // Another request is read from its beginning.
+    afterRenderEffect(() => {
+      selectedId();
+      this.body().nativeElement.scrollTop = 0;
+    });
+  }
 }

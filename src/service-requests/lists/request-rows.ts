@@ -91,7 +91,7 @@ export abstract class RequestRows {
   /** The heading of a request on phones, and the lines below it. */
   protected abstract readonly title: (request: ServiceRequest) => string;
   protected abstract readonly lines: readonly RequestLine[];
-  /** Whether phones mark rejected and escalated requests. */
+  /** Whether phones mark requests that have priority. */
   protected abstract readonly hasMarks: boolean;
   protected abstract readonly canDelete: boolean;
   protected abstract readonly emptyId: string | null;
