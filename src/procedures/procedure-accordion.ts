@@ -37,7 +37,8 @@ export class ProcedureAccordionComponent {
     this.drawn().map((procedure) => ({
       procedure,
       isChosen: this.chosenIds().has(procedure.procedureId),
-      path: pathBelowRoot(procedure.parentHierarchy),
+      // A root that came after one of its procedures has no path below itself.
+      path: pathBelowRoot(procedure.parentHierarchy) || procedure.procedureName,
     })),
   );
 

@@ -72,7 +72,7 @@ describe('app-procedure-list', () => {
   }
 
   it('reports all that is chosen after each choice, and the box of a group follows', async () => {
-    const { page, host, click, box } = await setUp();
+    const { fixture, page, host, click, box } = await setUp();
     expect(host.querySelector('[id="procid-D"]')!.getAttribute('label')).toBe('C - D');
     expect(box('checkbox-R')).toBe('some');
     await click('[id="procid-D"]');
@@ -84,6 +84,10 @@ describe('app-procedure-list', () => {
     await click('[id="checkbox-R"]');
     expect([paths(page.reports.at(-1)!), box('procid-A')]).toEqual([['R>A', 'R>C>D'], 'all']);
     expect(page.selected()).toHaveLength(1);
+
+    page.list.set(['R>A', 'R'].map(linked));
+    await fixture.whenStable();
+    expect(host.querySelector('[id="procid-R"]')!.getAttribute('label')).toBe('R');
   });
 
   const spinner = () => document.getElementById('global-spinner');

@@ -47,6 +47,11 @@ describe('vx-timepicker', () => {
     await userEvent.keyboard('1145p');
     await settled(picker);
     expect([picker.val, box(picker, 'ap').value]).toEqual(['11:45:PM', 'PM']);
+
+    (document.activeElement as HTMLElement).blur();
+    Object.assign(picker, { h: '', m: '', amPm: '' });
+    await settled(picker);
+    expect([picker.className, icon(picker, 'clear')]).toEqual(['noValue', null]);
   });
 
   it.each([

@@ -89,9 +89,14 @@ export class VxTimepicker extends TimeParts {
     this._updateTimeInValue();
     if (changed.has('disabled') && (this.disabled || this.hasUpdated)) this.tabIndex = this.disabled ? -1 : 0;
     this.internals.ariaLabel = this.label;
-    const isFilled = Object.values(this.time).some(Boolean);
+    const isFilled = this.isBegun || Boolean(this.amPm);
     const current = this.isFocused ? 'hasCursor' : isFilled ? 'hasValue' : 'noValue';
     for (const name of states) this.classList.toggle(name, name === current);
+  }
+
+  /** Seconds that do not show may stay behind when the page empties the rest. */
+  private get isBegun(): boolean {
+    return Boolean(this.h || this.m || (this.s && !this.mini));
   }
 
   private _updateTimeInValue(): void {
@@ -178,7 +183,7 @@ export class VxTimepicker extends TimeParts {
             ></vx-timepicker-input>
             <label>${this.label}${this.mandatory ? html`<span class="star"> *</span>` : nothing}</label>
           </div>
-          <div class="icons">${this.renderIcons(Boolean(h || m || s))}</div>
+          <div class="icons">${this.renderIcons(this.isBegun)}</div>
         </div>
         ${this.responsive ? this.renderScrollPicker() : this.renderOverlay()}
       </div>
