@@ -43,9 +43,16 @@ test('an administrator tries a shift and moves a request to another place', asyn
   const search = details.locator('app-map-search input');
   await search.fill('');
   await search.pressSequentially('Ganga');
+  // Whoever saves at once saves the new place too, however long it takes to look it up.
+  await page.route('**/timezone/**', async (route) => {
+    await new Promise((resolve) => setTimeout(resolve, 500));
+    await route.continue();
+  });
   await details.locator('#locationMenu vx-menu-item').first().click();
-  await expect(details.getByText('Facility Time Zone: (UTC+05:30)')).toBeVisible();
-  await page.getByRole('button', { name: 'Update' }).click();
+  const update = page.locator('#updateForm');
+  await expect(update).toHaveAttribute('disabled');
+  await expect(update).not.toHaveAttribute('disabled');
+  await update.click();
   await page.getByRole('button', { name: 'Ok' }).click();
   await request.click();
   await expect(details.getByText('Facility Time Zone: (UTC+05:30)')).toBeVisible();

@@ -112,6 +112,8 @@ export class MapComponent implements AfterViewInit, OnChanges {
 
   /** For pages that ask about unsaved changes; they reset it. */
   readonly isMapFormFieldTouched = signal(false);
+  /** The marker stands at a new point, but what is there has still to be found out. */
+  readonly isPlacing = signal(false);
   readonly searchValue = signal('');
   protected readonly hasFailed = signal(false);
   protected readonly view = signal<DrawnMap | undefined>(undefined);
@@ -120,7 +122,6 @@ export class MapComponent implements AfterViewInit, OnChanges {
   private searchFlag = false;
   private isMarkerAdded = false;
   private published: Published | undefined;
-  private isPlacing = false;
   /** All that move the marker: the newest drops those before it, also while it still waits for a position. */
   private readonly placements = new Subject<Observable<Placement>>();
   private readonly popups = new Subject<Observable<string>>();
@@ -130,10 +131,10 @@ export class MapComponent implements AfterViewInit, OnChanges {
     this.placements
       .pipe(
         switchMap((found) => {
-          this.isPlacing = true;
+          this.isPlacing.set(true);
           return found.pipe(
             switchMap((placement) => this.place(placement)),
-            finalize(() => (this.isPlacing = false)),
+            finalize(() => this.isPlacing.set(false)),
           );
         }),
         takeUntilDestroyed(),
@@ -224,7 +225,7 @@ export class MapComponent implements AfterViewInit, OnChanges {
   private isShown(point: Partial<Record<keyof Point, number | null>> | null | undefined): boolean {
     const { published } = this;
     return (
-      !this.isPlacing &&
+      !this.isPlacing() &&
       published?.kind === 'pin' &&
       isPoint(point) &&
       rounded(point.latitude) === rounded(published.latitude) &&

@@ -151,6 +151,12 @@ export class CommonOrderDetailsComponent {
     return this.touchedFlags().some((flag) => flag?.());
   }
 
+  /** Whether the place that the user has picked is still being looked up. */
+  isPlacing(): boolean {
+    const map = this.orderingFacilityViewEdit()?.mapComponent();
+    return Boolean(map?.isMapFormFieldTouched() && map.isPlacing());
+  }
+
   clearTouched(): void {
     for (const flag of this.touchedFlags()) flag?.set(false);
   }

@@ -111,6 +111,9 @@ function rejectionPanel(request: ServiceRequest): IncidentPanel {
     .warning {
       border-color: rgb(var(--functional-yellow));
     }
+    vx-grid + vx-grid {
+      margin-top: 1rem;
+    }
     .heading {
       display: flex;
       gap: 0.5rem;

@@ -108,6 +108,10 @@ export abstract class RequestViewEdit {
     return this.isFormTouched() || (this.commonOrderDetailsRef()?.isTouched() ?? false);
   }
 
+  isPlacing(): boolean {
+    return this.commonOrderDetailsRef()?.isPlacing() ?? false;
+  }
+
   clearTouched(): void {
     this.isFormTouched.set(false);
     this.commonOrderDetailsRef()?.clearTouched();

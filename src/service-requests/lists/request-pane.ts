@@ -68,6 +68,9 @@ export abstract class RequestPane {
     return !this.isEditModeOn() && Boolean(request?.formData && request.orderFormDetails);
   });
 
+  /** A place that is saved too early would be the former one. */
+  readonly canSave = computed(() => this.isFormFieldTouched() && !this.details()?.isPlacing());
+
   constructor() {
     inject(TzService).getCurrentUserTimezoneDetails();
     effect(() => {
