@@ -143,11 +143,18 @@ test('a refused request keeps the form, and leaving it asks first', async ({ pag
   await page.getByRole('checkbox', { name: 'X-Ray Hand' }).click();
   await chooseDay(page, 'startDate_0', 15);
   await enterTime(page, 'startTime_0', '0930AM');
-  await page.route('**/api/servicerequest', (route) =>
-    route.fulfill({ status: 409, json: { errorMessage: 'The clinic is closed' } }),
-  );
+  const refusal = Promise.withResolvers<void>();
+  await page.route('**/api/servicerequest', async (route) => {
+    await refusal.promise;
+    await route.fulfill({ status: 409, json: { errorMessage: 'The clinic is closed' } });
+  });
   await create(page);
+  // Another form would hide how this request ends.
+  const list = page.locator('vx-card.list');
+  await expect(list).toHaveJSProperty('inert', true);
+  refusal.resolve();
   await expect(page.getByText('The clinic is closed')).toBeVisible();
+  await expect(list).toHaveJSProperty('inert', false);
   await expect(page.locator('#appointmentDetail_startTime_0')).toHaveAttribute('h', '09');
 
   const dialog = page.getByRole('dialog', { name: 'Warning' });

@@ -110,7 +110,8 @@ export class CreateOrderFormComponent implements OnInit {
   protected readonly facilityZone = computed(
     () => `Facility Time Zone: ${this.entry.facilityLocation()?.timeZoneInfo.displayName ?? ''}`,
   );
-  protected readonly loaderFlag = signal(false);
+  /** The request is being created. */
+  readonly loaderFlag = signal(false);
   protected readonly isLeaving = signal(false);
   protected readonly notice = signal<Notice | undefined>(undefined);
   protected readonly isCreateEnabled = computed(

@@ -20,7 +20,7 @@ import { OrderFormListComponent } from './order-form-list';
 export class CreateOrderComponent {
   private readonly screen = inject(ScreenMode);
   private readonly destroyRef = inject(DestroyRef);
-  private readonly createForm = viewChild(CreateOrderFormComponent);
+  protected readonly createForm = viewChild(CreateOrderFormComponent);
   private readonly formElement = viewChild.required<unknown, ElementRef<HTMLElement>>(CreateOrderFormComponent, {
     read: ElementRef,
   });
