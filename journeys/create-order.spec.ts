@@ -143,6 +143,20 @@ test('a refused request keeps the form, and leaving it asks first', async ({ pag
   await page.getByRole('checkbox', { name: 'X-Ray Hand' }).click();
   await chooseDay(page, 'startDate_0', 15);
   await enterTime(page, 'startTime_0', '0930AM');
+  // No request is made for the former place while the new one is being looked up.
+  await page.route('**/timezone/**', async (route) => {
+    await new Promise((resolve) => setTimeout(resolve, 500));
+    await route.continue();
+  });
+  const search = page.locator('app-map-search input');
+  await search.fill('');
+  await search.pressSequentially('Ganga');
+  await page.locator('#locationMenu vx-menu-item').first().click();
+  const button = page.locator('#createByRequester');
+  await expect(button).toHaveAttribute('disabled');
+  await expect(button).not.toHaveAttribute('disabled');
+  await expect(page.getByText('Facility Time Zone: (UTC+05:30)')).toBeVisible();
+
   const refusal = Promise.withResolvers<void>();
   await page.route('**/api/servicerequest', async (route) => {
     await refusal.promise;

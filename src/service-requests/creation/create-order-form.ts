@@ -75,6 +75,7 @@ export class CreateOrderFormComponent implements OnInit {
   private readonly destroyRef = inject(DestroyRef);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly appointments = viewChild(AppointmentDurationDetailsComponent);
+  private readonly map = viewChild(MapComponent);
 
   /** None while nothing is picked. */
   readonly selectedOrderForm = input<OrderForm>();
@@ -114,8 +115,13 @@ export class CreateOrderFormComponent implements OnInit {
   readonly loaderFlag = signal(false);
   protected readonly isLeaving = signal(false);
   protected readonly notice = signal<Notice | undefined>(undefined);
+  /** The place that the user has picked is still being looked up: a request would be made for the former one. */
+  private readonly isPlacing = computed(() => Boolean(this.map()?.isMapFormFieldTouched() && this.map()?.isPlacing()));
   protected readonly isCreateEnabled = computed(
-    () => this.isFormTouched() && (this.isAdmin() ? this.users().length > 0 : this.createdId() === undefined),
+    () =>
+      this.isFormTouched() &&
+      !this.isPlacing() &&
+      (this.isAdmin() ? this.users().length > 0 : this.createdId() === undefined),
   );
   protected readonly procedureConfig = {
     isEdit: ProcedureEditMode.EDIT,
