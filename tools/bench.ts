@@ -2,6 +2,7 @@
 // Then runs the measurements of whole screens, which stand beside them as "*.bench.ts" and print their own lines.
 import { chromium as browser } from '@playwright/test';
 import { benchLists } from './bench-lists.ts';
+import { benchTable, kitTable, plainTable } from './bench-table.ts';
 import { build } from './build.ts';
 import { openCatalogue } from './catalogue.ts';
 import { chromium } from './chromium.ts';
@@ -34,6 +35,7 @@ const cases: Case[] = [
     plain: `<ul>${options.map((label) => `<li tabindex="0">${label}</li>`).join('')}</ul>`,
     isOpened: true,
   },
+  { name: 'table of 1000 rows with 8 cells', kit: kitTable, plain: plainTable },
 ];
 
 const built = await build('kit');
@@ -98,6 +100,7 @@ for (const { name, kit, plain, isOpened } of cases) {
   const share = (ours / theirs).toFixed(1);
   console.log(`${name}: ${ours.toFixed(1)} ms, plain HTML ${theirs.toFixed(1)} ms, ${share} times`);
 }
+await benchTable(page);
 await benchLists(instance);
 await instance.close();
 
