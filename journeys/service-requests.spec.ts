@@ -55,23 +55,25 @@ test('an administrator finds requests by status, text, date and order', async ({
 test('an administrator assigns who has time, and forces the assignment of others', async ({ page }) => {
   await signIn(page, 'Ada Quinn');
   const dialog = page.locator('#assignModal');
-  const schedule = async (name: string): Promise<void> => {
-    await dialog.locator(rows).filter({ hasText: name }).getByRole('button', { name: 'Schedule' }).click();
-  };
+  const schedule = (name: string) =>
+    dialog.locator(rows).filter({ hasText: name }).getByRole('button', { name: 'Schedule' });
   await row(page, 1005).click();
   await page.locator('#assignButton').click();
   await expect(dialog.getByText(/Available Health Specialists\(\d+\)/)).toBeVisible();
   await expect(dialog.getByText('Iris Wolf')).toHaveCount(0);
 
   await dialog.getByRole('button', { name: 'All health specialists' }).click();
-  await schedule('Iris Wolf');
+  await schedule('Iris Wolf').click();
   await expect(page.getByText('The health specialist is already booked for the specified period.')).toBeVisible();
   await expect(dialog.locator(rows).filter({ hasText: 'Noel Kaur' })).toContainText('Expired Credentials');
 
-  const forced = page.waitForRequest('**/servicerequest/forceassign');
-  await schedule('Kira Nash');
-  await forced;
+  const forced: string[] = [];
+  page.on('request', (request) => {
+    if (request.url().endsWith('/servicerequest/forceassign')) forced.push(request.url());
+  });
+  await schedule('Kira Nash').dblclick();
   await page.getByRole('button', { name: 'Ok' }).click();
+  expect(forced).toHaveLength(1);
   await expect(dialog).toHaveCount(0);
   await expect(row(page, 1005)).toHaveCount(0);
 
@@ -94,13 +96,18 @@ test('requests are cancelled with a reason, and only while that is possible', as
   await reason.fill('Too short');
   await expect(page.getByText('Please enter 1 more character(s)')).toBeVisible();
   await reason.fill('  Patient was admitted.');
-  const patch = page.waitForRequest((request) => request.method() === 'PATCH');
-  await yes.click();
-  expect((await patch).postDataJSON()).toEqual([
-    { op: 'replace', path: '/status', value: 'Cancelled' },
-    { op: 'add', path: '/cancellationDetails', value: { reason: 'Patient was admitted.', reasonType: 'Others' } },
-  ]);
+  const patches: unknown[] = [];
+  page.on('request', (request) => {
+    if (request.method() === 'PATCH') patches.push(request.postDataJSON());
+  });
+  await yes.dblclick();
   await expect(page.getByText('Service request cancelled successfully')).toBeVisible();
+  expect(patches).toEqual([
+    [
+      { op: 'replace', path: '/status', value: 'Cancelled' },
+      { op: 'add', path: '/cancellationDetails', value: { reason: 'Patient was admitted.', reasonType: 'Others' } },
+    ],
+  ]);
   await page.getByRole('button', { name: 'Ok' }).click();
   await expect(row(page, 1009)).toHaveCount(0);
 

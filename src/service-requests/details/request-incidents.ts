@@ -8,7 +8,6 @@ interface IncidentField {
   id: string;
   label: string;
   text: string;
-  hasTooltip?: boolean;
 }
 
 interface IncidentPanel {
@@ -36,12 +35,7 @@ function escalationPanel(request: ServiceRequest): IncidentPanel {
   const levels = request.orderFormConfig?.escalationConfig?.escalationLevels ?? [];
   const entries = levels.map(({ escalatedAt, firstName, lastName }, index) => [
     { id: 'escalated-at', label: 'Escalated at', text: hours(escalatedAt) },
-    {
-      id: 'target-escalator-name',
-      label: 'Escalation User',
-      text: fullName(firstName, lastName),
-      hasTooltip: true,
-    },
+    { id: 'target-escalator-name', label: 'Escalation User', text: fullName(firstName, lastName) },
     { id: 'escalated-level', label: 'Escalated Level', text: `Level ${index + 1}` },
   ]);
   return { heading: 'Escalation', icon: 'warning', entries };
@@ -54,9 +48,8 @@ function rejectionPanel(request: ServiceRequest): IncidentPanel {
       id: 'target-rejector-name',
       label: 'Rejected by',
       text: fullName(rejection.healthSpecialistFirstName, rejection.healthSpecialistLastName),
-      hasTooltip: true,
     },
-    { id: 'target-rejection-reason', label: 'Rejection reason', text: getRejectionReason(rejection), hasTooltip: true },
+    { id: 'target-rejection-reason', label: 'Rejection reason', text: getRejectionReason(rejection) },
   ]);
   return { heading: 'Rejection Details', headingId: 'rejection-details-heading', entries };
 }
@@ -74,23 +67,25 @@ function rejectionPanel(request: ServiceRequest): IncidentPanel {
           }
           <vx-text size="title-2" color="secondary" [id]="panel.headingId ?? null">{{ panel.heading }}</vx-text>
         </div>
-        @for (entry of panel.entries; track $index) {
-          <vx-grid fitContent spacing="l">
-            @for (field of entry; track field.id) {
-              @if (field.text) {
-                <app-read-field
-                  columns="4"
-                  col-m="6"
-                  col-s="12"
-                  [fieldId]="field.id"
-                  [label]="field.label"
-                  [value]="field.text"
-                  [tooltip]="field.hasTooltip ? 'top' : undefined"
-                />
+        <div class="entries">
+          @for (entry of panel.entries; track $index) {
+            <vx-grid fitContent spacing="l">
+              @for (field of entry; track field.id) {
+                @if (field.text) {
+                  <app-read-field
+                    columns="4"
+                    col-m="6"
+                    col-s="12"
+                    [fieldId]="field.id"
+                    [label]="field.label"
+                    [value]="field.text"
+                    tooltip="top"
+                  />
+                }
               }
-            }
-          </vx-grid>
-        }
+            </vx-grid>
+          }
+        </div>
       </vx-accordion>
     }
   `,
@@ -111,8 +106,9 @@ function rejectionPanel(request: ServiceRequest): IncidentPanel {
     .warning {
       border-color: rgb(var(--functional-yellow));
     }
-    vx-grid + vx-grid {
-      margin-top: 1rem;
+    .entries {
+      display: grid;
+      gap: 1rem;
     }
     .heading {
       display: flex;

@@ -58,6 +58,8 @@ export abstract class RequestPane {
   /** What waits for the answer whether edits may be lost: giving up the edit, or moving on to another request. */
   readonly question = signal<'cancel' | ServiceRequest | null>(null);
   readonly notificationElementSetting = new NotificationElementSettings();
+  /** The spinner may come too late for the second click of a double click. */
+  private isSaving = false;
 
   private readonly isListShown = toSignal(this.common.showAccessBarFlag$, { requireSync: true });
   /** An edit stays on the screen when the window becomes narrow. */
@@ -143,7 +145,7 @@ export abstract class RequestPane {
 
   onSubmit(): void {
     const [details, loaded] = [this.details(), this.selectedRequest()];
-    if (!details || !loaded) return;
+    if (!details || !loaded || this.isSaving) return;
     if (!details.getSelectedProcedures().length) {
       this.notices.showErrorNotification('Please select at least one procedure to update service request');
     } else if (!details.isValid()) {
@@ -155,9 +157,10 @@ export abstract class RequestPane {
 
   private save(loaded: ServiceRequest, details: RequestViewEdit): void {
     this.notificationElementSetting.setNotificationParam('', '', '', false);
-    this.common.showLoadingSpinner('Updating');
     const edited = details.getUpdatedRequest();
     setAppointmentStartEnd(edited);
+    this.isSaving = true;
+    this.common.showLoadingSpinner('Updating');
     this.requests
       .updateServiceRequest(edited.id, edited.requesterId, creatingPatchDoc(loaded, edited))
       .pipe(
@@ -168,7 +171,10 @@ export abstract class RequestPane {
           this.requests.setEmittedSelectedRequest.next(saved);
         }),
         switchMap((saved) => this.afterSave(saved)),
-        finalize(() => this.common.hideLoadingSpinner()),
+        finalize(() => {
+          this.isSaving = false;
+          this.common.hideLoadingSpinner();
+        }),
       )
       .subscribe({
         next: () => this.notificationElementSetting.setNotificationParam('Success', updated, 'confirmation', true),

@@ -173,6 +173,8 @@ export abstract class RequestRows {
   }
 
   private run(call: Observable<unknown>, step: string, tell: (notice: NotificationModel) => void): void {
+    // The dialog may still take the second click of a double click.
+    if (this.showLoader()) return;
     this.showLoader.set(true);
     tell(new NotificationModel());
     const show = (notificationLabel: string, notificationType: string, notificationMsg: string): void => {

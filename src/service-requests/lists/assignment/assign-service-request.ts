@@ -187,6 +187,8 @@ export class AssignServiceRequestComponent implements OnInit {
   }
 
   protected schedule({ id, status }: SpecialistEntry): void {
+    // The second click of a double click comes before the spinner covers the button.
+    if (this.isAssigning()) return;
     if (status === Status.Booked) {
       this.tell('Error', 'The health specialist is already booked for the specified period.');
     } else if (status === Status.Scheduled) {
