@@ -1,14 +1,11 @@
 import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { ActivatedRoute, Router } from '@angular/router';
 import { catchError, from, map, of, switchMap } from 'rxjs';
 import { getErrorMessage } from '../../core/clients/error-message';
 import { ServiceRequestService } from '../../core/clients/service-request-service';
 import { SERVICE_REQUEST_STATUS_LIST } from '../../core/records/service-request-status';
 import { StoredState } from '../../core/session/stored-state';
 import { CommonService } from '../../core/state/common-service';
-import { MenuService } from '../../core/state/menu-service';
-import type { NotificationModel } from '../../core/state/notification-element-settings';
 import { VxuiNotificationService } from '../../core/state/vxui-notification-service';
 import { ComponentWrapperComponent } from '../../core/ui/component-wrapper';
 import { UiKitModule } from '../../kit/angular';
@@ -16,6 +13,7 @@ import { OrderFormService } from '../../order-forms/order-form-service';
 import { MyOrdersListComponent } from './my-orders-list';
 import { RequestFilterBarComponent, type SortEntry } from './request-filter-bar';
 import { RequestListMessagesComponent } from './request-list-messages';
+import { RequestListPage } from './request-list-page';
 import { RequestListStore } from './request-list-store';
 
 const sorts: readonly SortEntry[] = [
@@ -37,13 +35,11 @@ const sorts: readonly SortEntry[] = [
   templateUrl: './requester-orders.html',
   styleUrl: './request-page.css',
 })
-export class RequesterOrdersComponent {
+export class RequesterOrdersComponent extends RequestListPage {
   private readonly requests = inject(ServiceRequestService);
   private readonly notices = inject(VxuiNotificationService);
   private readonly stored = inject(StoredState);
-  private readonly router = inject(Router);
-  private readonly route = inject(ActivatedRoute);
-  private readonly pane = viewChild(MyOrdersListComponent);
+  protected readonly pane = viewChild(MyOrdersListComponent);
   protected readonly screen = inject(CommonService).screen;
 
   protected readonly sorts = sorts;
@@ -84,27 +80,9 @@ export class RequesterOrdersComponent {
     { initialValue: [] },
   );
 
-  /** Whether the filters show: on narrow screens one order can take the whole page. */
-  protected readonly showSwitch = signal(true);
-  protected readonly notice = signal<NotificationModel | undefined>(undefined);
-
-  constructor() {
-    const menu = inject(MenuService);
-    menu.activeMenuItem();
-    menu.initializeAccessBar();
-  }
-
-  canDeactivate(): boolean {
-    return this.pane()?.canDeactivate() ?? false;
-  }
-
   protected showAll(isAll: boolean): void {
     this.enableFetchByOrderFormId.set(isAll);
     this.list.clear();
     this.list.load();
-  }
-
-  protected createOrder(): void {
-    void this.router.navigate(['../createorder'], { relativeTo: this.route });
   }
 }

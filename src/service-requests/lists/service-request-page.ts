@@ -1,6 +1,5 @@
-import { Component, computed, effect, inject, signal, untracked, viewChild } from '@angular/core';
+import { Component, computed, effect, inject, untracked, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { ActivatedRoute, Router } from '@angular/router';
 import { catchError, map, of } from 'rxjs';
 import { getErrorMessage } from '../../core/clients/error-message';
 import type { ServiceRequestFilter } from '../../core/clients/service-request-filter';
@@ -10,12 +9,11 @@ import { SERVICE_REQUEST_STATUS_LIST } from '../../core/records/service-request-
 import { UserRole } from '../../core/records/users';
 import { StoredState } from '../../core/session/stored-state';
 import { CommonService } from '../../core/state/common-service';
-import { MenuService } from '../../core/state/menu-service';
-import type { NotificationModel } from '../../core/state/notification-element-settings';
 import { ComponentWrapperComponent } from '../../core/ui/component-wrapper';
 import { UiKitModule } from '../../kit/angular';
 import { RequestFilterBarComponent, type SortEntry } from './request-filter-bar';
 import { RequestListMessagesComponent } from './request-list-messages';
+import { RequestListPage } from './request-list-page';
 import { RequestListStore } from './request-list-store';
 import { ServiceRequestListComponent } from './service-request-list';
 
@@ -39,13 +37,11 @@ const sorts: readonly SortEntry[] = [
   templateUrl: './service-request-page.html',
   styleUrl: './request-page.css',
 })
-export class ServiceRequestPageComponent {
+export class ServiceRequestPageComponent extends RequestListPage {
   private readonly requests = inject(ServiceRequestService);
   private readonly common = inject(CommonService);
   private readonly stored = inject(StoredState);
-  private readonly router = inject(Router);
-  private readonly route = inject(ActivatedRoute);
-  private readonly pane = viewChild(ServiceRequestListComponent);
+  protected readonly pane = viewChild(ServiceRequestListComponent);
 
   protected readonly statuses = SERVICE_REQUEST_STATUS_LIST;
   protected readonly sorts = sorts;
@@ -69,28 +65,14 @@ export class ServiceRequestPageComponent {
     { initialValue: [] },
   );
 
-  /** Whether the filters show: on narrow screens one request can take the whole page. */
-  protected readonly showSwitch = signal(true);
-  protected readonly notice = signal<NotificationModel | undefined>(undefined);
-
   constructor() {
-    const menu = inject(MenuService);
-    menu.activeMenuItem();
-    menu.initializeAccessBar();
+    super();
     this.stored.tab.set('leaveUnsavedChanges', 'false');
     const statuses = computed(() => this.list.filter().statusList);
     effect(() => {
       statuses();
       this.common.setVendorFilters(untracked(this.list.filter), this.stored.tab.get('vendorId') ?? '');
     });
-  }
-
-  canDeactivate(): boolean {
-    return this.pane()?.canDeactivate() ?? false;
-  }
-
-  protected createOrder(): void {
-    void this.router.navigate(['../createorder'], { relativeTo: this.route });
   }
 
   private savedStatuses(): string[] {
