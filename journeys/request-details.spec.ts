@@ -13,7 +13,9 @@ test('a requester corrects an order from another time zone', async ({ page }) =>
   await expect(details.getByText('Local Time Zone: (UTC-05:00)')).toBeVisible();
   await expect(details.locator('vx-input-text[label="Start Time"]').first()).toHaveAttribute('value', '02:00 PM');
 
-  await page.locator('#iconEdit').click();
+  // The icon goes, and leaves the keyboard's place with the details.
+  await page.locator('#iconEdit').press('Enter');
+  await expect(page.locator('.details > .body')).toBeFocused();
   await expect(field('appointmentDetail_startTime')).toHaveValue('08');
   expect(await accessibilityFaults(page)).toEqual([]);
   await field('patientInformation_phoneNumber').fill('12');

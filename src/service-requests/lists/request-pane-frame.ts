@@ -1,4 +1,4 @@
-import { afterRenderEffect, Component, computed, type ElementRef, input, viewChild } from '@angular/core';
+import { afterRenderEffect, Component, computed, ElementRef, input, untracked, viewChild } from '@angular/core';
 import { NotificationElementComponent } from '../../core/ui/notification-element';
 import { UnsavedAlertModalComponent } from '../../core/ui/dialogs/unsaved-alert-modal';
 import { UiKitModule } from '../../kit/angular';
@@ -14,6 +14,8 @@ import type { RequestPane } from './request-pane';
 export class RequestPaneFrameComponent {
   readonly pane = input.required<RequestPane>();
   private readonly body = viewChild.required<ElementRef<HTMLElement>>('body');
+  private readonly editIcon = viewChild<string, ElementRef<HTMLElement>>('editIcon', { read: ElementRef });
+  private wasEditing = false;
 
   constructor() {
     const selectedId = computed(() => this.pane().selectedRequest()?.id);
@@ -22,5 +24,16 @@ export class RequestPaneFrameComponent {
       selectedId();
       this.body().nativeElement.scrollTop = 0;
     });
+    afterRenderEffect(() => {
+      const isEditing = this.pane().isEditModeOn();
+      if (isEditing !== this.wasEditing) untracked(() => this.keepFocus(isEditing));
+      this.wasEditing = isEditing;
+    });
+  }
+
+  /** What the user has pressed to begin or end the edit is gone, and the keyboard's place with it. */
+  private keepFocus(isEditing: boolean): void {
+    if (document.activeElement !== document.body) return;
+    (isEditing ? this.body() : this.editIcon())?.nativeElement.focus({ preventScroll: true });
   }
 }
