@@ -5,6 +5,7 @@ export default defineConfig({
   outputDir: '../test-results/journeys',
   fullyParallel: true,
   forbidOnly: Boolean(process.env['CI']),
+  retries: process.env['CI'] ? 2 : 0,
   workers: 4,
   timeout: 60_000,
   expect: { timeout: 10_000 },

@@ -90,10 +90,11 @@ describe('vx-popover', () => {
     ],
   ])('answers scrolling keys and scrolls with the scroll action %s', async (_, template, stays) => {
     const menu = await popover(template, `${place}; margin-bottom: 3000px`);
-    for (const act of [() => userEvent.keyboard('{ArrowDown}'), () => scrollTo(0, 100)]) {
+    const key = () => document.body.dispatchEvent(new KeyboardEvent('keydown', { key: 'ArrowDown', bubbles: true }));
+    for (const act of [key, () => scrollTo(0, 100)]) {
       menu.visible = true;
       await settled(menu);
-      await act();
+      act();
       await frame();
       await settled(menu);
       await vi.waitFor(() => expect(menu.visible).toBe(stays));
