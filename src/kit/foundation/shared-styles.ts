@@ -61,3 +61,23 @@ export const panelStyles = css`
     justify-content: flex-end;
   }
 `;
+
+/** The line below a field tells what its value is worth. Written after the line of the focus, over which it wins. */
+export const fieldStates = css`
+  :host([safety]) .field {
+    border-color: rgb(var(--functional-yellow));
+    box-shadow: 0 0.0625rem 0 rgba(var(--ui-1), var(--opacity-4));
+  }
+  :host([success]) .field {
+    border-color: rgb(var(--functional-green));
+    box-shadow: none;
+  }
+  :host([error]) .field {
+    border-color: rgb(var(--functional-red));
+    box-shadow: none;
+  }
+  :host([no-border]) .field {
+    border: 0;
+    box-shadow: none;
+  }
+`;

@@ -1,4 +1,5 @@
 import { css } from 'lit';
+import { fieldStates } from '../shared-styles';
 
 export const styles = css`
   :host {
@@ -44,22 +45,7 @@ export const styles = css`
     --inset: var(--vx-input-text-inset, 0rem);
     background: none;
   }
-  :host([safety]) .field {
-    border-color: rgb(var(--functional-yellow));
-    box-shadow: 0 0.0625rem 0 rgba(var(--ui-1), var(--opacity-4));
-  }
-  :host([success]) .field {
-    border-color: rgb(var(--functional-green));
-    box-shadow: none;
-  }
-  :host([error]) .field {
-    border-color: rgb(var(--functional-red));
-    box-shadow: none;
-  }
-  :host([no-border]) .field {
-    border: 0;
-    box-shadow: none;
-  }
+  ${fieldStates}
 
   /* The text, with the label above it. */
   .row {

@@ -1,4 +1,5 @@
 import { css } from 'lit';
+import { fieldStates } from '../../foundation/shared-styles';
 
 export const styles = css`
   :host {
@@ -39,22 +40,7 @@ export const styles = css`
     border-color: rgba(var(--ui-1), var(--opacity-2));
     box-shadow: 0 0.0625rem 0 rgba(var(--ui-1), var(--opacity-2));
   }
-  :host([safety]) .field {
-    border-color: rgb(var(--functional-yellow));
-    box-shadow: 0 0.0625rem 0 rgba(var(--ui-1), var(--opacity-4));
-  }
-  :host([success]) .field {
-    border-color: rgb(var(--functional-green));
-    box-shadow: none;
-  }
-  :host([error]) .field {
-    border-color: rgb(var(--functional-red));
-    box-shadow: none;
-  }
-  :host([no-border]) .field {
-    border-bottom: 0;
-    box-shadow: none;
-  }
+  ${fieldStates}
 
   .row {
     display: flex;
