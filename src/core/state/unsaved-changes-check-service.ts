@@ -11,14 +11,6 @@ export interface UnsavedChangesModalItem {
   visible: boolean;
 }
 
-/** What every screen asks before it gives up unsaved changes. */
-export const unsavedChangesQuestion = {
-  message: 'Your changes will be lost if you click Ok',
-  label: 'Warning',
-  modalWidth: '320px',
-  modalHeight: '200px',
-};
-
 /** Asks before a page with unsaved changes is left. */
 @Injectable({ providedIn: 'root' })
 export class UnsavedChangesCheckService {
@@ -38,7 +30,13 @@ export class UnsavedChangesCheckService {
     if (this.leaveUnsavedChanges) return true;
     this.navigationUrl = nextUrl;
     this.currentUrl = currentUrl;
-    const question = { ...unsavedChangesQuestion, visible: true };
+    const question = {
+      message: 'Your changes will be lost if you click Ok',
+      label: 'Warning',
+      modalWidth: '320px',
+      modalHeight: '200px',
+      visible: true,
+    };
     this.queue.updateState([...(this.queue.state ?? []), question]);
     return false;
   }

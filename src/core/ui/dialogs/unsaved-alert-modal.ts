@@ -10,7 +10,6 @@ import {
 } from '@angular/core';
 import { UiKitModule } from '../../../kit/angular';
 import { Overlays } from '../../state/overlays';
-import { unsavedChangesQuestion } from '../../state/unsaved-changes-check-service';
 
 const defaultId = 'leaveCurrentFormModal';
 
@@ -50,10 +49,10 @@ export class UnsavedAlertModalComponent {
   readonly id = input(defaultId);
   readonly cancelId = input('unsavedCancelButton');
   readonly okId = input('unsavedOkayButton');
-  readonly label = input<string | undefined>(unsavedChangesQuestion.label);
-  readonly unsavedChangesMsg = input<string | undefined>(unsavedChangesQuestion.message);
-  readonly modalHeight = input<string | undefined>(unsavedChangesQuestion.modalHeight);
-  readonly modalWidth = input<string | undefined>(unsavedChangesQuestion.modalWidth);
+  readonly label = input<string>();
+  readonly unsavedChangesMsg = input<string>();
+  readonly modalHeight = input<string>();
+  readonly modalWidth = input<string>();
   readonly ok = output<void>();
   // eslint-disable-next-line @angular-eslint/no-output-native -- the owners know it by this name; no element inside sends it
   readonly cancel = output<void>();
