@@ -11,7 +11,7 @@ import {
 } from '@angular/core';
 import type { AvailabilityDates } from '../core/records/availability';
 import type { ServiceRequest } from '../core/records/service-requests';
-import { type LoggedInUser, StoredState } from '../core/session/stored-state';
+import { type LoggedInUser, StoredState } from '../core/state/stored-state';
 import { ScreenMode } from '../core/state/screen-mode';
 import { UiKitModule } from '../kit/angular';
 import { type CalendarDateRange, dayOf } from './calendar-date-range';

@@ -20,7 +20,7 @@ import { ServiceRequestFilter } from '../core/clients/service-request-filter';
 import { ServiceRequestService } from '../core/clients/service-request-service';
 import type { AvailabilityDates, AvailabilitySlot } from '../core/records/availability';
 import type { ServiceRequest } from '../core/records/service-requests';
-import { StoredState } from '../core/session/stored-state';
+import { StoredState } from '../core/state/stored-state';
 import { LatestList } from '../core/state/latest-list';
 import { ScreenMode } from '../core/state/screen-mode';
 import { utcToLocalDateString } from '../core/time/appointment-times';

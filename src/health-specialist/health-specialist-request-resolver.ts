@@ -4,7 +4,7 @@ import { catchError, from, map, type Observable, of, switchMap, take } from 'rxj
 import { ServiceRequestFilter } from '../core/clients/service-request-filter';
 import { ServiceRequestService } from '../core/clients/service-request-service';
 import type { ServiceRequest } from '../core/records/service-requests';
-import { StoredState } from '../core/session/stored-state';
+import { StoredState } from '../core/state/stored-state';
 
 /** Finds the request that an address names among those of the signed-in specialist; null when it is not there. */
 @Injectable({ providedIn: 'root' })

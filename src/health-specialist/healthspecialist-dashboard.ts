@@ -6,7 +6,7 @@ import { ServiceRequestFilter } from '../core/clients/service-request-filter';
 import { ServiceRequestService } from '../core/clients/service-request-service';
 import { HealthSpecialistRoute } from '../core/records/routes';
 import type { ServiceRequest } from '../core/records/service-requests';
-import { StoredState } from '../core/session/stored-state';
+import { StoredState } from '../core/state/stored-state';
 import { CommonService } from '../core/state/common-service';
 import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
 import { PageDataState } from '../core/ui/page-data-state';

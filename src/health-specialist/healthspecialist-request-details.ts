@@ -22,7 +22,7 @@ import { statusText } from '../core/records/service-request-status';
 import type { ServiceRequest, ServiceRequestFormData } from '../core/records/service-requests';
 import { HistoryNavigationService } from '../core/session/history-navigation-service';
 import { PlatformService } from '../core/session/platform/platform-service';
-import { StoredState } from '../core/session/stored-state';
+import { StoredState } from '../core/state/stored-state';
 import { CommonService } from '../core/state/common-service';
 import { TzService } from '../core/time/tz-service';
 import { PhoneComponent } from '../core/ui/contact/phone';

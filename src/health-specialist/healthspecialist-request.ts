@@ -9,7 +9,7 @@ import { UserService } from '../core/clients/user-service';
 import { PageTitle } from '../core/records/routes';
 import type { ServiceRequest } from '../core/records/service-requests';
 import { UserRole } from '../core/records/users';
-import { StoredState } from '../core/session/stored-state';
+import { StoredState } from '../core/state/stored-state';
 import { CommonService } from '../core/state/common-service';
 import { LatestList } from '../core/state/latest-list';
 import { SharedDataService } from '../core/state/shared-data-service';

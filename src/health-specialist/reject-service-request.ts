@@ -5,7 +5,7 @@ import { CalendarExportHelper } from '../availability/calendar-export-helper';
 import { getErrorMessage } from '../core/clients/error-message';
 import { ServiceRequestService } from '../core/clients/service-request-service';
 import type { ServiceRequest } from '../core/records/service-requests';
-import { StoredState } from '../core/session/stored-state';
+import { StoredState } from '../core/state/stored-state';
 import { CommonService } from '../core/state/common-service';
 import { VxuiNotificationService } from '../core/state/vxui-notification-service';
 import { UiKitModule } from '../kit/angular';

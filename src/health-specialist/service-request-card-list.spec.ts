@@ -4,7 +4,7 @@ import { of } from 'rxjs';
 import { UserService } from '../core/clients/user-service';
 import type { ServiceRequest } from '../core/records/service-requests';
 import { PlatformService } from '../core/session/platform/platform-service';
-import { StoredState } from '../core/session/stored-state';
+import { StoredState } from '../core/state/stored-state';
 import { CommonService } from '../core/state/common-service';
 import { TzService } from '../core/time/tz-service';
 import { ServiceRequestCardListComponent } from './service-request-card-list';

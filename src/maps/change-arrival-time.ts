@@ -2,7 +2,7 @@ import { booleanAttribute, Component, computed, inject, input, signal } from '@a
 import { finalize } from 'rxjs';
 import { ServiceRequestService } from '../core/clients/service-request-service';
 import type { ServiceRequest } from '../core/records/service-requests';
-import { StoredState } from '../core/session/stored-state';
+import { StoredState } from '../core/state/stored-state';
 import { CommonService } from '../core/state/common-service';
 import { VxuiNotificationService } from '../core/state/vxui-notification-service';
 import { instantOf, readTime, write, writeInstant } from '../core/time/texts';

@@ -4,7 +4,7 @@ import { HttpTestingController, provideHttpClientTesting, type TestRequest } fro
 import { Component, inject, input, output } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
-import { StoredState } from '../core/session/stored-state';
+import { StoredState } from '../core/state/stored-state';
 import { CommonService } from '../core/state/common-service';
 import { SharedDataService } from '../core/state/shared-data-service';
 import { VxuiNotificationService } from '../core/state/vxui-notification-service';

@@ -26,7 +26,7 @@ import {
 } from 'rxjs';
 import { UserService } from '../core/clients/user-service';
 import { type GeoLocation, LocationType, type UserRecord, UserRole } from '../core/records/users';
-import { StoredState } from '../core/session/stored-state';
+import { StoredState } from '../core/state/stored-state';
 import { CommonService } from '../core/state/common-service';
 import { RecordDraft } from '../core/state/record-draft';
 import { SharedDataService } from '../core/state/shared-data-service';

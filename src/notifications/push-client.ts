@@ -2,7 +2,7 @@ import { DOCUMENT, inject, Injectable } from '@angular/core';
 import { type Observable, Subject } from 'rxjs';
 import { environment } from '../core/environment';
 import type { PushMessagePayload } from '../core/records/notifications';
-import { StoredState } from '../core/session/stored-state';
+import { StoredState } from '../core/state/stored-state';
 
 export interface PushMessage {
   data: PushMessagePayload;

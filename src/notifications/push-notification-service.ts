@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { firstValueFrom, type Observable, Subject } from 'rxjs';
 import { Backend } from '../core/clients/backend';
 import type { WebPushRegistration } from '../core/records/notifications';
-import { StoredState } from '../core/session/stored-state';
+import { StoredState } from '../core/state/stored-state';
 import { PushClient, type PushMessage } from './push-client';
 
 /** What the background worker tells a window after a click on one of its notifications. */

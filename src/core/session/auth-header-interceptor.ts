@@ -10,7 +10,7 @@ import { inject, Injectable, Injector } from '@angular/core';
 import { defer, type Observable, switchMap } from 'rxjs';
 import { environment } from '../environment';
 import { targetOf } from './request-target';
-import { StoredState } from './stored-state';
+import { StoredState } from '../state/stored-state';
 
 /** Says to the backend who asks, and for which organization. */
 @Injectable()

@@ -11,7 +11,7 @@ import { Device } from '../state/device';
 import { createIdentityClient } from './identity-client';
 import { parseJwt } from './parse-jwt';
 import { PlatformService } from './platform/platform-service';
-import { StoredState } from './stored-state';
+import { StoredState } from '../state/stored-state';
 
 /** What a sign-in carries through to its end. */
 export interface SignInState {

@@ -8,7 +8,7 @@ import { Overlays } from '../state/overlays';
 import { AuthService } from './auth-service';
 import { AccessDenied, nextStep, type SignInFacts, type Step } from './next-step';
 import { parseJwt } from './parse-jwt';
-import { type LoggedInUser, StoredState } from './stored-state';
+import { type LoggedInUser, StoredState } from '../state/stored-state';
 
 /** The dialog that every page of the sign-in shows to users who may not enter. */
 export const unauthorizedModal = 'unauthorized-modal';

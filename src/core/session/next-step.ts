@@ -1,5 +1,5 @@
 import { type OnboardingStatus, UserRole, UserStatus, type VendorOrganizationRecord } from '../records/users';
-import type { LoggedInUser } from './stored-state';
+import type { LoggedInUser } from '../state/stored-state';
 
 /** What a route says about who may enter it. */
 export interface RouteData {

@@ -3,7 +3,7 @@ import { HttpTestingController, provideHttpClientTesting } from '@angular/common
 import { TestBed } from '@angular/core/testing';
 import { FormControl } from '@angular/forms';
 import { firstValueFrom } from 'rxjs';
-import { StoredState } from '../session/stored-state';
+import { StoredState } from './stored-state';
 import { CommonService } from './common-service';
 import { Overlays } from './overlays';
 

@@ -3,7 +3,7 @@ import { firstValueFrom } from 'rxjs';
 import { generalMessage } from '../clients/error-message';
 import { UserService } from '../clients/user-service';
 import type { VendorFeature } from '../records/users';
-import { StoredState } from '../session/stored-state';
+import { StoredState } from './stored-state';
 import { VxuiNotificationService } from './vxui-notification-service';
 
 /** Which features the working organization has. */

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { type ActivatedRoute, Router } from '@angular/router';
 import { of, Subject } from 'rxjs';
 import { UserService } from '../clients/user-service';
-import { type LoggedInUser, StoredState } from '../session/stored-state';
+import { type LoggedInUser, StoredState } from './stored-state';
 import { HeaderNavigationLogicService } from './header-navigation-logic-service';
 
 const header = {} as ActivatedRoute;

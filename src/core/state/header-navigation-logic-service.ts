@@ -4,7 +4,7 @@ import { BehaviorSubject, firstValueFrom } from 'rxjs';
 import { UserService } from '../clients/user-service';
 import { AdminRoute } from '../records/routes';
 import { UserRole, UserStatus, VendorFeature, type VendorOrganizationRecord } from '../records/users';
-import { type LoggedInUser, StoredState } from '../session/stored-state';
+import { type LoggedInUser, StoredState } from './stored-state';
 import { FeatureService } from './feature-service';
 
 const areas: Partial<Record<UserRole, string>> = {

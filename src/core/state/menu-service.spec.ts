@@ -1,7 +1,7 @@
 import { provideHttpClient } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
-import { StoredState } from '../session/stored-state';
+import { StoredState } from './stored-state';
 import type { AccessBar } from './access-bar';
 import { nextAccessBar } from './access-bar-rows';
 import { CommonService } from './common-service';

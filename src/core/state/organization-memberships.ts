@@ -5,7 +5,7 @@ import { Backend } from '../clients/backend';
 import { UserService } from '../clients/user-service';
 import type { Answer } from '../records/answers';
 import type { UserRecord, VendorMembership } from '../records/users';
-import { StoredState } from '../session/stored-state';
+import { StoredState } from './stored-state';
 
 /** Who is signed in, the organizations that the user belongs to, and what request lists remember for each. */
 @Injectable({ providedIn: 'root' })

@@ -10,7 +10,7 @@ import {
   CREATE_POLICY,
   shiftLength,
   showAppointmentCheck,
-} from '../../core/time/appointment-rules';
+} from '../../order-forms/appointment-rules';
 import { FieldDirective, FieldMarks } from '../../core/ui/field-marks';
 import { SetValueInTimePickerPipe } from '../../core/ui/pipes/set-value-in-time-picker-pipe';
 import { UiKitModule } from '../../kit/angular';

@@ -21,7 +21,7 @@ import type { OrderForm } from '../../core/records/order-forms';
 import { ProcedureEditMode } from '../../core/records/procedures';
 import type { ServiceRequestCreateRecord } from '../../core/records/service-requests';
 import { type UserRecord, UserRole } from '../../core/records/users';
-import { StoredState } from '../../core/session/stored-state';
+import { StoredState } from '../../core/state/stored-state';
 import { UtilsService } from '../../core/state/utils-service';
 import { VxuiNotificationService } from '../../core/state/vxui-notification-service';
 import { nextTurn } from '../../core/ui/directives/next-turn';

@@ -4,11 +4,11 @@ import type { LinkedProcedure } from '../../core/records/procedures';
 import type { AppointmentDetailEntry } from '../../core/records/service-requests';
 import { writeInstant } from '../../core/time/texts';
 import { FieldMarks } from '../../core/ui/field-marks';
-import { orderFormFieldId } from '../../core/ui/order-form-errors';
+import { orderFormFieldId } from '../../order-forms/order-form-errors';
 import type { SelectedCoordinate } from '../../maps/map-service';
 import { OrderFormFieldControls } from '../../order-forms/order-form-field-controls';
 import { type CatalogueField, ORDER_FORM_SECTIONS } from '../../order-forms/order-form-fields';
-import { appointmentFields } from '../../core/time/appointment-rules';
+import { appointmentFields } from '../../order-forms/appointment-rules';
 import {
   configuredValues,
   type EnteredRequest,

@@ -7,11 +7,11 @@ import {
   EDIT_POLICY,
   shiftLength,
   showAppointmentCheck,
-} from '../../core/time/appointment-rules';
+} from '../../order-forms/appointment-rules';
 import { appointmentTexts } from '../../core/time/appointment-times';
 import { TzService } from '../../core/time/tz-service';
 import { FieldDirective } from '../../core/ui/field-marks';
-import { orderFormFieldId } from '../../core/ui/order-form-errors';
+import { orderFormFieldId } from '../../order-forms/order-form-errors';
 import { ConvertTimeZonePipe } from '../../core/ui/pipes/convert-time-zone-pipe';
 import { SetValueInTimePickerPipe } from '../../core/ui/pipes/set-value-in-time-picker-pipe';
 import { UiKitModule } from '../../kit/angular';

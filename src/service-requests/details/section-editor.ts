@@ -5,8 +5,12 @@ import type { ServiceRequest } from '../../core/records/service-requests';
 import type { RecordDraft } from '../../core/state/record-draft';
 import type { CountryList } from '../../core/state/utils-service';
 import { FieldMarks } from '../../core/ui/field-marks';
-import { isOrderFormFieldRequired, orderFormFieldId, setOrderFormFieldError } from '../../core/ui/order-form-errors';
-import { OrdersViewEditCheck } from '../../core/ui/orders-view-edit-check';
+import {
+  isOrderFormFieldRequired,
+  orderFormFieldId,
+  setOrderFormFieldError,
+} from '../../order-forms/order-form-errors';
+import { OrdersViewEditCheck } from '../../order-forms/orders-view-edit-check';
 import { type OrderFormControl, OrderFormFieldControls } from '../../order-forms/order-form-field-controls';
 import { type CatalogueField, orderFormSection } from '../../order-forms/order-form-fields';
 import { fieldLabel, fieldText, setFieldText } from './field-values';

@@ -1,7 +1,7 @@
 import { Component, input } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { FieldDirective } from '../../core/ui/field-marks';
-import { orderFormFieldId } from '../../core/ui/order-form-errors';
+import { orderFormFieldId } from '../../order-forms/order-form-errors';
 import { UiKitModule } from '../../kit/angular';
 import type { CatalogueField } from '../../order-forms/order-form-fields';
 import { ReadFieldComponent } from './read-field';

@@ -4,7 +4,7 @@ import { ActivatedRoute } from '@angular/router';
 import { from, switchMap } from 'rxjs';
 import { ServiceRequestService } from '../../core/clients/service-request-service';
 import type { ServiceRequestOrderView } from '../../core/records/service-requests';
-import { StoredState } from '../../core/session/stored-state';
+import { StoredState } from '../../core/state/stored-state';
 import { MenuService } from '../../core/state/menu-service';
 import { readInstant, write } from '../../core/time/texts';
 import { UiKitModule } from '../../kit/angular';

@@ -4,7 +4,7 @@ import type { StatusFilterText } from '../../core/records/service-request-status
 import { CommonService } from '../../core/state/common-service';
 import { UiKitModule } from '../../kit/angular';
 import type { SearchRecord } from '../../kit/foundation/search/vx-search';
-import { appointmentRange } from './date-range';
+import { appointmentRange } from '../../core/time/date-range';
 import { type RequestFilterChoice, RequestFilterDialogComponent } from './request-filter-dialog';
 import type { RequestListStore } from './request-list-store';
 

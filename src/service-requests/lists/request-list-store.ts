@@ -15,7 +15,7 @@ import type { ServiceRequest, ServiceRequestListResult } from '../../core/record
 import { CommonService } from '../../core/state/common-service';
 import { LatestList } from '../../core/state/latest-list';
 import { PageDataState } from '../../core/ui/page-data-state';
-import { appointmentRange } from './date-range';
+import { appointmentRange } from '../../core/time/date-range';
 
 export interface RequestListOptions {
   read: (filter: ServiceRequestFilter, isCountRequired: boolean) => Observable<ServiceRequestListResult>;

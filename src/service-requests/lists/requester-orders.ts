@@ -4,7 +4,7 @@ import { catchError, from, map, of, switchMap } from 'rxjs';
 import { getErrorMessage } from '../../core/clients/error-message';
 import { ServiceRequestService } from '../../core/clients/service-request-service';
 import { SERVICE_REQUEST_STATUS_LIST } from '../../core/records/service-request-status';
-import { StoredState } from '../../core/session/stored-state';
+import { StoredState } from '../../core/state/stored-state';
 import { CommonService } from '../../core/state/common-service';
 import { VxuiNotificationService } from '../../core/state/vxui-notification-service';
 import { ComponentWrapperComponent } from '../../core/ui/component-wrapper';

@@ -5,7 +5,7 @@ import { ActivatedRoute } from '@angular/router';
 import { catchError, type Observable, of, switchMap } from 'rxjs';
 import { LegalDocumentConstants } from '../../core/records/app-constants';
 import { UserRole } from '../../core/records/users';
-import { StoredState } from '../../core/session/stored-state';
+import { StoredState } from '../../core/state/stored-state';
 import { ScreenMode } from '../../core/state/screen-mode';
 import { SharedDataService } from '../../core/state/shared-data-service';
 import { UtilsService } from '../../core/state/utils-service';

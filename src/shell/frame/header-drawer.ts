@@ -12,7 +12,7 @@ import { HeaderCommands } from './header-commands';
 import { HelpLinks, manuals, ovelManuals } from './help-links';
 import { RequesterTitleBarComponent } from './requester-title-bar';
 import { SignedInUser } from './signed-in-user';
-import { VendorSwitch } from './vendor-switch';
+import { VendorSwitch } from '../../core/session/vendor-switch';
 
 /** Everything that a wide window has in its access bar, for phones and tablets. */
 @Component({

@@ -3,7 +3,7 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, NavigationEnd, Router, RouterOutlet } from '@angular/router';
 import { delay, filter, map, skip, startWith } from 'rxjs';
 import { UserRole, VendorFeature } from '../../core/records/users';
-import { type LoggedInUser, StoredState } from '../../core/session/stored-state';
+import { type LoggedInUser, StoredState } from '../../core/state/stored-state';
 import { CommonService } from '../../core/state/common-service';
 import { FeatureService } from '../../core/state/feature-service';
 import { HeaderNavigationLogicService } from '../../core/state/header-navigation-logic-service';
@@ -19,7 +19,7 @@ import { HelpMenuComponent } from './help-menu';
 import { ProfileMenuComponent } from './profile-menu';
 import { RequesterTitleBarComponent } from './requester-title-bar';
 import { SignedInUser } from './signed-in-user';
-import { VendorSwitch } from './vendor-switch';
+import { VendorSwitch } from '../../core/session/vendor-switch';
 
 /** The homes to which the login page leads; only from them an administrator is sent on. */
 const homes = ['/user/administrator/serviceRequest/list', '/user/supportadmin/dashboard'];

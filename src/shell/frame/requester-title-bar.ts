@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { Router } from '@angular/router';
-import { StoredState } from '../../core/session/stored-state';
+import { StoredState } from '../../core/state/stored-state';
 import { CommonService } from '../../core/state/common-service';
 import { MenuService } from '../../core/state/menu-service';
 import { UiKitModule } from '../../kit/angular';

@@ -1,6 +1,6 @@
 import { inject, Injectable, LOCALE_ID, signal } from '@angular/core';
 import { UserRole } from '../../core/records/users';
-import { type LoggedInUser, StoredState } from '../../core/session/stored-state';
+import { type LoggedInUser, StoredState } from '../../core/state/stored-state';
 import { LoggingTimeMethods } from '../../core/time/logging-time-methods';
 
 /** What a frame tells about its user. Each frame has its own, so that nothing of it outlives the sign-in. */

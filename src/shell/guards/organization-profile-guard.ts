@@ -2,7 +2,7 @@ import { inject } from '@angular/core';
 import { type CanActivateFn, Router } from '@angular/router';
 import { UserRole } from '../../core/records/users';
 import { AuthService } from '../../core/session/auth-service';
-import { StoredState } from '../../core/session/stored-state';
+import { StoredState } from '../../core/state/stored-state';
 
 /** Leaves the organization's profile to those who may change it. */
 export const organizationProfileGuard: CanActivateFn = async () => {

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { type ActivatedRouteSnapshot, type CanActivate, type GuardResult, Router } from '@angular/router';
 import { AuthService } from '../../core/session/auth-service';
 import { LoginNavigationService } from '../../core/session/login-navigation-service';
-import { StoredState } from '../../core/session/stored-state';
+import { StoredState } from '../../core/state/stored-state';
 
 /** Admits users to the pages of their role once their sign-in is complete. */
 @Injectable({ providedIn: 'root' })

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { ActivatedRouteSnapshot, CanDeactivate, RouterStateSnapshot } from '@angular/router';
-import { StoredState } from '../../core/session/stored-state';
+import { StoredState } from '../../core/state/stored-state';
 import { UnsavedChangesCheckService } from '../../core/state/unsaved-changes-check-service';
 
 /** A page that knows whether it holds unsaved changes: true means that leaving it has to be confirmed. */

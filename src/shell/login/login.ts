@@ -8,7 +8,7 @@ import { AppConstants } from '../../core/records/app-constants';
 import type { UserRecord } from '../../core/records/users';
 import { AuthService } from '../../core/session/auth-service';
 import { LoginNavigationService } from '../../core/session/login-navigation-service';
-import { type LoggedInUser, StoredState } from '../../core/session/stored-state';
+import { type LoggedInUser, StoredState } from '../../core/state/stored-state';
 import { CommonService } from '../../core/state/common-service';
 import { FeatureService } from '../../core/state/feature-service';
 import { UiKitModule } from '../../kit/angular';

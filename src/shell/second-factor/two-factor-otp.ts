@@ -15,7 +15,7 @@ import {
 } from '../../core/records/users';
 import { AuthService } from '../../core/session/auth-service';
 import { LoginNavigationService } from '../../core/session/login-navigation-service';
-import { type LoggedInUser, StoredState } from '../../core/session/stored-state';
+import { type LoggedInUser, StoredState } from '../../core/state/stored-state';
 import { TwoFactorAuthService } from '../../core/session/two-factor-auth-service';
 import { CommonService } from '../../core/state/common-service';
 import { HeaderNavigationLogicService } from '../../core/state/header-navigation-logic-service';

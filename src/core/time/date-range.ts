@@ -1,4 +1,4 @@
-import { instantOf, readDate, writeInstant } from '../../core/time/texts';
+import { instantOf, readDate, writeInstant } from './texts';
 
 export interface AppointmentRange {
   startDate: string | null;

@@ -1,4 +1,4 @@
-import type { AppointmentDetailEntry } from '../records/service-requests';
+import type { AppointmentDetailEntry } from '../core/records/service-requests';
 import {
   type AppointmentField,
   checkAppointment,

@@ -2,16 +2,16 @@ import { inject, Injectable, signal } from '@angular/core';
 import { type ActivatedRoute, Router } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import vendorLabels from '../../assets/json/vendor-label.json';
-import { generalMessage } from '../../core/clients/error-message';
-import { UserService } from '../../core/clients/user-service';
-import { UserRole, type VendorMembership, type VendorOrganizationRecord } from '../../core/records/users';
-import { AuthService } from '../../core/session/auth-service';
-import { type LoggedInUser, StoredState } from '../../core/session/stored-state';
-import { TwoFactorAuthService } from '../../core/session/two-factor-auth-service';
-import { CommonService } from '../../core/state/common-service';
-import { FeatureService } from '../../core/state/feature-service';
-import { HeaderNavigationLogicService } from '../../core/state/header-navigation-logic-service';
-import { VxuiNotificationService } from '../../core/state/vxui-notification-service';
+import { generalMessage } from '../clients/error-message';
+import { UserService } from '../clients/user-service';
+import { UserRole, type VendorMembership, type VendorOrganizationRecord } from '../records/users';
+import { AuthService } from './auth-service';
+import { type LoggedInUser, StoredState } from '../state/stored-state';
+import { TwoFactorAuthService } from './two-factor-auth-service';
+import { CommonService } from '../state/common-service';
+import { FeatureService } from '../state/feature-service';
+import { HeaderNavigationLogicService } from '../state/header-navigation-logic-service';
+import { VxuiNotificationService } from '../state/vxui-notification-service';
 
 /** What a tab keeps about its working organization. */
 const tabKeys = ['vendorId', 'previousVendorId', 'userRole', 'leaveUnsavedChanges', 'isSecondFactorOwed'] as const;

@@ -5,9 +5,9 @@ import {
   type OrderFormFieldKey,
   type OrderFormSectionKey,
   type OrderFormSections,
-} from '../records/order-forms';
-import type { ServiceRequest } from '../records/service-requests';
-import type { FieldMarks } from './field-marks';
+} from '../core/records/order-forms';
+import type { ServiceRequest } from '../core/records/service-requests';
+import type { FieldMarks } from '../core/ui/field-marks';
 
 /** The id of the element that edits a field, which is also the key of its mark. */
 export function orderFormFieldId(sectionKey: OrderFormSectionKey, fieldKey: OrderFormFieldKey): string {

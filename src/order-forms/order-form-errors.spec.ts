@@ -1,8 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { FormControl, Validators } from '@angular/forms';
-import type { OrderFormSections } from '../records/order-forms';
-import type { ServiceRequest } from '../records/service-requests';
-import { FieldMarks } from './field-marks';
+import type { OrderFormSections } from '../core/records/order-forms';
+import type { ServiceRequest } from '../core/records/service-requests';
+import { FieldMarks } from '../core/ui/field-marks';
 import { areActiveSectionsValid, clearOrderFormFieldError, setOrderFormFieldError } from './order-form-errors';
 
 const config = {

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { UserRecord, UserRole, UserStatus, VendorMembership } from '../records/users';
-import { StorageService, type StoredValue } from '../state/storage-service';
+import { StorageService, type StoredValue } from './storage-service';
 
 /** The signed-in user as the backend answered at sign-in, with what the application has learned since. */
 export interface LoggedInUser extends UserRecord {

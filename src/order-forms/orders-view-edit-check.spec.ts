@@ -1,5 +1,5 @@
-import type { OrderFormSection } from '../records/order-forms';
-import type { ServiceRequest, ServiceRequestFormData } from '../records/service-requests';
+import type { OrderFormSection } from '../core/records/order-forms';
+import type { ServiceRequest, ServiceRequestFormData } from '../core/records/service-requests';
 import { OrdersViewEditCheck } from './orders-view-edit-check';
 
 const check = new OrdersViewEditCheck();

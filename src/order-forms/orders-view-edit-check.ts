@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
-import type { OrderFormFieldKey, OrderFormSection } from '../records/order-forms';
-import type { CustomFieldsSection, ServiceRequest } from '../records/service-requests';
+import type { OrderFormFieldKey, OrderFormSection } from '../core/records/order-forms';
+import type { CustomFieldsSection, ServiceRequest } from '../core/records/service-requests';
 
 interface AddressAndContact {
   address?: string;

@@ -1,6 +1,6 @@
-import type { AppointmentDetailEntry } from '../records/service-requests';
-import type { FieldMarks } from '../ui/field-marks';
-import { instantOf, readDate, readTime, write } from './texts';
+import type { AppointmentDetailEntry } from '../core/records/service-requests';
+import type { FieldMarks } from '../core/ui/field-marks';
+import { instantOf, readDate, readTime, write } from '../core/time/texts';
 
 /** The fields that hold the dates and times of an appointment, and what they are for. */
 const fields = {
