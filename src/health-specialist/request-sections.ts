@@ -1,7 +1,7 @@
 import { Component, computed, input } from '@angular/core';
 import type { CustomFieldValue, ServiceRequestFormData } from '../core/records/service-requests';
 import { UiKitModule } from '../kit/angular';
-import { ReadFieldComponent } from '../service-requests/details/read-field';
+import { ReadFieldComponent } from '../core/ui/read-field';
 
 interface Field {
   key: string;

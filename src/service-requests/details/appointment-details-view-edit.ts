@@ -17,7 +17,7 @@ import { SetValueInTimePickerPipe } from '../../core/ui/pipes/set-value-in-time-
 import { UiKitModule } from '../../kit/angular';
 import { orderFormSection } from '../../order-forms/order-form-fields';
 import { ServiceRequestDurationTypeSelectionComponent } from '../creation/service-request-duration-type-selection';
-import { ReadFieldComponent } from './read-field';
+import { ReadFieldComponent } from '../../core/ui/read-field';
 import { SectionEditor } from './section-editor';
 import { SectionFieldsComponent } from './section-fields';
 

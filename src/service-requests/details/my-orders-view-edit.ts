@@ -3,7 +3,7 @@ import { NotificationElementComponent } from '../../core/ui/notification-element
 import { UiKitModule } from '../../kit/angular';
 import { ProcedureListComponent } from '../../procedures/procedure-list';
 import { CommonOrderDetailsComponent } from './common-order-details';
-import { ReadFieldComponent } from './read-field';
+import { ReadFieldComponent } from '../../core/ui/read-field';
 import { RequestViewEdit } from './request-view-edit';
 
 /** One order of a requester. */

@@ -2,7 +2,7 @@ import { Component, computed, input } from '@angular/core';
 import type { RejectionDetail, ServiceRequest } from '../../core/records/service-requests';
 import { readInstant, write } from '../../core/time/texts';
 import { UiKitModule } from '../../kit/angular';
-import { ReadFieldComponent } from './read-field';
+import { ReadFieldComponent } from '../../core/ui/read-field';
 
 interface IncidentField {
   id: string;

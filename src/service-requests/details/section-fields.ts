@@ -4,7 +4,7 @@ import { FieldDirective } from '../../core/ui/field-marks';
 import { orderFormFieldId } from '../../order-forms/order-form-errors';
 import { UiKitModule } from '../../kit/angular';
 import type { CatalogueField } from '../../order-forms/order-form-fields';
-import { ReadFieldComponent } from './read-field';
+import { ReadFieldComponent } from '../../core/ui/read-field';
 import type { SectionEditor } from './section-editor';
 
 /** The fields of a section, below its heading. */

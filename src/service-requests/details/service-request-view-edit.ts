@@ -11,7 +11,7 @@ import { UiKitModule } from '../../kit/angular';
 import { ProcedureListComponent } from '../../procedures/procedure-list';
 import { TagsComponent } from '../../tags/tags';
 import { CommonOrderDetailsComponent } from './common-order-details';
-import { ReadFieldComponent } from './read-field';
+import { ReadFieldComponent } from '../../core/ui/read-field';
 import { type HeadField, RequestViewEdit } from './request-view-edit';
 import { RequesterOrderFormsComponent } from './requester-order-forms';
 
