@@ -1,6 +1,6 @@
-import { HttpClient } from '@angular/common/http';
+import { HttpClient, HttpErrorResponse, type HttpResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
-import { defer, type Observable } from 'rxjs';
+import { defer, map, type Observable } from 'rxjs';
 import { environment } from '../environment';
 import { query } from './address';
 
@@ -18,20 +18,43 @@ interface Call {
   headers?: Record<string, string>;
 }
 
+/**
+ * The body of an answer that counts. The backend never answers a web page: one that comes with a success is that of a
+ * proxy or a sign-in in between, and nothing has been done.
+ */
+function bodyOf(answer: HttpResponse<string>): string {
+  const { headers, status, statusText } = answer;
+  const url = answer.url ?? undefined;
+  const body = answer.body ?? '';
+  const isPage = headers.get('content-type')?.toLowerCase().startsWith('text/html') || /^\s*</.test(body);
+  if (body && isPage) throw new HttpErrorResponse({ error: body, headers, status, statusText, url });
+  return body;
+}
+
 /** Sends the calls of every REST client; each subscription sends its own. */
 @Injectable({ providedIn: 'root' })
 export class Backend {
   private readonly http = inject(HttpClient);
   private readonly base = environment.apiBaseUrl.replace(/\/+$/, '');
 
-  /** Answers the parsed body. */
+  /** Answers the parsed body, or null when it is empty. Anything that is no JSON is a failure. */
   json<T>(method: Method, path: Path, call: Call = {}): Observable<T> {
     return defer(() => this.http.request<T>(method, this.address(path), this.options(call)));
   }
 
   /** Answers the body as it came, which may be empty. The body of a failure is a text as well. */
   text(method: Method, path: Path, call: Call = {}): Observable<string> {
-    return defer(() => this.http.request(method, this.address(path), { ...this.options(call), responseType: 'text' }));
+    return this.answer(method, path, call).pipe(map(bodyOf));
+  }
+
+  /** Answers a document: the one thing that the backend has as a web page. */
+  page(path: Path, call: Call = {}): Observable<string> {
+    return this.answer('GET', path, call).pipe(map(({ body }) => body ?? ''));
+  }
+
+  private answer(method: Method, path: Path, call: Call): Observable<HttpResponse<string>> {
+    const settings = { observe: 'response', responseType: 'text' } as const;
+    return defer(() => this.http.request(method, this.address(path), { ...this.options(call), ...settings }));
   }
 
   private address(path: Path): string {

@@ -46,7 +46,7 @@ export class UtilsService {
     if (![name, folder].every((text) => /^[\w-]+$/.test(text))) {
       return throwError(() => new Error(`There is no document "${folder}/${name}".`));
     }
-    return this.backend.text('GET', 'user/api/assets', {
+    return this.backend.page('user/api/assets', {
       query: { fileName: `${name}.html`, folderName: folder },
       headers: { 'Content-Type': 'text/html' },
     });
