@@ -120,6 +120,12 @@ test('whoever stays on a page with unsaved changes keeps its access bar', async 
     await page.locator('#unsaved-cancel-button').click();
     await expect(page.locator('#commonAccessBar')).toHaveAttribute('label', 'Create Order');
   }
+  // The browser's own way back asks as often as it is tried.
+  for (let press = 0; press < 3; press++) {
+    await page.goBack();
+    await page.locator('#unsaved-cancel-button').click();
+    await expect(page).toHaveURL('/user/requester/createorder');
+  }
   await page.locator('#cancelIcon').click();
   await page.locator('#unsaved-okay-button').click();
   await page.waitForURL('/user/requester/orders');

@@ -9,7 +9,14 @@ import { TelemetryErrorHandler } from './telemetry-error-handler';
 export const RootModule: ApplicationConfig = {
   providers: [
     provideBrowserGlobalErrorListeners(),
-    provideRouter(RootRoutingModule, withRouterConfig({ onSameUrlNavigation: 'reload' })),
+    provideRouter(
+      RootRoutingModule,
+      withRouterConfig({
+        onSameUrlNavigation: 'reload',
+        // Whoever stays on a page after pressing Back is asked again at the next press.
+        canceledNavigationResolution: 'computed',
+      }),
+    ),
     provideSession(),
     { provide: ErrorHandler, useClass: TelemetryErrorHandler },
     provideServiceWorker('ngsw-worker.js', {

@@ -22,6 +22,8 @@ export class UnsavedChangesCheckService {
   /** True while the navigation that the user has confirmed is under way. */
   leaveUnsavedChanges = false;
   private navigationUrl = '';
+  /** The browser's own way through its history: the page that is left must not come next on it. */
+  private isOnHistory = false;
   private currentUrl = '';
 
   /** Whether the navigation may go on. If not, a dialog asks, and the user's "Ok" repeats the navigation. */
@@ -29,6 +31,7 @@ export class UnsavedChangesCheckService {
     // Guards may lead the confirmed navigation on to another address, and nothing is asked twice.
     if (this.leaveUnsavedChanges) return true;
     this.navigationUrl = nextUrl;
+    this.isOnHistory = this.router.currentNavigation()?.trigger === 'popstate';
     this.currentUrl = currentUrl;
     const question = {
       message: 'Your changes will be lost if you click Ok',
@@ -54,7 +57,7 @@ export class UnsavedChangesCheckService {
   private async leave(): Promise<void> {
     this.leaveUnsavedChanges = true;
     try {
-      await this.router.navigateByUrl(this.navigationUrl);
+      await this.router.navigateByUrl(this.navigationUrl, { replaceUrl: this.isOnHistory });
     } finally {
       this.leaveUnsavedChanges = false;
     }
