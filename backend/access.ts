@@ -23,7 +23,7 @@ export function isAdministrator({ role }: Pick<Caller, 'role'>): boolean {
 }
 
 /** Refuses everybody but the person whom the address, the query or the body names. */
-export function requireOwn({ caller }: Pick<Call, 'caller'>, id: unknown): void {
+export function requireOwn({ caller }: { caller: Pick<Caller, 'id'> }, id: unknown): void {
   if (typeof id !== 'string' || !sameId(id, caller.id)) throw new Failure(403, 'You may do this only for yourself');
 }
 

@@ -3,11 +3,13 @@ import { admit, callerOf, identityPath, originOf } from './access.ts';
 import { type Call, Failure, type Method, type Services } from './endpoint.ts';
 import { endpoints } from './families/index.ts';
 import { bodyOf } from './input.ts';
+import { fleetImages } from './outside/fleet-images.ts';
 import { identityProvider, mainTenant } from './outside/identity.ts';
 import { mailbox } from './outside/mailbox.ts';
 import { maps } from './outside/maps.ts';
 import { plainPages } from './outside/pages.ts';
 import { pushStream } from './outside/push.ts';
+import { quoral } from './outside/quoral.ts';
 import { telemetry } from './outside/telemetry.ts';
 import { Router } from './router.ts';
 import { page } from './site.ts';
@@ -37,6 +39,8 @@ export function createApp(options: AppOptions): Hono {
   app.route('/outside/maps', maps());
   app.route('/outside/telemetry', telemetry());
   app.route('/outside/pages', plainPages());
+  app.route('/outside/quoral', quoral(store, services));
+  app.route('/outside/fleet-images', fleetImages());
 
   app.all('*', async (c) => {
     const address = new URL(c.req.url);

@@ -4,6 +4,7 @@ import { mapTokenEndpoints } from './map-token.ts';
 import { notificationEndpoints } from './notifications/endpoints.ts';
 import { orderFormEndpoints } from './order-forms/endpoints.ts';
 import { procedureEndpoints } from './procedures/endpoints.ts';
+import { remoteBookingEndpoints } from './remote-bookings/endpoints.ts';
 import { serviceRequestEndpoints } from './service-requests/endpoints.ts';
 import { tagEndpoints } from './tags.ts';
 import { userEndpoints } from './users/index.ts';
@@ -16,6 +17,7 @@ export const endpoints: Endpoint[] = [
   ...notificationEndpoints,
   ...orderFormEndpoints,
   ...procedureEndpoints,
+  ...remoteBookingEndpoints,
   ...serviceRequestEndpoints,
   ...tagEndpoints,
   ...userEndpoints,

@@ -7,6 +7,7 @@ import { seedOrderForms } from './order-forms.ts';
 import { seedPeople } from './people.ts';
 import { seedProcedures } from './procedures.ts';
 import { seedRemindersAndLog } from './reminders-and-log.ts';
+import { seedRemoteBookings } from './remote-bookings.ts';
 import { seedServiceRequests } from './service-requests.ts';
 import { seedSkills } from './skills.ts';
 import { seedTags } from './tags.ts';
@@ -26,6 +27,7 @@ const seeds: readonly Seed[] = [
   seedServiceRequests,
   seedInbox,
   seedRemindersAndLog,
+  seedRemoteBookings,
   //
 ];
 

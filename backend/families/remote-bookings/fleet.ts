@@ -1,0 +1,18 @@
+import type { AssetsCoveredServiceType, FleetSystemRecord } from '../../../src/core/records/remote-bookings.ts';
+import type { Caller } from '../../endpoint.ts';
+import type { Collection, Store } from '../../store.ts';
+
+/** The equipment of one requester. */
+export interface Fleet {
+  systems: (FleetSystemRecord & { coveredBy: AssetsCoveredServiceType[] })[];
+}
+
+/** Fleets by organization and e-mail address of the requester. */
+export function fleetsOf(store: Store): Collection<Fleet> {
+  return store.collection('fleets');
+}
+
+/** Whom a token of remote scanning stands for. */
+export type TokenHolder = Pick<Caller, 'id' | 'organization'>;
+
+export const tokenAudience = 'remote-scanning';
