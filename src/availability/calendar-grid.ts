@@ -1,4 +1,5 @@
 import type { AvailabilityDates } from '../core/records/availability';
+import { sundayOf } from '../core/records/stored-week';
 import { dayIn } from './calendar-date-range';
 
 export interface DayCell {
@@ -22,11 +23,6 @@ export function buildYear(day: Temporal.PlainDate): Temporal.PlainDate[] {
   return Array.from({ length: 12 }, (_, month) =>
     Temporal.PlainDate.from({ year: day.year, month: month + 1, day: 1 }),
   );
-}
-
-/** The Sunday of a day's week. */
-export function sundayOf(day: Temporal.PlainDate): Temporal.PlainDate {
-  return day.subtract({ days: day.dayOfWeek % 7 });
 }
 
 export interface DayMarks {

@@ -3,13 +3,14 @@ import type {
   AvailabilitySlot,
   WeekWiseConfiguration,
 } from '../../../src/core/records/availability.ts';
+import type { Span } from '../../../src/core/records/stored-week.ts';
 import { requireOwn, requireOwnOrAdministrator } from '../../access.ts';
 import { type Call, type Endpoint, Failure } from '../../endpoint.ts';
 import { membersOf } from '../../input.ts';
 import { momentIn } from '../../lists.ts';
 import { requestsOf, takenAppointments } from '../service-requests/requests.ts';
 import { usersOf } from '../users/people.ts';
-import { type Span, spanOfWeek, spansOf, touches } from './spans.ts';
+import { spanOfWeek, spansOf, touches } from './spans.ts';
 import { readWeek, saveWeek, weeksOfSpecialist } from './weeks.ts';
 
 /** The specialist of the address, whom only the person and administrators may ask about. */

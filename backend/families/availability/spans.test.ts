@@ -1,6 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
-import { daysOf, isCovered, type Span, spansOf } from './spans.ts';
+import type { Span } from '../../../src/core/records/stored-week.ts';
+import { isCovered, spansOf } from './spans.ts';
 
 const at = (text: string) => Date.parse(`${text}Z`);
 const span = (from: string, to: string): Span => ({ from: at(from), to: at(to) });
@@ -23,13 +24,6 @@ test('clock times of a week become moments of its zone, also over a change of th
   ]);
   assert.equal(unavailable.length, 5);
   assert.deepEqual(unavailable[0], span('2026-03-30T22:00', '2026-03-31T21:59'));
-});
-
-test('a week runs from Sunday to Saturday, over the end of a year too', () => {
-  assert.equal(daysOf('20251228-20260103')?.length, 7);
-  for (const key of ['20251229-20260104', '20251228-20260104', '20251228', '20260230-20260308', '']) {
-    assert.equal(daysOf(key), null, key);
-  }
 });
 
 test('days that end a minute before the next one leave no gap', () => {

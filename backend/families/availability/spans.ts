@@ -1,6 +1,7 @@
 import type { WeekWiseConfiguration } from '../../../src/core/records/availability.ts';
+import { daysOf, readRange, type Span } from '../../../src/core/records/stored-week.ts';
 import { temporalReady } from '../../../src/core/time/temporal.ts';
-import { instantOf, readDate, readTime } from '../../../src/core/time/texts.ts';
+import { instantOf, readDate } from '../../../src/core/time/texts.ts';
 import { Failure } from '../../endpoint.ts';
 import { textOf } from '../../input.ts';
 
@@ -8,22 +9,11 @@ await temporalReady;
 
 const minute = 60_000;
 
-/** A stretch of time in milliseconds since 1970. */
-export interface Span {
-  from: number;
-  to: number;
-}
-
 type WeekTimes = Pick<WeekWiseConfiguration, 'week' | 'availabilityTimeZone' | 'availableDaysInSelectedTimeZone'>;
 
 /** Whether two stretches have a moment in common, their ends included: what a list's range asks for. */
 export function touches(a: Span, b: Span): boolean {
   return a.from <= b.to && b.from <= a.to;
-}
-
-/** Whether nobody could keep both; an appointment may begin when the other one ends. */
-export function collides(a: Span, b: Span): boolean {
-  return a.from < b.to && b.from < a.to;
 }
 
 /** Days end at 11:59 PM, so a gap of one minute is none. */
@@ -35,13 +25,6 @@ export function isCovered(wanted: Span, free: readonly Span[]): boolean {
     else joined.push({ ...span });
   }
   return joined.some((span) => span.from <= wanted.from && wanted.to <= span.to);
-}
-
-/** Sunday to Saturday of a week's key; null when the key names anything else. */
-export function daysOf(week: string): Temporal.PlainDate[] | null {
-  const [first, last] = /^\d{8}-\d{8}$/.test(week) ? week.split('-').map((day) => readDate(day)) : [];
-  if (!first || first.dayOfWeek !== 7 || !last?.equals(first.add({ days: 6 }))) return null;
-  return Array.from({ length: 7 }, (_, days) => first.add({ days }));
 }
 
 /** From the first to the last minute of a stored week. */
@@ -61,12 +44,6 @@ export function readZone(value: unknown): string {
   }
 }
 
-/** "09:00 AM-01:30 PM" as clock times; null when it is none, or ends before it starts. */
-export function readRange(text: string): { from: Temporal.PlainTime; to: Temporal.PlainTime } | null {
-  const [from, to, more] = text.split('-').map((time) => readTime(time));
-  return from && to && !more && Temporal.PlainTime.compare(from, to) < 0 ? { from, to } : null;
-}
-
 /** What a stored week says: each range of its days, and each of its days without a range as a whole. */
 export function spansOf(week: WeekTimes): { available: Span[]; unavailable: Span[] } {
   const zone = week.availabilityTimeZone;
@@ -75,12 +52,11 @@ export function spansOf(week: WeekTimes): { available: Span[]; unavailable: Span
   for (const day of daysOf(week.week) ?? []) {
     const stored = week.availableDaysInSelectedTimeZone?.find((each) => readDate(each.date)?.equals(day));
     const ranges = (stored?.timeRanges ?? []).flatMap((text) => readRange(text) ?? []);
-    const spanOf = (from: Temporal.PlainTime, to: Temporal.PlainTime): Span => ({
-      from: instantOf(day, from, zone).epochMilliseconds,
-      to: instantOf(day, to, zone).epochMilliseconds,
-    });
-    if (ranges.length) available.push(...ranges.map(({ from, to }) => spanOf(from, to)).filter((s) => s.from < s.to));
-    else unavailable.push(spanOf(Temporal.PlainTime.from('00:00'), Temporal.PlainTime.from('23:59')));
+    const at = (minutes: number) =>
+      instantOf(day, new Temporal.PlainTime(Math.floor(minutes / 60), minutes % 60), zone).epochMilliseconds;
+    const spanOf = ({ from, to }: Span): Span => ({ from: at(from), to: at(to) });
+    if (ranges.length) available.push(...ranges.map(spanOf).filter((span) => span.from < span.to));
+    else unavailable.push(spanOf({ from: 0, to: 24 * 60 - 1 }));
   }
   return { available, unavailable };
 }

@@ -3,13 +3,14 @@ import type {
   AvailableDay,
   WeekWiseConfiguration,
 } from '../../../src/core/records/availability.ts';
+import { collides, daysOf, rangesPerDay, readRange } from '../../../src/core/records/stored-week.ts';
 import { readDate } from '../../../src/core/time/texts.ts';
 import { sameId } from '../../access.ts';
 import { Failure } from '../../endpoint.ts';
 import { listOf, membersOf, textOf } from '../../input.ts';
 import type { Collection, Store } from '../../store.ts';
 import { requestsOf, takenAppointments } from '../service-requests/requests.ts';
-import { collides, daysOf, isCovered, readRange, readZone, type Span, spansOf } from './spans.ts';
+import { isCovered, readZone, spansOf } from './spans.ts';
 
 /** One record for each specialist and week. */
 export function weeksOf(store: Store): Collection<WeekWiseConfiguration> {
@@ -36,13 +37,12 @@ function readDays(value: unknown, week: readonly Temporal.PlainDate[]): Availabl
     if (!inWeek || seen.has(inWeek.toString())) throw new Failure(400, `${date} is no day of this week`);
     seen.add(inWeek.toString());
     const timeRanges = listOf(day.timeRanges, 'The list of times').map((range) => textOf(range, 'The time'));
-    const spans = timeRanges.map((text): Span => {
+    const spans = timeRanges.map((text) => {
       const range = readRange(text);
       if (!range) throw new Failure(400, `${text} does not end after it starts`);
-      const minutes = ({ hour, minute }: Temporal.PlainTime) => hour * 60 + minute;
-      return { from: minutes(range.from), to: minutes(range.to) };
+      return range;
     });
-    if (spans.length > 4) throw new Failure(400, 'A day has four times at most');
+    if (spans.length > rangesPerDay) throw new Failure(400, 'A day has four times at most');
     if (spans.some((span, i) => spans.slice(0, i).some((other) => collides(span, other)))) {
       throw new Failure(400, `The times on ${date} overlap`);
     }

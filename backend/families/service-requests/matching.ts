@@ -1,11 +1,12 @@
 import { appointmentOf } from '../../../src/core/records/appointment-span.ts';
+import { collides, type Span } from '../../../src/core/records/stored-week.ts';
 import type { CredentialRecord } from '../../../src/core/records/users.ts';
 import { readInstant } from '../../../src/core/time/texts.ts';
 import { sameId } from '../../access.ts';
 import { distanceInMiles } from '../../earth.ts';
 import { sorted } from '../../lists.ts';
 import type { Store } from '../../store.ts';
-import { collides, isCovered, type Span, spanOfWeek, spansOf } from '../availability/spans.ts';
+import { isCovered, spanOfWeek, spansOf } from '../availability/spans.ts';
 import { weeksOfSpecialist } from '../availability/weeks.ts';
 import { isWithin } from '../procedures/tree.ts';
 import { type StoredUser, usersOf } from '../users/people.ts';

@@ -1,12 +1,12 @@
 import { appointmentOf } from '../../../src/core/records/appointment-span.ts';
 import type { EscalationConfig, ServiceRequestDurationType } from '../../../src/core/records/order-forms.ts';
 import type { ServiceRequest } from '../../../src/core/records/service-requests.ts';
+import type { Span } from '../../../src/core/records/stored-week.ts';
 import { temporalReady } from '../../../src/core/time/temporal.ts';
 import { readInstant } from '../../../src/core/time/texts.ts';
 import { isAdministrator, sameId } from '../../access.ts';
 import { type Call, type Caller, Failure } from '../../endpoint.ts';
 import type { Collection, Store } from '../../store.ts';
-import type { Span } from '../availability/spans.ts';
 import { mayUse, orderFormsOf } from '../order-forms/forms.ts';
 
 await temporalReady;
