@@ -141,7 +141,7 @@ describe('TrackHSLocationService', () => {
     expect(next).toEqual([]);
   });
 
-  it('ends the looks when the specialist switches auto-arrival off, or when one of them fails, until the next move', () => {
+  it('ends the looks when the specialist switches auto-arrival off, and goes on when one of them fails', () => {
     positions.next(here);
     calls();
     user = { autoArrival: false };
@@ -154,11 +154,9 @@ describe('TrackHSLocationService', () => {
     list = undefined;
     positions.next(here);
     expect(calls()).toEqual(['user', 'availability', 'requests']);
-    vi.advanceTimersByTime(60_000);
-    expect(calls()).toEqual([]);
     list = [];
-    positions.next(away);
-    expect(calls()).toHaveLength(4);
+    vi.advanceTimersByTime(30_000);
+    expect(calls()).toEqual(['requests', 'patch /location']);
   });
 
   it('outlives failed answers, and starts again after a stop or a failed watch', () => {

@@ -147,13 +147,7 @@ export class TrackHSLocationService {
 
   private pollRequests(): Observable<ServiceRequest[]> {
     const read = () => this.requests.getFilteredServiceRequestOfHealthSpecialist(this.tracked.email, onTheWay);
-    return poll(read, { period: AppConstants.pollingInterval }).pipe(
-      map(({ data }) => data),
-      catchError((error: unknown) => {
-        console.error(error);
-        return EMPTY;
-      }),
-    );
+    return poll(read, { period: AppConstants.pollingInterval }).pipe(map(({ data }) => data));
   }
 
   /** Writes the position into the user's record, then sets the requests to Arrived whose facility is here. */

@@ -1,6 +1,7 @@
-import { type EnvironmentProviders, inject, makeEnvironmentProviders } from '@angular/core';
+import { type EnvironmentProviders, inject, makeEnvironmentProviders, provideAppInitializer } from '@angular/core';
 import { RouteReuseStrategy } from '@angular/router';
 import { Device } from '../state/device';
+import { StoredState } from '../state/stored-state';
 import { OrganizationRouteReuse } from './organization-route-reuse';
 import { AndroidPlatformService, IosPlatformService } from './platform/device-platform-service';
 import { PhoneContainer } from './platform/phone-container';
@@ -19,6 +20,7 @@ export function createPlatformService(): PlatformService {
 /** What a signed-in user needs around every page: calls in the user's name, the platform, and pages that follow the organization. */
 export function provideSession(): EnvironmentProviders {
   return makeEnvironmentProviders([
+    provideAppInitializer(() => inject(StoredState).load().catch(console.error)),
     provideBackendCalls(),
     { provide: PlatformService, useFactory: createPlatformService },
     { provide: RouteReuseStrategy, useExisting: OrganizationRouteReuse },

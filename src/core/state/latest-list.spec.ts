@@ -140,7 +140,7 @@ describe('LatestList', () => {
     expect(list.rows()[1]!.status).toBe('reopened');
   });
 
-  it('keeps rows and token after a failure, which ends the polling', () => {
+  it('keeps rows and token after a failure, and goes on polling', () => {
     const { list, reads, reports, shown } = setUp();
     list.poll();
     reads[0]!.next({ rows: rows('ab'), token: 't1' });
@@ -151,12 +151,13 @@ describe('LatestList', () => {
     reads[2]!.next({ rows: rows('c'), token: 't2' });
     vi.advanceTimersByTime(30_000);
     reads[3]!.error('refused');
-    vi.advanceTimersByTime(90_000);
-    expect([reads.length, shown(), list.reading()]).toEqual([4, 'abc', null]);
+    expect([shown(), list.reading()]).toEqual(['abc', null]);
+    vi.advanceTimersByTime(30_000);
+    expect(reads[4]!.ask).toEqual({ kind: 'poll', token: null, size: 3 });
     expect(reports).toEqual(['poll answered ab', 'next failed refused', 'next answered abc', 'poll failed refused']);
     list.clear();
     list.more();
-    expect([reads.length, shown()]).toEqual([4, '']);
+    expect([reads.length, shown()]).toEqual([5, '']);
   });
 
   it('lets a listener ask again while an answer is reported', () => {

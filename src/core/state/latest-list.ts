@@ -62,7 +62,7 @@ export class LatestList<Row, Query> {
   readonly reading: Signal<Ask['kind'] | null> = this.open.asReadonly();
   /** Emits once `rows` holds the answer. */
   readonly answered$: Observable<Ask> = this.answers$.asObservable();
-  /** Rows and continuation stay as they were; a failed poll has ended the polling. */
+  /** Rows and continuation stay as they were, and polling goes on. */
   readonly failed$: Observable<{ ask: Ask; error: unknown }> = this.failures$.asObservable();
 
   constructor(private readonly options: LatestListOptions<Row, Query>) {
@@ -74,9 +74,9 @@ export class LatestList<Row, Query> {
     });
   }
 
-  /** Asks for the first page of the query in force. */
-  load(): void {
-    this.start({ kind: 'first', token: null, size: 0 }, this.options.query);
+  /** Asks for the first page of the query in force, with this many rows. */
+  load(size = 0): void {
+    this.start({ kind: 'first', token: null, size }, this.options.query);
   }
 
   /** Asks for the page after the last one, if there is one and no page is under way. */
@@ -94,7 +94,8 @@ export class LatestList<Row, Query> {
       const size = untracked(this.shown).length;
       return this.isPaging() ? EMPTY : this.ask({ kind: 'poll', token: null, size }, this.options.query);
     };
-    this.polling = poll(read, { paused }).subscribe({ error: () => {} });
+    // Whoever listens to the failures of the list has heard of it.
+    this.polling = poll(read, { paused, onFailure: () => {} }).subscribe();
   }
 
   /** Shows a row as it was just saved. */

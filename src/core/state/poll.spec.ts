@@ -53,17 +53,17 @@ describe('poll', () => {
     expect(answers).toEqual(['new']);
   });
 
-  it('ends with the first failure and starts anew when listened to again', () => {
+  it('tells of a failure and reads again at the next tick', () => {
     const read = vi
       .fn()
       .mockReturnValueOnce(throwError(() => 'refused'))
       .mockReturnValue(of('answer'));
-    const polled = poll<string>(read, { period: 10 });
     const seen: unknown[] = [];
-    polled.subscribe({ error: (error) => seen.push(error) });
-    vi.advanceTimersByTime(50);
-    expect(read).toHaveBeenCalledTimes(1);
-    const listening = polled.subscribe((answer) => seen.push(answer));
+    const listening = poll<string>(read, { period: 10, onFailure: (error) => seen.push(error) }).subscribe((answer) =>
+      seen.push(answer),
+    );
+    expect(seen).toEqual(['refused']);
+    vi.advanceTimersByTime(10);
     expect(seen).toEqual(['refused', 'answer']);
     listening.unsubscribe();
   });

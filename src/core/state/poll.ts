@@ -2,6 +2,7 @@ import {
   type Observable,
   EMPTY,
   NEVER,
+  catchError,
   defer,
   distinctUntilChanged,
   filter,
@@ -18,19 +19,31 @@ export interface PollOptions {
   paused?: Observable<boolean>;
   /** Milliseconds between two reads. */
   period?: number;
+  /** Hears of each read that fails. */
+  onFailure?: (error: unknown) => void;
 }
 
 /**
  * Reads at once and then every 30 seconds. A read that is still open at the next tick or when a pause begins is dropped;
- * after a pause the next tick reads again. The first failure ends the polling.
+ * after a pause the next tick reads again. So it does after a failure: lines come back.
  */
-export function poll<T>(read: () => Observable<T>, { paused = NEVER, period = 30_000 }: PollOptions = {}) {
+export function poll<T>(
+  read: () => Observable<T>,
+  { paused = NEVER, period = 30_000, onFailure = console.error }: PollOptions = {},
+) {
+  const attempt = () =>
+    defer(read).pipe(
+      catchError((error: unknown) => {
+        onFailure(error);
+        return EMPTY;
+      }),
+    );
   return defer((): Observable<T> => {
     const pause = paused.pipe(startWith(false), distinctUntilChanged(), shareReplay({ bufferSize: 1, refCount: true }));
     return interval(period).pipe(
       startWith(0),
       withLatestFrom(pause),
-      switchMap(([, isPaused]) => (isPaused ? EMPTY : read().pipe(takeUntil(pause.pipe(filter(Boolean)))))),
+      switchMap(([, isPaused]) => (isPaused ? EMPTY : attempt().pipe(takeUntil(pause.pipe(filter(Boolean)))))),
     );
   });
 }

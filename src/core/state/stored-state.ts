@@ -1,4 +1,4 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, signal } from '@angular/core';
 import type { UserRecord, UserRole, UserStatus, VendorMembership } from '../records/users';
 import { StorageService, type StoredValue } from './storage-service';
 
@@ -93,14 +93,23 @@ export class StoredState {
   readonly tab = new BrowserStore<TabValues>(sessionStorage);
   readonly local = new BrowserStore<LocalValues>(localStorage);
   private readonly device = inject(StorageService);
+  private readonly current = signal<LoggedInUser | null>(null);
+  /** Who is signed in. It is known before any page opens, and follows whatever is stored. */
+  readonly user = this.current.asReadonly();
+
+  /** Learns who is signed in on this device. */
+  async load(): Promise<void> {
+    this.current.set(await this.get('loggedInUserObj'));
+  }
 
   get<K extends Key<DeviceValues>>(key: K): Promise<DeviceValues[K] | null> {
     return records.has(key) ? this.device.getItemJSON(key) : (this.device.getItem(key) as Promise<never>);
   }
 
   /** Done when the device has kept the value. */
-  set<K extends Key<DeviceValues>>(key: K, value: DeviceValues[K]): Promise<void> {
-    return records.has(key) ? this.device.setItemJSON(key, value) : this.device.setItem(key, value as StoredValue);
+  async set<K extends Key<DeviceValues>>(key: K, value: DeviceValues[K]): Promise<void> {
+    await (records.has(key) ? this.device.setItemJSON(key, value) : this.device.setItem(key, value as StoredValue));
+    if (key === 'loggedInUserObj') this.current.set(value as LoggedInUser);
   }
 
   /** Nothing of a sign-in outlives it, the registration for push messages included. */
@@ -108,5 +117,6 @@ export class StoredState {
     await this.device.clear();
     this.tab.clear();
     this.local.clear();
+    this.current.set(null);
   }
 }

@@ -5,6 +5,7 @@ import { AccordionComponent } from './accordion/accordion';
 import { ExpansionComponent } from './accordion/expansion';
 import { ComponentWrapperComponent } from './component-wrapper';
 import { CustomModalComponent } from './dialogs/custom-modal';
+import { LostEditsQuestionComponent } from './dialogs/lost-edits-question';
 import { UnsavedAlertModalComponent } from './dialogs/unsaved-alert-modal';
 import { elementBehaviours } from './directives/element-behaviours';
 import { FieldDirective } from './field-marks';
@@ -23,6 +24,7 @@ export const SharedComponentsModule = [
   ExpansionComponent,
   FieldDirective,
   NotificationElementComponent,
+  LostEditsQuestionComponent,
   UnsavedAlertModalComponent,
   ...elementBehaviours,
   ...displayTransforms,

@@ -1,13 +1,13 @@
 import { Component, input } from '@angular/core';
 import type { NotificationModel } from '../../core/state/notification-element-settings';
-import { UnsavedAlertModalComponent } from '../../core/ui/dialogs/unsaved-alert-modal';
+import { LostEditsQuestionComponent } from '../../core/ui/dialogs/lost-edits-question';
 import { NotificationElementComponent } from '../../core/ui/notification-element';
 import type { RequestListStore } from './request-list-store';
 
 /** What a page of service requests says itself: that one was deleted, and that a new list would lose edits. */
 @Component({
   selector: 'app-request-list-messages',
-  imports: [NotificationElementComponent, UnsavedAlertModalComponent],
+  imports: [NotificationElementComponent, LostEditsQuestionComponent],
   template: `
     <notification-element
       id="delete-service-request-notification"
@@ -18,17 +18,12 @@ import type { RequestListStore } from './request-list-store';
       [occurrence]="notice()"
       (closeNotification)="list().reload()"
     />
-    <app-unsaved-alert-modal
+    <app-lost-edits-question
       id="reload-unsaved-modal"
       cancelId="reload-cancel-button"
       okId="reload-okay-button"
-      label="Warning"
-      unsavedChangesMsg="Your changes will be lost if you click Ok"
-      modalWidth="320px"
-      modalHeight="200px"
       [isVisible]="list().isAsking()"
-      (ok)="list().answer(true)"
-      (cancel)="list().answer(false)"
+      (answered)="list().answer($event)"
     />
   `,
 })

@@ -1,13 +1,13 @@
 import { afterRenderEffect, Component, computed, ElementRef, input, untracked, viewChild } from '@angular/core';
 import { NotificationElementComponent } from '../../core/ui/notification-element';
-import { UnsavedAlertModalComponent } from '../../core/ui/dialogs/unsaved-alert-modal';
+import { LostEditsQuestionComponent } from '../../core/ui/dialogs/lost-edits-question';
 import { UiKitModule } from '../../kit/angular';
 import type { RequestPane } from './request-pane';
 
 /** Lays out a pane: the rows in the slot "rows", the details of one request in the slot "details". */
 @Component({
   selector: 'app-request-pane-frame',
-  imports: [UiKitModule, NotificationElementComponent, UnsavedAlertModalComponent],
+  imports: [UiKitModule, NotificationElementComponent, LostEditsQuestionComponent],
   templateUrl: './request-pane-frame.html',
   styleUrl: './request-pane-frame.css',
 })

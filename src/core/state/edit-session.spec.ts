@@ -1,0 +1,136 @@
+import { BehaviorSubject, Subject } from 'rxjs';
+import { EditSession, type RecordEditor } from './edit-session';
+
+interface Person {
+  id: string;
+  name: string;
+  notes?: string[];
+}
+
+class PersonSession extends EditSession<Person, { name: string }> {
+  constructor(editor: RecordEditor<Person, { name: string }>) {
+    super(editor);
+  }
+}
+
+function setUp(more: Partial<RecordEditor<Person, { name: string }>> = {}) {
+  const saves: (Subject<Person> & { wanted: Person })[] = [];
+  const session = new PersonSession({
+    id: ({ id }) => id,
+    toForm: ({ name }) => ({ name }),
+    toWire: ({ name }, loaded) => ({ ...loaded, name }),
+    faults: ({ name }) => new Map(name ? [] : [['name-field', 'This is a mandatory field']]),
+    save: (wanted) => (saves[saves.length] = Object.assign(new Subject<Person>(), { wanted })),
+    ...more,
+  });
+  session.show({ id: 'a', name: 'Ann' });
+  const type = (name: string) => session.edit((form) => void (form.name = name));
+  return { session, saves, type };
+}
+
+describe('EditSession', () => {
+  beforeEach(() => void vi.spyOn(console, 'error').mockImplementation(() => {}));
+
+  it('saves once, and keeps the edits when that fails', () => {
+    const { session, saves, type } = setUp();
+    session.begin();
+    type('Anna');
+    expect(session.canSave()).toBe(true);
+    session.save();
+    session.save();
+    expect([saves.length, saves[0]!.wanted, session.canSave()]).toEqual([1, { id: 'a', name: 'Anna' }, false]);
+    saves[0]!.error('no line');
+    expect([session.isEditing(), session.form(), session.canSave()]).toEqual([true, { name: 'Anna' }, true]);
+    session.save();
+    saves[1]!.next({ id: 'a', name: 'Anna' });
+    expect([session.isEditing(), session.isChanged(), session.loaded()?.name]).toEqual([false, false, 'Anna']);
+    session.begin();
+    type('Ann');
+    expect(session.isChanged()).toBe(true);
+  });
+
+  it('marks the fields that were left, and all when it refuses to save', () => {
+    const { session, saves, type } = setUp();
+    session.begin();
+    type('');
+    expect([session.marks().size, session.isValid()]).toEqual([0, false]);
+    session.leave('another-field');
+    expect(session.marks().size).toBe(0);
+    expect([session.save(), saves.length, [...session.marks().keys()]]).toEqual([false, 0, ['name-field']]);
+    type('Ann');
+    expect([session.marks().size, session.isChanged()]).toEqual([0, false]);
+  });
+
+  it('asks before edits are lost, and only then', () => {
+    const { session, type } = setUp();
+    const step = vi.fn();
+    session.begin();
+    session.ask(step);
+    expect(step).toHaveBeenCalledTimes(1);
+    type('Anna');
+    session.ask(step);
+    session.answer(false);
+    expect([step.mock.calls.length, session.isAsking(), session.form()?.name]).toEqual([1, false, 'Anna']);
+    session.giveUp();
+    expect(session.isAsking()).toBe(true);
+    session.answer(true);
+    expect([session.isEditing(), session.form()?.name]).toEqual([false, 'Ann']);
+  });
+
+  it('lets a newer copy wait until the edit ends', () => {
+    const { session, type } = setUp();
+    session.begin();
+    type('Anna');
+    session.show({ id: 'a', name: 'Annika' });
+    expect(session.form()?.name).toBe('Anna');
+    session.giveUp();
+    session.answer(true);
+    expect(session.loaded()?.name).toBe('Annika');
+    session.show({ id: 'b', name: 'Bob' });
+    expect(session.form()?.name).toBe('Bob');
+  });
+
+  it('waits for what is being looked up, and drops it with the edit', () => {
+    const { session, type } = setUp();
+    const place = new BehaviorSubject('looking');
+    session.begin();
+    type('Anna');
+    session.waitFor(place);
+    expect(session.canSave()).toBe(false);
+    place.complete();
+    expect(session.canSave()).toBe(true);
+    const late = new Subject();
+    session.waitFor(late);
+    session.giveUp();
+    session.answer(true);
+    expect([late.observed, session.isBusy()]).toEqual([false, false]);
+  });
+
+  it('edits the record as it is now where the whole of it is written back', () => {
+    const fresh = new Subject<Person>();
+    const { session } = setUp({ refresh: () => fresh });
+    session.begin();
+    expect([session.isEditing(), session.isBusy()]).toEqual([false, true]);
+    fresh.next({ id: 'a', name: 'Annika' });
+    expect([session.isEditing(), session.isBusy(), session.form()?.name]).toEqual([true, false, 'Annika']);
+  });
+
+  it('takes over what was saved beside the form', () => {
+    const { session, saves, type } = setUp();
+    session.begin();
+    type('Anna');
+    session.both((person) => void (person.notes = ['Called']));
+    session.save();
+    expect(saves[0]!.wanted).toEqual({ id: 'a', name: 'Anna', notes: ['Called'] });
+  });
+
+  it('leaves the record shown since alone when an earlier one has been saved', () => {
+    const { session, saves, type } = setUp();
+    session.begin();
+    type('Anna');
+    session.save();
+    session.show({ id: 'b', name: 'Bob' });
+    saves[0]!.next({ id: 'a', name: 'Anna' });
+    expect(session.loaded()?.name).toBe('Bob');
+  });
+});

@@ -1,0 +1,109 @@
+import { signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { Subject } from 'rxjs';
+import type { Ask, Page } from './latest-list';
+import { ListPage, type ListPageOptions } from './list-page';
+
+interface Row {
+  id: string;
+  status?: string;
+}
+
+const rows = (ids: string, status?: string): Row[] => [...ids].map((id) => ({ id, status }));
+
+function setUp(options: Partial<ListPageOptions<Row, { search: string }>> = {}) {
+  const reads: (Subject<Page<Row>> & { search: string; ask: Ask })[] = [];
+  const page = TestBed.runInInjectionContext(
+    () =>
+      new ListPage<Row, { search: string }>({
+        start: { search: '' },
+        read: ({ search }, ask) => (reads[reads.length] = Object.assign(new Subject<Page<Row>>(), { search, ask })),
+        id: ({ id }) => id,
+        polls: true,
+        ...options,
+      }),
+  );
+  const shown = () => page.rows().map(({ id }) => id);
+  return { page, reads, shown };
+}
+
+describe('ListPage', () => {
+  beforeEach(() => {
+    vi.useFakeTimers();
+    vi.spyOn(console, 'error').mockImplementation(() => {});
+  });
+  afterEach(() => {
+    TestBed.resetTestingModule();
+    vi.useRealTimers();
+  });
+
+  it('keeps the chosen record when it leaves the list, until another one is chosen', () => {
+    const { page, reads } = setUp({ choosesFirst: true });
+    reads[0]!.next({ rows: rows('abc') });
+    expect(page.selected()?.id).toBe('a');
+    page.select(page.rows()[1]);
+    vi.advanceTimersByTime(30_000);
+    reads[1]!.next({ rows: rows('abc', 'moved on') });
+    vi.advanceTimersByTime(30_000);
+    reads[2]!.next({ rows: rows('ac') });
+    expect([page.selected(), page.isSelectedListed()]).toEqual([{ id: 'b', status: 'moved on' }, false]);
+  });
+
+  it('begins anew after a change, and leaves everything where it was after a reload', () => {
+    const { page, reads } = setUp({ choosesFirst: true });
+    reads[0]!.next({ rows: rows('ab'), token: 't' });
+    page.more();
+    reads[1]!.next({ rows: rows('cd') });
+    page.select(page.rows()[2]);
+    page.reload();
+    expect([reads[2]!.ask, page.state()]).toEqual([{ kind: 'first', token: null, size: 4 }, 'rows']);
+    reads[2]!.next({ rows: rows('abcd') });
+    expect(page.selected()?.id).toBe('c');
+
+    page.change({ search: 'x' });
+    expect([reads[3]!.search, reads[3]!.ask.size, page.state()]).toEqual(['x', 0, 'loading']);
+    reads[3]!.next({ rows: rows('xy') });
+    expect(page.selected()?.id).toBe('x');
+  });
+
+  it('shows the error only while there is nothing else to show', () => {
+    const { page, reads, shown } = setUp();
+    reads[0]!.error('no line');
+    expect(page.state()).toBe('failed');
+    vi.advanceTimersByTime(30_000);
+    reads[1]!.next({ rows: rows('ab') });
+    expect(page.state()).toBe('rows');
+    vi.advanceTimersByTime(30_000);
+    reads[2]!.error('no line');
+    page.reload();
+    reads[3]!.error('no line');
+    expect([page.state(), shown()]).toEqual(['rows', ['a', 'b']]);
+    page.change({ search: 'x' });
+    reads[4]!.error('refused');
+    expect([page.state(), shown()]).toEqual(['failed', []]);
+  });
+
+  it('leaves a refused change to the page that takes it, and asks before edits would be lost', () => {
+    const refused = vi.fn();
+    const steps: (() => void)[] = [];
+    const { page, reads, shown } = setUp({ onRefused: refused, ask: (step) => steps.push(step) });
+    reads[0]!.next({ rows: rows('ab') });
+    page.change({ search: 'x' });
+    expect([reads.length, page.query().search]).toEqual([1, '']);
+    steps[0]!();
+    reads[1]!.error('refused');
+    expect([refused.mock.calls, page.state(), shown()]).toEqual([[['refused']], 'rows', ['a', 'b']]);
+  });
+
+  it('polls only where it is told to, and not during a pause', () => {
+    expect(setUp({ polls: false }).reads).toHaveLength(0);
+    const isPaused = signal(false);
+    const { reads } = setUp({ isPaused });
+    TestBed.tick();
+    reads[0]!.next({ rows: rows('a') });
+    isPaused.set(true);
+    TestBed.tick();
+    vi.advanceTimersByTime(60_000);
+    expect(reads).toHaveLength(1);
+  });
+});
