@@ -34,7 +34,7 @@ export function createApp(options: AppOptions): Hono {
 
   app.route(identityPath, identityProvider(store, services));
   app.route('/outside/main-tenant', mainTenant(services));
-  app.route('/outside/mailbox', mailbox(store));
+  app.route('/outside/mailbox', mailbox(store, services));
   app.get('/outside/push/:token', pushStream);
   app.route('/outside/maps', maps());
   app.route('/outside/telemetry', telemetry());

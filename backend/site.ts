@@ -17,6 +17,9 @@ const types: Record<string, string> = {
   '.woff2': 'font/woff2',
 };
 
+/** Pages whose address holds a key; browsers would tell it to whatever the page calls. */
+const keyed = /^\/ovelapp(ointment|t)\/?$/i;
+
 function nameOf(path: string): string | undefined {
   try {
     return normalize(decodeURIComponent(path));
@@ -41,6 +44,7 @@ export async function page(site: string, method: string, path: string): Promise<
     headers: {
       'content-type': type ?? 'text/html',
       'cache-control': hashed ? 'public, max-age=31536000, immutable' : 'no-cache',
+      ...(keyed.test(path) ? { 'referrer-policy': 'no-referrer' } : {}),
     },
   });
 }

@@ -3,6 +3,7 @@ import { availabilityEndpoints } from './availability/endpoints.ts';
 import { mapTokenEndpoints } from './map-token.ts';
 import { notificationEndpoints } from './notifications/endpoints.ts';
 import { orderFormEndpoints } from './order-forms/endpoints.ts';
+import { preorderEndpoints } from './pre-orders/endpoints.ts';
 import { procedureEndpoints } from './procedures/endpoints.ts';
 import { remoteBookingEndpoints } from './remote-bookings/endpoints.ts';
 import { serviceRequestEndpoints } from './service-requests/endpoints.ts';
@@ -16,6 +17,7 @@ export const endpoints: Endpoint[] = [
   ...mapTokenEndpoints,
   ...notificationEndpoints,
   ...orderFormEndpoints,
+  ...preorderEndpoints,
   ...procedureEndpoints,
   ...remoteBookingEndpoints,
   ...serviceRequestEndpoints,

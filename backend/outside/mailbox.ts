@@ -1,7 +1,9 @@
 import { randomUUID } from 'node:crypto';
-import { Hono } from 'hono';
+import { type Context, Hono } from 'hono';
 import { html } from 'hono/html';
 import type { PushMessagePayload } from '../../src/core/records/notifications.ts';
+import { originOf } from '../access.ts';
+import type { Services } from '../endpoint.ts';
 import { bodyOf, membersOf, textOf } from '../input.ts';
 import type { Collection, Store } from '../store.ts';
 import { sheet } from './layout.ts';
@@ -30,13 +32,16 @@ export function deliver(store: Store, message: Omit<MailboxMessage, 'id' | 'sent
   mailboxOf(store).put('', id, { ...message, id, sentAt });
 }
 
-function messagesTo(store: Store, address = ''): Omit<MailboxMessage, 'id'>[] {
+/** Stands for the application's address in messages that are written before it is known, as the seeds are. */
+export const applicationAddress = '{application}';
+
+function messagesTo(store: Store, origin: string, address = ''): Omit<MailboxMessage, 'id'>[] {
   const wanted = address.trim().toLowerCase();
   return mailboxOf(store)
     .all('')
     .filter(({ to }) => !wanted || to.toLowerCase() === wanted)
     .reverse()
-    .map(({ id: _id, ...message }) => message);
+    .map(({ id: _id, text, ...message }) => ({ ...message, text: text.replaceAll(applicationAddress, origin) }));
 }
 
 const style = `
@@ -56,11 +61,12 @@ function linked(text: string) {
 
 const channels = { email: 'E-mail', sms: 'SMS', push: 'Push message' };
 
-export function mailbox(store: Store): Hono {
+export function mailbox(store: Store, { origins }: Pick<Services, 'origins'>): Hono {
   const app = new Hono();
+  const originIn = (c: Context) => originOf(c.req.url, origins());
   app.get('/', (c) => {
     const to = c.req.query('to') ?? '';
-    const messages = messagesTo(store, to).slice(0, 200);
+    const messages = messagesTo(store, originIn(c), to).slice(0, 200);
     return c.html(
       sheet(
         'Mailbox',
@@ -95,7 +101,7 @@ export function mailbox(store: Store): Hono {
       ),
     );
   });
-  app.get('/messages', (c) => c.json(messagesTo(store, c.req.query('to'))));
+  app.get('/messages', (c) => c.json(messagesTo(store, originIn(c), c.req.query('to'))));
   app.post('/push', async (c) => {
     const sent = membersOf<{ to: string; data: PushMessagePayload }>(bodyOf(await c.req.text()));
     const to = textOf(sent.to, 'The recipient');

@@ -11,6 +11,11 @@ interface Point {
   longitude: number;
 }
 
+/** The IANA name of the time zone at a place. */
+export function zoneOf({ latitude, longitude }: Point): string {
+  return zoneAt(latitude, longitude);
+}
+
 function point(latitude: string | undefined, longitude: string | undefined): Point {
   const [lat, lon] = [Number(latitude || NaN), Number(longitude || NaN)];
   if (!(Math.abs(lat) <= 90 && Math.abs(lon) <= 180)) throw new Failure(400, 'The coordinates are not valid');
@@ -76,8 +81,7 @@ export function maps(): Hono {
     return c.json({ addresses: isNear ? [{ address: address(nearest) }] : [] });
   });
   app.get('/timezone/byCoordinates/json', (c) => {
-    const { latitude, longitude } = pointIn(c);
-    return c.json({ TimeZones: [zoneRecord(zoneAt(latitude, longitude))] });
+    return c.json({ TimeZones: [zoneRecord(zoneOf(pointIn(c)))] });
   });
   app.get('/plain.json', (c) => c.json(plainMap));
   return app;

@@ -5,6 +5,7 @@ import { seedInbox } from './inbox.ts';
 import { seedOrganizations } from './organizations.ts';
 import { seedOrderForms } from './order-forms.ts';
 import { seedPeople } from './people.ts';
+import { seedPreorders } from './pre-orders.ts';
 import { seedProcedures } from './procedures.ts';
 import { seedRemindersAndLog } from './reminders-and-log.ts';
 import { seedRemoteBookings } from './remote-bookings.ts';
@@ -26,6 +27,7 @@ const seeds: readonly Seed[] = [
   seedAvailability,
   seedServiceRequests,
   seedInbox,
+  seedPreorders,
   seedRemindersAndLog,
   seedRemoteBookings,
   //

@@ -1,3 +1,7 @@
+import type { Answer } from './answers.ts';
+import type { FacilityLocation } from './order-forms.ts';
+import type { UserRecord } from './users.ts';
+
 /** "Canceled" with one l, unlike the "Cancelled" of service requests; both travel. */
 export const PreorderStatus = {
   Created: 'Created',
@@ -7,3 +11,197 @@ export const PreorderStatus = {
   Canceled: 'Canceled',
 } as const;
 export type PreorderStatus = (typeof PreorderStatus)[keyof typeof PreorderStatus];
+
+/** In this order: a stored pre-order holds the position, a cancellation is sent with the member's name. */
+export const CancellationReasonType = {
+  PatientIsNotInterested: 'Patient is not interested',
+  InvalidOrMissingContactInformation: 'Invalid or missing contact information',
+  PatientDidNotAnswerPhone: 'Patient did not answer phone',
+  Others: 'Others',
+} as const;
+export type CancellationReasonMember = keyof typeof CancellationReasonType;
+export type CancellationReasonType = (typeof CancellationReasonType)[CancellationReasonMember];
+
+/** The text of a stored reason: a position, given as a number or as a text that begins with it. */
+export function cancellationReasonAt(position: unknown): CancellationReasonType | undefined {
+  return Object.values(CancellationReasonType)[Number.parseInt(String(position), 10)];
+}
+
+/** One customer's order of a program's appointment. Any field may be absent. */
+export interface OvelPreorderRequest {
+  id: string;
+  /** The partner's client to whom the pre-order belongs. */
+  clientId?: string;
+  createdDate?: string;
+  /** A day without a zone: "2026/03/05". */
+  appointmentDate?: string;
+  /** "09:30 AM" */
+  startTime?: string;
+  endTime?: string;
+  /** The customer's. */
+  emailId?: string;
+  status?: PreorderStatusInfo;
+  /** The form as it was when the pre-order was made. */
+  preOrderForm?: OvelPreorderForm;
+  ovelUserDetail?: OvelUserDetail;
+  /** Oldest first. */
+  notesList?: PreorderNote[];
+}
+
+export interface PreorderStatusInfo {
+  currentStatus?: PreorderStatus;
+  /** Oldest first. */
+  statusChangeHistory?: PreorderStatusChange[];
+  cancellationDetails?: PreorderCancellationDetails;
+}
+
+export interface PreorderStatusChange {
+  /** In lower case. */
+  statusName: string;
+  statusChangeTimestamp: string;
+  /** A person's name. */
+  updatedBy?: string;
+  /** What the customer was told with this change. */
+  customerNotification?: CustomerNotification;
+}
+
+export interface CustomerNotification {
+  sms?: { sms?: string };
+  disclaimer?: string;
+  successMessage?: string;
+}
+
+export interface PreorderCancellationDetails {
+  reason?: string;
+  /** Stored as a position, written as a member's name. */
+  reasonType?: number | string;
+}
+
+export interface OvelUserDetail {
+  firstName?: string;
+  lastName?: string;
+  /** The two characters of the country code, directly followed by the number. */
+  phoneNumber?: string;
+  /** Where the pre-order was placed. */
+  stationLocation?: { storeNumber?: string; city?: string };
+  assessmentDetails?: { assessmentData?: PreorderQuestion[] };
+  questionnaireDetails?: PreorderQuestion[];
+  patientVitalDetails?: {
+    bodyMassIndex?: { reading?: { bmi?: number | string }; classification?: string };
+    bloodPressure?: {
+      reading?: { systolic?: number | string; diastolic?: number | string };
+      classification?: string;
+    };
+  };
+}
+
+export interface PreorderQuestion {
+  questionId: string;
+  questionText: string;
+  answers: string[];
+}
+
+export interface PreorderNote {
+  noteCreatedDate: string;
+  note: string;
+  firstName?: string;
+  lastName?: string;
+  emailId?: string;
+}
+
+/** The partner's form of one program. */
+export interface OvelPreorderForm {
+  id: string;
+  programName: string;
+  programDescription?: string;
+  availability?: PreorderAvailability;
+  /** A typed address alone has no coordinates. */
+  facilityLocation?: PreorderFacility;
+  customerCommunicationSection?: CustomerCommunication;
+  isNotificationOn?: boolean;
+  associatedAdmins?: AssociatedAdministrator[];
+  /** A form that was never saved offers all seven days, whatever its `days` hold. */
+  isPreOrderFormUpdated?: boolean;
+}
+
+export type PreorderFacility = Partial<FacilityLocation>;
+
+export interface PreorderAvailability {
+  /** "09:30 AM" */
+  startTime?: string;
+  endTime?: string;
+  /** Minutes. */
+  slotDuration?: number;
+  /** "Sunday" to "Saturday" */
+  days?: string[];
+}
+
+export interface CustomerCommunication {
+  sms?: string;
+  disclaimerMessage?: string;
+  successMessage?: string;
+}
+
+/** Exactly these fields of an administrator are kept. */
+export type AssociatedAdministrator = Pick<
+  UserRecord,
+  'id' | 'firstName' | 'lastName' | 'countryCode' | 'contactNumber' | 'address'
+>;
+
+/** What the customer's link opens. */
+export interface OvelAppointment {
+  appointmentDate?: string;
+  /** With country code; empty when none is known. */
+  phoneNumber?: string | number;
+  /** "09:00 AM - 09:30 AM" */
+  slotsList?: string[];
+  availability?: PreorderAvailability;
+  customerCommunicationSection?: CustomerCommunication;
+}
+
+export interface OvelPreorderRequestPage extends Answer<{
+  preOrderRequestList: OvelPreorderRequest[];
+  /** Only when it was asked for. */
+  statusWiseCountCount?: Partial<Record<PreorderStatus, number>>;
+}> {
+  /** Only while more rows follow. */
+  token?: string | null;
+}
+
+export interface OvelProgramCount {
+  count: number;
+  program: { programName: string };
+}
+
+export interface OvelUserProfile {
+  firstName: string;
+  lastName: string;
+  email: string;
+}
+
+/** One row of the report; dates are date-times. */
+export interface PreorderReportRow {
+  id: string;
+  dateCreated: string;
+  /** The appointment, on the clocks of the facility: "2026-03-05T09:30:00". */
+  scheduledDate: string;
+  appointmentDate: string;
+  startTime: string;
+  confirmationDate: string;
+  cancellationDate: string;
+  programName: string;
+  customerEmailId: string;
+  customerId: string;
+  customerName: string;
+  customerPhoneNumber: string;
+  lastUpdatedBy: string;
+  lastUpdatedDate: string;
+  orderingFacility: string;
+  programDescription: string;
+  programId: string;
+  requestedAt: string;
+  status: string;
+  disclaimerMessage: string;
+  smsMessage: string;
+  successMessage: string;
+}

@@ -1,0 +1,105 @@
+import { createHash, randomBytes } from 'node:crypto';
+import type { OvelAppointment } from '../../../src/core/records/pre-orders.ts';
+import { sameId } from '../../access.ts';
+import { type Call, Failure } from '../../endpoint.ts';
+import { textOf } from '../../input.ts';
+import { deliver } from '../../outside/mailbox.ts';
+import { patched } from '../../patch.ts';
+import type { Collection, Store } from '../../store.ts';
+import { customerOf, preorderFormsOf, preordersOf, type StoredPreorder } from './pre-orders.ts';
+import { stepped } from './steps.ts';
+import { clockOf, dayOf, daysOf, requireFutureAppointment, slotsOf } from './times.ts';
+
+/** Which pre-order a link opens. Of its key only the hash is kept. */
+interface PublicLink {
+  organization: string;
+  preorder: string;
+}
+
+function linksOf(store: Store): Collection<PublicLink> {
+  return store.collection('pre-order-links');
+}
+
+const hashOf = (key: string) => createHash('sha256').update(key).digest('hex');
+
+/** Makes a new key with which a customer opens a pre-order without signing in. */
+export function openLink(store: Store, organization: string, preorder: string): string {
+  const key = randomBytes(32).toString('base64url');
+  linksOf(store).put('', hashOf(key), { organization, preorder });
+  return key;
+}
+
+function linked({ store, headers }: Call): { organization: string; preorder: StoredPreorder } {
+  const link = linksOf(store).get('', hashOf(headers.get('token') ?? ''));
+  const preorder = link && preordersOf(store).get(link.organization, link.preorder);
+  const vendor = headers.get('vendor-id')?.trim();
+  if (!preorder || (vendor && !sameId(vendor, link.organization))) {
+    throw new Failure(404, 'This link is not valid. Please open it as it stands in your message.');
+  }
+  if (preorder.status.currentStatus !== 'Created') {
+    throw new Failure(410, 'This link is no longer valid. Your appointment has already been requested.');
+  }
+  return { organization: link.organization, preorder };
+}
+
+/** The customer's page shows the body of a refusal as it is. */
+export function appointment(call: Call): Response | { data: OvelAppointment } {
+  try {
+    const { appointmentDate, preOrderForm, ovelUserDetail } = linked(call).preorder;
+    const { availability, customerCommunicationSection } = preOrderForm;
+    return {
+      data: {
+        ...(appointmentDate ? { appointmentDate } : {}),
+        phoneNumber: ovelUserDetail.phoneNumber ?? '',
+        slotsList: slotsOf(availability),
+        availability: { ...availability, days: [...daysOf(preOrderForm)] },
+        ...(customerCommunicationSection ? { customerCommunicationSection } : {}),
+      },
+    };
+  } catch (error) {
+    if (!(error instanceof Failure)) throw error;
+    return new Response(error.message, { status: error.status, headers: { 'content-type': 'text/plain' } });
+  }
+}
+
+/** The administrators whom the form names learn of it, while its notifications are on. */
+function tellAdministrators(store: Store, organization: string, preorder: StoredPreorder): void {
+  const {
+    isNotificationOn,
+    associatedAdmins = [],
+    programName,
+  } = preorderFormsOf(store).get(organization, preorder.preOrderForm.id) ?? preorder.preOrderForm;
+  if (!isNotificationOn) return;
+  const text = `${customerOf(preorder)} has asked for ${preorder.appointmentDate}, ${preorder.startTime}.`;
+  for (const { id } of associatedAdmins) {
+    deliver(store, { to: id, channel: 'email', subject: `${programName}: preorder submitted`, text });
+  }
+}
+
+export function submit(call: Call): void {
+  const { store } = call;
+  const { organization, preorder } = linked(call);
+  const known = preorder.ovelUserDetail.phoneNumber;
+  const sent = patched<Pick<StoredPreorder, 'appointmentDate' | 'startTime' | 'endTime' | 'ovelUserDetail'>>(
+    { ovelUserDetail: known ? { phoneNumber: known } : {} },
+    call.body,
+    ['/appointmentDate', '/startTime', '/endTime', '/ovelUserDetail/phoneNumber'],
+  );
+  const phoneNumber = textOf(sent.ovelUserDetail.phoneNumber, 'The mobile number', 22);
+  if (phoneNumber !== known && !/^\+1\d(\s?\d){4,}$/.test(phoneNumber)) {
+    throw new Failure(400, 'The mobile number is not valid');
+  }
+  const appointmentDate = dayOf(sent.appointmentDate) ?? '';
+  const startTime = clockOf(sent.startTime) ?? '';
+  const endTime = clockOf(sent.endTime, 'The end time') ?? '';
+  if (!slotsOf(preorder.preOrderForm.availability).includes(`${startTime} - ${endTime}`)) {
+    throw new Failure(400, 'This time slot is not offered');
+  }
+  requireFutureAppointment(appointmentDate, startTime, preorder.preOrderForm);
+  const by = customerOf(preorder);
+  const ovelUserDetail = { ...preorder.ovelUserDetail, phoneNumber };
+  const after = stepped({ ...preorder, appointmentDate, startTime, endTime, ovelUserDetail }, 'Submitted', by);
+  const lastUpdate = { by, at: new Date().toISOString() };
+  preordersOf(store).put(organization, preorder.id, { ...after, lastUpdate });
+  tellAdministrators(store, organization, after);
+}

@@ -1,0 +1,145 @@
+import { AppConstants } from '../../../src/core/records/app-constants.ts';
+import {
+  CancellationReasonType,
+  type PreorderCancellationDetails,
+  type PreorderNote,
+} from '../../../src/core/records/pre-orders.ts';
+import { audit } from '../../audit.ts';
+import { type Call, Failure } from '../../endpoint.ts';
+import { listOf, membersOf, textOf } from '../../input.ts';
+import { patched, patchOf } from '../../patch.ts';
+import { nameOf, usersOf } from '../users/people.ts';
+import { readPlace } from './forms.ts';
+import { isSame, preorderIn, preordersOf, type StoredPreorder } from './pre-orders.ts';
+import { canBecome, stepped, tellCustomer } from './steps.ts';
+import { clockOf, dayOf, endOf, requireFutureAppointment } from './times.ts';
+
+const editable = [
+  '/status/currentStatus',
+  '/status/cancellationDetails',
+  '/appointmentDate',
+  '/startTime',
+  '/preOrderForm/programName',
+  '/preOrderForm/programDescription',
+  '/preOrderForm/facilityLocation',
+  '/ovelUserDetail/phoneNumber',
+];
+const notesPath = /^\/notesList(\/(-|\d+))?$/;
+const mostNotes = 50;
+
+/** The caller as a writer of notes and changes. */
+function writerOf({
+  store,
+  caller,
+}: Call): Pick<PreorderNote, 'firstName' | 'lastName' | 'emailId'> & { name: string } {
+  const user = usersOf(store).get(caller.organization, caller.id);
+  const { firstName = '', lastName = '' } = user ?? {};
+  return { firstName, lastName, emailId: caller.id, name: nameOf({ firstName, lastName }) };
+}
+
+/** Whoever adds a note may not have seen those of others yet: wherever it was put, it follows all that are stored. */
+function withNotes(call: Call, preorder: StoredPreorder, operations: ReturnType<typeof patchOf>): StoredPreorder {
+  const { name: _, ...writer } = writerOf(call);
+  const added = operations.flatMap((operation) => {
+    if (operation.op !== 'add' || !notesPath.test(operation.path)) throw new Failure(400, 'Notes can only be added');
+    const value: unknown = operation.value;
+    const notes = operation.path === '/notesList' ? listOf(value, 'The list of notes') : [value];
+    return notes.map((sent): PreorderNote => {
+      const note = textOf(membersOf<PreorderNote>(sent).note, 'A note');
+      if (!note) throw new Failure(400, 'A note needs a text');
+      return { noteCreatedDate: new Date().toISOString(), note, ...writer };
+    });
+  });
+  const notesList = [...(preorder.notesList ?? []), ...added];
+  if (notesList.length > mostNotes) throw new Failure(400, `A preorder may have ${mostNotes} notes at most`);
+  return added.length ? { ...preorder, notesList } : preorder;
+}
+
+function readCancellation(sent: unknown): PreorderCancellationDetails {
+  const { reason, reasonType } = membersOf<PreorderCancellationDetails>(sent ?? {});
+  const position = Object.keys(CancellationReasonType).indexOf(String(reasonType));
+  if (position < 0) throw new Failure(400, 'Please choose a reason');
+  const text = textOf(reason, 'The reason');
+  if (reasonType === 'Others' && !text) throw new Failure(400, 'Please give a reason');
+  return { reasonType: position, ...(text ? { reason: text } : {}) };
+}
+
+/** The sent texts in the form in which they are stored. */
+function checked(before: StoredPreorder, sent: StoredPreorder): StoredPreorder {
+  const { appointmentDate: _, startTime: __, endTime, ...after } = sent;
+  const appointmentDate = dayOf(sent.appointmentDate);
+  const startTime = clockOf(sent.startTime);
+  // The customer's slot ended with the time that it began with.
+  const end = startTime === before.startTime ? endTime : endOf(startTime, after.preOrderForm.availability);
+  const phoneNumber = textOf(sent.ovelUserDetail.phoneNumber, 'The phone number', 25);
+  const isNumber = new RegExp(`^\\+?\\d${AppConstants.OvelContactNumberRegex.slice(1)}`).test(phoneNumber);
+  if (phoneNumber && phoneNumber !== before.ovelUserDetail.phoneNumber && !isNumber) {
+    throw new Failure(400, 'The phone number is not valid');
+  }
+  const programName = textOf(sent.preOrderForm.programName, 'The program name', 100);
+  if (!programName) throw new Failure(400, 'The program needs a name');
+  const programDescription = textOf(sent.preOrderForm.programDescription, 'The program description');
+  return {
+    ...after,
+    ...(appointmentDate ? { appointmentDate } : {}),
+    ...(startTime ? { startTime } : {}),
+    ...(end ? { endTime: end } : {}),
+    preOrderForm: {
+      ...sent.preOrderForm,
+      programName,
+      programDescription,
+      ...readPlace(sent.preOrderForm, before.preOrderForm),
+    },
+    ovelUserDetail: { ...sent.ovelUserDetail, phoneNumber },
+  };
+}
+
+/** The pre-order after the change of status that was asked for, or that a new appointment brings about. */
+function moved(before: StoredPreorder, after: StoredPreorder, by: string): StoredPreorder {
+  const from = before.status.currentStatus;
+  const to = after.status.currentStatus;
+  const isMoved = before.appointmentDate !== after.appointmentDate || before.startTime !== after.startTime;
+  if (to === 'Confirmed' ? isMoved || from !== to : to === 'Submitted' && isMoved) {
+    requireFutureAppointment(after.appointmentDate, after.startTime, after.preOrderForm);
+  }
+  const cancellation = after.status.cancellationDetails;
+  const unmoved = { ...after, status: { ...before.status } };
+  if (to === from) {
+    if (!isSame(cancellation, before.status.cancellationDetails)) {
+      throw new Failure(400, 'Only a cancellation has a reason');
+    }
+    return from === 'Submitted' && isMoved ? stepped(unmoved, 'Confirmed', by) : unmoved;
+  }
+  if (!canBecome(from, to)) throw new Failure(400, `A preorder that is ${from} cannot become ${to}`);
+  if (to === 'Canceled') unmoved.status.cancellationDetails = readCancellation(cancellation);
+  return stepped(unmoved, to, by);
+}
+
+export function update(call: Call): void {
+  const { store, caller, query } = call;
+  const before = preorderIn(call);
+  const operations = Map.groupBy(patchOf(call.body), ({ path }) => path.startsWith('/notesList'));
+  const sent = patched(before, operations.get(false) ?? [], editable);
+  const { name } = writerOf(call);
+  let after = withNotes(call, before, operations.get(true) ?? []);
+  if (operations.has(false)) {
+    after = {
+      ...moved(before, checked(before, sent), name),
+      ...(after.notesList ? { notesList: after.notesList } : {}),
+    };
+  }
+  if (query.get('isusertobenotified') === 'true') after = tellCustomer(store, after);
+  const lastUpdate = { by: name, at: new Date().toISOString() };
+  preordersOf(store).put(caller.organization, before.id, { ...after, lastUpdate });
+  const step = after.status.currentStatus === before.status.currentStatus ? 'changed' : after.status.currentStatus;
+  audit(call, `Preorder ${step}`, before.emailId);
+}
+
+export function remove(call: Call): void {
+  const { id, status, emailId } = preorderIn(call);
+  if (status.currentStatus !== 'Created') {
+    throw new Failure(409, `Preorder cannot be deleted as it is in ${status.currentStatus.toLowerCase()} state.`);
+  }
+  preordersOf(call.store).remove(call.caller.organization, id);
+  audit(call, 'Preorder deleted', emailId);
+}

@@ -1,0 +1,120 @@
+import { WEEKDAY_NAMES } from '../../../src/core/records/app-constants.ts';
+import type {
+  AssociatedAdministrator,
+  OvelPreorderForm,
+  PreorderAvailability,
+  PreorderFacility,
+} from '../../../src/core/records/pre-orders.ts';
+import { isAdministrator } from '../../access.ts';
+import { audit } from '../../audit.ts';
+import { type Call, Failure } from '../../endpoint.ts';
+import { listOf, membersOf, textOf } from '../../input.ts';
+import { patched } from '../../patch.ts';
+import type { Store } from '../../store.ts';
+import { usersOf } from '../users/people.ts';
+import { isSame, preorderFormsOf } from './pre-orders.ts';
+import { clockOf, slotsOf } from './times.ts';
+
+const editable = [
+  '/programName',
+  '/programDescription',
+  '/availability',
+  '/facilityLocation',
+  '/isNotificationOn',
+  '/associatedAdmins',
+  '/customerCommunicationSection',
+  '/isPreOrderFormUpdated',
+];
+
+function degrees(value: unknown, limit: number): number {
+  if (typeof value !== 'number' || !(Math.abs(value) <= limit)) {
+    throw new Failure(400, 'Please set the facility on the map');
+  }
+  return value;
+}
+
+/** A changed facility: an address, and coordinates once somebody has picked it on the map. */
+export function readPlace(
+  { facilityLocation: sent }: Pick<OvelPreorderForm, 'facilityLocation'>,
+  { facilityLocation: before }: Pick<OvelPreorderForm, 'facilityLocation'>,
+): { facilityLocation?: PreorderFacility } {
+  if (isSame(sent, before)) return {};
+  const { address, latitude, longitude } = membersOf<PreorderFacility>(sent);
+  const point =
+    latitude === undefined && longitude === undefined
+      ? {}
+      : { latitude: degrees(latitude, 90), longitude: degrees(longitude, 180) };
+  return { facilityLocation: { address: textOf(address, 'The address'), ...point } };
+}
+
+function readAvailability(sent: unknown): PreorderAvailability {
+  const { startTime, endTime, slotDuration, days } = membersOf<PreorderAvailability>(sent);
+  const chosen = listOf(days, 'The list of days').map(String);
+  if (!chosen.length || !chosen.every((day) => (WEEKDAY_NAMES as readonly string[]).includes(day))) {
+    throw new Failure(400, 'Please select at least one day of the week');
+  }
+  const minutes = Number(slotDuration);
+  if (!Number.isInteger(minutes) || minutes < 10 || minutes > 1440) {
+    throw new Failure(400, 'Duration should be between 10 - 1440 minutes');
+  }
+  const [start, end] = [clockOf(startTime), clockOf(endTime, 'The end time')];
+  if (!start || !end || !slotsOf({ startTime: start, endTime: end, slotDuration: 1 }).length) {
+    throw new Failure(400, 'End time should be greater than start time.');
+  }
+  return { startTime: start, endTime: end, slotDuration: minutes, days: [...new Set(chosen)] };
+}
+
+/** Only ids are taken from outside; somebody who has left since may stay. */
+function readAdministrators(
+  store: Store,
+  organization: string,
+  sent: unknown,
+  before: readonly AssociatedAdministrator[] = [],
+): AssociatedAdministrator[] {
+  return listOf(sent, 'The list of administrators').map((each) => {
+    const wanted = String(membersOf<AssociatedAdministrator>(each).id).toLowerCase();
+    const user = usersOf(store).get(organization, wanted);
+    const found = user && isAdministrator(user) ? user : before.find(({ id }) => id.toLowerCase() === wanted);
+    if (!found) throw new Failure(400, 'Only administrators of the organization can be notified');
+    const { id, firstName, lastName, countryCode, contactNumber, address } = found;
+    return { id, firstName, lastName, countryCode, contactNumber, address };
+  });
+}
+
+export function forms({ store, caller }: Call): { data: OvelPreorderForm[] } {
+  return { data: preorderFormsOf(store).all(caller.organization) };
+}
+
+export function updateForm(call: Call): void {
+  const { store, caller, params } = call;
+  const before = preorderFormsOf(store).get(caller.organization, params['id']!);
+  if (!before) throw new Failure(404, 'The preorder form does not exist any more');
+  const sent = patched(before, call.body, editable);
+
+  const programName = textOf(sent.programName, 'The program name', 100);
+  if (!programName) throw new Failure(400, 'The program needs a name');
+  const { sms, disclaimerMessage, successMessage } = membersOf(sent.customerCommunicationSection ?? {}) as Record<
+    string,
+    unknown
+  >;
+  const after: OvelPreorderForm = {
+    ...sent,
+    programName,
+    programDescription: textOf(sent.programDescription, 'The program description'),
+    availability: readAvailability(sent.availability),
+    ...readPlace(sent, before),
+    customerCommunicationSection: {
+      sms: textOf(sms, 'The SMS', 320),
+      disclaimerMessage: textOf(disclaimerMessage, 'The disclaimer'),
+      successMessage: textOf(successMessage, 'The success message'),
+    },
+    isNotificationOn: sent.isNotificationOn === true,
+    associatedAdmins: readAdministrators(store, caller.organization, sent.associatedAdmins, before.associatedAdmins),
+    isPreOrderFormUpdated: sent.isPreOrderFormUpdated === true,
+  };
+  if (after.isNotificationOn && !after.associatedAdmins?.length) {
+    throw new Failure(400, 'Please choose who is to be notified');
+  }
+  preorderFormsOf(store).put(caller.organization, before.id, after);
+  audit(call, 'Preorder form changed', programName);
+}

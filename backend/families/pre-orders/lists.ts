@@ -1,0 +1,86 @@
+import {
+  type OvelPreorderRequestPage,
+  type OvelProgramCount,
+  type OvelUserProfile,
+  type PreorderStatus,
+} from '../../../src/core/records/pre-orders.ts';
+import type { Call } from '../../endpoint.ts';
+import { found, listIn, momentIn, numberIn, pageOf, type SortKey } from '../../lists.ts';
+import { answered, customerOf, preorderFormsOf, preordersOf, type StoredPreorder } from './pre-orders.ts';
+
+const orders: Record<string, SortKey<StoredPreorder>['value']> = {
+  creationdate: ({ createdDate }) => createdDate,
+  appointmentdate: ({ appointmentDate }) => appointmentDate,
+  programname: ({ preOrderForm }) => preOrderForm.programName,
+};
+
+/** "creationdate:asc" and the like; the newest first where nothing is asked for. */
+export function orderIn(call: Call): SortKey<StoredPreorder>[] {
+  const [name = '', direction] = (call.query.get('sort') ?? '').toLowerCase().split(':');
+  const value = Object.hasOwn(orders, name) ? orders[name] : undefined;
+  const newestFirst = { value: orders['creationdate']!, descending: true };
+  return value ? [{ value, descending: direction === 'desc' }, newestFirst] : [newestFirst];
+}
+
+/** The organization's pre-orders under search and dates. */
+export function restricted(call: Call): StoredPreorder[] {
+  const from = momentIn(call, 'MinDate');
+  const to = momentIn(call, 'MaxDate');
+  const isInRange = ({ appointmentDate }: StoredPreorder): boolean => {
+    if (from === undefined && to === undefined) return true;
+    // Noon lies within the same day nearly everywhere, whatever the zone of the one who asks.
+    const noon = Date.parse(`${appointmentDate?.replaceAll('/', '-')}T12:00:00Z`);
+    return noon >= (from ?? -Infinity) && noon <= (to ?? Infinity);
+  };
+  const text = call.query.get('searchreq');
+  return preordersOf(call.store)
+    .all(call.caller.organization)
+    .filter((preorder) => isInRange(preorder) && found(text, customerOf(preorder), preorder.emailId));
+}
+
+function counts(preorders: readonly StoredPreorder[]): Record<PreorderStatus, number> {
+  const result = { Created: 0, Submitted: 0, Confirmed: 0, Closed: 0, Canceled: 0 };
+  for (const { status } of preorders) result[status.currentStatus]++;
+  return result;
+}
+
+function page(call: Call): OvelPreorderRequestPage {
+  const preorders = restricted(call);
+  const wanted = listIn(call, 'Status').map((status) => status.toLowerCase());
+  const rows = preorders.filter(({ status }) => !wanted.length || wanted.includes(status.currentStatus.toLowerCase()));
+  const { data, token } = pageOf(call, rows, { by: orderIn(call), size: numberIn(call, 'PageLimit') || 50 });
+  const isCounted = call.query.get('iscountrequired') === 'true';
+  return {
+    data: {
+      preOrderRequestList: data.map(answered),
+      ...(isCounted ? { statusWiseCountCount: counts(preorders) } : {}),
+    },
+    ...(token ? { token } : {}),
+  };
+}
+
+/** Programs without pre-orders are listed too. */
+function programCounts({ store, caller }: Call): { data: OvelProgramCount[] } {
+  const preorders = preordersOf(store).all(caller.organization);
+  const data = preorderFormsOf(store)
+    .all(caller.organization)
+    .map(({ id, programName }) => ({
+      count: preorders.filter(({ preOrderForm }) => preOrderForm.id === id).length,
+      program: { programName },
+    }));
+  return { data };
+}
+
+export function list(call: Call): OvelPreorderRequestPage | { data: OvelProgramCount[] } {
+  return call.query.get('isprogramcountrequired') === 'true' ? programCounts(call) : page(call);
+}
+
+/** Everybody who has ever ordered, once. */
+export function customers({ store, caller }: Call): { data: OvelUserProfile[] } {
+  const profiles = new Map<string, OvelUserProfile>();
+  for (const { emailId: email, ovelUserDetail } of preordersOf(store).all(caller.organization)) {
+    const { firstName = '', lastName = '' } = ovelUserDetail;
+    profiles.set(email.toLowerCase(), { firstName, lastName, email });
+  }
+  return { data: [...profiles.values()] };
+}

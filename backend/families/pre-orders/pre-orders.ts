@@ -1,0 +1,63 @@
+import type {
+  OvelPreorderForm,
+  OvelPreorderRequest,
+  OvelUserDetail,
+  PreorderStatus,
+  PreorderStatusChange,
+  PreorderStatusInfo,
+} from '../../../src/core/records/pre-orders.ts';
+import { VendorFeature } from '../../../src/core/records/users.ts';
+import { type Call, type Endpoint, Failure } from '../../endpoint.ts';
+import type { Collection, Store } from '../../store.ts';
+import { organizationsOf } from '../users/people.ts';
+
+/** What every stored pre-order has. */
+export interface StoredPreorder extends OvelPreorderRequest {
+  createdDate: string;
+  emailId: string;
+  status: PreorderStatusInfo & { currentStatus: PreorderStatus; statusChangeHistory: PreorderStatusChange[] };
+  preOrderForm: OvelPreorderForm;
+  ovelUserDetail: OvelUserDetail;
+  /** The last change of any kind; only the report tells of it. */
+  lastUpdate: { by: string; at: string };
+}
+
+export function preordersOf(store: Store): Collection<StoredPreorder> {
+  return store.collection('pre-orders');
+}
+
+export function preorderFormsOf(store: Store): Collection<OvelPreorderForm> {
+  return store.collection('pre-order-forms');
+}
+
+export function preorderIn({ store, caller, params }: Call): StoredPreorder {
+  const preorder = preordersOf(store).get(caller.organization, params['id']!);
+  if (!preorder) throw new Failure(404, 'The preorder does not exist any more');
+  return preorder;
+}
+
+/** Pre-orders are for administrators of organizations that have the feature. */
+export function ovelEndpoint(method: Endpoint['method'], path: string, answer: Endpoint['answer']): Endpoint {
+  return {
+    method,
+    path: `/ovel/api/${path}`,
+    mayCall: 'administrator',
+    answer: (call) => {
+      const organization = organizationsOf(call.store).get('', call.caller.organization);
+      if (!organization?.features.includes(VendorFeature.Ovel)) {
+        throw new Failure(403, 'Your organization does not work with preorders');
+      }
+      return answer(call);
+    },
+  };
+}
+
+export function answered({ lastUpdate: _, ...preorder }: StoredPreorder): OvelPreorderRequest {
+  return preorder;
+}
+
+export function customerOf({ ovelUserDetail: { firstName, lastName } }: StoredPreorder): string {
+  return `${firstName ?? ''} ${lastName ?? ''}`.trim();
+}
+
+export const isSame = (a: unknown, b: unknown): boolean => JSON.stringify(a ?? null) === JSON.stringify(b ?? null);

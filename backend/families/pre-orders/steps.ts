@@ -1,0 +1,49 @@
+import type { CustomerNotification, OvelPreorderForm, PreorderStatus } from '../../../src/core/records/pre-orders.ts';
+import { deliver } from '../../outside/mailbox.ts';
+import type { Store } from '../../store.ts';
+import type { StoredPreorder } from './pre-orders.ts';
+
+/** Where a pre-order can go by an administrator's hand; only the customer submits one. */
+const ways: Record<PreorderStatus, readonly PreorderStatus[]> = {
+  Created: ['Confirmed', 'Canceled'],
+  Submitted: ['Confirmed', 'Canceled'],
+  Confirmed: ['Closed', 'Canceled'],
+  Closed: [],
+  Canceled: [],
+};
+
+export function canBecome(from: PreorderStatus, to: PreorderStatus): boolean {
+  return ways[from].includes(to);
+}
+
+/** The pre-order in its next status. */
+export function stepped(preorder: StoredPreorder, to: PreorderStatus, by: string): StoredPreorder {
+  const entry = { statusName: to.toLowerCase(), statusChangeTimestamp: new Date().toISOString(), updatedBy: by };
+  const statusChangeHistory = [...preorder.status.statusChangeHistory, entry];
+  return { ...preorder, status: { ...preorder.status, currentStatus: to, statusChangeHistory } };
+}
+
+/** The form's texts for the customer, as the history of a pre-order keeps them. */
+export function notificationOf({ customerCommunicationSection }: OvelPreorderForm) {
+  const { sms = '', disclaimerMessage = '', successMessage = '' } = customerCommunicationSection ?? {};
+  return { sms: { sms }, disclaimer: disclaimerMessage, successMessage } satisfies CustomerNotification;
+}
+
+/** Sends the form's texts to the customer, and keeps them with the last change. */
+export function tellCustomer(store: Store, preorder: StoredPreorder): StoredPreorder {
+  const { preOrderForm, status, emailId, ovelUserDetail, appointmentDate, startTime } = preorder;
+  const customerNotification = notificationOf(preOrderForm);
+  const { sms, disclaimer, successMessage } = customerNotification;
+  const subject = `${preOrderForm.programName}: your appointment`;
+  const time = [appointmentDate, startTime].filter(Boolean).join(', ');
+  const state = `Your appointment${time && ` on ${time}`} is ${status.currentStatus.toLowerCase()}.`;
+  const text = [state, sms.sms, successMessage, disclaimer].filter(Boolean).join('\n\n');
+  deliver(store, { to: emailId, channel: 'email', subject, text });
+  const to = ovelUserDetail.phoneNumber;
+  if (to) deliver(store, { to, channel: 'sms', subject, text: `${state} ${sms.sms}`.trim() });
+
+  const statusChangeHistory = status.statusChangeHistory.map((entry, i, { length }) =>
+    i === length - 1 ? { ...entry, customerNotification } : entry,
+  );
+  return { ...preorder, status: { ...status, statusChangeHistory } };
+}
