@@ -62,6 +62,16 @@ describe('vx-search', () => {
     expect([search.value, rows(search), events, search.matches(':focus')]).toEqual(['u1', [], ['search'], true]);
   });
 
+  it('tells which of two records was chosen that write the same', async () => {
+    const records = ['S1', 'S2'].map((serial) => ({ number: '10001', serial }));
+    const search = await draw<VxSearch>(html`<vx-search multiline .searchArray=${records}></vx-search>`);
+    const details: unknown[] = [];
+    search.addEventListener('search', (event) => details.push((event as CustomEvent).detail));
+    await type(search, '1{ArrowDown}{ArrowDown}{Enter}');
+    await userEvent.keyboard('{Enter}');
+    expect([search.value, details]).toEqual(['10001', [records[1], null]]);
+  });
+
   it('is walked through by the arrow keys and picks with Enter', async () => {
     const search = await draw<VxSearch>(html`<vx-search .searchArray=${['Alpha', 'Alan', 'Beta']}></vx-search>`);
     const events = heard(search, ...names);

@@ -14,6 +14,7 @@ export type SearchRecord = Readonly<Record<string, unknown>>;
 
 /** One suggestion: what it writes into the box, and a second line for records. */
 interface Row {
+  entry: string | SearchRecord;
   item: string;
   second?: string;
 }
@@ -27,7 +28,8 @@ function keepFocus(event: Event): void {
  * A box to search with, which suggests the entries of a list that match its text.
  *
  * @slot empty - Shows below the box while no entry matches.
- * @fires search - The magnifier, the Enter key or a suggestion asks for a search; listeners read `value`.
+ * @fires search - The magnifier, the Enter key or a suggestion asks for a search; listeners read `value`. The detail is the
+ *   entry of `searchArray` that was chosen: several may write the same text. It is null for a text that was typed.
  * @fires clearsearch - The clear icon has emptied the box.
  * @fires noresult - A key was released and no entry matches the text.
  * @fires value-changed - After every change of `value`, by the user or by the page.
@@ -94,8 +96,8 @@ export class VxSearch extends KitElement {
     const [first = '', second = ''] = this.fields ?? [];
     const rows = (this.searchArray ?? []).map((entry): Row =>
       typeof entry === 'object'
-        ? { item: String(entry[first] ?? ''), second: String(entry[second] ?? '') }
-        : { item: String(entry) },
+        ? { entry, item: String(entry[first] ?? ''), second: String(entry[second] ?? '') }
+        : { entry, item: String(entry) },
     );
     return rows.filter((row) => this.computeFilter(row));
   }
@@ -115,15 +117,15 @@ export class VxSearch extends KitElement {
     this._currentFocus = -1;
   }
 
-  private search(): void {
-    dispatchCustomEvent(this, 'search');
+  private search(chosen: string | SearchRecord | null): void {
+    dispatchCustomEvent(this, 'search', chosen);
   }
 
-  private selectItem(item: string): void {
+  private selectItem({ item, entry }: Row): void {
     this.value = item;
     this.box.focus();
     this.close();
-    if (!this.iconSearchEvent) this.search();
+    if (!this.iconSearchEvent) this.search(entry);
   }
 
   private handleInput(): void {
@@ -146,10 +148,10 @@ export class VxSearch extends KitElement {
       const row = this.isOpen ? this.rows[this._currentFocus] : undefined;
       if (row) {
         event.stopPropagation();
-        this.selectItem(row.item);
+        this.selectItem(row);
       } else if (!this.iconSearchEvent) {
         this.isOpen = false;
-        this.search();
+        this.search(null);
       }
     } else if (keyMatches(event, KeyCodes.TAB)) {
       this.isOpen = false;
@@ -180,7 +182,7 @@ export class VxSearch extends KitElement {
   private handleRow(event: Event): void {
     const row = (event.target as Element).closest<HTMLElement>('.row');
     const chosen = row && this.rows[Number(row.dataset['index'])];
-    if (chosen) this.selectItem(chosen.item);
+    if (chosen) this.selectItem(chosen);
   }
 
   private handleCancel(event: Event): void {
@@ -219,7 +221,7 @@ export class VxSearch extends KitElement {
         @keydown=${this.keyEvents}
         @keyup=${this.changeInput}
       />
-      <vx-icon button icon="search" size="s" ?disabled=${disabled} @click=${this.search}></vx-icon>
+      <vx-icon button icon="search" size="s" ?disabled=${disabled} @click=${() => this.search(null)}></vx-icon>
       ${
         value && !disabled && !this.noClear
           ? html`<vx-icon
