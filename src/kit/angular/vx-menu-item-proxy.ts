@@ -16,6 +16,7 @@ export class VxMenuItemProxy extends KitProxy<VxMenuItem> {
   readonly labelRows = input<VxMenuItem['labelRows']>();
   readonly active = input(false, { transform: flag });
   readonly checkbox = input(false, { transform: flag });
+  readonly indeterminate = input(false, { transform: flag });
   readonly toggle = input(true, { transform: flag });
   readonly expanded = input(false, { transform: flag });
   readonly verticalAlignment = input(false, { transform: flag });

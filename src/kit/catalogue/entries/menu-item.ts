@@ -14,6 +14,7 @@ export const menuItem: Entry = {
       <vx-menu-item label="Reject" icon="delete" disabled></vx-menu-item>
       <vx-menu-item label="Focused" class="focus"></vx-menu-item>
       <vx-menu-item label="Option" checkbox active></vx-menu-item>
+      <vx-menu-item label="Some of them" checkbox active indeterminate></vx-menu-item>
       <vx-menu-item label=${long}></vx-menu-item>
       <vx-menu-item label=${long} icon="studies" label-rows="auto"></vx-menu-item>
       <vx-menu-item label="With controls">

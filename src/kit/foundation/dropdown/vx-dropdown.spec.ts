@@ -164,6 +164,14 @@ describe('vx-dropdown', () => {
     expect([dropdown.active, dropdown.matches(':focus')]).toEqual([false, true]);
   });
 
+  it('passes over the options that the page hides', async () => {
+    const dropdown = await open(html`<vx-dropdown>${greek}</vx-dropdown>`);
+    options(dropdown)[1]!.hidden = true;
+    await userEvent.tab();
+    await press(dropdown, '{ArrowDown}', '{ArrowDown}', '{ArrowDown}');
+    expect((document.activeElement as VxMenuItem).label).toBe('Gamma');
+  });
+
   it('lets Tab leave an open list', async () => {
     const dropdown = await open(html`<vx-dropdown>${greek}</vx-dropdown><button>Next</button>`);
     await userEvent.tab();

@@ -70,7 +70,7 @@ export const styles = css`
     content-visibility: auto;
     contain-intrinsic-height: auto var(--vx-dropdown-overlay-height);
   }
-  ::slotted(.hidden) {
+  ::slotted(:is(.hidden, [hidden])) {
     display: none !important;
   }
 `;

@@ -247,7 +247,7 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
   }
 
   private moveHighlight(step: 1 | -1, event: Event): void {
-    const options = this.options.filter((option) => !option.disabled && !option.classList.contains('hidden'));
+    const options = this.options.filter((option) => !option.disabled && option.checkVisibility());
     if (!options.length) return;
     event.stopPropagation();
     const next = this._currentFocus + step;

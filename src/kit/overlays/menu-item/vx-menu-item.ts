@@ -58,6 +58,8 @@ export class VxMenuItem extends DisabledMixin(KeyboardFocusMixin(PreventSpaceScr
   @property({ reflect: true }) value = '';
   /** Shows a checkbox in place of the icon. */
   @property({ type: Boolean, reflect: true }) checkbox?: boolean;
+  /** An active checkbox shows a bar in place of the tick: of what the item stands for, only a part is chosen. */
+  @property({ type: Boolean, reflect: true }) indeterminate?: boolean;
   /** Whether pressing the item flips `active`. */
   @property({ type: Boolean, reflect: true }) toggle = true;
   /** The item holds others. Set by the item itself. */
@@ -278,6 +280,7 @@ export class VxMenuItem extends DisabledMixin(KeyboardFocusMixin(PreventSpaceScr
         aria-hidden="true"
         .tabindex=${null}
         .active=${this.active}
+        .indeterminate=${this.indeterminate}
         ?disabled=${this.disabled}
         @active-changed=${keepInside}
       ></vx-checkbox>`;
