@@ -42,7 +42,10 @@ describe('EditSession', () => {
     saves[0]!.error('no line');
     expect([session.isEditing(), session.form(), session.canSave()]).toEqual([true, { name: 'Anna' }, true]);
     session.save();
+    const stored = vi.fn();
+    session.saved$.subscribe(stored);
     saves[1]!.next({ id: 'a', name: 'Anna' });
+    expect(stored.mock.calls).toEqual([[{ id: 'a', name: 'Anna' }]]);
     expect([session.isEditing(), session.isChanged(), session.loaded()?.name]).toEqual([false, false, 'Anna']);
     session.begin();
     type('Ann');

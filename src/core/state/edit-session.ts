@@ -1,5 +1,5 @@
 import { type Signal, computed, signal, untracked } from '@angular/core';
-import { type Observable, type Subscription, finalize, take } from 'rxjs';
+import { type Observable, Subject, type Subscription, finalize, take } from 'rxjs';
 import { RecordDraft } from './record-draft';
 
 /** What one kind of record adds. Wire: as it travels. Form: as it is edited. Choice: what is asked just before saving. */
@@ -10,9 +10,9 @@ export interface RecordEditor<Wire extends object, Form extends object = Wire, C
   toWire(form: Form, loaded: Wire): Wire;
   /**
    * Of the record, whether its fields are drawn or not, by the id of the element that shows them. Old faults that nobody
-   * has touched are the editor's to pass.
+   * has touched are the editor's to pass; `left` holds the fields that the user has been in.
    */
-  faults(form: Form, loaded: Wire): ReadonlyMap<string, string>;
+  faults(form: Form, loaded: Wire, left: ReadonlySet<string>): ReadonlyMap<string, string>;
   /** Where a save writes the whole record back: reads it anew, so that nobody else's changes are undone. */
   refresh?(loaded: Wire): Observable<Wire>;
   /** Sends the record and tells the user how that went. Answers it as stored, or `wanted` where the service has no answer. */
@@ -35,8 +35,9 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
   private readonly shown = signal<Wire | undefined>(undefined);
   private readonly draft = signal<RecordDraft<Form> | undefined>(undefined);
   private readonly editing = signal(false);
-  /** Fields that the user has been in; all of them after a refused save. */
-  private readonly left = signal<ReadonlySet<string> | 'all'>(new Set());
+  /** Fields that the user has been in. */
+  private readonly left = signal<ReadonlySet<string>>(new Set());
+  private readonly isRefused = signal(false);
   private readonly open = signal(0);
   private readonly waiting = signal<(() => void) | null>(null);
   /** A newer copy of the record that is being edited. */
@@ -55,19 +56,22 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
   });
   private readonly faults = computed<ReadonlyMap<string, string>>(() => {
     const [form, loaded] = [this.form(), this.shown()];
-    return this.editing() && form && loaded ? this.editor.faults(form, loaded) : new Map<string, string>();
+    return this.editing() && form && loaded ? this.editor.faults(form, loaded, this.left()) : new Map<string, string>();
   });
   readonly isValid: Signal<boolean> = computed(() => !this.faults().size);
   /** The faults that show: of fields that were left, or all after a refused save. */
   readonly marks: Signal<ReadonlyMap<string, string>> = computed(() => {
     const left = this.left();
-    return left === 'all' ? this.faults() : new Map([...this.faults()].filter(([id]) => left.has(id)));
+    return this.isRefused() ? this.faults() : new Map([...this.faults()].filter(([id]) => left.has(id)));
   });
   /** The record is being read anew or saved, or something that belongs to it is still being looked up. */
   readonly isBusy: Signal<boolean> = computed(() => this.open() > 0);
   readonly canSave: Signal<boolean> = computed(() => this.isChanged() && !this.isBusy());
   /** Whether the question shows that `answer` settles: may the edits be lost? */
   readonly isAsking: Signal<boolean> = computed(() => this.waiting() !== null);
+  private readonly stored = new Subject<Wire>();
+  /** Each record that was saved, as it is stored now; a list beside it shows that at once. */
+  readonly saved$: Observable<Wire> = this.stored.asObservable();
 
   protected constructor(private readonly editor: RecordEditor<Wire, Form, Choice>) {}
 
@@ -97,7 +101,7 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
 
   /** The user has been in a field: what is wrong with it shows from now on. */
   leave(fieldId: string): void {
-    this.left.update((left) => (left === 'all' || left.has(fieldId) ? left : new Set(left).add(fieldId)));
+    this.left.update((left) => (left.has(fieldId) ? left : new Set(left).add(fieldId)));
   }
 
   /** Saving waits for this, a place that is being looked up for instance. Whoever gives up the edit drops it. */
@@ -121,7 +125,7 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
     const [loaded, form] = [untracked(this.shown), untracked(this.form)];
     if (!loaded || !form || !untracked(this.editing) || untracked(this.open)) return true;
     if (untracked(this.faults).size) {
-      this.left.set('all');
+      this.isRefused.set(true);
       return false;
     }
     const id = this.editor.id(loaded);
@@ -137,6 +141,7 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
         next: (saved) => {
           const shown = untracked(this.shown);
           if (shown && this.editor.id(shown) === id) this.start(saved);
+          this.stored.next(saved);
         },
         // The edits stay, so that they can be mended and saved again. The editor has told the user.
         error: (error: unknown) => console.error(error),
@@ -174,6 +179,7 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
     this.newer = undefined;
     this.editing.set(false);
     this.left.set(new Set());
+    this.isRefused.set(false);
     this.waiting.set(null);
     this.shown.set(record);
     this.draft.set(record && new RecordDraft(this.editor.toForm(record)));
