@@ -1,0 +1,139 @@
+import { Component, computed, inject, input, linkedSignal, output, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { catchError, map, of } from 'rxjs';
+import { UserService } from '../core/clients/user-service';
+import { type UserRecord, UserRole } from '../core/records/users';
+import { UiKitModule } from '../kit/angular';
+
+/** What other records keep of an administrator. */
+export type ChosenAdministrator = Pick<
+  UserRecord,
+  'id' | 'firstName' | 'lastName' | 'countryCode' | 'contactNumber' | 'address'
+>;
+
+function nameOf({ firstName, lastName }: ChosenAdministrator): string {
+  return firstName || lastName ? `${firstName ?? ''} ${lastName ?? ''}` : '';
+}
+
+/** Lets an administrator choose colleagues. The owner gets all chosen ones after every change and hands them back. */
+@Component({
+  selector: 'app-search-admins',
+  imports: [UiKitModule],
+  template: `
+    <vx-search
+      #search
+      id="adminSearchBox"
+      label="Type to filter Admins"
+      multiline
+      wholeString
+      [fields]="fields"
+      [searchArray]="suggestions()"
+      [disabled]="isDisabled()"
+      (userChange)="adminSelected($event, true) && (search.value = '')"
+      (search)="adminSelected(search.value) && (search.value = '')"
+      (clearsearch)="error.set('')"
+    >
+      <vx-empty-state slot="empty" icon="patient" label="No Administrator found." />
+    </vx-search>
+    <vx-text id="selectedAdminError" size="body-2" color="secondary" role="status">{{ error() }}</vx-text>
+    <vx-text size="title-2" color="secondary">Admins added ({{ selected().length }})</vx-text>
+    @if (selected().length) {
+      <div class="chips" role="list" aria-label="Admins">
+        @for (admin of selected(); track admin.id) {
+          <!-- The chip lets the pointer through, so the tooltip belongs to what lies beneath it. -->
+          <span #ground role="listitem">
+            <vx-tag [id]="'target-' + $index" removable [label]="getLabel(admin)" (closed)="removeAdmin(admin)" />
+          </span>
+          <vx-tooltip variation="short" placement="top" delay [target]="ground" [label]="getLabel(admin)" />
+        }
+      </div>
+    } @else {
+      <vx-text size="body-1" color="secondary">No admin selected</vx-text>
+    }
+  `,
+  styles: `
+    :host {
+      display: grid;
+      gap: 0.5rem;
+      margin-top: 0.5rem;
+    }
+    #selectedAdminError:empty {
+      display: none;
+    }
+    .chips {
+      display: flex;
+      flex-wrap: wrap;
+      gap: 0.5rem;
+    }
+    .chips span {
+      max-width: min(250px, 100%);
+    }
+  `,
+})
+export class SearchAdminsComponent {
+  readonly selectedAdminList = input<readonly ChosenAdministrator[] | null>();
+  readonly isDisabled = input(false);
+  readonly getSelectedAdmins = output<ChosenAdministrator[]>();
+
+  protected readonly fields = ['id', 'name'];
+  protected readonly error = signal('');
+  private readonly allAdmins = toSignal(
+    inject(UserService)
+      .getAllUsers(UserRole.Administrator)
+      .pipe(
+        map(({ data }) => data ?? []),
+        catchError((error: unknown) => {
+          console.error(error);
+          return of<UserRecord[]>([]);
+        }),
+      ),
+    { initialValue: [] },
+  );
+  protected readonly suggestions = computed(() =>
+    this.allAdmins().map((admin) => ({ id: admin.id, name: nameOf(admin) })),
+  );
+  protected readonly selected = linkedSignal(() =>
+    (this.selectedAdminList() ?? []).map(
+      ({ id, firstName, lastName, countryCode, contactNumber, address }): ChosenAdministrator => ({
+        id,
+        firstName,
+        lastName,
+        countryCode,
+        contactNumber,
+        address,
+      }),
+    ),
+  );
+
+  protected getLabel(admin: ChosenAdministrator): string {
+    const name = nameOf(admin);
+    return name ? `${name}, ${admin.id}` : admin.id;
+  }
+
+  /** Whether the text was an address, and the field can be emptied. Somebody who is still typing may mean a longer one. */
+  protected adminSelected(text: string, isTyping = false): boolean {
+    if (!text || (isTyping && this.allAdmins().some(({ id }) => id !== text && id.startsWith(text)))) return false;
+    if (this.selected().some(({ id }) => id === text)) {
+      this.error.set('This admin name already exists');
+      return true;
+    }
+    const admin = this.allAdmins().find(({ id }) => id === text);
+    if (!admin) return false;
+    this.error.set('');
+    this.choose([...this.selected(), admin]);
+    return true;
+  }
+
+  protected removeAdmin({ id: removed }: ChosenAdministrator): void {
+    this.choose(
+      this.selected()
+        .filter(({ id }) => id !== removed)
+        .map((admin) => this.allAdmins().find(({ id }) => id === admin.id) ?? admin),
+    );
+  }
+
+  private choose(admins: ChosenAdministrator[]): void {
+    this.selected.set(admins);
+    this.getSelectedAdmins.emit(admins);
+  }
+}

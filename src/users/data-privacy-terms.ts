@@ -1,0 +1,119 @@
+import { Component, computed, DOCUMENT, inject, input, linkedSignal, output } from '@angular/core';
+import { AppConstants } from '../core/records/app-constants';
+import { UserStatus } from '../core/records/users';
+import { FeatureFlagDirective } from '../core/ui/directives/feature-flag-directive';
+import { UiKitModule } from '../kit/angular';
+import { DataPrivacyMessageConstants } from './data-privacy-texts';
+
+/** Tells how personal data are processed and lets the user confirm it. The owner keeps the answer. */
+@Component({
+  selector: 'app-data-privacy-terms',
+  imports: [UiKitModule, FeatureFlagDirective],
+  template: `
+    <vx-grid spacing="m">
+      <vx-text size="title-1" columns="12" role="heading" aria-level="2">{{ texts.dataPrivacyTerms }}</vx-text>
+      <vx-text columns="9" col-m="12" col-s="12">{{ texts.dataPrivacyContent }}</vx-text>
+      <vx-text *appFeatureFlag="'remote'" columns="9" col-m="12" col-s="12">{{
+        texts.dataPrivacyForRemoteUsers
+      }}</vx-text>
+      <div class="answer" columns="12">
+        <vx-checkbox
+          id="data-privacy-check-box"
+          label=""
+          [attr.aria-label]="texts.dataPrivacyTermsContent + texts.medvaneDataPrivacyPolicy + ' and the ' + texts.dsa"
+          [active]="!!isDataPrivacyTermsAccepted()"
+          [disabled]="isDataPrivacyCheckBoxDisabled()"
+          (userChange)="acceptDataPrivacyTerms($event)"
+        />
+        <vx-text>
+          {{ texts.dataPrivacyTermsContent }}
+          <a [href]="policy" target="_blank" rel="noopener" (click)="openPrivacyPolicy($event)">{{
+            texts.medvaneDataPrivacyPolicy
+          }}</a>
+          <span>and the</span>
+          <a [href]="dsa" target="_blank" rel="noopener" (click)="openDigitalServicesAct($event)">{{ texts.dsa }}</a>
+        </vx-text>
+      </div>
+    </vx-grid>
+    <vx-modal
+      id="data-privacy-modal"
+      type="alert"
+      sticky
+      modalHeight="fit-content"
+      modalWidth="fit-content"
+      [label]="texts.dataPrivacyAlertMessageTitle"
+      [visible]="showWarningMessage()"
+    >
+      {{ texts.dataPrivacyAlertMessage }}
+      <vx-button slot="footer" label="Okay" (click)="closeAlertPopup()" />
+    </vx-modal>
+  `,
+  styles: `
+    :host {
+      display: block;
+      margin-bottom: 2.5rem;
+    }
+    .answer {
+      display: flex;
+      align-items: center;
+      gap: 0.5rem;
+    }
+    a {
+      color: var(--text-primary);
+    }
+    a:hover {
+      color: var(--text-highlight);
+    }
+    a:focus-visible {
+      outline: var(--focus-outline);
+    }
+    span {
+      margin-inline: 5px;
+    }
+  `,
+})
+export class DataPrivacyTermsComponent {
+  readonly isDataPrivacyTermsAccepted = input<boolean | undefined>(false);
+  /** As loaded when the page opened. */
+  readonly initialDataPrivacyTermsAcceptance = input<boolean | undefined>(false);
+  readonly userInvitationStatus = input<UserStatus>();
+  /** On the pages for the own profile an acceptance cannot be taken back. */
+  readonly componentUsedIn = input<'editProfile'>();
+  readonly dataPrivacyTermsAccepted = output<boolean>();
+
+  protected readonly texts = DataPrivacyMessageConstants;
+  protected readonly policy = AppConstants.PrivacyPolicyLink;
+  protected readonly dsa = AppConstants.DigitalServicesActLink;
+  private readonly window = inject(DOCUMENT).defaultView!;
+
+  protected readonly isDataPrivacyCheckBoxDisabled = computed(
+    () => Boolean(this.isDataPrivacyTermsAccepted()) && this.componentUsedIn() === 'editProfile',
+  );
+  /** Somebody who works here already has to be told. Once closed, the dialog stays closed. */
+  private readonly isToBeTold = computed(
+    () => this.userInvitationStatus() === UserStatus.Active && !this.initialDataPrivacyTermsAcceptance(),
+  );
+  protected readonly showWarningMessage = linkedSignal(() => this.isToBeTold());
+
+  protected acceptDataPrivacyTerms(isAccepted: boolean): void {
+    this.dataPrivacyTermsAccepted.emit(isAccepted);
+  }
+
+  /** Outside the application also on phones: whoever has still to accept the terms may open no page inside. */
+  protected openPrivacyPolicy(event: Event): void {
+    this.open(event, this.policy);
+  }
+
+  protected openDigitalServicesAct(event: Event): void {
+    this.open(event, this.dsa);
+  }
+
+  protected closeAlertPopup(): void {
+    this.showWarningMessage.set(false);
+  }
+
+  private open(event: Event, address: string): void {
+    event.preventDefault();
+    this.window.open(address, '_blank', 'noopener');
+  }
+}
