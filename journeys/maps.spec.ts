@@ -50,13 +50,13 @@ test('a health specialist picks a preferred location by keyboard', async ({ page
   const placed = page.waitForResponse('**/search/address/reverse/**');
   await page.keyboard.press('Enter');
   await placed;
-  await expect(box).toHaveValue('Thames Surgery');
+  await expect(box).toHaveValue('Thames Surgery, 8 Quay Road, London, United Kingdom');
   await expect(box).toBeFocused();
 
   await page.route('**/search/address/reverse/**', (route) => route.fulfill({ status: 500 }));
   await page.getByRole('button', { name: 'Current location' }).click();
   await expect(page.getByText('An error occurred, please try again later')).toBeVisible();
-  await expect(box).toHaveValue('Thames Surgery');
+  await expect(box).toHaveValue('Thames Surgery, 8 Quay Road, London, United Kingdom');
   await page.unroute('**/search/address/reverse/**');
 
   // The notice is still there and leaves the bar free.

@@ -2,9 +2,10 @@ import type { ServiceRequestFormData } from '../core/records/service-requests';
 import { shownSections } from './request-sections';
 
 const told = (form: object) =>
-  shownSections(form as ServiceRequestFormData).map(({ title, fields }) => [
+  shownSections(form as ServiceRequestFormData).map(({ title, wishes, fields }) => [
     title,
-    ...fields.map(({ label, text, hasTooltip }) => `${label}: ${text}${hasTooltip ? ' (tooltip)' : ''}`),
+    ...wishes.map(({ label, text }) => `${label}: ${text}`),
+    ...fields.map(({ label, text, tooltip }) => `${label}: ${text}${tooltip ? ' (tooltip)' : ''}`),
   ]);
 
 it.each<[string, object, string[][]]>([
@@ -16,8 +17,8 @@ it.each<[string, object, string[][]]>([
   ['fields that say nothing alone', { orderingFacility: { PreferredDate1: '03/05/2026', countryCode: '+49' } }, []],
   [
     'a minor field beside another',
-    { orderingFacility: { city: 'Berlin', countryCode: '+49' } },
-    [['Ordering Facility', 'City: Berlin', 'Country Code: +49']],
+    { orderingFacility: { city: 'Berlin', countryCode: '+49', PreferredDate1: '03/05/2026' } },
+    [['Ordering Facility', 'Preferred Date 1: 03/05/2026', 'City: Berlin', 'Country Code: +49']],
   ],
   [
     'numbers, and texts of 20 and 21 characters',

@@ -1,131 +1,138 @@
 import { Component, computed, input } from '@angular/core';
+import type { OrderFormSectionKey } from '../core/records/order-forms';
 import type { CustomFieldValue, ServiceRequestFormData } from '../core/records/service-requests';
-import { UiKitModule } from '../kit/angular';
 import { ReadFieldComponent } from '../core/ui/read-field';
-
-interface Field {
-  key: string;
-  label: string;
-  id?: string;
-  /** Whatever its length, or only when it is long. */
-  tooltip?: 'always' | 'long';
-  /** Does not open its section by itself. */
-  isMinor?: boolean;
-}
-
-interface Section {
-  key: Exclude<keyof ServiceRequestFormData, 'appointmentDetail'>;
-  title: string;
-  id?: string;
-  gridId?: string;
-  isSecondary?: boolean;
-  fields: Field[];
-}
-
-const long = (key: string, label: string, id: string): Field => ({ key, label, id, tooltip: 'long' });
-const always = (key: string, label: string, id: string): Field => ({ key, label, id, tooltip: 'always' });
-const minor = (key: string, label: string, rest?: Partial<Field>): Field => ({ key, label, isMinor: true, ...rest });
-
-const sections: Section[] = [
-  {
-    key: 'orderingFacility',
-    title: 'Ordering Facility',
-    id: 'orderingFacilityId',
-    fields: [
-      minor('PreferredDate1', 'Preferred Date 1'),
-      minor('PreferredTime1', 'Preferred Time 1'),
-      minor('PreferredDate2', 'Preferred Date 2'),
-      minor('PreferredTime2', 'Preferred Time 2'),
-      always('facility', 'Facility', 'facility-1'),
-      always('address', 'Address', 'address-1'),
-      long('city', 'City', 'order-facility-city'),
-      long('contactPerson', 'Contact Person', 'order-facility-contact-person'),
-      minor('countryCode', 'Country Code', { id: 'order-facility-country-code', tooltip: 'long' }),
-      long('phoneNumber', 'Phone Number', 'order-facility-phone-number'),
-      long('email', 'Email', 'order-facility-email'),
-      long('language', 'Language', 'order-facility-language'),
-    ],
-  },
-  {
-    key: 'patientInformation',
-    title: 'Patient Information',
-    id: 'patientInfoTitle',
-    gridId: 'patientInfoValue',
-    fields: [
-      long('patientName', 'Patient Name', 'patient-patient-name'),
-      { key: 'age', label: 'Age' },
-      { key: 'weight', label: 'Weight' },
-      always('address', 'Address', 'patient-address'),
-      long('city', 'City', 'patient-patient-city'),
-      { key: 'gender', label: 'Gender' },
-      minor('countryCode', 'Country Code'),
-      long('phoneNumber', 'Phone Number', 'patient-patient-phone-number'),
-      long('email', 'Email', 'patient-email'),
-      long('language', 'Language', 'patient-language'),
-      long('patientID', 'PatientID', 'patient-patientID'),
-    ],
-  },
-  {
-    key: 'patientRequirements',
-    title: 'Patient Requirements',
-    isSecondary: true,
-    fields: [
-      long('drivingLicense', 'Driving License', 'patient-driving-license'),
-      long('nationalIDCard', 'National ID Card', 'patient-national-IDCard'),
-      long('healthInsurance', 'Health Insurance', 'patient-health-insurance'),
-    ],
-  },
-  {
-    key: 'specialistInformation',
-    title: 'Specialist Information',
-    fields: [
-      long('referringPhysicianName', 'Referring Physician Name', 'specialist-physician-name'),
-      always('address', 'Address', 'specialist-address'),
-      long('city', 'City', 'specialist-city'),
-      minor('countryCode', 'Country Code'),
-      long('phoneNumber', 'Phone Number', 'specialist-phone'),
-      long('email', 'Email', 'specialist-email'),
-      always('specialistNotes', 'Specialist Notes', 'specialist-notes'),
-    ],
-  },
-  {
-    key: 'customFields',
-    title: 'Other Details',
-    id: 'otherDetailsId',
-    gridId: 'customFieldsId',
-    fields: [
-      always('field1', '', 'field-1'),
-      always('field2', '', 'field-2'),
-      always('field3', '', 'field-3'),
-      always('healthSpecialistMessaging', 'Health Specialist Messaging', 'health-specialist'),
-    ],
-  },
-];
+import { UiKitModule } from '../kit/angular';
+import { type FieldUse, viewOf } from '../order-forms/field-use';
+import { OrderFieldComponent } from '../order-forms/order-field';
+import { type CatalogueField, ORDER_FORM_SECTIONS, requestFieldsOf } from '../order-forms/order-form-fields';
 
 type Stored = string | number | null | undefined | CustomFieldValue;
 
+interface SectionLooks {
+  readonly title?: string;
+  readonly id?: string;
+  readonly gridId?: string;
+  readonly isSecondary?: boolean;
+  /** The ids of the fields that have one. */
+  readonly fieldIds: Readonly<Record<string, string>>;
+}
+
+const looks: Record<Exclude<OrderFormSectionKey, 'appointmentDetail'>, SectionLooks> = {
+  orderingFacility: {
+    id: 'orderingFacilityId',
+    fieldIds: {
+      facility: 'facility-1',
+      address: 'address-1',
+      city: 'order-facility-city',
+      contactPerson: 'order-facility-contact-person',
+      countryCode: 'order-facility-country-code',
+      phoneNumber: 'order-facility-phone-number',
+      email: 'order-facility-email',
+      language: 'order-facility-language',
+    },
+  },
+  patientInformation: {
+    id: 'patientInfoTitle',
+    gridId: 'patientInfoValue',
+    fieldIds: {
+      patientName: 'patient-patient-name',
+      address: 'patient-address',
+      city: 'patient-patient-city',
+      phoneNumber: 'patient-patient-phone-number',
+      email: 'patient-email',
+      language: 'patient-language',
+      patientID: 'patient-patientID',
+    },
+  },
+  patientRequirements: {
+    isSecondary: true,
+    fieldIds: {
+      drivingLicense: 'patient-driving-license',
+      nationalIDCard: 'patient-national-IDCard',
+      healthInsurance: 'patient-health-insurance',
+    },
+  },
+  specialistInformation: {
+    fieldIds: {
+      referringPhysicianName: 'specialist-physician-name',
+      address: 'specialist-address',
+      city: 'specialist-city',
+      phoneNumber: 'specialist-phone',
+      email: 'specialist-email',
+      specialistNotes: 'specialist-notes',
+    },
+  },
+  customFields: {
+    title: 'Other Details',
+    id: 'otherDetailsId',
+    gridId: 'customFieldsId',
+    fieldIds: {
+      field1: 'field-1',
+      field2: 'field-2',
+      field3: 'field-3',
+      healthSpecialistMessaging: 'health-specialist',
+    },
+  },
+};
+
+/** Old requests hold these beside the fields of their form. */
+const wishes = ['Preferred Date 1', 'Preferred Time 1', 'Preferred Date 2', 'Preferred Time 2'];
+
+function wishesOf({ orderingFacility }: ServiceRequestFormData): { label: string; text: string }[] {
+  const values = orderingFacility as Partial<Record<string, string>> | undefined;
+  return wishes.flatMap((label) => {
+    const text = values?.[label.replaceAll(' ', '')];
+    return text ? [{ label, text }] : [];
+  });
+}
+
+/** A text of so many characters shows whole. */
 const longest = 20;
+
+function stored({ section, key }: CatalogueField, form: ServiceRequestFormData): Stored {
+  return (form[section] as Partial<Record<string, Stored>> | null | undefined)?.[key];
+}
+
+/** The fields of a request as whoever carries it out reads them. */
+const toldFields: FieldUse<ServiceRequestFormData> = {
+  id: ({ section, key }) => (section === 'appointmentDetail' ? '' : (looks[section].fieldIds[key] ?? '')),
+  mode: (field, form) => (toldFields.read(field, form) ? 'read' : undefined),
+  read(field, form) {
+    const value = stored(field, form);
+    return String((typeof value === 'object' ? value?.value : value) ?? '');
+  },
+  switches: () => undefined,
+  label(field, form) {
+    const value = stored(field, form);
+    // Custom fields have a label of their own.
+    if (typeof value === 'object' && value) return value.label;
+    return field.key === 'patientID' ? 'PatientID' : field.label;
+  },
+  extras({ kind, key }, _, text) {
+    const isWhole = kind === 'number' || kind === 'choice' || kind === 'dialCode';
+    const isLong = kind === 'notes' || key === 'facility' || key === 'address' || text.length > longest;
+    return { tooltip: !isWhole && isLong ? 'top' : undefined };
+  },
+};
 
 /** What a request's form holds, section by section: a section with something to tell, and of it the fields with a value. */
 export function shownSections(form: ServiceRequestFormData | null | undefined) {
-  return sections.flatMap(({ fields, ...section }) => {
-    const values = form?.[section.key] as Record<string, Stored> | null | undefined;
-    const shown = fields.flatMap((field) => {
-      const stored = values?.[field.key];
-      // Custom fields have a label of their own.
-      const { value, label } = typeof stored === 'object' && stored ? stored : { value: stored, label: field.label };
-      const text = String(value ?? '');
-      const hasTooltip = field.tooltip === 'always' || (field.tooltip === 'long' && text.length > longest);
-      return text ? [{ ...field, label, text, hasTooltip }] : [];
-    });
-    return shown.some(({ isMinor }) => !isMinor) ? [{ ...section, fields: shown }] : [];
+  if (!form) return [];
+  return ORDER_FORM_SECTIONS.flatMap(({ key, name }) => {
+    if (key === 'appointmentDetail') return [];
+    const fields = requestFieldsOf(key).flatMap((field) => viewOf(toldFields, field, form) ?? []);
+    // The code of a country says nothing by itself.
+    if (fields.every(({ field }) => field.kind === 'dialCode')) return [];
+    const wishes = key === 'orderingFacility' ? wishesOf(form) : [];
+    return [{ key, title: name, ...looks[key], wishes, fields }];
   });
 }
 
 /** What the requester entered, read only. */
 @Component({
   selector: 'app-request-sections',
-  imports: [ReadFieldComponent, UiKitModule],
+  imports: [OrderFieldComponent, ReadFieldComponent, UiKitModule],
   template: `
     @for (section of sections(); track section.key) {
       @if ($first) {
@@ -141,17 +148,11 @@ export function shownSections(form: ServiceRequestFormData | null | undefined) {
           [color]="section.isSecondary ? 'secondary' : 'primary'"
           >{{ section.title }}</vx-text
         >
-        @for (field of section.fields; track field.key) {
-          <app-read-field
-            columns="4"
-            col-m="6"
-            col-s="12"
-            [fieldId]="field.id"
-            [label]="field.label"
-            [value]="field.text"
-            [textarea]="section.key === 'customFields'"
-            [tooltip]="field.hasTooltip ? 'top' : undefined"
-          />
+        @for (wish of section.wishes; track wish.label) {
+          <app-read-field columns="4" col-m="6" col-s="12" [label]="wish.label" [value]="wish.text" />
+        }
+        @for (view of section.fields; track view.field.key) {
+          <app-order-field columns="4" col-m="6" col-s="12" [view]="view" />
         }
       </vx-grid>
     }

@@ -17,6 +17,8 @@ export interface SelectedCoordinate {
   lat: number;
   address?: string;
   timeZoneInfo?: TimeZoneInfo;
+  /** The page or the device has given the point. Its address replaces no other: the user may have typed that one. */
+  isGiven?: boolean;
 }
 
 /** What the searches need of the map they belong to. */
@@ -70,8 +72,6 @@ export class MapService {
   /** Where a map goes when it cannot read the position of the device. */
   readonly prevLocation$ = new BehaviorSubject<GeoLocation | null>(null);
   readonly isMapReady = new Subject<boolean>();
-  /** The address that a page already knows for the point that it gives to its map. */
-  address: string | null = null;
 
   searchQuery(text: string, view: MapView): Observable<SearchAnswer> {
     if (!text) return EMPTY;

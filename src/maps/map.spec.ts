@@ -48,12 +48,15 @@ describe('MapComponent', () => {
   let view: FakeView;
   let service: MapService;
   let picked: string[];
+  /** Those of the picked points that are the user's choice. */
+  let chosen: string[];
   let position: () => Promise<Point>;
   let reverse: Mock<MapService['searchReverseGeoQuery']>;
   let fixture: ComponentFixture<MapComponent>;
 
   async function open(inputs: Record<string, unknown> = {}): Promise<void> {
     fixture = TestBed.createComponent(MapComponent);
+    fixture.componentInstance.picked.subscribe(({ lat, isGiven }) => !isGiven && chosen.push(String(lat)));
     for (const [name, value] of Object.entries(inputs)) fixture.componentRef.setInput(name, value);
     await settle();
   }
@@ -80,6 +83,7 @@ describe('MapComponent', () => {
     view = new FakeView();
     position = async () => device;
     picked = [];
+    chosen = [];
     TestBed.configureTestingModule({
       providers: [
         provideHttpClient(),
@@ -98,14 +102,13 @@ describe('MapComponent', () => {
   });
   afterEach(() => vi.restoreAllMocks());
 
-  it('shows the point of the page with the address that the page knows, and hands over the zone', async () => {
+  it('shows the point of the page as one that nobody has picked, and hands over the zone', async () => {
     const zones: string[] = [];
     TestBed.inject(TzService)
       .getSelectedTimeZone()
       .subscribe(({ id, standardOffSet, standard }) => zones.push(`${id} ${standardOffSet} ${standard}`));
-    service.address = 'Known';
     await open({ coordinates: home });
-    expect(picked).toEqual(['1 2 Known']);
+    expect(picked).toEqual(['1 2 Reverse']);
     expect(boxText()).toBe('Reverse');
     expect(view).toMatchObject({ zoom: 12, marker: { kind: 'pin', at: home } });
     expect(zones).toEqual(['Asia/Calcutta 05:30:00 India Standard Time']);
@@ -113,10 +116,10 @@ describe('MapComponent', () => {
     await change({ coordinates: { ...home } });
     expect(picked).toHaveLength(1);
     await change({ coordinates: { latitude: 3, longitude: 4 } });
-    expect(picked).toEqual(['1 2 Known', '3 4 Known']);
+    expect([picked, chosen]).toEqual([['1 2 Reverse', '3 4 Reverse'], []]);
   });
 
-  it('takes the name of a found place as its address, and a new address when the pin is dragged', async () => {
+  it('takes name and street of a found place as its address, and a new address when the pin is dragged', async () => {
     await open({ coordinates: home });
     const results = [
       { id: 'a', poi: { name: 'Clinic' }, address: { freeformAddress: 'Street 1' }, position: { lat: 5, lon: 6 } },
@@ -133,8 +136,9 @@ describe('MapComponent', () => {
     await search('never chosen');
     view.marker!.events.dragged({ latitude: 5.5, longitude: 6.5 });
     await settle();
-    expect(picked.slice(1)).toEqual(['5 6 Clinic', '5.5 6.5 Reverse']);
-    expect(boxText()).toBe('Clinic');
+    expect(picked.slice(1)).toEqual(['5 6 Clinic, Street 1', '5.5 6.5 Reverse']);
+    expect(chosen).toEqual(['5', '5.5']);
+    expect(boxText()).toBe('Clinic, Street 1');
     expect(fixture.componentInstance.isMapFormFieldTouched()).toBe(true);
 
     view.marker!.events.clicked({ latitude: 5.5, longitude: 6.5 });

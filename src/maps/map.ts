@@ -45,6 +45,8 @@ import { MapViews } from './view/map-views';
 interface Placement extends Point {
   kind: MarkerKind;
   isDragged?: boolean;
+  /** Found by the map or given by the page, not picked by the user. */
+  isGiven?: boolean;
   /** The map moves there. */
   zoom?: number;
 }
@@ -103,7 +105,7 @@ export class MapComponent implements AfterViewInit, OnChanges {
   readonly isRequesterDetailsEditable = input(false);
   /** Begins without a pin; the first click on the map sets it. */
   readonly loadWithoutPin = input(false);
-  /** Every picked point, as `MapService` publishes it as well. */
+  /** Every point at which the pin comes to stand, as `MapService` publishes it as well. */
   readonly picked = output<SelectedCoordinate>();
   /** The map cannot be drawn at all. */
   readonly failed = output();
@@ -182,14 +184,14 @@ export class MapComponent implements AfterViewInit, OnChanges {
     } else {
       this.published = undefined;
       this.clearMarker();
-      this.showDevicePosition('pin');
+      this.showDevicePosition('pin', { isGiven: true });
     }
   }
 
-  protected pick({ name, latitude, longitude }: FoundPlace): void {
+  protected pick({ name, address, latitude, longitude }: FoundPlace): void {
     this.isMapFormFieldTouched.set(true);
     this.searchFlag = true;
-    this.setSearchValue(name);
+    this.setSearchValue(name === address ? address : `${name}, ${address}`);
     this.setPin({ latitude, longitude });
   }
 
@@ -208,7 +210,7 @@ export class MapComponent implements AfterViewInit, OnChanges {
     view.onClick((at) => this.handleMapClick(at));
     if (this.loadWithoutPin()) this.startWithoutPin();
     else if (this.coordinates()) this.showGivenPoint(town);
-    else this.showDevicePosition('pin', town, EMPTY);
+    else this.showDevicePosition('pin', { zoom: town, otherwise: EMPTY, isGiven: true });
     view.resize();
     this.mapService.isMapReady.next(true);
   }
@@ -240,7 +242,7 @@ export class MapComponent implements AfterViewInit, OnChanges {
     this.search()?.clearResults();
     const point = this.coordinates();
     if (isPoint(point)) {
-      const placement: Placement = { latitude: point.latitude, longitude: point.longitude, kind: 'pin', zoom };
+      const placement: Placement = { ...point, kind: 'pin', zoom, isGiven: true };
       this.published = { ...placement, searchValue: '', searchFlag: false };
       this.placements.next(of(placement));
     } else {
@@ -252,8 +254,6 @@ export class MapComponent implements AfterViewInit, OnChanges {
 
   private setPin(point: Point): void {
     this.isMarkerAdded = true;
-    // It belonged to the point before.
-    this.mapService.address = null;
     this.placements.next(of({ ...point, kind: 'pin', zoom: street }));
   }
 
@@ -263,8 +263,7 @@ export class MapComponent implements AfterViewInit, OnChanges {
 
   private showDevicePosition(
     kind: MarkerKind,
-    zoom = street,
-    otherwise: Observable<Point> = kind === 'pin' ? this.previousLocation() : EMPTY,
+    { zoom = street, otherwise = kind === 'pin' ? this.previousLocation() : EMPTY, isGiven = false } = {},
   ): void {
     if (kind === 'dot') {
       this.published = undefined;
@@ -280,11 +279,9 @@ export class MapComponent implements AfterViewInit, OnChanges {
       }),
       tap(() => {
         this.isMarkerAdded ||= kind === 'pin';
-        // The position has an address of its own.
-        this.mapService.address = null;
         this.searchFlag = false;
       }),
-      map(({ latitude, longitude }) => ({ latitude, longitude, kind, zoom })),
+      map(({ latitude, longitude }) => ({ latitude, longitude, kind, zoom, isGiven })),
     );
     this.placements.next(position);
   }
@@ -332,11 +329,7 @@ export class MapComponent implements AfterViewInit, OnChanges {
 
   private publish(placement: Placement, zone: SelectedTimeZone, reverseAddress: string | undefined): void {
     this.tzService.setSelectedTimeZone(zone);
-    let address = reverseAddress;
-    if (!placement.isDragged) {
-      if (this.searchFlag) address = this.searchValue() || reverseAddress;
-      else address = this.mapService.address || reverseAddress;
-    }
+    const address = (!placement.isDragged && this.searchFlag && this.searchValue()) || reverseAddress;
     const isNamed = this.searchFlag && (placement.isDragged || this.searchValue());
     // Also where the name stays: the user may have typed something else and chosen nothing.
     this.setSearchValue(isNamed ? this.searchValue() : (reverseAddress ?? ''));
@@ -346,7 +339,7 @@ export class MapComponent implements AfterViewInit, OnChanges {
     const [long, lat] = [rounded(placement.longitude), rounded(placement.latitude)];
     const timeZoneInfo = this.tzService.timeZoneInfoOf(zone);
     this.mapService.setSelectedCoordinate(long, lat, address, timeZoneInfo);
-    this.picked.emit({ long, lat, address, timeZoneInfo });
+    this.picked.emit({ long, lat, address, timeZoneInfo, isGiven: placement.isGiven ?? false });
   }
 
   /** Shows the point again that the page still holds. */

@@ -1,6 +1,7 @@
 import { AppConstants } from '../core/records/app-constants';
 import {
   ORDER_FORM_FIELD_KEYS,
+  type OrderFormField,
   type OrderFormFieldKey,
   type OrderFormSectionKey,
   type ServiceRequestDurationType,
@@ -8,16 +9,15 @@ import {
 import { OrderFieldErrorMessages } from './order-field-error-messages';
 
 /**
- * The catalogue of the fields of order forms and requests. A screen that shows such fields goes through
- * `ORDER_FORM_SECTIONS` (or takes one section by `orderFormSection`) and draws each field by its `kind`:
+ * The catalogue of the fields of order forms and requests. A screen says in a `FieldUse` how it shows them; `viewOf` then
+ * makes what `app-order-field` draws by the field's `kind`:
  *
- * - "text" and "notes" (several lines): `vx-input-text`
- * - "number": `vx-input-number` from 0 to `max`
- * - "choice": `vx-dropdown` with `options`
- * - "dialCode": `vx-dropdown` with the `dial_code` values of the country list, shown with the section's phone number
- * - "date", "time": the pickers of an appointment of the duration type `duration`
+ * - "text" and "notes" (several lines): a text field
+ * - "number": a number field from 0 to `max`
+ * - "choice": a dropdown with `options`
+ * - "dialCode": a dropdown with the `dial_code` values of the country list, shown with the section's phone number
+ * - "date", "time": the pickers of an appointment of the duration type `duration`, which the appointment draws itself
  *
- * `OrderFormFieldControls.create` makes the form control with the field's rule, `orderFormFieldId` the id of its element.
  * Whether a field is shown, required, prefilled or editable is told by the form's own `OrderFormField` of the same keys.
  */
 export interface CatalogueSection {
@@ -42,8 +42,6 @@ interface FieldData {
   readonly message?: string;
   /** What the order form designer and the details of a request say instead. */
   readonly editMessage?: string;
-  /** The name under which a section keeps the field's form control. */
-  readonly controlName?: string;
   readonly max?: number;
   readonly options?: readonly string[];
   readonly duration?: keyof ServiceRequestDurationType;
@@ -115,14 +113,14 @@ const shiftBased = { duration: 'shiftBasedRequest' } as const;
 // prettier-ignore
 const fields: { [Key in OrderFormSectionKey]: Record<(typeof ORDER_FORM_FIELD_KEYS)[Key][number], FieldData> } = {
   orderingFacility: {
-    facility: { ...text('Facility', InvalidFacilityName, AppConstants.OrderForm_FacilityRegex), controlName: 'OrderingFacility_FacilityFormControl' },
-    address: { ...address, controlName: 'OrderingFacility_AddressFormControl' },
-    city: { ...city, controlName: 'OrderingFacility_CityFormControl' },
-    contactPerson: { ...personName('Contact Person', InvalidContactPersonName), controlName: 'OrderingFacility_ContactPersonFormControl' },
+    facility: text('Facility', InvalidFacilityName, AppConstants.OrderForm_FacilityRegex),
+    address,
+    city,
+    contactPerson: personName('Contact Person', InvalidContactPersonName),
     countryCode,
-    phoneNumber: { ...phoneNumber, controlName: 'OrderingFacility_PhoneNumberFormControl' },
-    email: { ...email, controlName: 'OrderingFacility_EmailFormControl' },
-    language: { ...language, controlName: 'OrderingFacility_LanguageFormControl' },
+    phoneNumber,
+    email,
+    language,
   },
   appointmentDetail: {
     startDate: { label: 'Start Date', kind: 'date', ...procedureBased },
@@ -134,31 +132,31 @@ const fields: { [Key in OrderFormSectionKey]: Record<(typeof ORDER_FORM_FIELD_KE
     additionalNotes: notes('Additional Notes'),
   },
   patientInformation: {
-    patientName: { ...personName('Patient Name', InvalidPatientName), controlName: 'PatientInformation_PatientNameFormControl' },
-    address: { ...address, controlName: 'PatientInformation_AddressFormControl' },
-    city: { ...city, controlName: 'PatientInformation_CityFormControl' },
-    age: { label: 'Age', kind: 'number', max: 150, controlName: 'PatientInformation_AgeFormControl' },
-    weight: { label: 'Weight', kind: 'number', max: 200, controlName: 'PatientInformation_WeightFormControl' },
+    patientName: personName('Patient Name', InvalidPatientName),
+    address,
+    city,
+    age: { label: 'Age', kind: 'number', max: 150 },
+    weight: { label: 'Weight', kind: 'number', max: 200 },
     gender: { label: 'Gender', kind: 'choice', options: ['Male', 'Female', 'Others'] },
     countryCode,
-    phoneNumber: { ...phoneNumber, controlName: 'PatientInformation_PhoneNumberFormControl' },
-    email: { ...email, controlName: 'PatientInformation_EmailFormControl' },
-    language: { ...language, controlName: 'PatientInformation_LanguageFormControl' },
-    patientID: { ...text('Patient ID', InvalidPatientId, AppConstants.OrderForm_PatientIdRegex), controlName: 'PatientInformation_PatientIDFormControl' },
+    phoneNumber,
+    email,
+    language,
+    patientID: text('Patient ID', InvalidPatientId, AppConstants.OrderForm_PatientIdRegex),
   },
   patientRequirements: {
-    drivingLicense: { ...text('Driving License', InvalidDrivingLicense, AppConstants.OrderForm_DrivingLicenseRegex), controlName: 'PatientRequirements_DrivingLicenseControl' },
-    nationalIDCard: { ...text('National ID Card', InvalidNationalIdCard, AppConstants.OrderForm_NationalIDCardRegex), controlName: 'PatientRequirements_NationalIDCardControl' },
-    healthInsurance: { ...text('Health Insurance', InvalidHealthInsurance, AppConstants.OrderForm_HealthInsuranceRegex), controlName: 'PatientRequirements_HealthInsuranceControl' },
+    drivingLicense: text('Driving License', InvalidDrivingLicense, AppConstants.OrderForm_DrivingLicenseRegex),
+    nationalIDCard: text('National ID Card', InvalidNationalIdCard, AppConstants.OrderForm_NationalIDCardRegex),
+    healthInsurance: text('Health Insurance', InvalidHealthInsurance, AppConstants.OrderForm_HealthInsuranceRegex),
   },
   specialistInformation: {
-    referringPhysicianName: { ...personName('Referring Physician Name', InvalidReferringPhysicianName), controlName: 'SpecialistInformation_ReferringPhysicianNameFormControl' },
-    address: { ...address, controlName: 'SpecialistInformation_AddressFormControl' },
-    city: { ...city, controlName: 'SpecialistInformation_CityFormControl' },
+    referringPhysicianName: personName('Referring Physician Name', InvalidReferringPhysicianName),
+    address,
+    city,
     countryCode,
-    phoneNumber: { ...phoneNumber, controlName: 'SpecialistInformation_PhoneNumberFormControl' },
-    email: { ...email, controlName: 'SpecialistInformation_EmailFormControl' },
-    specialistNotes: { ...notes('Specialist Notes'), controlName: 'SpecialistInformation_SpecialistNotes' },
+    phoneNumber,
+    email,
+    specialistNotes: notes('Specialist Notes'),
   },
   customFields: {
     field1: { label: 'field1', kind: 'notes' },
@@ -168,16 +166,33 @@ const fields: { [Key in OrderFormSectionKey]: Record<(typeof ORDER_FORM_FIELD_KE
   },
 };
 
-export function orderFormSection(key: OrderFormSectionKey): CatalogueSection {
+/** In the order in which they are shown. */
+export const ORDER_FORM_SECTIONS: readonly CatalogueSection[] = (
+  Object.keys(ORDER_FORM_FIELD_KEYS) as OrderFormSectionKey[]
+).map((key) => {
   const data: Partial<Record<OrderFormFieldKey, FieldData>> = fields[key];
   return {
     key,
     name: sectionNames[key],
     fields: ORDER_FORM_FIELD_KEYS[key].map((field) => ({ section: key, key: field, ...data[field]! })),
   };
+});
+
+export function orderFormSection(key: OrderFormSectionKey): CatalogueSection {
+  return ORDER_FORM_SECTIONS.find((section) => section.key === key)!;
 }
 
-/** In the order in which they are shown. */
-export const ORDER_FORM_SECTIONS: readonly CatalogueSection[] = (
-  Object.keys(ORDER_FORM_FIELD_KEYS) as OrderFormSectionKey[]
-).map(orderFormSection);
+/** As a request shows them once it is made: with age and weight right after the patient's name. */
+export function requestFieldsOf(key: OrderFormSectionKey): readonly CatalogueField[] {
+  const { fields } = orderFormSection(key);
+  if (key !== 'patientInformation') return fields;
+  const isBody = ({ kind }: CatalogueField) => kind === 'number';
+  const [name, ...others] = fields.filter((field) => !isBody(field));
+  return [name!, ...fields.filter(isBody), ...others];
+}
+
+/** The custom fields 1 to 3 are labelled by the order form. */
+export function ownLabel({ section, key, label }: CatalogueField, switches: OrderFormField | null | undefined): string {
+  const isOwn = section === 'customFields' && key !== 'healthSpecialistMessaging';
+  return (isOwn && (switches?.fieldName || switches?.name)) || label;
+}

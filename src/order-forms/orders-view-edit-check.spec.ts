@@ -1,4 +1,3 @@
-import type { OrderFormSection } from '../core/records/order-forms';
 import type { ServiceRequest, ServiceRequestFormData } from '../core/records/service-requests';
 import { OrdersViewEditCheck } from './orders-view-edit-check';
 
@@ -34,13 +33,5 @@ describe('OrdersViewEditCheck', () => {
     [{ customFields: { field1: { value: '', label: 'Room' }, healthSpecialistMessaging: '' } }, {}, []],
   ])('%o with %o shows %o', (formDataObj, request, sections) => {
     expect(visible({ ...request, formDataObj } as ServiceRequest)).toEqual(sections);
-  });
-
-  it('lets only those fields be edited that the order form names, and only in edit mode', () => {
-    const section = { city: { isEditable: true }, email: { isEditable: false } } as OrderFormSection;
-    expect(check.isFormFieldDisplayedInReadOnlyMode(true, section, 'city')).toBe(false);
-    expect(check.isFormFieldDisplayedInReadOnlyMode(true, section, 'email')).toBe(true);
-    expect(check.isFormFieldDisplayedInReadOnlyMode(true, section, 'facility')).toBe(true);
-    expect(check.isFormFieldDisplayedInReadOnlyMode(false, section, 'city')).toBe(true);
   });
 });

@@ -1,5 +1,4 @@
 import { Injectable } from '@angular/core';
-import type { OrderFormFieldKey, OrderFormSection } from '../core/records/order-forms';
 import type { CustomFieldsSection, ServiceRequest } from '../core/records/service-requests';
 
 interface AddressAndContact {
@@ -14,17 +13,9 @@ function any(...values: unknown[]): boolean {
   return values.some(Boolean);
 }
 
-/** Decides which sections of a request have anything to show, and which of their fields are shown for reading only. */
+/** Decides which sections of a request have anything to show. */
 @Injectable({ providedIn: 'root' })
 export class OrdersViewEditCheck {
-  isFormFieldDisplayedInReadOnlyMode(
-    isEditMode: boolean,
-    section: OrderFormSection | null | undefined,
-    fieldKey: OrderFormFieldKey,
-  ): boolean {
-    return !isEditMode || !section?.[fieldKey]?.isEditable;
-  }
-
   // Appointment
 
   isAppSecVisible(request: ServiceRequest): boolean {

@@ -18,6 +18,7 @@ import { MapService, type MapView, type Point } from '../map-service';
 export interface FoundPlace extends Point {
   id: string;
   name: string;
+  address: string;
 }
 
 /** Finds places by name and address, the nearest to the middle of the map first. */
@@ -121,6 +122,7 @@ export class MapSearchComponent {
         results.map(({ id, poi, address, position }) => ({
           id,
           name: poi?.name || address.freeformAddress,
+          address: address.freeformAddress,
           latitude: position.lat,
           longitude: position.lon,
         })),

@@ -15,7 +15,7 @@ import { FieldDirective, FieldMarks } from '../../core/ui/field-marks';
 import { SetValueInTimePickerPipe } from '../../core/ui/pipes/set-value-in-time-picker-pipe';
 import { UiKitModule } from '../../kit/angular';
 import { orderFormSection } from '../../order-forms/order-form-fields';
-import { NOTE_ID, newAppointment } from './creation-record';
+import { newAppointment } from './creation-record';
 import { ServiceRequestDurationTypeSelectionComponent } from './service-request-duration-type-selection';
 
 const catalogue = orderFormSection('appointmentDetail').fields;
@@ -72,10 +72,7 @@ export class AppointmentDurationDetailsComponent {
   }
 
   deleteShiftValue(index: number): void {
-    // The note is every appointment's, but its mark is kept like one of the first.
-    const note = this.marks.message(NOTE_ID);
     this.marks.removeEntry(index);
-    if (note) this.marks.mark(NOTE_ID, note);
     this.appointmentDetailsArray.update((entries) => {
       if (entries.length > 1) return entries.filter((_, other) => other !== index);
       const emptied = Object.fromEntries(appointmentFields(true).map((field) => [field, '']));

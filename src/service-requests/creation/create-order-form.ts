@@ -30,13 +30,12 @@ import { scrollPageToTop } from '../../core/ui/scroll-page-to-top';
 import { SharedComponentsModule } from '../../core/ui/shared-components';
 import { UiKitModule } from '../../kit/angular';
 import { MapComponent } from '../../maps/map';
-import { MapService } from '../../maps/map-service';
+import { OrderFieldComponent } from '../../order-forms/order-field';
 import { ProcedureListComponent } from '../../procedures/procedure-list';
 import { ProcedureService } from '../../procedures/procedure-service';
 import { AppointmentDurationDetailsComponent } from './appointment-duration-details';
 import { createRecord, formDataOf, type Requester } from './creation-record';
 import { OrderEntry } from './order-entry';
-import { OrderFieldComponent } from './order-field';
 
 const MAX_PROCEDURES = 25;
 
@@ -66,7 +65,6 @@ interface Notice {
 export class CreateOrderFormComponent implements OnInit {
   private readonly requests = inject(ServiceRequestService);
   private readonly procedureService = inject(ProcedureService);
-  private readonly mapService = inject(MapService);
   private readonly userService = inject(UserService);
   private readonly stored = inject(StoredState);
   private readonly notifications = inject(VxuiNotificationService);
@@ -108,9 +106,6 @@ export class CreateOrderFormComponent implements OnInit {
     toObservable(this.requesterId).pipe(switchMap((id) => (id ? this.getRequesterDetails(id) : of(undefined)))),
   );
 
-  protected readonly facilityZone = computed(
-    () => `Facility Time Zone: ${this.entry.facilityLocation()?.timeZoneInfo.displayName ?? ''}`,
-  );
   /** The request is being created. */
   readonly loaderFlag = signal(false);
   protected readonly isLeaving = signal(false);
@@ -131,8 +126,6 @@ export class CreateOrderFormComponent implements OnInit {
   };
 
   async ngOnInit(): Promise<void> {
-    // The map would report the address that it finds for the point, which may be written differently.
-    this.mapService.address = this.selectedOrderForm()?.facilityLocation.address ?? null;
     this.ownId.set((await this.stored.get('loggedInUserObj'))?.id);
   }
 

@@ -31,9 +31,6 @@ export interface EnteredRequest {
   appointments: readonly AppointmentDetailEntry[];
 }
 
-/** The one note of all appointments. */
-export const NOTE_ID = 'appointmentDetail_additionalNotes_0';
-
 export function newAppointment(): AppointmentDetailEntry {
   return {
     startDate: '',

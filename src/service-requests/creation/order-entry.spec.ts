@@ -1,7 +1,5 @@
 import { signal } from '@angular/core';
-import { TestBed } from '@angular/core/testing';
 import type { OrderForm, OrderFormField } from '../../core/records/order-forms';
-import { FieldMarks } from '../../core/ui/field-marks';
 import { OrderEntry } from './order-entry';
 
 const active = (settings: Partial<OrderFormField> = {}) => ({ isActive: true, ...settings }) as OrderFormField;
@@ -25,13 +23,10 @@ describe('the entry of an order form', () => {
   const dialCodes = signal<readonly string[]>([]);
 
   function create() {
-    TestBed.configureTestingModule({ providers: [FieldMarks] });
-    const marks = TestBed.inject(FieldMarks);
-    const entry = TestBed.runInInjectionContext(() => new OrderEntry(signal(orderForm), dialCodes));
+    const entry = new OrderEntry(signal(orderForm), dialCodes);
     const fields = () => entry.sections().flatMap((section) => section.fields);
-    fields().forEach(({ id }) => marks.add(id));
-    const field = (id: string) => fields().find((shown) => shown.id === id)!;
-    return { entry, marks, fields, field };
+    const field = (id: string) => fields().find((view) => view.id === id)!;
+    return { entry, fields, field };
   }
 
   it('shows the active fields, and codes of countries only beside a phone number and when they are known', () => {
@@ -43,20 +38,24 @@ describe('the entry of an order form', () => {
   });
 
   it('tells what is wrong with a value once it is complete, and that one is missing at once', () => {
-    const { entry, marks, field } = create();
+    const { entry, field } = create();
     const name = field('patientInformation_patientName');
     const note = field('appointmentDetail_additionalNotes_0');
-    const enter = (shown: typeof name, value: string) => (entry.enter(shown, value), marks.message(shown.id));
+    const fault = ({ id }: typeof name) => field(id).fault;
+    const enter = (view: typeof name, text: string) => (entry.enter(view, text), fault(view));
     entry.leave(name);
-    expect(marks.any()).toBe(false);
+    expect(fault(name)).toBeUndefined();
     expect(enter(name, 'R2')).toBeUndefined();
     entry.leave(name);
-    expect(marks.message(name.id)).toBe('Please enter a valid patient name');
+    expect(fault(name)).toBe('Please enter a valid patient name');
     expect(enter(name, 'R2 D')).toBe('Please enter a valid patient name');
     expect(enter(name, 'Ann')).toBeUndefined();
     expect(enter(name, ' ')).toBe('This is a mandatory field');
     expect(enter(note, '<b>')).toBe('Please enter a valid note');
     expect(entry.validate()).toBe(false);
+    enter(name, 'Ann');
+    enter(note, '');
+    expect(entry.validate()).toBe(true);
   });
 
   it('counts as changed only what differs from the order form', () => {
@@ -73,11 +72,16 @@ describe('the entry of an order form', () => {
     expect(entry.isChanged()).toBe(true);
   });
 
-  it('follows the map, and keeps the zone of a point that comes without one', () => {
+  it('takes the place that is picked on the map as it is, and keeps a typed address until then', () => {
     const { entry, field } = create();
-    const address = field('orderingFacility_address');
-    entry.setFacility({ lat: 3, long: 4, address: 'Ring 2' });
-    expect(entry.value(address.field)).toBe('Ring 2');
+    const address = () => field('orderingFacility_address');
+    entry.enter(address(), 'Harbour 1a');
+    entry.setFacility({ lat: 1, long: 2, address: 'Port 1', isGiven: true });
+    expect(address().text).toBe('Harbour 1a');
+    entry.setFacility({ lat: 3, long: 4, address: 'Smith & Sons, Ring 2' });
+    entry.leave(address());
+    expect(address()).toMatchObject({ text: 'Smith & Sons, Ring 2', fault: undefined });
+    // The zone stays where the point comes without one.
     expect(entry.facilityLocation()).toMatchObject({
       latitude: 3,
       longitude: 4,

@@ -1,31 +1,65 @@
-import { computed, inject, linkedSignal, type Signal } from '@angular/core';
-import type { OrderForm, OrderFormSection } from '../../core/records/order-forms';
+import { computed, linkedSignal, type Signal } from '@angular/core';
+import type { OrderForm } from '../../core/records/order-forms';
 import type { LinkedProcedure } from '../../core/records/procedures';
 import type { AppointmentDetailEntry } from '../../core/records/service-requests';
 import { writeInstant } from '../../core/time/texts';
-import { FieldMarks } from '../../core/ui/field-marks';
-import { orderFormFieldId } from '../../order-forms/order-form-errors';
 import type { SelectedCoordinate } from '../../maps/map-service';
-import { OrderFormFieldControls } from '../../order-forms/order-form-field-controls';
-import { type CatalogueField, ORDER_FORM_SECTIONS } from '../../order-forms/order-form-fields';
 import { appointmentFields } from '../../order-forms/appointment-rules';
+import { faultOf, type FieldChecks, type FieldView, viewOf } from '../../order-forms/field-use';
+import { type CatalogueField, ORDER_FORM_SECTIONS, ownLabel } from '../../order-forms/order-form-fields';
 import {
   configuredValues,
   type EnteredRequest,
   type FieldValue,
   firstDurationType,
   newAppointment,
-  NOTE_ID,
   type SectionValues,
 } from './creation-record';
-import type { ShownField } from './order-field';
+
+/** What decides about the fields of a new request. */
+interface NewRequest {
+  readonly orderForm: OrderForm;
+  readonly values: SectionValues;
+  readonly hasDialCodes: boolean;
+  readonly zone: string;
+}
+
+const ADDRESS_ID = 'orderingFacility_address';
+/** The one note of all appointments. */
+const NOTE_ID = 'appointmentDetail_additionalNotes_0';
+
+/** The fields of an order form that is being filled in. */
+const newRequestFields: FieldChecks<NewRequest> = {
+  id: ({ section, key }) => (section === 'appointmentDetail' ? NOTE_ID : `${section}_${key}`),
+  mode(field, source) {
+    const { section, key, kind, duration } = field;
+    const config = source.orderForm.sections[section];
+    if (duration || !config?.sectionConfig.isActive) return undefined;
+    const decisive = kind === 'dialCode' && section !== 'patientInformation' ? config.phoneNumber : config[key];
+    if (!decisive?.isActive || (kind === 'dialCode' && !source.hasDialCodes)) return undefined;
+    return (config[key]?.isEditable ?? true) ? 'edit' : 'locked';
+  },
+  read: ({ section, key }, { values }) => String(values[section]?.[key] ?? ''),
+  switches: ({ section, key }, { orderForm }) => orderForm.sections[section]?.[key],
+  label: (field, source) => ownLabel(field, newRequestFields.switches(field, source)),
+  extras: (field, { zone }) => ({
+    ...(field.kind === 'dialCode' && { isRequired: false }),
+    ...(newRequestFields.id(field) === ADDRESS_ID && { hint: `Facility Time Zone: ${zone}` }),
+  }),
+  blank: (field, source) =>
+    newRequestFields.switches(field, source)?.isRequired ? 'This is a mandatory field' : undefined,
+  broken: ({ message = '' }) => message,
+};
 
 /** What the user enters on an order form, and the faults in it. Another form begins anew. */
 export class OrderEntry {
-  private readonly marks = inject(FieldMarks);
-  private readonly controls = inject(OrderFormFieldControls);
   /** Ids of the fields that hold what the user has typed, and whether the user has left them since. */
-  private readonly typed = new Map<string, boolean>();
+  private readonly typed = linkedSignal<OrderForm | undefined, ReadonlyMap<string, boolean>>({
+    source: () => this.orderForm(),
+    computation: () => new Map(),
+  });
+  /** The user has tried to send the form. */
+  private readonly isChecked = linkedSignal({ source: () => this.orderForm(), computation: () => false });
 
   readonly values = linkedSignal<SectionValues>(() => configuredValues(this.orderForm()));
   readonly appointments = linkedSignal<OrderForm | undefined, readonly AppointmentDetailEntry[]>({
@@ -40,14 +74,23 @@ export class OrderEntry {
   });
 
   /** The active sections with the fields that they show. */
-  readonly sections = computed(() =>
-    ORDER_FORM_SECTIONS.flatMap(({ key, name, fields }) => {
-      const section = this.orderForm()?.sections[key];
-      if (!section?.sectionConfig.isActive) return [];
-      const shown = fields.filter((field) => this.isShown(field, section));
-      return [{ key, name, fields: shown.map((field) => this.shownField(field, section)) }];
-    }),
-  );
+  readonly sections = computed(() => {
+    const orderForm = this.orderForm();
+    if (!orderForm) return [];
+    const source: NewRequest = {
+      orderForm,
+      values: this.values(),
+      hasDialCodes: this.dialCodes().length > 0,
+      zone: this.facilityLocation()?.timeZoneInfo?.displayName ?? '',
+    };
+    return ORDER_FORM_SECTIONS.filter(({ key }) => orderForm.sections[key]?.sectionConfig.isActive).map(
+      ({ key, name, fields }) => ({
+        key,
+        name,
+        fields: fields.flatMap((field) => viewOf(newRequestFields, field, source, this.fault(field, source)) ?? []),
+      }),
+    );
+  });
 
   readonly isChanged = computed(() => {
     const orderForm = this.orderForm();
@@ -56,9 +99,7 @@ export class OrderEntry {
     const dates = appointmentFields(this.durationType().shiftBasedRequest);
     if (this.appointments().some((entry) => dates.some((field) => entry[field]))) return true;
     const given = configuredValues(orderForm);
-    return this.sections().some(({ fields }) =>
-      fields.some(({ field }) => String(this.value(field)) !== String(given[field.section]?.[field.key] ?? '')),
-    );
+    return this.shownFields().some(({ field, text }) => text !== String(given[field.section]?.[field.key] ?? ''));
   });
 
   constructor(
@@ -66,49 +107,39 @@ export class OrderEntry {
     private readonly dialCodes: Signal<readonly string[]>,
   ) {}
 
-  value({ section, key }: CatalogueField): FieldValue {
-    return this.values()[section]?.[key] ?? '';
+  enter({ id, field }: FieldView, text: string): void {
+    this.store(field, field.kind === 'number' && text ? Number(text) : text);
+    this.typed.update((typed) => new Map(typed).set(id, typed.get(id) ?? false));
   }
 
-  enter(shown: ShownField, value: FieldValue): void {
-    this.store(shown.field, value);
-    this.typed.set(shown.id, this.typed.get(shown.id) ?? false);
-    this.validateField(shown);
-  }
-
-  leave(shown: ShownField): void {
-    if (!this.typed.has(shown.id)) return;
-    this.typed.set(shown.id, true);
-    if (this.breaksRule(shown)) this.validateField(shown);
+  leave({ id }: FieldView): void {
+    if (this.typed().has(id)) this.typed.update((typed) => new Map(typed).set(id, true));
   }
 
   /** The form's own map has reported where the facility is. */
-  setFacility({ lat, long, address = '', timeZoneInfo }: SelectedCoordinate): void {
+  setFacility({ lat, long, address = '', timeZoneInfo, isGiven }: SelectedCoordinate): void {
     const facility = this.facilityLocation();
     if (!facility) return;
     this.facilityLocation.set({
       ...facility,
       latitude: lat,
       longitude: long,
-      address,
+      address: (isGiven && facility.address) || address,
       lastTimeUpdatedLocation: writeInstant(Temporal.Now.instant()),
       timeZoneInfo: timeZoneInfo ?? facility.timeZoneInfo,
     });
-    const id = orderFormFieldId('orderingFacility', 'address');
+    // What the user has typed stays until another place is picked.
+    if (isGiven && (this.typed().has(ADDRESS_ID) || this.values().orderingFacility?.address)) return;
     this.values.update((values) =>
       values.orderingFacility ? { ...values, orderingFacility: { ...values.orderingFacility, address } } : values,
     );
-    this.typed.delete(id);
-    this.shownFields()
-      .filter((shown) => shown.id === id)
-      .forEach((shown) => this.validateField(shown));
+    this.typed.update((typed) => new Map([...typed].filter(([id]) => id !== ADDRESS_ID)));
   }
 
   /** Marks every fault; true when there is none. */
   validate(): boolean {
-    const fields = this.shownFields();
-    fields.forEach((shown) => this.validateField(shown));
-    return !this.marks.any(fields.map(({ id }) => id));
+    this.isChecked.set(true);
+    return this.shownFields().every(({ fault }) => !fault);
   }
 
   entered(): EnteredRequest {
@@ -121,45 +152,24 @@ export class OrderEntry {
     };
   }
 
-  private shownFields(): ShownField[] {
+  private shownFields(): FieldView[] {
     return this.sections().flatMap(({ fields }) => fields);
-  }
-
-  private isShown({ section, key, kind, duration }: CatalogueField, config: OrderFormSection): boolean {
-    if (duration) return false;
-    if (kind !== 'dialCode') return config[key]?.isActive ?? false;
-    const decisive = section === 'patientInformation' ? config.countryCode : config.phoneNumber;
-    return this.dialCodes().length > 0 && (decisive?.isActive ?? false);
-  }
-
-  private shownField(field: CatalogueField, section: OrderFormSection): ShownField {
-    const { fieldName, isRequired = false, isEditable = true } = section[field.key] ?? {};
-    return {
-      id: field.section === 'appointmentDetail' ? NOTE_ID : orderFormFieldId(field.section, field.key),
-      field,
-      label: fieldName || field.label,
-      isRequired,
-      isEditable,
-    };
   }
 
   private store({ section, key }: CatalogueField, value: FieldValue): void {
     this.values.update((values) => ({ ...values, [section]: { ...values[section], [key]: value } }));
   }
 
-  private validateField(shown: ShownField): void {
-    const isBlank = String(this.value(shown.field)).trim() === '';
-    if (this.breaksRule(shown)) this.marks.mark(shown.id, shown.field.message ?? '');
-    else if (shown.isRequired && isBlank) this.marks.mark(shown.id, 'This is a mandatory field');
-    else this.marks.clear(shown.id);
-  }
-
-  /** Only what the user has typed is judged, and only once it is complete; the note already while it is typed. */
-  private breaksRule({ id, field }: ShownField): boolean {
-    const isLeft = this.typed.get(id);
-    if (!field.rule || isLeft === undefined || (!isLeft && id !== NOTE_ID)) return false;
-    const control = this.controls.create(field);
-    control.setValue(String(this.value(field)));
-    return control.invalid;
+  /**
+   * Only what the user has typed is held to the rule of its field, and only once it is complete; the note already while it
+   * is typed.
+   */
+  private fault(field: CatalogueField, source: NewRequest): string | undefined {
+    const id = newRequestFields.id(field);
+    const isLeft = this.typed().get(id);
+    if (isLeft === undefined && !this.isChecked()) return undefined;
+    const isComplete = isLeft || (isLeft === false && (this.isChecked() || id === NOTE_ID));
+    const isBlank = !newRequestFields.read(field, source).trim();
+    return isComplete || isBlank ? faultOf(newRequestFields, field, source) : undefined;
   }
 }

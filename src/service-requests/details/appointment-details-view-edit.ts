@@ -50,8 +50,6 @@ export class AppointmentDetailsViewEditComponent extends SectionEditor {
   private readonly screen = inject(CommonService).screen;
   protected readonly tz = inject(TzService);
 
-  /** Whether the appointment itself may be changed. */
-  readonly editCrucialFields = input(false);
   readonly isInSameTimeZone = input(false);
   readonly timezoneMessage = input('');
 

@@ -7,7 +7,6 @@ import type { ServiceRequest } from '../../core/records/service-requests';
 import { PlatformService } from '../../core/session/platform/platform-service';
 import { UtilsService } from '../../core/state/utils-service';
 import { MapComponent } from '../../maps/map';
-import { MapService } from '../../maps/map-service';
 import { CommonOrderDetailsComponent } from './common-order-details';
 import { mayEditCrucialFields } from './crucial-fields';
 
@@ -169,10 +168,10 @@ describe('details of a request', () => {
   });
 
   it('take over the place that is picked on the map', async () => {
-    const { fixture, details, field, edited, set } = await draw(requestOf({}, { orderingFacility_address: {} }));
-    expect(TestBed.inject(MapService).address).toBe('Marine Drive 1');
+    const { details, field, edited, set } = await draw(requestOf({}, { orderingFacility_address: {} }));
     const map = details.orderingFacilityViewEdit()!.mapComponent()!;
-    map.picked.emit({ lat: 18.90001, long: 72.8, address: 'Marine Drive 1', timeZoneInfo: zone });
+    map.picked.emit({ lat: 18.90001, long: 72.8, address: 'Colaba 7', timeZoneInfo: zone, isGiven: true });
+    expect(edited().facilityLocation).toMatchObject({ address: 'Marine Drive 1' });
     expect(edited().facilityLocation).toMatchObject({ latitude: 18.90001 });
     expect(edited().facilityLocation).not.toHaveProperty('lastTimeUpdatedLocation');
 
@@ -184,8 +183,6 @@ describe('details of a request', () => {
       formDataObj: { orderingFacility: { address: 'Court Road 3' } },
     });
     expect(field('orderingFacility_address')!.value).toBe('Court Road 3');
-    fixture.destroy();
-    expect(TestBed.inject(MapService).address).toBeNull();
   });
 
   it('tell administrators alone of escalations and rejections', async () => {

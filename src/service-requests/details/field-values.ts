@@ -29,8 +29,11 @@ export function fieldLabel(request: ServiceRequest, field: Address): string | un
   return isCustom(field) ? (customValue(request, field)?.label ?? '') : undefined;
 }
 
-/** Writes a text into a record that is being edited. */
+/** Writes a text into a record that is being edited. The address of the ordering facility also is that of the place. */
 export function setFieldText(request: ServiceRequest, field: Address, text: string): void {
+  if (field.section === 'orderingFacility' && field.key === 'address' && request.facilityLocation) {
+    request.facilityLocation.address = text;
+  }
   const values = valuesOf(request, field);
   if (!values) return;
   values[field.key] = isCustom(field) ? ({ ...customValue(request, field), value: text } as CustomFieldValue) : text;

@@ -1,5 +1,4 @@
-import { Component, computed } from '@angular/core';
-import { type CatalogueField, orderFormSection } from '../../order-forms/order-form-fields';
+import { Component } from '@angular/core';
 import { SectionEditor } from './section-editor';
 import { SectionFieldsComponent } from './section-fields';
 
@@ -11,15 +10,4 @@ import { SectionFieldsComponent } from './section-fields';
 export class PatientInformationViewEditComponent extends SectionEditor {
   readonly section = 'patientInformation';
   readonly isPatientInformationFormTouched = this.isTouched;
-
-  /** Age and weight follow the name here. */
-  override readonly fields = computed(() => {
-    const { fields } = orderFormSection(this.section);
-    const first = ['patientName', 'age', 'weight'].map((name) => fields.find(({ key }) => key === name)!);
-    return [...first, ...fields.filter((field) => !first.includes(field))];
-  });
-
-  override label(field: CatalogueField, mode: 'read' | 'edit'): string {
-    return mode === 'read' && field.key === 'patientID' ? 'PatientID' : super.label(field, mode);
-  }
 }

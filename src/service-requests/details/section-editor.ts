@@ -1,40 +1,30 @@
 import { computed, Directive, effect, inject, input, signal } from '@angular/core';
-import { Validators } from '@angular/forms';
-import type { OrderFormFieldKey, OrderFormSectionKey } from '../../core/records/order-forms';
+import type { OrderFormSectionKey } from '../../core/records/order-forms';
 import type { ServiceRequest } from '../../core/records/service-requests';
 import type { RecordDraft } from '../../core/state/record-draft';
 import type { CountryList } from '../../core/state/utils-service';
 import { FieldMarks } from '../../core/ui/field-marks';
-import {
-  isOrderFormFieldRequired,
-  orderFormFieldId,
-  setOrderFormFieldError,
-} from '../../order-forms/order-form-errors';
-import { OrdersViewEditCheck } from '../../order-forms/orders-view-edit-check';
-import { type OrderFormControl, OrderFormFieldControls } from '../../order-forms/order-form-field-controls';
-import { type CatalogueField, orderFormSection } from '../../order-forms/order-form-fields';
-import { fieldLabel, fieldText, setFieldText } from './field-values';
+import { faultOf, viewOf } from '../../order-forms/field-use';
+import { type CatalogueField, requestFieldsOf } from '../../order-forms/order-form-fields';
+import { setFieldText } from './field-values';
+import { requestFields, type RequestInDetails } from './request-fields';
 
-/**
- * One section of a request's details. Which fields show is decided by the stored request, so that a field which the user
- * empties stays; what they hold and whether they may be changed, by the draft.
- */
+/** One section of a request's details. */
 @Directive()
 export abstract class SectionEditor {
-  private readonly check = inject(OrdersViewEditCheck);
   protected readonly marks = inject(FieldMarks);
-  private readonly formControlsService = inject(OrderFormFieldControls);
 
   /** The request as it is stored. */
   readonly selectedRequest = input.required<ServiceRequest>();
   /** The working copy. A new one begins another edit, its own changes do not. */
   readonly initialUserDetails = input.required<RecordDraft<ServiceRequest>>();
   readonly isRequesterDetailsEditable = input(false);
+  /** Whether procedures, appointment and place may be changed. */
+  readonly editCrucialFields = input(false);
   readonly countryList = input<CountryList>();
 
   abstract readonly section: OrderFormSectionKey;
-  readonly fields = computed<readonly CatalogueField[]>(() => orderFormSection(this.section).fields);
-  private readonly controls = new Map<CatalogueField, OrderFormControl>();
+  readonly fields = computed<readonly CatalogueField[]>(() => requestFieldsOf(this.section));
 
   /** Whether the user has changed anything here; the page takes it back. */
   protected readonly isTouched = signal(false);
@@ -43,95 +33,53 @@ export abstract class SectionEditor {
   readonly config = computed(() => this.request().orderFormDetails?.configFormDataObj?.[this.section]);
   readonly dialCodes = computed(() => (this.countryList()?.[0] ?? []).map(({ dial_code }) => dial_code));
 
+  private readonly source = computed<RequestInDetails>(() => ({
+    stored: this.selectedRequest(),
+    edited: this.request(),
+    isEditing: this.isRequesterDetailsEditable(),
+    editCrucialFields: this.editCrucialFields(),
+  }));
+  /** The fields that show. */
+  readonly views = computed(() =>
+    this.fields().flatMap((field) => {
+      const view = viewOf(requestFields, field, this.source(), this.marks.message(requestFields.id(field)));
+      const isWithoutChoice = view?.mode === 'edit' && field.kind === 'dialCode' && !this.dialCodes().length;
+      return view && !isWithoutChoice ? [view] : [];
+    }),
+  );
+  private readonly editedIds = computed(() =>
+    this.views()
+      .filter(({ mode }) => mode === 'edit')
+      .map(({ id }) => id)
+      .join(),
+  );
+
   constructor() {
-    // Another draft, and what a map reports, change fields that are on the page already.
-    effect(() => {
-      const request = this.request();
-      for (const [field, control] of this.controls) {
-        const text = fieldText(request, field);
-        if (text !== (control.value ?? '')) control.setValue(text, { emitEvent: false });
-      }
+    // Marks belong to the fields on the page.
+    effect((onCleanup) => {
+      const ids = this.editedIds().split(',');
+      ids.forEach((id) => this.marks.add(id));
+      onCleanup(() => ids.forEach((id) => this.marks.remove(id)));
     });
-  }
-
-  // What shows
-
-  storedText(field: CatalogueField): string {
-    return fieldText(this.selectedRequest(), field);
-  }
-
-  text(field: CatalogueField): string {
-    return fieldText(this.request(), field);
-  }
-
-  label(field: CatalogueField, _mode: 'read' | 'edit'): string {
-    return fieldLabel(this.selectedRequest(), field) ?? field.label;
-  }
-
-  hint(_field: CatalogueField): string | undefined {
-    return undefined;
-  }
-
-  /** How many characters can be typed. */
-  maxLength(_field: CatalogueField): number | undefined {
-    return undefined;
-  }
-
-  isFormFieldDisplayedInReadOnlyMode(key: OrderFormFieldKey): boolean {
-    return this.check.isFormFieldDisplayedInReadOnlyMode(this.isRequesterDetailsEditable(), this.config(), key);
-  }
-
-  isFieldMandatory({ section, key }: CatalogueField): boolean {
-    return isOrderFormFieldRequired(this.request(), section, key);
-  }
-
-  /** Whether the field is shown for reading, for editing or not at all. */
-  modeOf(field: CatalogueField): 'read' | 'edit' | null {
-    if (!this.storedText(field)) return null;
-    return this.isFormFieldDisplayedInReadOnlyMode(field.key) ? 'read' : 'edit';
-  }
-
-  // Editing
-
-  control(field: CatalogueField): OrderFormControl {
-    const known = this.controls.get(field);
-    if (known) return known;
-    const control = this.createControl(field);
-    control.setValue(this.text(field));
-    this.controls.set(field, control);
-    return control;
-  }
-
-  /** A number that the request has cannot be taken away. */
-  protected createControl(field: CatalogueField): OrderFormControl {
-    const control = this.formControlsService.create(field);
-    if (field.kind === 'number') control.addValidators(Validators.required);
-    return control;
   }
 
   /** The user has changed a field. */
   change(field: CatalogueField, text: string): void {
-    const isChoice = field.kind === 'choice' || field.kind === 'dialCode';
     // Nothing chosen is no other choice.
-    if (isChoice && !text) return;
-    this.initialUserDetails().edit((request) => this.write(request, field, text));
+    if (!text && (field.kind === 'choice' || field.kind === 'dialCode')) return;
+    this.initialUserDetails().edit((request) => setFieldText(request, field, text));
     this.isFormFieldTouched();
-    if (!isChoice) this.validateField(text, field);
+    const fault = faultOf(requestFields, field, this.source());
+    if (fault) this.marks.mark(requestFields.id(field), fault);
+    else this.marks.clear(requestFields.id(field));
   }
 
-  protected write(request: ServiceRequest, field: CatalogueField, text: string): void {
-    setFieldText(request, field, text);
-  }
-
-  private validateField(text: string, field: CatalogueField): void {
-    setOrderFormFieldError(this.request(), text, field.section, field.key, this.control(field), this.marks);
-  }
-
-  /** Texts that were stored before their rule existed are marked when the user has been there. */
+  /** Texts that were stored before their rule existed are marked when the user has been there; maps give what they like. */
   leave(field: CatalogueField): void {
-    const id = orderFormFieldId(field.section, field.key);
+    const id = requestFields.id(field);
     const message = field.editMessage ?? field.message;
-    if (message && this.control(field).invalid && !this.marks.message(id)) this.marks.mark(id, message);
+    if (!message || this.marks.message(id) || id === 'orderingFacility_address') return;
+    if (faultOf(requestFields, field, this.source())) this.marks.mark(id, message);
   }
 
   isFormFieldTouched(): void {

@@ -1,17 +1,31 @@
 import { Component, input } from '@angular/core';
-import { ReactiveFormsModule } from '@angular/forms';
-import { FieldDirective } from '../../core/ui/field-marks';
-import { orderFormFieldId } from '../../order-forms/order-form-errors';
 import { UiKitModule } from '../../kit/angular';
-import type { CatalogueField } from '../../order-forms/order-form-fields';
-import { ReadFieldComponent } from '../../core/ui/read-field';
+import { OrderFieldComponent } from '../../order-forms/order-field';
 import type { SectionEditor } from './section-editor';
 
 /** The fields of a section, below its heading. */
 @Component({
   selector: 'app-section-fields',
-  imports: [FieldDirective, ReactiveFormsModule, ReadFieldComponent, UiKitModule],
-  templateUrl: './section-fields.html',
+  imports: [OrderFieldComponent, UiKitModule],
+  template: `
+    @if (heading()) {
+      <vx-text size="title-2" color="secondary" role="heading" aria-level="3">{{ heading() }}</vx-text>
+    }
+    <vx-grid fitContent spacing="l">
+      @for (view of editor().views(); track view.id) {
+        @let isNote = view.field.kind === 'notes';
+        <app-order-field
+          col-s="12"
+          [attr.columns]="isNote ? 12 : view.mode === 'read' ? 4 : 6"
+          [attr.col-m]="view.mode === 'edit' ? null : isNote ? 12 : 6"
+          [view]="view"
+          [dialCodes]="editor().dialCodes()"
+          (entered)="editor().change(view.field, $event)"
+          (left)="editor().leave(view.field)"
+        />
+      }
+    </vx-grid>
+  `,
   styles: `
     :host {
       display: grid;
@@ -22,13 +36,4 @@ import type { SectionEditor } from './section-editor';
 export class SectionFieldsComponent {
   readonly heading = input<string>();
   readonly editor = input.required<SectionEditor>();
-
-  protected id({ section, key }: CatalogueField): string {
-    return orderFormFieldId(section, key);
-  }
-
-  /** Texts that may be longer than their field. */
-  protected isLong({ kind, key }: CatalogueField): boolean {
-    return kind === 'notes' || (kind === 'text' && key !== 'phoneNumber');
-  }
 }

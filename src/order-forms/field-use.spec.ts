@@ -1,0 +1,47 @@
+import { type FieldChecks, faultOf, keepsRule } from './field-use';
+import { type CatalogueField, orderFormSection } from './order-form-fields';
+
+const field = (name: string): CatalogueField => {
+  const [section, key] = name.split('.');
+  return orderFormSection(section as CatalogueField['section']).fields.find((each) => each.key === key)!;
+};
+
+const x = (length: number) => 'x'.repeat(length);
+it.each<[string, string[], string[]]>([
+  ['orderingFacility.facility', ['', "St. John's, East-Wing", x(50)], ['Ward #4', x(51)]],
+  ['orderingFacility.address', ['4/2 North St. #7', x(200)], ['North St. (7)', x(201)]],
+  ['orderingFacility.contactPerson', ["Dr. O'Neil, Mary-Ann", x(100)], ['R2', "'Neil", "O''Neil", x(101)]],
+  ['patientInformation.language', ['Swiss German', x(50)], ['St. Gallen', x(51)]],
+  [
+    'patientInformation.phoneNumber',
+    ['+49 170 123', '12345 '],
+    ['1234', '+ 12345', '1  2345', '12-345', '1'.repeat(21)],
+  ],
+  ['patientInformation.email', [`${x(58)}@ab.de`], [`${x(59)}@ab.de`, 'a..b@example.org']],
+  ['patientInformation.patientID', ['A&b!$`1'], ['A_b']],
+  ['patientRequirements.drivingLicense', ['AB-12/3+'], ['AB!']],
+  ['specialistInformation.specialistNotes', ['100% & ok!', x(400)], ['a\nb', 'a;b', x(401)]],
+  ['customFields.field1', ['<any>\nthing', x(2000)], []],
+])('%s keeps its rule', (name, good, bad) => {
+  const { rule } = field(name);
+  expect(good.filter((text) => !keepsRule(text, rule))).toEqual([]);
+  expect(bad.filter((text) => keepsRule(text, rule))).toEqual([]);
+});
+
+it('tells of a missing text before a broken rule, and of neither where the screen asks for nothing', () => {
+  const use = (blank?: string): FieldChecks<string> => ({
+    id: () => '',
+    mode: () => 'edit',
+    read: (_, text) => text,
+    switches: () => undefined,
+    blank: () => blank,
+    broken: ({ key }) => `not a ${key}`,
+  });
+  const fault = (text: string, blank?: string) => faultOf(use(blank), field('patientInformation.email'), text);
+  expect([fault('  ', 'missing'), fault('', 'missing'), fault('a@', 'missing')]).toEqual([
+    'missing',
+    'missing',
+    'not a email',
+  ]);
+  expect([fault(''), fault('  '), fault('a@b.de')]).toEqual([undefined, 'not a email', undefined]);
+});
