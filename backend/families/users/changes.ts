@@ -31,15 +31,6 @@ export function managedFields({ role }: StoredUser): readonly Field[] {
   return role === 'HealthSpecialist' ? [...contact, ...skills] : contact;
 }
 
-export const noAddress: UserAddress = {
-  addressLine1: '',
-  addressLine2: '',
-  city: '',
-  state: '',
-  country: '',
-  zipCode: '',
-};
-
 export function readAddress(value: unknown): UserAddress | null {
   if (value === null || value === undefined) return null;
   const sent = membersOf<UserAddress>(value);

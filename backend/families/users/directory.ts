@@ -1,4 +1,4 @@
-import { UserRole, type UserRecord } from '../../../src/core/records/users.ts';
+import { noAddress, UserRole, type UserRecord } from '../../../src/core/records/users.ts';
 import { isAdministrator, requireOwn, sameId } from '../../access.ts';
 import { audit } from '../../audit.ts';
 import { type Call, type Endpoint, Failure } from '../../endpoint.ts';
@@ -10,7 +10,7 @@ import { withDescendants } from '../procedures/tree.ts';
 import { releaseRequests } from '../service-requests/actions.ts';
 import { mayMeet } from '../service-requests/requests.ts';
 import { answered } from './answered.ts';
-import { changed, enrolled, managedFields, noAddress, ownFields } from './changes.ts';
+import { changed, enrolled, managedFields, ownFields } from './changes.ts';
 import { invite, inviteAgain } from './invitations.ts';
 import { nameOf, type StoredUser, usersOf } from './people.ts';
 

@@ -1,4 +1,5 @@
 import {
+  noAddress,
   type OrganizationRoleSettings,
   UserRole,
   type VendorOrganizationRecord,
@@ -10,7 +11,7 @@ import { listOf, membersOf, textOf } from '../../input.ts';
 import { patched } from '../../patch.ts';
 import { readSettings } from '../notifications/topics.ts';
 import { answered } from './answered.ts';
-import { noAddress, readAddress } from './changes.ts';
+import { readAddress } from './changes.ts';
 import { organizationsOf, recordsOfPerson, type StoredOrganization, usersOf } from './people.ts';
 
 function withNumber(organization: StoredOrganization): VendorOrganizationRecord {

@@ -106,6 +106,16 @@ export interface UserAddress {
   zipCode: string;
 }
 
+/** What an editor begins with where a record has no address. */
+export const noAddress: UserAddress = {
+  addressLine1: '',
+  addressLine2: '',
+  city: '',
+  state: '',
+  country: '',
+  zipCode: '',
+};
+
 export interface GeoLocation {
   latitude: number;
   longitude: number;

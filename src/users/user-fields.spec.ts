@@ -1,0 +1,93 @@
+import { Component } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { of } from 'rxjs';
+import { noAddress, type UserRecord } from '../core/records/users';
+import { UtilsService } from '../core/state/utils-service';
+import { type UserField, UserFieldsComponent } from './user-fields';
+import { UserSession } from './user-session';
+import { isUserTextValid, type UserText } from './user-texts';
+
+describe('isUserTextValid', () => {
+  it.each<[UserText, string, boolean]>([
+    ['firstName', "Anne-Marie O'Neil jr.", true],
+    ['firstName', 'R2', false],
+    ['lastName', 'x'.repeat(40), true],
+    ['lastName', 'x'.repeat(41), false],
+    ['contactNumber', '12345', true],
+    ['contactNumber', '+1 2345', true],
+    ['contactNumber', '1234', false],
+    ['contactNumber', '12 34 56', false],
+    ['addressLine1', ' ', false],
+    ['addressLine2', '', true],
+    ['zipCode', '91-052/a', true],
+    ['country', 'Côte d’Ivoire', true],
+    ['country', '', false],
+  ])('%s "%s": %s', (name, text, isValid) => expect(isUserTextValid(name, text)).toBe(isValid));
+});
+
+const sent: UserRecord[] = [];
+
+class TestSession extends UserSession {
+  constructor() {
+    super({ save: (wanted) => of((sent[sent.length] = wanted)) });
+  }
+}
+
+@Component({
+  imports: [UserFieldsComponent],
+  providers: [{ provide: UserSession, useClass: TestSession }],
+  template: '<app-user-fields [fields]="fields" />',
+})
+class TestPage {
+  fields: UserField[] = [
+    { label: 'Email', name: 'emailId', read: ({ id }) => id, isDisabled: true },
+    { label: 'First name', id: 'firstName', text: 'firstName' },
+    { label: 'Number', id: 'contactNumber', edit: { id: 'phone' }, text: 'contactNumber', fault: 'changed' },
+    { label: 'City', id: 'city', text: 'city', fault: 'always' },
+    { label: 'Country', id: 'country', text: 'country' },
+  ];
+}
+
+describe('app-user-fields', () => {
+  const user = { id: 'a@b.c', firstName: 'Ann', contactNumber: '123456', address: null } as unknown as UserRecord;
+
+  it('shows a user, and edits it as the table of the page says', async () => {
+    const list = of([[], [{ name: 'Chad' }]]);
+    TestBed.configureTestingModule({
+      providers: [{ provide: UtilsService, useValue: { getCountryList: () => list } }],
+    });
+    const fixture = TestBed.createComponent(TestPage);
+    const page = fixture.nativeElement as HTMLElement;
+    const session = fixture.debugElement.injector.get(UserSession);
+    const field = (id: string) => page.querySelector<HTMLInputElement & { error: boolean }>(`#${id}`)!;
+    const type = async (id: string, text: string) => {
+      Object.assign(field(id), { value: text }).dispatchEvent(new CustomEvent('value-changed'));
+      await fixture.whenStable();
+    };
+
+    session.show(user);
+    await fixture.whenStable();
+    expect([field('firstName').value, field('firstName').hasAttribute('readonly')]).toEqual(['Ann', true]);
+
+    session.begin();
+    await fixture.whenStable();
+    expect([field('contactNumber'), field('phone').error, field('city').error]).toEqual([null, false, true]);
+
+    await type('phone', '12');
+    await type('firstName', '7');
+    expect([field('phone').error, field('firstName').error]).toEqual([true, false]);
+    field('firstName').dispatchEvent(new FocusEvent('blur'));
+    await fixture.whenStable();
+    expect(field('firstName').error).toBe(true);
+
+    session.edit((form) => Object.assign(form, { firstName: 'Anna', lastName: 'Lee', countryCode: '+1' }));
+    await type('phone', '12345');
+    session.edit((form) =>
+      Object.assign(form.address, { ...noAddress, addressLine1: '1 Road', state: 'X', zipCode: '1' }),
+    );
+    await type('city', 'Lagos');
+    await type('country', 'Chad');
+    expect(session.save()).toBe(true);
+    expect(sent[0]).toMatchObject({ id: 'a@b.c', firstName: 'Anna', address: { city: 'Lagos', country: 'Chad' } });
+  });
+});

@@ -1,0 +1,84 @@
+import { AppConstants } from '../core/records/app-constants';
+import { noAddress, type UserAddress, type UserRecord } from '../core/records/users';
+
+/** The texts of a user's record that people edit. */
+export type UserText = 'firstName' | 'lastName' | 'countryCode' | 'contactNumber' | keyof UserAddress;
+
+/** A user as the forms hold it: with an address, if only an empty one. */
+export type UserForm = UserRecord & { address: UserAddress };
+
+interface Rule {
+  /** Holds for the whole text; a chosen text has none, for whatever the list offers is right. */
+  pattern?: string;
+  maxLength?: number;
+  isOptional?: boolean;
+  /** What is wrong with the text. */
+  fault: string;
+}
+
+const invalid = (name: string): string => `You have entered an invalid ${name}.`;
+
+export const userTextRules: Readonly<Record<UserText, Rule>> = {
+  firstName: {
+    pattern: AppConstants.EditSRNameRegex,
+    maxLength: AppConstants.UserNameLength,
+    fault: invalid('first name'),
+  },
+  lastName: {
+    pattern: AppConstants.EditSRNameRegex,
+    maxLength: AppConstants.UserNameLength,
+    fault: invalid('last name'),
+  },
+  countryCode: { fault: invalid('Country Code') },
+  contactNumber: {
+    // Any blanks in it, of which there may be one.
+    pattern: String.raw`(?!.* .* )(?:${AppConstants.ContactNumberRegex})`,
+    maxLength: AppConstants.ContactNumberLength,
+    fault: invalid('phone number'),
+  },
+  addressLine1: {
+    pattern: AppConstants.Address1Regex,
+    maxLength: AppConstants.AddressLength,
+    fault: invalid('address'),
+  },
+  addressLine2: {
+    pattern: AppConstants.Address2Regex,
+    maxLength: AppConstants.AddressLength,
+    isOptional: true,
+    fault: invalid('address'),
+  },
+  city: { pattern: AppConstants.CityRegex, maxLength: AppConstants.NameLength, fault: invalid('city') },
+  state: { pattern: AppConstants.StateRegex, maxLength: AppConstants.NameLength, fault: invalid('state') },
+  zipCode: {
+    pattern: AppConstants.zipcodeRegex,
+    maxLength: AppConstants.ZipcodeLength,
+    fault: invalid('postal code'),
+  },
+  country: { fault: invalid('country') },
+};
+
+function isOfAddress(name: UserText): name is keyof UserAddress {
+  return name in noAddress;
+}
+
+export function readUserText(user: UserRecord, name: UserText): string {
+  return (isOfAddress(name) ? user.address?.[name] : user[name]) ?? '';
+}
+
+export function writeUserText(user: UserForm, name: UserText, text: string): void {
+  if (isOfAddress(name)) user.address[name] = text;
+  else user[name] = text;
+}
+
+export function isUserTextValid(name: UserText, text: string): boolean {
+  const { pattern, maxLength = Infinity, isOptional } = userTextRules[name];
+  if (!text.trim()) return Boolean(isOptional);
+  return text.length <= maxLength && (!pattern || new RegExp(`^(?:${pattern})$`).test(text));
+}
+
+/** What is wrong with a user's texts, whether they are shown or not. */
+export function userTextFaults(user: UserRecord): Map<UserText, string> {
+  const names = Object.keys(userTextRules) as UserText[];
+  const broken = names.filter((name) => !isUserTextValid(name, readUserText(user, name)));
+  return new Map(broken.map((name) => [name, userTextRules[name].fault]));
+}
