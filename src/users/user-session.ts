@@ -41,7 +41,7 @@ export abstract class UserSession extends EditSession<UserRecord, UserForm> {
         return { ...form, address: isSame ? loaded.address : form.address };
       },
       ...page,
-      faults: (form, loaded) => new Map([...userTextFaults(form), ...(page.faults?.(form, loaded) ?? [])]),
+      faults: (form, ...more) => new Map([...userTextFaults(form), ...(page.faults?.(form, ...more) ?? [])]),
     });
   }
 }
