@@ -1,6 +1,7 @@
 import { AppConstants } from '../../../src/core/records/app-constants.ts';
 import {
   CancellationReasonType,
+  PREORDER_STEPS,
   type PreorderCancellationDetails,
   type PreorderNote,
 } from '../../../src/core/records/pre-orders.ts';
@@ -11,7 +12,7 @@ import { patched, patchOf } from '../../patch.ts';
 import { nameOf, usersOf } from '../users/people.ts';
 import { readPlace } from './forms.ts';
 import { isSame, preorderIn, preordersOf, type StoredPreorder } from './pre-orders.ts';
-import { canBecome, stepped, tellCustomer } from './steps.ts';
+import { stepped, tellCustomer } from './steps.ts';
 import { clockOf, dayOf, endOf, requireFutureAppointment } from './times.ts';
 
 const editable = [
@@ -110,7 +111,7 @@ function moved(before: StoredPreorder, after: StoredPreorder, by: string): Store
     }
     return from === 'Submitted' && isMoved ? stepped(unmoved, 'Confirmed', by) : unmoved;
   }
-  if (!canBecome(from, to)) throw new Failure(400, `A preorder that is ${from} cannot become ${to}`);
+  if (!PREORDER_STEPS[from].includes(to)) throw new Failure(400, `A preorder that is ${from} cannot become ${to}`);
   if (to === 'Canceled') unmoved.status.cancellationDetails = readCancellation(cancellation);
   return stepped(unmoved, to, by);
 }

@@ -3,19 +3,6 @@ import { deliver } from '../../outside/mailbox.ts';
 import type { Store } from '../../store.ts';
 import type { StoredPreorder } from './pre-orders.ts';
 
-/** Where a pre-order can go by an administrator's hand; only the customer submits one. */
-const ways: Record<PreorderStatus, readonly PreorderStatus[]> = {
-  Created: ['Confirmed', 'Canceled'],
-  Submitted: ['Confirmed', 'Canceled'],
-  Confirmed: ['Closed', 'Canceled'],
-  Closed: [],
-  Canceled: [],
-};
-
-export function canBecome(from: PreorderStatus, to: PreorderStatus): boolean {
-  return ways[from].includes(to);
-}
-
 /** The pre-order in its next status. */
 export function stepped(preorder: StoredPreorder, to: PreorderStatus, by: string): StoredPreorder {
   const entry = { statusName: to.toLowerCase(), statusChangeTimestamp: new Date().toISOString(), updatedBy: by };

@@ -12,6 +12,20 @@ export const PreorderStatus = {
 } as const;
 export type PreorderStatus = (typeof PreorderStatus)[keyof typeof PreorderStatus];
 
+/** Where an administrator can take a pre-order; only its customer submits one. */
+export const PREORDER_STEPS: Readonly<Record<PreorderStatus, readonly PreorderStatus[]>> = {
+  Created: ['Confirmed', 'Canceled'],
+  Submitted: ['Confirmed', 'Canceled'],
+  Confirmed: ['Closed', 'Canceled'],
+  Closed: [],
+  Canceled: [],
+};
+
+/** Whether a written name stands for the status: blanks and letter case differ. */
+export function isPreorderStatus(name: string | null | undefined, status: PreorderStatus): boolean {
+  return name?.replace(/\s/g, '').toLowerCase() === status.toLowerCase();
+}
+
 /** In this order: a stored pre-order holds the position, a cancellation is sent with the member's name. */
 export const CancellationReasonType = {
   PatientIsNotInterested: 'Patient is not interested',

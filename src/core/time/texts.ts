@@ -98,6 +98,12 @@ export function write(value: Written, pattern: string): string {
   );
 }
 
+/** A moment on the clocks of this device, by a pattern; an empty text where there is none. */
+export function writeLocal(moment: Text, pattern: string): string {
+  const local = readInstant(moment)?.toZonedDateTimeISO(Temporal.Now.timeZoneId());
+  return local ? write(local, pattern) : '';
+}
+
 /** At least two digits; no number counts as 0. */
 export function padZero(number?: number | string | null): string {
   return String(number || 0).padStart(2, '0');

@@ -1,7 +1,7 @@
 import { Component, computed, output, signal } from '@angular/core';
 import { type CancellationDetails, ServiceRequestCancellationReason } from '../../core/records/service-requests';
 import { UiKitModule } from '../../kit/angular';
-import { reasonFault, reasonHint } from './cancellation-reason';
+import { reasonFault, reasonHint } from '../../core/ui/cancellation-reason';
 
 type ReasonType = CancellationDetails['reasonType'];
 

@@ -1,10 +1,9 @@
 import type { ServiceRequest } from '../../core/records/service-requests';
-import { readDate, readInstant, write } from '../../core/time/texts';
+import { readDate, write, writeLocal } from '../../core/time/texts';
 
 /** "Mar 5, 2026", in the device's zone. */
 export function mediumDate(moment: string | null | undefined): string {
-  const local = readInstant(moment)?.toZonedDateTimeISO(Temporal.Now.timeZoneId());
-  return local ? write(local, 'MMM D, YYYY') : '';
+  return writeLocal(moment, 'MMM D, YYYY');
 }
 
 export function getRequesterName({ requesterDetails }: ServiceRequest): string {

@@ -1,0 +1,111 @@
+import { inject, Injectable } from '@angular/core';
+import { BehaviorSubject, type Observable, Subject } from 'rxjs';
+import { path } from '../core/clients/address';
+import { Backend } from '../core/clients/backend';
+import type { Answer, JsonPatch } from '../core/records/answers';
+import type {
+  OvelAppointment,
+  OvelPreorderForm,
+  OvelPreorderRequest,
+  OvelPreorderRequestPage,
+  OvelProgramCount,
+  OvelUserProfile,
+} from '../core/records/pre-orders';
+import { type OvelRequestFilter, preorderQuery } from './ovel-request-filter';
+
+/**
+ * The client of pre-orders, and what their screens tell one another. It outlives the screens: the chosen order of the list
+ * is still in force when the page opens again. Answers given as text are not read.
+ */
+@Injectable({ providedIn: 'root' })
+export class OvelService {
+  private readonly backend = inject(Backend);
+
+  /** The list has nearly reached its end; the value is the height that is left to scroll. */
+  readonly setEmittedScrollValue$ = new BehaviorSubject<number | null>(null);
+  /** A pre-order that the page is to select. */
+  readonly setEmittedSelectedRequest = new Subject<OvelPreorderRequest>();
+  /** While a pre-order is edited or a note is written, the list does not poll. */
+  readonly isEditModeFlag$ = new BehaviorSubject(false);
+  readonly isNoteEditModeFlag$ = new BehaviorSubject(false);
+  /** Whether the newest pre-orders come first. */
+  readonly isSortingDscModeFlag$ = new BehaviorSubject(true);
+  sortDsc = true;
+
+  getSetIsEditModeFlag(): Observable<boolean> {
+    return this.isEditModeFlag$.asObservable();
+  }
+
+  getSetIsNoteEditMode(): Observable<boolean> {
+    return this.isNoteEditModeFlag$.asObservable();
+  }
+
+  getSetisSortindDscModeFlag(): Observable<boolean> {
+    return this.isSortingDscModeFlag$.asObservable();
+  }
+
+  getSetEmittedScroolValue(): Observable<number | null> {
+    return this.setEmittedScrollValue$.asObservable();
+  }
+
+  // Forms
+
+  getOvelPreOrderList(): Observable<Answer<OvelPreorderForm[]>> {
+    return this.backend.json('GET', 'ovel/api/OvelPreOrderForms');
+  }
+
+  getOvelOrderFormdetails(id: string): Observable<string> {
+    return this.backend.text('GET', () => path`ovel/api/OvelPreOrderForms/${id}`);
+  }
+
+  updateOvelOrderFormDetails(id: string, patch: JsonPatch): Observable<string> {
+    return this.backend.text('PATCH', () => path`ovel/api/OvelPreOrderForms/${id}`, { body: patch });
+  }
+
+  // The customer's link, which needs no sign-in
+
+  getAppointmentDateTime(token: string, vendorId: string): Observable<Answer<OvelAppointment>> {
+    return this.backend.json('GET', 'ovel/api/OvelAppointment', { headers: { token, 'vendor-id': vendorId } });
+  }
+
+  updateOvelOrderRequestDetails(token: string, vendorId: string, patch: JsonPatch): Observable<string> {
+    const headers = { token, 'vendor-id': vendorId };
+    return this.backend.text('PATCH', 'ovel/api/OvelAppointment', { headers, body: patch });
+  }
+
+  // Pre-orders
+
+  updateOvelOrderRequest(
+    id: string,
+    clientId: string | undefined,
+    isUserToBeNotified: boolean,
+    patch: JsonPatch,
+  ): Observable<string> {
+    return this.backend.text('PATCH', () => path`ovel/api/OvelPreorderRequest/${id}/`, {
+      query: { clientId, isUserToBeNotified },
+      body: patch,
+    });
+  }
+
+  getAllOvelRequestsWithCount(
+    filter: OvelRequestFilter,
+    isCountRequired: boolean,
+  ): Observable<OvelPreorderRequestPage> {
+    return this.backend.json('GET', 'ovel/api/OvelPreorderRequest', {
+      query: { ...preorderQuery(filter), isCountRequired },
+    });
+  }
+
+  deleteOvelPreorderRequestById(id: string): Observable<string> {
+    return this.backend.text('DELETE', () => path`ovel/api/OvelPreorderRequest/${id}`);
+  }
+
+  getOvelUserProfileList(): Observable<Answer<OvelUserProfile[]>> {
+    return this.backend.json('GET', 'ovel/api/OvelUserProfiles');
+  }
+
+  /** How many pre-orders each program has. */
+  getOvelProgramsList(): Observable<Answer<OvelProgramCount[]>> {
+    return this.backend.json('GET', 'ovel/api/OvelPreorderRequest', { query: { isProgramCountRequired: true } });
+  }
+}

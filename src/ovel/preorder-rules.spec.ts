@@ -1,0 +1,155 @@
+import type { OvelPreorderRequest, PreorderStatus } from '../core/records/pre-orders';
+import { notifyQuestion, offeredStatuses, type PreorderEdit, preorderFaults, toEdit, toRecord } from './preorder-rules';
+
+const now = Temporal.PlainDateTime.from('2026-03-05T10:00');
+/** A Thursday; the form offers Thursdays and Fridays. */
+const today = '03/05/2026';
+
+function preorder(status: PreorderStatus, more: Partial<OvelPreorderRequest> = {}): OvelPreorderRequest {
+  return {
+    id: 'p1',
+    appointmentDate: '2026/03/06',
+    startTime: '09:30 AM',
+    status: { currentStatus: status },
+    preOrderForm: {
+      id: 'f1',
+      programName: 'Heart Check',
+      availability: { days: ['Thursday', 'Friday'] },
+      facilityLocation: { address: 'Lindenstraße 12', latitude: 52.5, longitude: 13.4 },
+    },
+    ovelUserDetail: { phoneNumber: '+12125550100' },
+    ...more,
+  };
+}
+
+const edited = (record: OvelPreorderRequest, change: Partial<PreorderEdit>) => ({ ...toEdit(record), ...change });
+
+describe('the rules of a pre-order', () => {
+  it('offers the status itself and the steps from it', () => {
+    expect(offeredStatuses('Created')).toEqual(['Created', 'Confirmed', 'Canceled']);
+    expect(offeredStatuses('Confirmed')).toEqual(['Confirmed', 'Closed', 'Canceled']);
+    expect(offeredStatuses('Closed')).toEqual(['Closed']);
+  });
+
+  it('shows stored texts in one form and writes back only what was changed', () => {
+    const record = preorder('Created', { startTime: '14:05:00', appointmentDate: '2026-03-06T00:00:00' });
+    expect(toEdit(record)).toMatchObject({
+      appointmentDate: '03/06/2026',
+      startTime: '02:05 PM',
+      phoneNumber: '2125550100',
+    });
+    expect(toRecord(toEdit(record), record)).toEqual(record);
+    const saved = toRecord(edited(record, { appointmentDate: '03/12/2026', startTime: '10:30:AM' }), record);
+    expect([saved.appointmentDate, saved.startTime]).toEqual(['2026/03/12', '10:30 AM']);
+    expect(toRecord(edited(record, { phoneNumber: '' }), record).ovelUserDetail!.phoneNumber).toBe('');
+  });
+
+  it('makes the parts that a record lacks', () => {
+    const record = preorder('Created', { preOrderForm: { id: 'f1', programName: 'Sleep' }, ovelUserDetail: {} });
+    const saved = toRecord(edited(record, { address: '1 Main Street', phoneNumber: '2125550100' }), record);
+    expect(saved.preOrderForm!.facilityLocation).toEqual({ address: '1 Main Street' });
+    expect(saved.ovelUserDetail!.phoneNumber).toBe('+12125550100');
+  });
+
+  it.each<[string, PreorderStatus, Partial<PreorderEdit>, Record<string, string>, Partial<OvelPreorderRequest>?]>([
+    ['a stored address that breaks its rule', 'Created', { status: 'Confirmed' }, {}],
+    [
+      'the same address once it is touched',
+      'Created',
+      { address: 'Lindenstraße 1' },
+      { preorderAddress: 'You have entered an invalid facility address.' },
+    ],
+    ['an empty name', 'Created', { programName: '' }, { programName: 'This is a mandatory field' }],
+    [
+      'two blanks in a number',
+      'Created',
+      { phoneNumber: '212 555 0100' },
+      { phoneNumber: 'You have entered an invalid phone number.' },
+    ],
+    [
+      'no appointment, whatever was typed last',
+      'Created',
+      { status: 'Confirmed', phoneNumber: '2125550199' },
+      {
+        appointmentDateElement: 'Please provide an appointment date.',
+        startTimeElement: 'Please provide start time input.',
+      },
+      { appointmentDate: '', startTime: '' },
+    ],
+    ['a past date of a new pre-order', 'Created', { appointmentDate: '03/04/2026' }, {}],
+    [
+      'a past date that is left alone',
+      'Submitted',
+      { phoneNumber: '2125550199' },
+      {},
+      { appointmentDate: '2026/03/04' },
+    ],
+    [
+      'yesterday',
+      'Submitted',
+      { appointmentDate: '03/04/2026' },
+      { appointmentDateElement: 'Only future dates are allowed' },
+    ],
+    [
+      'a time that has passed',
+      'Submitted',
+      { appointmentDate: today },
+      { startTimeElement: 'Start time must be greater than current time' },
+    ],
+    [
+      'a Saturday',
+      'Confirmed',
+      { appointmentDate: '03/07/2026' },
+      { appointmentDateElement: 'Select a different date for availability and confirmation.' },
+    ],
+    ['half a time', 'Created', { startTime: '10::AM' }, { startTimeElement: 'Please provide start time input.' }],
+    [
+      'a cancellation without a reason',
+      'Created',
+      { status: 'Canceled' },
+      { 'cancel-reason-type': 'This is a mandatory field' },
+    ],
+    [
+      'a fixed reason with any text',
+      'Created',
+      { status: 'Canceled', reasonType: 'PatientIsNotInterested', reason: '#' },
+      {},
+    ],
+    [
+      'another reason with nine characters',
+      'Created',
+      { status: 'Canceled', reasonType: 'Others', reason: 'nine char' },
+      { 'cancel-reason-text': 'Atleast 10 characters must be present. Please enter 1 more character(s)' },
+    ],
+  ])('judges %s', (_, status, change, faults, more) => {
+    const record = preorder(status, more);
+    expect(Object.fromEntries(preorderFaults(edited(record, change), record, now))).toEqual(faults);
+  });
+
+  it.each<[PreorderStatus, Partial<PreorderEdit>, string | null]>([
+    ['Created', { status: 'Confirmed' }, 'You are changing status from Created to Confirmed.'],
+    ['Created', { status: 'Canceled' }, null],
+    ['Submitted', { status: 'Canceled' }, 'You are changing status from Submitted to Canceled.'],
+    ['Submitted', { startTime: '10:00:AM' }, 'You are changing status from Submitted to Confirmed.'],
+    [
+      'Confirmed',
+      { startTime: '10:00 AM' },
+      'You are changing the appointment date and/or time of the confirmed request.',
+    ],
+    ['Confirmed', { status: 'Closed', startTime: '10:00 AM' }, null],
+    ['Confirmed', { phoneNumber: '1' }, null],
+    ['Created', { startTime: '10:00 AM' }, null],
+  ])('from %s with %o asks: %s', (status, change, question) => {
+    const record = preorder(status);
+    expect(notifyQuestion(edited(record, change), record)).toBe(question);
+  });
+
+  it('writes a cancellation with the name of its reason, and the text only when there was one', () => {
+    const record = preorder('Created');
+    const details = (reason: string | null) =>
+      toRecord(edited(record, { status: 'Canceled', reasonType: 'PatientDidNotAnswerPhone', reason }), record).status!
+        .cancellationDetails;
+    expect(details(null)).toEqual({ reasonType: 'PatientDidNotAnswerPhone' });
+    expect(details(' called ')).toEqual({ reasonType: 'PatientDidNotAnswerPhone', reason: 'called' });
+  });
+});

@@ -1,0 +1,174 @@
+import { AppConstants } from '../core/records/app-constants';
+import {
+  cancellationReasonAt,
+  type CancellationReasonMember,
+  CancellationReasonType,
+  type OvelPreorderRequest,
+  PREORDER_STEPS,
+  PreorderStatus,
+} from '../core/records/pre-orders';
+import { memberName } from '../core/records/enumeration';
+import { reasonFault } from '../core/ui/cancellation-reason';
+import { isContactNumber, splitPhoneNumber } from './contact-number';
+import { OvelPreorderConstants } from './preorder-constants';
+import { readTime } from '../core/time/texts';
+import { appointmentFaults, clockText, dayText, fieldDayText, missingTimeMessage } from './preorder-times';
+
+/** What an administrator can change of a pre-order, as the fields hold it. */
+export interface PreorderEdit {
+  status: PreorderStatus;
+  /** "03/05/2026" */
+  appointmentDate: string;
+  /** "09:30 AM"; while it is typed as the time field holds it, "09:30:AM". */
+  startTime: string;
+  programName: string;
+  programDescription: string;
+  address: string;
+  /** Without its country code. */
+  phoneNumber: string;
+  reasonType: CancellationReasonMember | null;
+  /** Null until something was typed. */
+  reason: string | null;
+}
+
+export const mandatoryMessage = 'This is a mandatory field';
+
+/** The elements that show the fields; `reasonType` has none that could show a message. */
+export const preorderFieldIds = {
+  status: 'status',
+  appointmentDate: 'appointmentDateElement',
+  startTime: 'startTimeElement',
+  programName: 'programName',
+  programDescription: 'programDescription',
+  address: 'preorderAddress',
+  phoneNumber: 'phoneNumber',
+  reasonType: 'cancel-reason-type',
+  reason: 'cancel-reason-text',
+} as const satisfies Record<keyof PreorderEdit, string>;
+
+export function statusOf({ status }: OvelPreorderRequest): PreorderStatus {
+  return status?.currentStatus ?? PreorderStatus.Created;
+}
+
+/** The statuses that can be chosen for a pre-order: its own, and where it can go from there. */
+export function offeredStatuses(loaded: PreorderStatus): readonly PreorderStatus[] {
+  return [loaded, ...(PREORDER_STEPS[loaded] ?? [])];
+}
+
+export function toEdit(record: OvelPreorderRequest): PreorderEdit {
+  const { preOrderForm: form, ovelUserDetail, status } = record;
+  const isCanceled = statusOf(record) === 'Canceled';
+  const reason = isCanceled ? cancellationReasonAt(status?.cancellationDetails?.reasonType) : undefined;
+  return {
+    status: statusOf(record),
+    appointmentDate: fieldDayText(record.appointmentDate),
+    startTime: clockText(record.startTime),
+    programName: form?.programName ?? '',
+    programDescription: form?.programDescription ?? '',
+    address: form?.facilityLocation?.address ?? '',
+    phoneNumber: splitPhoneNumber(ovelUserDetail?.phoneNumber).number,
+    reasonType: memberName(CancellationReasonType, reason) ?? null,
+    reason: null,
+  };
+}
+
+export function isCanceling(edit: PreorderEdit, loaded: OvelPreorderRequest): boolean {
+  return edit.status === 'Canceled' && statusOf(loaded) !== 'Canceled';
+}
+
+function isMoved(edit: PreorderEdit, loaded: OvelPreorderRequest): boolean {
+  const before = toEdit(loaded);
+  return edit.appointmentDate !== before.appointmentDate || clockText(edit.startTime) !== before.startTime;
+}
+
+/** The record as it is to be stored. What was left alone stays as it was loaded, and missing parts are made. */
+export function toRecord(edit: PreorderEdit, loaded: OvelPreorderRequest): OvelPreorderRequest {
+  const record = structuredClone(loaded);
+  const before = toEdit(loaded);
+  const isChanged = (field: keyof PreorderEdit) => edit[field] !== before[field];
+
+  if (isChanged('status')) record.status = { ...record.status, currentStatus: edit.status };
+  if (isCanceling(edit, loaded)) {
+    const reason = edit.reason === null ? {} : { reason: edit.reason.trim() };
+    record.status!.cancellationDetails = { reasonType: edit.reasonType ?? '', ...reason };
+  }
+  if (isChanged('appointmentDate')) record.appointmentDate = dayText(edit.appointmentDate);
+  if (clockText(edit.startTime) !== before.startTime) record.startTime = clockText(edit.startTime);
+
+  const { programName, programDescription, address } = edit;
+  const form = record.preOrderForm!;
+  if (isChanged('programName')) form.programName = programName;
+  if (isChanged('programDescription')) form.programDescription = programDescription;
+  if (isChanged('address')) form.facilityLocation = { ...form.facilityLocation, address };
+  if (isChanged('phoneNumber')) {
+    const { countryCode } = splitPhoneNumber(loaded.ovelUserDetail?.phoneNumber);
+    const phoneNumber = edit.phoneNumber && countryCode + edit.phoneNumber;
+    record.ovelUserDetail = { ...record.ovelUserDetail, phoneNumber };
+  }
+  return record;
+}
+
+const errors = OvelPreorderConstants.PreOrderRequestErrorMessages;
+
+/** What is wrong with a text; a pattern holds for the whole of it. */
+const textRules: Partial<Record<keyof PreorderEdit, (text: string) => string | false>> = {
+  programName: (text) =>
+    text
+      ? !new RegExp(`^(?:${AppConstants.OrderFormNameRegex})$`).test(text) && errors.INVALID_PROGRAM_NAME
+      : mandatoryMessage,
+  programDescription: (text) => text.length > 500 && errors.INVALID_PROGRAM_DESCRIPTION,
+  address: (text) =>
+    text !== '' && !new RegExp(`^(?:${AppConstants.Address1Regex})$`).test(text) && errors.INVALID_FACILITY_ADDRESS,
+  phoneNumber: (text) => text !== '' && !isContactNumber(text) && errors.INVALID_PHONE_NUMBER,
+};
+
+/**
+ * What is wrong with an edit, by the element that shows it. Every field that differs from the loaded record is judged,
+ * whichever was changed last; a stored text that nobody has touched is nobody's fault. Date and time have to be right
+ * when the appointment is agreed on: on the way to Confirmed, or when one of them was moved.
+ */
+export function preorderFaults(
+  edit: PreorderEdit,
+  loaded: OvelPreorderRequest,
+  now?: Temporal.PlainDateTime,
+): ReadonlyMap<string, string> {
+  const faults = new Map<string, string>();
+  const before = toEdit(loaded);
+  for (const [name, rule] of Object.entries(textRules)) {
+    const field = name as 'programName';
+    const fault = edit[field] !== before[field] && rule(edit[field]);
+    if (fault) faults.set(preorderFieldIds[field], fault);
+  }
+  const isAgreed = edit.status === 'Confirmed' || edit.status === 'Submitted';
+  if (isAgreed && (edit.status !== before.status || isMoved(edit, loaded))) {
+    const { appointmentDate, startTime } = edit;
+    const { date, time } = appointmentFaults(appointmentDate, startTime, loaded.preOrderForm?.availability, now);
+    if (date) faults.set(preorderFieldIds.appointmentDate, date);
+    if (time) faults.set(preorderFieldIds.startTime, time);
+  }
+  // Half a time is none, whatever the status.
+  if (edit.startTime && !readTime(edit.startTime) && isMoved(edit, loaded)) {
+    faults.set(preorderFieldIds.startTime, missingTimeMessage);
+  }
+  if (isCanceling(edit, loaded)) {
+    if (!edit.reasonType) faults.set(preorderFieldIds.reasonType, mandatoryMessage);
+    const fault = edit.reasonType === 'Others' && reasonFault(edit.reason ?? '', true, 'Atleast');
+    if (fault) faults.set(preorderFieldIds.reason, fault);
+  }
+  return faults;
+}
+
+/** The first line of the question whether the customer is to be told; null where nobody is asked. */
+export function notifyQuestion(edit: PreorderEdit, loaded: OvelPreorderRequest): string | null {
+  const [from, to] = [statusOf(loaded), edit.status];
+  const change = (status: PreorderStatus) => `You are changing status from ${from} to ${status}.`;
+  if (from !== to) {
+    const isSilent = (from === 'Created' && to === 'Canceled') || (from === 'Confirmed' && to === 'Closed');
+    return isSilent ? null : change(to);
+  }
+  if (!isMoved(edit, loaded)) return null;
+  // A new appointment is what both have agreed on: the service confirms it.
+  if (to === 'Submitted') return change('Confirmed');
+  if (to === 'Confirmed') return 'You are changing the appointment date and/or time of the confirmed request.';
+  return null;
+}

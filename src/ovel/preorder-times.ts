@@ -1,0 +1,56 @@
+import { WEEKDAY_NAMES } from '../core/records/app-constants';
+import type { PreorderAvailability } from '../core/records/pre-orders';
+import { readDate, readTime, write } from '../core/time/texts';
+import { OvelPreorderConstants } from './preorder-constants';
+
+/** A time as the screens show it: "02:05 PM", whatever form is stored; a text that holds no time stays as it is. */
+export function clockText(stored: string | null | undefined): string {
+  const time = readTime(stored);
+  return time ? write(time, 'hh:mm A') : (stored ?? '');
+}
+
+/** A day as it is stored: "2026/03/05"; an empty text where there is none. */
+export function dayText(text: string | null | undefined): string {
+  const day = readDate(text) ?? readDate(text?.slice(0, 10));
+  return day ? write(day, 'YYYY/MM/DD') : '';
+}
+
+/** A day as date fields of the form month, day and year hold it. */
+export function fieldDayText(stored: string | null | undefined): string {
+  const day = readDate(dayText(stored));
+  return day ? write(day, 'MM/DD/YYYY') : '';
+}
+
+/** Whether appointments are offered on the weekday of a date. */
+export function isOffered(day: Temporal.PlainDate, days: readonly string[] | undefined): boolean {
+  return days?.includes(WEEKDAY_NAMES[day.dayOfWeek % 7]!) ?? false;
+}
+
+export const missingTimeMessage = 'Please provide start time input.';
+
+export interface AppointmentFaults {
+  date?: string;
+  time?: string;
+}
+
+/** What is wrong with an agreed appointment. An unusable date is told alone: the time depends on it. */
+export function appointmentFaults(
+  dateText: string,
+  timeText: string,
+  availability: PreorderAvailability | undefined,
+  now: Temporal.PlainDateTime = Temporal.Now.plainDateTimeISO(),
+): AppointmentFaults {
+  const [date, time] = [readDate(dateText), readTime(timeText)];
+  const isPast = date && time && Temporal.PlainDateTime.compare(date.toPlainDateTime(time), now) < 0;
+  const timeFault = time
+    ? isPast && { time: 'Start time must be greater than current time' }
+    : { time: missingTimeMessage };
+  if (!date) {
+    return { date: OvelPreorderConstants.PreOrderRequestErrorMessages.APPOINTMENT_DATE_REQUIRED, ...timeFault };
+  }
+  if (Temporal.PlainDate.compare(date, now.toPlainDate()) < 0) return { date: 'Only future dates are allowed' };
+  if (!isOffered(date, availability?.days)) {
+    return { date: 'Select a different date for availability and confirmation.' };
+  }
+  return timeFault || {};
+}

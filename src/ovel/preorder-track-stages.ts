@@ -1,0 +1,58 @@
+import {
+  isPreorderStatus,
+  cancellationReasonAt,
+  type PreorderCancellationDetails,
+  type PreorderStatusChange,
+  PreorderStatus,
+} from '../core/records/pre-orders';
+
+/** One stage of a pre-order's way, as the tracker draws it. */
+export interface PreorderTrackStage {
+  name: PreorderStatus;
+  /** The name as the history writes it. */
+  status: string;
+  isCompleted: boolean;
+  time: string | null;
+  updatedBy: string | null;
+}
+
+function stage(name: PreorderStatus, more: Partial<PreorderTrackStage> = {}): PreorderTrackStage {
+  return { name, status: name.toLowerCase(), isCompleted: false, time: null, updatedBy: null, ...more };
+}
+
+/** A pre-order made anew begins again: only what follows its last creation counts. */
+export function currentHistory(history: readonly PreorderStatusChange[] = []): readonly PreorderStatusChange[] {
+  const start = history.findLastIndex(({ statusName }) => isPreorderStatus(statusName, PreorderStatus.Created));
+  return start < 0 ? history : history.slice(start);
+}
+
+/** Where a cancellation stands among the stages: after those that the pre-order has reached. */
+function placeOfCancellation(history: readonly PreorderStatusChange[], i: number): number {
+  const was = (index: number, status: PreorderStatus) => isPreorderStatus(history[index]?.statusName, status);
+  const isWholeWay = i > 2 && was(i - 2, 'Submitted') && was(i - 1, 'Confirmed');
+  // Confirmed without having been submitted: that stage is passed over, but drawn.
+  return !isWholeWay && i > 1 && was(i - 1, 'Confirmed') ? i + 1 : i;
+}
+
+export function trackStages(statusChangeHistory: readonly PreorderStatusChange[] | undefined): PreorderTrackStage[] {
+  const { Created, Submitted, Confirmed, Closed, Canceled } = PreorderStatus;
+  const stages = [Created, Submitted, Confirmed, Closed].map((name) => stage(name));
+  const history = currentHistory(statusChangeHistory);
+  history.forEach((entry, i) => {
+    if (isPreorderStatus(entry.statusName, Canceled)) {
+      const { statusChangeTimestamp: time, updatedBy = null } = entry;
+      stages.splice(placeOfCancellation(history, i), Infinity, stage(Canceled, { time, updatedBy }));
+    }
+    for (const { statusName, statusChangeTimestamp } of history.slice(0, i + 1)) {
+      const reached = stages.find(({ name }) => isPreorderStatus(statusName, name));
+      if (reached) Object.assign(reached, { isCompleted: true, time: statusChangeTimestamp });
+    }
+  });
+  return stages;
+}
+
+/** The chosen reason unless it is "Others", and what was written beside it. */
+export function cancellationText({ reason, reasonType }: PreorderCancellationDetails): string {
+  const type = cancellationReasonAt(reasonType);
+  return `${type && type !== 'Others' ? `${type}. ` : ''}${reason ? `${reason}.` : ''}`;
+}
