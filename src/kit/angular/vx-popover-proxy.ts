@@ -18,6 +18,7 @@ export class VxPopoverProxy extends KitProxy<VxPopover> {
   readonly customPlacementLogic = input<() => void>();
   readonly visible = input(false, { transform: flag });
   readonly sticky = input(false, { transform: flag });
+  readonly interactive = input(false, { transform: flag });
   readonly subMenu = input(false, { transform: flag });
   readonly passive = input(false, { transform: flag });
   readonly mobile = input(false, { transform: flag });

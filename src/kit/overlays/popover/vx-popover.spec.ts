@@ -63,6 +63,24 @@ describe('vx-popover', () => {
       true,
     ],
     [
+      'a click within when it is interactive',
+      html`<vx-popover target="more" interactive>${items}</vx-popover>`,
+      () => byId('view').click(),
+      true,
+    ],
+    [
+      'Enter within when it is interactive',
+      html`<vx-popover target="more" interactive>${items}</vx-popover>`,
+      () => userEvent.keyboard('{Enter}'),
+      true,
+    ],
+    [
+      'a click outside when it is interactive',
+      html`<vx-popover target="more" interactive>${items}</vx-popover>`,
+      () => byId('page').click(),
+      false,
+    ],
+    [
       'an arrow key in its menu',
       html`<vx-popover target="more" scroll-action="hide">${items}</vx-popover>`,
       () => userEvent.keyboard('{ArrowDown}'),

@@ -52,6 +52,8 @@ export class VxPopover extends OverlayPlacementMixin(KitElement) {
   @property({ type: Boolean, reflect: true }) visible?: boolean;
   /** Only the target and the owner close the popover. */
   @property({ type: Boolean, reflect: true }) sticky?: boolean;
+  /** Holds more than a menu: clicks and keys within leave the popover open. */
+  @property({ type: Boolean, reflect: true }) interactive?: boolean;
   /** Opens while the pointer is over its target. */
   @property({ type: Boolean, reflect: true, attribute: 'sub-menu' }) subMenu?: boolean;
   @property({ reflect: true }) position: OverlayPlacement = 'top';
@@ -216,7 +218,7 @@ export class VxPopover extends OverlayPlacementMixin(KitElement) {
     if (target && event.composedPath().includes(target)) {
       if (this.visible) this.hide();
       else this.show();
-    } else if (this.visible && !this.sticky) {
+    } else if (this.visible && !this.sticky && !(this.interactive && event.composedPath().includes(this))) {
       this.hide();
     }
   }
@@ -229,7 +231,7 @@ export class VxPopover extends OverlayPlacementMixin(KitElement) {
   }
 
   private handleKeyup(event: KeyboardEvent): void {
-    if (!this.visible || this.sticky || this.manualControlled) return;
+    if (!this.visible || this.sticky || this.interactive || this.manualControlled) return;
     if (keyMatches(event, KeyCodes.SPACE) || keyMatches(event, KeyCodes.ENTER)) this.hide();
   }
 
