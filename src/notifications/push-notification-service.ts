@@ -1,7 +1,13 @@
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom, type Observable, Subject } from 'rxjs';
+import { path } from '../core/clients/address';
 import { Backend } from '../core/clients/backend';
-import type { WebPushRegistration } from '../core/records/notifications';
+import type {
+  PushNotificationItem,
+  PushNotificationPage,
+  PushNotificationPageQuery,
+  WebPushRegistration,
+} from '../core/records/notifications';
 import { StoredState } from '../core/state/stored-state';
 import { PushClient, type PushMessage } from './push-client';
 
@@ -71,6 +77,37 @@ export class PushNotificationService {
   getUnreadNoificationCount(userId: string): Promise<{ data: number }> {
     const query = { userId, type: 'unreadCount' };
     return firstValueFrom(this.backend.json('GET', `${family}/PushNotifications/summary`, { query }));
+  }
+
+  // The inbox
+
+  getAllPushNotificationOfAUser({
+    userId,
+    token,
+    maxCount,
+    page,
+  }: PushNotificationPageQuery): Observable<PushNotificationPage> {
+    const query = { userId, ContinuationToken: token, MaxItemCount: maxCount, pageNumber: page };
+    return this.backend.json('GET', `${family}/PushNotifications`, { query });
+  }
+
+  /** Answers nothing when the call has failed. */
+  async markpushNotificationAsRead(userId: string, entries: readonly PushNotificationItem[]): Promise<unknown> {
+    const call = this.backend.json('PUT', `${family}/PushNotifications`, { query: { userId }, body: entries });
+    return firstValueFrom(call).catch((error: unknown) => console.error(error));
+  }
+
+  deletePushNotification(userId: string, id: string): Promise<unknown> {
+    const call = this.backend.json('PUT', () => path`notification/api/PushNotifications/${id}`, {
+      query: { userId },
+      body: {},
+    });
+    return firstValueFrom(call);
+  }
+
+  deleteAllPushNotification(userId: string): Promise<unknown> {
+    const call = this.backend.json('PUT', `${family}/PushNotifications/deleteall`, { query: { userId }, body: {} });
+    return firstValueFrom(call);
   }
 
   private notificationhandler(): void {

@@ -1,3 +1,4 @@
+import type { PagedAnswer } from './answers.ts';
 import type { UserRole } from './users.ts';
 
 /** One entry of a user's inbox. Further fields of the backend travel back unchanged. */
@@ -7,6 +8,16 @@ export interface PushNotificationItem {
   body: string;
   creationDateTime: string;
   isRead: boolean;
+}
+
+export type PushNotificationPage = PagedAnswer<PushNotificationItem>;
+
+export interface PushNotificationPageQuery {
+  userId: string;
+  /** Of the page before; empty for the first one. */
+  token: string;
+  maxCount: number;
+  page: number;
 }
 
 export interface NotificationSettingsRecord {

@@ -23,7 +23,6 @@ const submit = icon('profileSubmit', 'checkmark');
 const add = icon('addIconEnroll', 'plus');
 const addDisabled = icon('addIconEnroll', 'plus', true);
 const notifications = icon('notifications-list', 'notification-center');
-const notificationsDisabled = icon('notifications-list', 'notification-center', true);
 const settings = icon('notification-settings', 'settings');
 
 /** The first row whose conditions hold counts. */
@@ -74,7 +73,7 @@ const rows: Row[] = [
   { flags: ['manageProcessMenu'], isPhone: true, title: 'MANAGE', left: menu, right: addDisabled },
   { flags: ['manageProcessMenu'], title: 'MANAGE', left: menu, right: notifications },
 
-  { flags: ['serviceRequestMenu'], title: 'SERVICE REQUESTS', left: menu, right: notificationsDisabled },
+  { flags: ['serviceRequestMenu'], title: 'SERVICE REQUESTS', left: menu, right: notifications },
   { flags: ['updateLocation'], title: 'LOCATION', left: back, hideRightIcon: true },
 
   {
@@ -92,8 +91,8 @@ const rows: Row[] = [
   },
   { flags: ['settingsMenu'], title: 'SETTINGS', left: back, right: { isDisabled: true }, hideRightIcon: true },
 
-  { flags: ['reportsMenuAdmin'], title: 'Reports', left: menu, right: notificationsDisabled },
-  { flags: [], title: 'ORVANTA', left: menu, right: notificationsDisabled },
+  { flags: ['reportsMenuAdmin'], title: 'Reports', left: menu, right: notifications },
+  { flags: [], title: 'ORVANTA', left: menu, right: notifications },
 ];
 
 /** The phone's access bar for the active page; `width` is the window's. */

@@ -19,7 +19,7 @@ const read = ({ title, leftIcon, rightIcon, rightIcon2, hideRightIcon }: AccessB
 
 describe('the access bar of a phone', () => {
   it.each<[MenuFlag[], string, number?]>([
-    [[], 'ORVANTA, menuIcon, notifications-list off, -'],
+    [[], 'ORVANTA, menuIcon, notifications-list, -'],
     [['serviceRequestMenu', 'myOrdersMenu'], 'MY ORDERS, menuIcon, addIcon, -'],
     [['notifications', 'serviceRequestMenu'], 'NOTIFICATIONS, goBack, clearAllNotifications, notification-settings'],
     [['notifications'], 'NOTIFICATIONS, goBack, notification, -'],
@@ -27,7 +27,7 @@ describe('the access bar of a phone', () => {
     [['manageProcessMenu'], 'MANAGE, menuIcon, notifications-list, -', 768],
     [['manageProcessMenu', 'manageProcedureMenu'], 'MANAGE, menuIcon, addIconEnroll off, -'],
     [['manageProcessMenu', 'manageUsersMenu'], 'MANAGE USERS, menuIcon, addIconEnroll, -'],
-    [['manageVendorOrganizationProfileMenu', 'showNewUserSettings'], 'ORVANTA, menuIcon, notifications-list off, -'],
+    [['manageVendorOrganizationProfileMenu', 'showNewUserSettings'], 'ORVANTA, menuIcon, notifications-list, -'],
     [['settingsMenu'], 'SETTINGS, goBack, -, -'],
     [['settingsMenu', 'requesterNotificationSettings'], 'NOTIFICATIONS SETTINGS, goBack, reset-settings-action, -'],
     [['settingsMenu', 'requesterNotificationSettings', 'reminders'], 'CONFIGURE REMINDERS, goBack, -, -'],
@@ -39,7 +39,11 @@ describe('the access bar of a phone', () => {
     const orders = nextAccessBar(flagsOf('myOrdersMenu'), 400, {});
     const location = nextAccessBar(flagsOf('updateLocation'), 400, orders);
     expect(location).toMatchObject({ hideRightIcon: true, rightIcon: { id: 'addIcon', isDisabled: false } });
-    const create = nextAccessBar(flagsOf('raiseServiceRequestMenu'), 400, nextAccessBar(flagsOf(), 400, {}));
+    const create = nextAccessBar(
+      flagsOf('raiseServiceRequestMenu'),
+      400,
+      nextAccessBar(flagsOf('settingsMenu'), 400, {}),
+    );
     expect(create).toMatchObject({ rightIcon: { id: '', isDisabled: true }, hideRightIcon: false });
   });
 });
@@ -64,6 +68,9 @@ describe('MenuService', () => {
     ['/user/supportadmin/dashboard/ovel-dashboard', ['dashboardMenu']],
     ['/user/requester/order/42', ['dashboardMenu']],
     ['/user/healthspecialist/edit', ['editMyProfileMenu']],
+    ['/user/requester/notifications?x=1', ['notifications', 'serviceRequestMenu']],
+    ['/user/administrator/notification-settings', ['settingsMenu', 'requesterNotificationSettings']],
+    ['/user/requester/reminders', ['settingsMenu', 'reminders']],
   ])('marks on %s only %s', (url, flags) => {
     router.url = url;
     menu.settingsMenu = true;
@@ -95,6 +102,7 @@ describe('MenuService', () => {
     TestBed.inject(CommonService)
       .getAccessbarDetails()
       .subscribe((bar) => bars.push(bar));
+    menu.settingsMenu = true;
     menu.initializeAccessBar();
     menu.initializeAccessBar();
     menu.disableRightIcon(false);

@@ -32,6 +32,14 @@ const managePages: Record<string, MenuFlag> = {
   ovelPreorderForms: 'manageOvelPreOrderFormMenu',
 };
 
+/** Notifications and settings have several flags each, by the last segment of the address. */
+const pagesOfSettings: Record<string, MenuFlag[]> = {
+  notifications: ['notifications', 'serviceRequestMenu'],
+  settings: ['settingsMenu'],
+  'notification-settings': ['settingsMenu', 'requesterNotificationSettings'],
+  reminders: ['settingsMenu', 'reminders'],
+};
+
 /** Knows the active entry of every menu, and draws the phone's access bar from it when asked. */
 @Injectable({ providedIn: 'root' })
 export class MenuService extends ObservedMenuFlags {
@@ -53,6 +61,11 @@ export class MenuService extends ObservedMenuFlags {
   activeMenuItem(): void {
     this.resetMenuItemToInactive();
     const { url } = this.router;
+    const flags = pagesOfSettings[url.split(/[?#]/)[0]!.split('/').at(-1)!];
+    if (flags) {
+      for (const flag of flags) this[flag] = true;
+      return;
+    }
     const [, flag] = pages.find(([text]) => url.includes(text)) ?? ['', 'dashboardMenu' as const];
     this[flag] = true;
     if (flag === 'manageProcessMenu') this.checkManageUrl(url);

@@ -81,6 +81,7 @@ export class HeaderCommands {
       this.navigateToSettings(former);
       this.common.hideDrawer();
     },
+    'notifications-list': (former) => this.navigateToNotifications(former),
     clearAllNotifications: () => this.common.clearAllPushNotification$.next(true),
   };
 
@@ -103,6 +104,10 @@ export class HeaderCommands {
   navigateToSettings(former?: MenuFlags): void {
     const page = this.user.isRequester ? 'settings' : this.user.isAdministrator ? 'notification-settings' : undefined;
     if (page) void this.open(`/user/${this.user.area}/${page}`, former);
+  }
+
+  navigateToNotifications(former?: MenuFlags): void {
+    void this.open(`/user/${this.user.area}/notifications`, former);
   }
 
   openNotificationModal(): void {

@@ -23,6 +23,8 @@ import { VendorSwitch } from '../../core/session/vendor-switch';
 })
 export class HeaderDrawerComponent implements OnDestroy {
   readonly isOvelUser = input(false);
+  /** The number of unread notifications. */
+  readonly unread = input<string>();
   private readonly route = inject(ActivatedRoute);
   protected readonly common = inject(CommonService);
   protected readonly overlays = inject(Overlays);
@@ -54,6 +56,11 @@ export class HeaderDrawerComponent implements OnDestroy {
 
   protected openSettings(event: Event): void {
     this.commands.navigateToSettings(this.commands.routeCall(event));
+    this.common.hideDrawer();
+  }
+
+  protected openNotifications(event: Event): void {
+    this.commands.navigateToNotifications(this.commands.routeCall(event));
     this.common.hideDrawer();
   }
 

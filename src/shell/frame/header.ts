@@ -10,12 +10,14 @@ import { HeaderNavigationLogicService } from '../../core/state/header-navigation
 import { MenuService } from '../../core/state/menu-service';
 import { UiKitModule } from '../../kit/angular';
 import { PushNotificationService } from '../../notifications/push-notification-service';
+import { injectUnreadBadge } from '../../notifications/unread-count';
 import { AdministratorHomeComponent } from './administrator-home';
 import { HeaderCommands } from './header-commands';
 import { HeaderDrawerComponent } from './header-drawer';
 import { HeaderSettingsComponent } from './header-settings';
 import { HelpLinks } from './help-links';
 import { HelpMenuComponent } from './help-menu';
+import { NotificationsBellComponent } from './notifications-bell';
 import { ProfileMenuComponent } from './profile-menu';
 import { RequesterTitleBarComponent } from './requester-title-bar';
 import { SignedInUser } from './signed-in-user';
@@ -37,6 +39,7 @@ const homes = ['/user/administrator/serviceRequest/list', '/user/supportadmin/da
     HeaderDrawerComponent,
     HeaderSettingsComponent,
     HelpMenuComponent,
+    NotificationsBellComponent,
     ProfileMenuComponent,
     RequesterTitleBarComponent,
   ],
@@ -76,11 +79,9 @@ export class HeaderComponent {
     ),
   );
 
-  /** The notifications have no page in this frame. */
-  protected readonly isRightIconDisabled = computed(() => {
-    const icon = this.accessbarContent()?.rightIcon;
-    return icon?.id === 'notifications-list' || Boolean(icon?.isDisabled);
-  });
+  protected readonly badge = injectUnreadBadge(this.user.userEmail);
+  /** Narrow access bars whose right side is taken leave the notifications to the drawer. */
+  protected readonly hasBell = computed(() => this.accessbarContent()?.rightIcon?.id === 'notifications-list');
 
   constructor() {
     this.common.refreshUserProfileName.pipe(takeUntilDestroyed()).subscribe(() => void this.user.refreshUserName());

@@ -1,11 +1,11 @@
-import { Component, computed, DestroyRef, inject } from '@angular/core';
+import { Component, DestroyRef, inject } from '@angular/core';
 import { LoginNavigationService } from '../../core/session/login-navigation-service';
 import { CommonService } from '../../core/state/common-service';
 import { MenuService } from '../../core/state/menu-service';
 import { Overlays } from '../../core/state/overlays';
 import { FeatureFlagDirective } from '../../core/ui/directives/feature-flag-directive';
 import { UiKitModule } from '../../kit/angular';
-import { injectUnreadCount } from '../../notifications/unread-count';
+import { injectUnreadBadge } from '../../notifications/unread-count';
 import { HelpLinks } from './help-links';
 import { SignedInUser } from './signed-in-user';
 
@@ -30,8 +30,7 @@ export class UserIdentifierComponent {
   protected readonly applicationName = 'Orvanta';
   protected readonly commonViewport = document.documentElement;
 
-  private readonly unreadCount = injectUnreadCount(this.user.userEmail);
-  protected readonly badge = computed(() => (this.unreadCount() > 0 ? String(this.unreadCount()) : undefined));
+  protected readonly badge = injectUnreadBadge(this.user.userEmail);
 
   constructor() {
     void this.user.read();

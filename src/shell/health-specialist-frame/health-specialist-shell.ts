@@ -1,14 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import {
-  Component,
-  computed,
-  DestroyRef,
-  inject,
-  type OnInit,
-  signal,
-  type TemplateRef,
-  viewChild,
-} from '@angular/core';
+import { Component, computed, DestroyRef, inject, type OnInit, type TemplateRef, viewChild } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router, RouterLink, RouterOutlet } from '@angular/router';
 import { filter } from 'rxjs';
@@ -22,10 +13,10 @@ import { UiKitModule } from '../../kit/angular';
 import { ArrivalNoticesComponent } from '../../maps/arrival-notices';
 import { TrackHSLocationService } from '../../maps/track-hs-location-service';
 import { PushNotificationService } from '../../notifications/push-notification-service';
-import { injectUnreadCount } from '../../notifications/unread-count';
+import { injectUnreadBadge } from '../../notifications/unread-count';
+import { NotificationsBellComponent } from '../frame/notifications-bell';
 import { SettingsDialogComponent } from '../frame/settings-dialog';
 import { SignedInUser } from '../frame/signed-in-user';
-import { LaterPage } from '../later-page';
 import { AppUpdate } from './app-update';
 import { HealthSpecialistHelpLinks } from './health-specialist-help-links';
 import { HelpEntriesComponent } from './help-entries';
@@ -48,8 +39,8 @@ const settings = 'settings-modal';
     ArrivalNoticesComponent,
     HealthSpecialistTitleBarComponent,
     HelpEntriesComponent,
-    LaterPage,
     MenuEntriesComponent,
+    NotificationsBellComponent,
     SettingsDialogComponent,
   ],
   providers: [SignedInUser, HealthSpecialistHelpLinks, AppUpdate, RouteFrame],
@@ -76,12 +67,10 @@ export class HealthSpecialistShellComponent implements OnInit {
   protected readonly userRole = UserRoleLabel.HealthSpecialist;
   protected readonly viewport = document.documentElement;
 
-  private readonly unreadCount = injectUnreadCount(this.user.userEmail);
-  protected readonly badge = computed(() => (this.unreadCount() > 0 ? String(this.unreadCount()) : undefined));
+  protected readonly badge = injectUnreadBadge(this.user.userEmail);
   protected readonly title = toSignal(this.shared.mobileHeaderTitle.state$);
   protected readonly accessBarSlot = toSignal(this.shared.mobileAccessBarSlot.state$);
   protected readonly isNavBarVisible = toSignal(this.shared.healthSpecialistMobileNavBarVisible.state$);
-  protected readonly areNotificationsOpen = signal(false);
 
   /** The phone app opens the manual in a browser of its own, which has no use for a second bar. */
   protected readonly isMobileAccessBarHidden = computed(
@@ -130,10 +119,6 @@ export class HealthSpecialistShellComponent implements OnInit {
   protected setSettingsModalVisibility(isVisible: boolean): void {
     if (isVisible) this.common.showDrawer(settings);
     else this.common.hideDrawer(settings);
-  }
-
-  protected clearAllNotifications(): void {
-    this.common.clearAllPushNotification$.next(true);
   }
 
   private handleWidth(width: number): void {

@@ -40,7 +40,7 @@ export const AdministratorModule: Routes = [
   { path: 'ovel-dashboard', ...later },
   { path: `${AdminRoute.SERVICEREQUEST}/assign/:id/:requesterId`, loadComponent: () => import('../../service-requests/lists/assignment/assign-page').then((m) => m.AssignPageComponent) },
   { path: 'notification-settings', ...later, canActivate: [SmallScreenGuard] },
-  { path: 'notifications', ...later, canActivate: [SmallScreenGuard] },
+  { path: 'notifications', loadComponent: () => import('../../notifications/push-notification-list').then((m) => m.PushNotificationListComponent), canActivate: [SmallScreenGuard] },
   { path: 'admin-help-page', ...helpDocument, data: { helpFilePath: 'Administrator/index.htm' } },
   { path: `${AdminRoute.SERVICEREQUEST}/createorder`, loadComponent: () => import('../../service-requests/creation/create-order').then((m) => m.CreateOrderComponent), canDeactivate: [UnsavedChangesGuard], data: { isAdmin: true } },
   { path: 'healthspecialist-help-page', ...helpDocument, data: { helpFilePath: 'Health Specialist OH/index.htm' } },

@@ -6,6 +6,7 @@ import { HealthSpecialistDashboardComponent } from '../../health-specialist/heal
 import { HealthSpecialistRequestComponent } from '../../health-specialist/healthspecialist-request';
 import { HealthSpecialistRequestDetailsComponent } from '../../health-specialist/healthspecialist-request-details';
 import { SetLocationComponent } from '../../maps/set-location';
+import { PushNotificationListComponent } from '../../notifications/push-notification-list';
 import { MobileOnlyGuard } from '../guards/mobile-only-guard';
 import { SmallScreenGuard } from '../guards/small-screen-guard';
 import type { FrameData } from '../health-specialist-frame/route-frame';
@@ -34,7 +35,7 @@ export const HealthSpecialistModule: Routes = [
   page(HealthSpecialistRoute.AVAILABILITY_STATUS, { ...form, title: PageTitle.AVAILABILITY_STATUS }, later),
   page(HealthSpecialistRoute.UPDATE_AVAILABILITY, { ...form, title: PageTitle.UPDATE_AVAILABILITY, isMobileRoute: true, parentRoute: HealthSpecialistRoute.AVAILABILITY_STATUS }, { ...later, canActivate: [MobileOnlyGuard] }),
   page(HealthSpecialistRoute.SETTINGS, { ...list, title: PageTitle.SETTINGS, isTabRoute: true }, { ...later, canActivate: [SmallScreenGuard] }),
-  page(HealthSpecialistRoute.NOTIFICATIONS, { ...form, title: PageTitle.NOTIFICATIONS, isTabRoute: true }, { ...later, canActivate: [SmallScreenGuard] }),
+  page(HealthSpecialistRoute.NOTIFICATIONS, { ...form, title: PageTitle.NOTIFICATIONS, isTabRoute: true }, { component: PushNotificationListComponent, canActivate: [SmallScreenGuard] }),
   page(HealthSpecialistRoute.NOTIFICATION_SETTINGS, { ...form, title: PageTitle.NOTIFICATION_SETTINGS, isTabRoute: true, parentRoute: HealthSpecialistRoute.SETTINGS }, { ...later, canActivate: [SmallScreenGuard] }),
   page(HealthSpecialistRoute.CONFIGURE_REMINDERS, { ...list, title: PageTitle.CONFIGURE_REMINDERS, isTabRoute: true, parentRoute: HealthSpecialistRoute.SETTINGS }, { ...later, canActivate: [SmallScreenGuard] }),
   page('help-page', { ...list, title: PageTitle.HELP, helpFilePath: 'Health Specialist OH/index.htm' }, helpDocument),

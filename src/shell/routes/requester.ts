@@ -12,7 +12,7 @@ export const RequesterModule: Routes = [
   { path: '', pathMatch: 'full', redirectTo: 'orders' },
   { path: 'edit', ...later },
   { path: 'notification-settings', ...later, canActivate: [SmallScreenGuard] },
-  { path: 'notifications', ...later, canActivate: [SmallScreenGuard] },
+  { path: 'notifications', loadComponent: () => import('../../notifications/push-notification-list').then((m) => m.PushNotificationListComponent), canActivate: [SmallScreenGuard] },
   { path: 'settings', ...later, canActivate: [SmallScreenGuard] },
   { path: 'reminders', ...later, canActivate: [SmallScreenGuard] },
   { path: 'help-page', ...helpDocument, data: { helpFilePath: 'Requester OH/index.htm' } },

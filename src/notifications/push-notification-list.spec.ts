@@ -1,0 +1,137 @@
+import { provideHttpClient } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { type ComponentFixture, TestBed } from '@angular/core/testing';
+import { provideRouter } from '@angular/router';
+import { CommonService } from '../core/state/common-service';
+import { StoredState } from '../core/state/stored-state';
+import { VxuiNotificationService } from '../core/state/vxui-notification-service';
+import { PushNotificationListComponent } from './push-notification-list';
+
+const entry = (id: number) => ({
+  id: `n${id}`,
+  title: `Title ${id}`,
+  body: 'One\nTwo\nThree\nFour\nFive',
+  creationDateTime: '2026-03-05T08:00:00.000Z',
+  isRead: false,
+  further: id,
+});
+
+describe('PushNotificationListComponent', () => {
+  let fixture: ComponentFixture<PushNotificationListComponent>;
+  let http: HttpTestingController;
+  let common: CommonService;
+  let notices: string[];
+  let hidden: number;
+
+  const element = () => fixture.nativeElement as HTMLElement;
+  const titles = () => [...element().querySelectorAll('.title')].map((title) => title.textContent);
+  const reads = () => http.match(({ method }) => method === 'GET');
+  /** Answers the one open read, and tells what it has asked for. */
+  async function answer(ids: number[], token?: string): Promise<string> {
+    const [read, ...others] = reads();
+    expect(others).toEqual([]);
+    read!.flush({ data: ids.map(entry), token });
+    await fixture.whenStable();
+    const { params } = read!.request;
+    return `${params.get('MaxItemCount')} from "${params.get('ContinuationToken')}"`;
+  }
+  /** Answers the one open change, if there is one. */
+  async function change(status = 200): Promise<string | undefined> {
+    const [call, ...others] = http.match(({ method }) => method === 'PUT');
+    expect(others).toEqual([]);
+    call?.flush({}, { status, statusText: 'x' });
+    await fixture.whenStable();
+    return call?.request.url.split('/notification/api/')[1];
+  }
+
+  beforeEach(async () => {
+    [notices, hidden] = [[], 0];
+    const tell = (text: unknown) => notices.push(typeof text === 'string' ? text : 'failure');
+    TestBed.configureTestingModule({
+      providers: [
+        provideHttpClient(),
+        provideHttpClientTesting(),
+        provideRouter([]),
+        { provide: StoredState, useValue: { get: async () => ({ id: 'rita.song@example.org' }) } },
+        {
+          provide: VxuiNotificationService,
+          useValue: { showSuccessNotification: tell, showErrorNotification: tell },
+        },
+      ],
+    });
+    http = TestBed.inject(HttpTestingController);
+    common = TestBed.inject(CommonService);
+    common.screen.setDesktopView();
+    // Left over from a list that was cleared before.
+    common.clearAllPushNotification$.next(true);
+    fixture = TestBed.createComponent(PushNotificationListComponent);
+    fixture.componentInstance.hide.subscribe(() => hidden++);
+    await fixture.whenStable();
+  });
+
+  it('reads page after page, each once, and marks what it has shown as read', async () => {
+    let signals = -1;
+    common.unreadNotificationCount$.subscribe(() => signals++);
+    expect(common.loading$.value).toBe(true);
+    expect(await answer([1, 2, 3], 'second')).toBe('3 from ""');
+    expect(common.loading$.value).toBe(false);
+    const [marked] = http.match(({ method }) => method === 'PUT');
+    expect(marked!.request.body).toMatchObject([1, 2, 3].map((id) => ({ id: `n${id}`, isRead: true, further: id })));
+    marked!.flush({});
+    await vi.waitFor(() => expect(signals).toBe(1));
+
+    const scroller = element().querySelector('.entries')!;
+    for (let i = 0; i < 2; i++) {
+      scroller.scrollTop = i ? 0 : scroller.scrollHeight;
+      scroller.dispatchEvent(new Event('scroll'));
+    }
+    expect(await answer([4])).toBe('3 from "second"');
+    expect(titles()).toEqual(['Title 1', 'Title 2', 'Title 3', 'Title 4']);
+    scroller.scrollTop = scroller.scrollHeight;
+    scroller.dispatchEvent(new Event('scroll'));
+    expect(reads()).toEqual([]);
+  });
+
+  it('goes on reading while there is room below the entries', async () => {
+    element().querySelector<HTMLElement>('.entries')!.style.minHeight = '800px';
+    await answer([1], 'second');
+    expect(await answer([2])).toBe('3 from "second"');
+    expect(reads()).toEqual([]);
+  });
+
+  it('deletes one or all, however often it is asked, and reads anew', async () => {
+    await answer([1, 2]);
+    await change();
+    const icon = element().querySelector<HTMLElement>('vx-icon[aria-label="Delete: Title 1"]')!;
+    icon.click();
+    icon.click();
+    expect(await change()).toBe('PushNotifications/n1');
+    expect([titles(), hidden, notices]).toEqual([[], 1, ['Notification deleted successfully']]);
+    await answer([2]);
+    await change();
+
+    for (const text of ['All notifications are cleared successfully', 'An error occurred, please try again later']) {
+      common.clearAllPushNotification$.next(true);
+      expect(await change(text.startsWith('All') ? 200 : 500)).toBe('PushNotifications/deleteall');
+      expect(notices.at(-1)).toBe(text);
+      if (text.startsWith('All')) await answer([3]);
+      await change();
+      expect(titles()).toEqual(['Title 3']);
+    }
+    expect(hidden).toBe(3);
+  });
+
+  it('has nothing to clear in an empty list, and says when it could not be read', async () => {
+    await answer([]);
+    expect(element().textContent).toContain('No new notification');
+    common.clearAllPushNotification$.next(true);
+    expect(await change()).toBeUndefined();
+
+    const other = TestBed.createComponent(PushNotificationListComponent);
+    await other.whenStable();
+    reads()[0]!.flush(null, { status: 500, statusText: 'x' });
+    await other.whenStable();
+    expect((other.nativeElement as HTMLElement).textContent).not.toContain('No new notification');
+    expect([notices, common.loading$.value]).toEqual([['failure'], false]);
+  });
+});

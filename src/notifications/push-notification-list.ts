@@ -1,0 +1,179 @@
+import {
+  afterRenderEffect,
+  type AfterViewInit,
+  Component,
+  DestroyRef,
+  type ElementRef,
+  inject,
+  output,
+  signal,
+  type TemplateRef,
+  viewChild,
+} from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { RouterLink } from '@angular/router';
+import { filter, finalize, map, type Observable, skip, tap } from 'rxjs';
+import { generalMessage } from '../core/clients/error-message';
+import type { PushNotificationItem } from '../core/records/notifications';
+import { CommonService } from '../core/state/common-service';
+import { LatestList, type Page } from '../core/state/latest-list';
+import { MenuService } from '../core/state/menu-service';
+import { SharedDataService } from '../core/state/shared-data-service';
+import { StoredState } from '../core/state/stored-state';
+import { VxuiNotificationService } from '../core/state/vxui-notification-service';
+import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
+import { NearEndDirective } from '../core/ui/directives/near-end-directive';
+import { injectNarrowPage } from '../core/ui/narrow-page';
+import { PageDataState } from '../core/ui/page-data-state';
+import { ConvertTimeZonePipe } from '../core/ui/pipes/convert-time-zone-pipe';
+import { MessageTimePipe } from '../core/ui/pipes/message-time-pipe';
+import { UiKitModule } from '../kit/angular';
+import { PushNotificationService } from './push-notification-service';
+
+const pageSize = 3;
+/** The first page on phones and tablets, which show the list over the whole window. */
+const largePageSize = 20;
+
+/** The user's messages, the newest first. Whatever has been shown counts as read. */
+@Component({
+  selector: 'app-push-notification-list',
+  imports: [RouterLink, UiKitModule, ComponentWrapperComponent, ConvertTimeZonePipe, MessageTimePipe, NearEndDirective],
+  templateUrl: './push-notification-list.html',
+  styleUrl: './push-notification-list.css',
+  host: { '[class.page]': 'isPage' },
+})
+export class PushNotificationListComponent implements AfterViewInit {
+  private readonly push = inject(PushNotificationService);
+  private readonly stored = inject(StoredState);
+  private readonly shared = inject(SharedDataService);
+  private readonly notices = inject(VxuiNotificationService);
+  private readonly menu = inject(MenuService);
+  private readonly destroyRef = inject(DestroyRef);
+  protected readonly common = inject(CommonService);
+  private readonly accessBar = viewChild.required<TemplateRef<unknown>>('accessBar');
+  private readonly scroller = viewChild.required<ElementRef<HTMLElement>>('scroller');
+
+  /** The popover around the list may close. */
+  readonly hide = output<void>();
+
+  protected readonly isPage = injectNarrowPage(PushNotificationListComponent);
+  protected readonly pageDataState = new PageDataState(false);
+  protected readonly hasAnswer = signal(false);
+  protected readonly showPushNotificationDeniedError = signal(false);
+  protected readonly deviceZone = Temporal.Now.timeZoneId();
+
+  private userId = '';
+  private maxCount = this.common.screen.isTabView || this.common.isMobileApp() ? largePageSize : pageSize;
+  private isDeleting = false;
+
+  protected readonly list = new LatestList<PushNotificationItem, string>({
+    query: () => this.userId,
+    read: (userId, ask) => {
+      if (ask.kind !== 'next') return this.readWithVeil(userId);
+      this.maxCount = pageSize;
+      return this.readPage(userId, ask.token!);
+    },
+    id: ({ id }) => id,
+  });
+
+  constructor() {
+    // What was asked for before the list has opened is not meant for it.
+    this.common.clearAllPushNotification$
+      .pipe(skip(1), filter(Boolean), takeUntilDestroyed())
+      .subscribe(() => this.clearAll());
+    this.list.answered$.subscribe(() => {
+      this.hasAnswer.set(true);
+      this.pageDataState.setPageLoadSuccess();
+    });
+    this.list.failed$.subscribe(({ error }) => {
+      if (!this.list.rows().length) this.pageDataState.setPageLoadError();
+      this.notices.showErrorNotification(error);
+      this.hide.emit();
+    });
+    // Nothing can be scrolled as long as the entries leave room.
+    afterRenderEffect(() => {
+      const { clientHeight, scrollHeight } = this.scroller().nativeElement;
+      const isFull = scrollHeight > clientHeight;
+      if (this.list.rows().length && !this.list.reading() && clientHeight && !isFull) this.list.more();
+    });
+    if (this.isPage) {
+      this.menu.activeMenuItem();
+      this.menu.initializeAccessBar();
+    }
+    void this.open();
+  }
+
+  ngAfterViewInit(): void {
+    if (this.isPage) this.shared.mobileAccessBarSlot.updateState(this.accessBar());
+  }
+
+  protected clearAllNotifications(): void {
+    this.common.clearAllPushNotification$.next(true);
+  }
+
+  protected deleteEntry({ id }: PushNotificationItem): void {
+    void this.delete(() => this.push.deletePushNotification(this.userId, id), 'Notification deleted successfully');
+  }
+
+  private clearAll(): void {
+    if (!this.list.rows().length) return;
+    void this.delete(
+      () => this.push.deleteAllPushNotification(this.userId),
+      'All notifications are cleared successfully',
+    );
+  }
+
+  private async open(): Promise<void> {
+    const user = await this.stored.get('loggedInUserObj');
+    this.userId = user?.id ?? '';
+    this.list.load();
+  }
+
+  /** Further pages come while the user scrolls, and must not get in the way. */
+  private readWithVeil(userId: string): Observable<Page<PushNotificationItem>> {
+    this.common.loading$.next(true);
+    return this.readPage(userId, '').pipe(finalize(() => this.common.loading$.next(false)));
+  }
+
+  private readPage(userId: string, token: string): Observable<Page<PushNotificationItem>> {
+    return this.push.getAllPushNotificationOfAUser({ userId, token, maxCount: this.maxCount, page: 0 }).pipe(
+      map(({ data, token: next }) => ({ rows: data.map((entry) => ({ ...entry, isRead: true })), token: next })),
+      tap(({ rows }) => void this.markAsRead(userId, rows)),
+    );
+  }
+
+  private async markAsRead(userId: string, entries: readonly PushNotificationItem[]): Promise<void> {
+    if (!entries.length) return;
+    const answer = await this.push.markpushNotificationAsRead(userId, entries);
+    if (answer) this.common.unreadNotificationCount$.next(true);
+  }
+
+  /** Each counts once, and goes on when the list around it has closed. */
+  private async delete(send: () => Promise<unknown>, success: string): Promise<void> {
+    if (this.isDeleting) return;
+    this.isDeleting = true;
+    this.common.loading$.next(true);
+    const isDeleted = await send().then(
+      () => true,
+      () => false,
+    );
+    this.common.loading$.next(false);
+    this.isDeleting = false;
+    if (isDeleted) {
+      if (this.common.screen.isDesktopView) this.notices.showSuccessNotification(success);
+      this.common.unreadNotificationCount$.next(true);
+      this.reload();
+    } else {
+      this.notices.showErrorNotification(generalMessage);
+    }
+    if (!this.destroyRef.destroyed) this.hide.emit();
+  }
+
+  /** The pressed icon goes with its entry; the keyboard stays in the list. */
+  private reload(): void {
+    const { nativeElement: scroller } = this.scroller();
+    if (scroller.contains(document.activeElement)) scroller.focus();
+    this.list.clear();
+    this.list.load();
+  }
+}
