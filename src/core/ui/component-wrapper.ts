@@ -38,6 +38,8 @@ import type { PageDataState } from './page-data-state';
 })
 export class ComponentWrapperComponent {
   readonly pageDataState = input<PageDataState>();
+  /** The state of a page's `ListPage`; given, it counts alone. */
+  readonly listState = input<'loading' | 'rows' | 'failed'>();
   readonly errorIcon = input('error');
   readonly errorMessage = input(
     'We are experiencing difficulty displaying this page at this moment. Please refresh the page or try again later',
@@ -56,6 +58,8 @@ export class ComponentWrapperComponent {
   );
 
   protected readonly shown = computed(() => {
+    const listState = this.listState();
+    if (listState) return ({ loading: 'spinner', rows: 'content', failed: 'error' } as const)[listState];
     const [isLoading, hasError] = this.flags() ?? [];
     return hasError ? 'error' : isLoading ? 'spinner' : 'content';
   });
