@@ -76,7 +76,7 @@ describe('UnsavedChangesCheckService', () => {
     document.body.append(tabs);
     await router.navigateByUrl('/tags');
     answer(false);
-    expect([...tabs.children].map((tab) => tab.getAttribute('active'))).toEqual(['true', null, null]);
+    expect([...tabs.children].map((tab) => tab.getAttribute('active'))).toEqual(['true', null, '']);
     expect([router.url, questions.length]).toEqual(['/users', 0]);
     tabs.remove();
   });

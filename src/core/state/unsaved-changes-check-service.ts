@@ -63,11 +63,11 @@ export class UnsavedChangesCheckService {
     }
   }
 
-  /** The tab that was pressed has marked itself active, but its page was not opened. */
+  /** The tab that was pressed has marked itself active, but its page was not opened. Tabs without an id open none. */
   private markCurrentTab(): void {
     const address = this.currentUrl.toLowerCase();
-    for (const tab of this.document.querySelectorAll('vx-tab-item')) {
-      if (tab.id && address.includes(tab.id.toLowerCase())) tab.setAttribute('active', 'true');
+    for (const tab of this.document.querySelectorAll('vx-tab-item[id]')) {
+      if (address.includes(tab.id.toLowerCase())) tab.setAttribute('active', 'true');
       else tab.removeAttribute('active');
     }
   }
