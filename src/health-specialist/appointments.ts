@@ -15,6 +15,7 @@ import { catchError, EMPTY, map, Subject, switchMap } from 'rxjs';
 import { AvailabilityCalendarComponent } from '../availability/availability-calendar';
 import { CalendarComponent } from '../availability/calendar';
 import type { CalendarDateRange } from '../availability/calendar-date-range';
+import { CalendarLegendComponent } from '../availability/calendar-legend';
 import { AvailabilityService } from '../core/clients/availability-service';
 import { ServiceRequestFilter } from '../core/clients/service-request-filter';
 import { ServiceRequestService } from '../core/clients/service-request-service';
@@ -43,6 +44,7 @@ import { ServiceRequestCardListComponent } from './service-request-card-list';
     UiKitModule,
     AvailabilityCalendarComponent,
     CalendarComponent,
+    CalendarLegendComponent,
     ComponentWrapperComponent,
     GetDateStringPipe,
     PhoneFilterComponent,
