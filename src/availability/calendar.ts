@@ -50,6 +50,8 @@ export class CalendarComponent implements OnInit, OnChanges {
   readonly appointmentsCount = input(0);
   /** Shows the chosen row alone. */
   readonly collapsed = input(false);
+  /** May put off the user's choice of a day, or never make it. */
+  readonly beforeChoice = input((_day: Temporal.PlainDate, choose: () => void): void => choose());
 
   /** What was chosen. */
   readonly datesEmited = output<CalendarDateRange>();
@@ -143,8 +145,10 @@ export class CalendarComponent implements OnInit, OnChanges {
   }
 
   protected handleDay(date: Temporal.PlainDate): void {
-    this.chooseDay(date);
-    this.calendarClosed.emit();
+    this.beforeChoice()(date, () => {
+      this.chooseDay(date);
+      this.calendarClosed.emit();
+    });
   }
 
   protected handleMonth(index: number): void {

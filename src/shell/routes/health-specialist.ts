@@ -1,4 +1,5 @@
 import type { Route, Routes } from '@angular/router';
+import { AvailabilityStatusComponent } from '../../availability/availability-status';
 import { HealthSpecialistRoute, PageTitle } from '../../core/records/routes';
 import { AppointmentsComponent } from '../../health-specialist/appointments';
 import { HealthSpecialistRequestResolver } from '../../health-specialist/health-specialist-request-resolver';
@@ -7,8 +8,8 @@ import { HealthSpecialistRequestComponent } from '../../health-specialist/health
 import { HealthSpecialistRequestDetailsComponent } from '../../health-specialist/healthspecialist-request-details';
 import { SetLocationComponent } from '../../maps/set-location';
 import { PushNotificationListComponent } from '../../notifications/push-notification-list';
-import { MobileOnlyGuard } from '../guards/mobile-only-guard';
 import { SmallScreenGuard } from '../guards/small-screen-guard';
+import { UnsavedChangesGuard } from '../guards/unsaved-changes-guard';
 import type { FrameData } from '../health-specialist-frame/route-frame';
 import { later } from '../later-page';
 import { documentLoader, helpDocument } from './documents';
@@ -32,8 +33,8 @@ export const HealthSpecialistModule: Routes = [
   page(HealthSpecialistRoute.REQUESTS_DETAILS, { showNavBar: false }, { component: HealthSpecialistRequestDetailsComponent, resolve: { selectedRequest: HealthSpecialistRequestResolver } }),
   page(HealthSpecialistRoute.PROFILE, { ...form, title: PageTitle.PROFILE }, later),
   page(HealthSpecialistRoute.SET_LOCATION, { ...form, title: PageTitle.SET_LOCATION }, { component: SetLocationComponent }),
-  page(HealthSpecialistRoute.AVAILABILITY_STATUS, { ...form, title: PageTitle.AVAILABILITY_STATUS }, later),
-  page(HealthSpecialistRoute.UPDATE_AVAILABILITY, { ...form, title: PageTitle.UPDATE_AVAILABILITY, isMobileRoute: true, parentRoute: HealthSpecialistRoute.AVAILABILITY_STATUS }, { ...later, canActivate: [MobileOnlyGuard] }),
+  page(HealthSpecialistRoute.AVAILABILITY_STATUS, { ...form, title: PageTitle.AVAILABILITY_STATUS }, { component: AvailabilityStatusComponent, canDeactivate: [UnsavedChangesGuard] }),
+  { path: HealthSpecialistRoute.UPDATE_AVAILABILITY, redirectTo: HealthSpecialistRoute.AVAILABILITY_STATUS },
   page(HealthSpecialistRoute.SETTINGS, { ...list, title: PageTitle.SETTINGS, isTabRoute: true }, { ...later, canActivate: [SmallScreenGuard] }),
   page(HealthSpecialistRoute.NOTIFICATIONS, { ...form, title: PageTitle.NOTIFICATIONS, isTabRoute: true }, { component: PushNotificationListComponent, canActivate: [SmallScreenGuard] }),
   page(HealthSpecialistRoute.NOTIFICATION_SETTINGS, { ...form, title: PageTitle.NOTIFICATION_SETTINGS, isTabRoute: true, parentRoute: HealthSpecialistRoute.SETTINGS }, { ...later, canActivate: [SmallScreenGuard] }),

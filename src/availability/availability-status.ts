@@ -1,0 +1,279 @@
+import {
+  type AfterViewInit,
+  Component,
+  computed,
+  DestroyRef,
+  inject,
+  signal,
+  type TemplateRef,
+  viewChild,
+} from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { catchError, EMPTY, forkJoin, from, type Observable, Subject, switchMap, tap } from 'rxjs';
+import { AvailabilityService } from '../core/clients/availability-service';
+import { getErrorMessage } from '../core/clients/error-message';
+import { ServiceRequestFilter } from '../core/clients/service-request-filter';
+import type { AvailabilityDates, AvailabilitySlot, WeekWiseConfiguration } from '../core/records/availability';
+import { weekOf } from '../core/records/stored-week';
+import { CommonService } from '../core/state/common-service';
+import { SharedDataService } from '../core/state/shared-data-service';
+import { StoredState } from '../core/state/stored-state';
+import { VxuiNotificationService } from '../core/state/vxui-notification-service';
+import { CalendarService } from '../core/time/calendar-service';
+import { readInstant, write, writeInstant } from '../core/time/texts';
+import { deviceZone } from '../core/time/zones';
+import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
+import { UnsavedAlertModalComponent } from '../core/ui/dialogs/unsaved-alert-modal';
+import { nextTurn } from '../core/ui/directives/next-turn';
+import { VxuiTabWidthFixDirective } from '../core/ui/directives/vxui-tab-width-fix-directive';
+import { PageDataState } from '../core/ui/page-data-state';
+import { UiKitModule } from '../kit/angular';
+import { AvailabilityMessages } from './availability-messages';
+import { CalendarComponent } from './calendar';
+import { type CalendarDateRange, dayOf } from './calendar-date-range';
+import { CalendarLegendComponent } from './calendar-legend';
+import { convertErrorMessageDateToLocal } from './conflict-message';
+import { UpdateAvailabilityComponent } from './update-availability';
+import type { OpenedWeek } from './week-draft';
+
+/** Where health specialists say when they can be had: by the week, or for a single day. */
+@Component({
+  selector: 'app-availability-status',
+  imports: [
+    UiKitModule,
+    CalendarComponent,
+    CalendarLegendComponent,
+    ComponentWrapperComponent,
+    UnsavedAlertModalComponent,
+    UpdateAvailabilityComponent,
+    VxuiTabWidthFixDirective,
+  ],
+  templateUrl: './availability-status.html',
+  styleUrl: './availability-status.css',
+})
+export class AvailabilityStatusComponent implements AfterViewInit {
+  private readonly availability = inject(AvailabilityService);
+  private readonly calendarService = inject(CalendarService);
+  private readonly shared = inject(SharedDataService);
+  private readonly notices = inject(VxuiNotificationService);
+  private readonly stored = inject(StoredState);
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly accessBar = viewChild.required<TemplateRef<unknown>>('accessBar');
+  private readonly editor = viewChild(UpdateAvailabilityComponent);
+
+  protected readonly common = inject(CommonService);
+  protected readonly screen = this.common.screen;
+  protected readonly Disclaimer = AvailabilityMessages.Disclaimer;
+  protected readonly pageDataState = new PageDataState();
+  protected readonly isWeeklyHoursActive = signal(true);
+  protected readonly isCalendarOpen = signal(false);
+  protected readonly notificationModalMsg = signal('');
+  /** What would lose entries and waits for the user's answer. */
+  protected readonly waiting = signal<(() => void) | null>(null);
+
+  /** Holds the days that the calendar shows. */
+  private readonly filterObj = new ServiceRequestFilter();
+  private readonly loads = new Subject<void>();
+  protected readonly isReadingMonth = signal(false);
+  private readonly isSaving = signal(false);
+  private readonly availabilityInUtc = signal<AvailabilityDates | undefined>(undefined);
+  /** Every week that was read so far. */
+  private weekWiseAvailabilities: readonly WeekWiseConfiguration[] = [];
+  protected readonly weekWiseAvailability = signal<OpenedWeek | undefined>(undefined);
+  /** "YYYY/MM/DD" */
+  protected readonly selectedDay = signal('');
+
+  /** The days as the clocks of the edited week's zone have them. */
+  protected readonly datesForColorCode = computed((): AvailabilityDates | undefined => {
+    const dates = this.availabilityInUtc();
+    const zone = this.editor()?.selectedTimeZone() ?? deviceZone();
+    return (
+      dates && {
+        availableDates: slotsIn(zone, dates.availableDates),
+        unAvailableDates: slotsIn(zone, dates.unAvailableDates),
+        occupiedDates: slotsIn(zone, dates.occupiedDates),
+      }
+    );
+  });
+  protected readonly isUpdateAvailabilityButtonEnabled = computed(
+    () => !this.isSaving() && (this.editor()?.isAllDayValid() ?? false),
+  );
+
+  constructor() {
+    this.loads
+      .pipe(
+        switchMap(() => this.getLoggedInUserData()),
+        takeUntilDestroyed(),
+      )
+      .subscribe();
+  }
+
+  ngAfterViewInit(): void {
+    this.shared.mobileAccessBarSlot.updateState(this.accessBar());
+    // The calendar begins with single days whatever the other pages have left.
+    this.calendarService.isDayView.next(false);
+  }
+
+  /** True while leaving the page would lose entries. */
+  canDeactivate(): boolean {
+    return this.editor()?.isChanged() ?? false;
+  }
+
+  protected onCalendarMonths({ startDate, endDate }: CalendarDateRange): void {
+    const [start, end] = [startDate.toISOString(), endDate!.toISOString()];
+    if (this.filterObj.startDate === start && this.filterObj.endDate === end) return;
+    Object.assign(this.filterObj, { startDate: start, endDate: end });
+    this.loads.next();
+  }
+
+  protected datesEmittedFromCalendar({ startDate }: CalendarDateRange): void {
+    const day = dayOf(startDate);
+    this.selectedDay.set(write(day, 'YYYY/MM/DD'));
+    this.openWeek(weekOf(day));
+  }
+
+  /** Another day of the week that is being edited changes nothing, unless the day itself is. */
+  protected readonly askBeforeChoice = (day: Temporal.PlainDate, choose: () => void): void => {
+    const isSame = this.isWeeklyHoursActive()
+      ? weekOf(day) === this.weekWiseAvailability()?.week
+      : write(day, 'YYYY/MM/DD') === this.selectedDay();
+    if (isSame) choose();
+    else this.ask(choose);
+  };
+
+  protected toggleTabs(kind: 'week' | 'day'): void {
+    if (this.isWeeklyHoursActive() === (kind === 'week')) return;
+    this.ask(() => {
+      this.isWeeklyHoursActive.set(kind === 'week');
+      this.calendarService.isDayView.next(kind === 'day');
+    });
+  }
+
+  protected answer(isLosing: boolean): void {
+    const step = this.waiting();
+    this.waiting.set(null);
+    if (isLosing) step?.();
+  }
+
+  protected async updateAvailability(): Promise<void> {
+    const editor = this.editor();
+    if (!editor || !this.isUpdateAvailabilityButtonEnabled()) return;
+    const restoreFocus = this.holdFocus();
+    this.isSaving.set(true);
+    this.pageDataState.setPageIsLoading();
+    const user = await this.stored.get('loggedInUserObj');
+    const week = { ...editor.getUpdatedWeekWiseAvailability(), HealthSpecialistId: user?.id ?? '' };
+    // Whoever leaves meanwhile has saved nonetheless.
+    this.availability.createHealthSpecilaistAvailabilityForWeekWise(week).subscribe({
+      next: () => {
+        this.finishSaving(restoreFocus);
+        this.notices.showSuccessNotification(AvailabilityMessages.Saved);
+        this.merge([week]);
+        this.weekWiseAvailability.set(week);
+        this.loads.next();
+      },
+      error: (error: unknown) => {
+        this.finishSaving(restoreFocus);
+        this.showFailure(error);
+      },
+    });
+  }
+
+  private finishSaving(restoreFocus: () => void): void {
+    this.isSaving.set(false);
+    this.pageDataState.setPageLoadSuccess();
+    restoreFocus();
+  }
+
+  private showFailure(error: unknown): void {
+    const text = getErrorMessage(error);
+    const isConflict = (error as { status?: number } | null)?.status === 409;
+    const message = isConflict ? convertErrorMessageDateToLocal(text) : text;
+    if (this.screen.isMobileView) {
+      this.notificationModalMsg.set(message);
+    } else {
+      const messages = message.split('\n').filter((line) => line.trim());
+      this.notices.showCustomNotification({ messages, label: 'Error', duration: '', type: 'error' });
+    }
+  }
+
+  /** Does what would lose entries at once, or after the user's "Ok". */
+  private ask(step: () => void): void {
+    if (this.canDeactivate()) this.waiting.set(step);
+    else step();
+  }
+
+  private getLoggedInUserData(): Observable<unknown> {
+    this.isReadingMonth.set(true);
+    const range = { ...this.filterObj };
+    return from(this.stored.get('loggedInUserObj')).pipe(
+      switchMap((user) =>
+        forkJoin([
+          this.availability.getDatesForColorCodingForWeekView(user?.id ?? '', range),
+          this.availability.getWeekWiseAvailabilitiesForGivenDateTimeRange(user?.id ?? '', range),
+        ]),
+      ),
+      tap(([dates, weeks]) => {
+        this.isReadingMonth.set(false);
+        this.pageDataState.setPageLoadSuccess();
+        this.merge(weeks.data ?? []);
+        this.availabilityInUtc.set(dates.data);
+        const open = this.weekWiseAvailability();
+        if (open && !this.canDeactivate()) this.openWeek(open.week);
+      }),
+      catchError((error: unknown) => {
+        this.isReadingMonth.set(false);
+        // These days are read again when they are next shown.
+        this.filterObj.startDate = undefined;
+        if (this.availabilityInUtc()) this.notices.showErrorNotification(error);
+        else this.pageDataState.setPageLoadError();
+        return EMPTY;
+      }),
+    );
+  }
+
+  /** A week that has not changed keeps its record, and the editor with it. */
+  private merge(received: readonly WeekWiseConfiguration[]): void {
+    const weeks = new Map(this.weekWiseAvailabilities.map((week) => [week.week, week]));
+    for (const week of received) {
+      if (JSON.stringify(weeks.get(week.week)) !== JSON.stringify(week)) weeks.set(week.week, week);
+    }
+    this.weekWiseAvailabilities = [...weeks.values()];
+  }
+
+  private openWeek(key: string): void {
+    const held = this.weekWiseAvailabilities.find(({ week }) => week === key);
+    const open = this.weekWiseAvailability();
+    if (open?.week === key && (!held || this.canDeactivate())) return;
+    this.weekWiseAvailability.set(held ?? newWeek(key));
+  }
+
+  /** While the page shows that it is loading, nothing on it can keep the focus. */
+  private holdFocus(): () => void {
+    const element = document.activeElement as HTMLElement | null;
+    return () => nextTurn(this.destroyRef, () => document.activeElement === document.body && element?.focus());
+  }
+}
+
+function newWeek(week: string): OpenedWeek {
+  return {
+    id: '',
+    HealthSpecialistId: '',
+    week,
+    lastUpdatedDate: writeInstant(Temporal.Now.instant()),
+    availabilityTimeZone: null,
+    availableDaysInSelectedTimeZone: [],
+    occupiedDaysInUTC: [],
+  };
+}
+
+function slotsIn(zone: string, slots: readonly AvailabilitySlot[] | null | undefined): AvailabilitySlot[] {
+  const inZone = (text: string) => {
+    const moment = readInstant(text);
+    return moment ? write(moment.toZonedDateTimeISO(zone), 'M/D/YYYY, h:mm:ss A') : text;
+  };
+  return (slots ?? []).map(({ startDateWithTime, endDateWithTime }) => ({
+    startDateWithTime: inZone(startDateWithTime),
+    endDateWithTime: inZone(endDateWithTime),
+  }));
+}

@@ -1,0 +1,59 @@
+import {
+  afterNextRender,
+  Component,
+  computed,
+  ElementRef,
+  inject,
+  Injector,
+  input,
+  output,
+  viewChildren,
+} from '@angular/core';
+import { rangesPerDay } from '../core/records/stored-week';
+import { SetValueInTimePickerPipe } from '../core/ui/pipes/set-value-in-time-picker-pipe';
+import { UiKitModule } from '../kit/angular';
+import type { DayWiseConfiguration, WeekDraft } from './week-draft';
+
+/** The times of one day. */
+@Component({
+  selector: 'app-availability-time-range',
+  imports: [UiKitModule, SetValueInTimePickerPipe],
+  templateUrl: './availability-time-range.html',
+  styleUrl: './availability-time-range.css',
+})
+export class AvailabilityTimeRangeComponent {
+  private readonly injector = inject(Injector);
+  private readonly starts = viewChildren<unknown, ElementRef<HTMLElement>>('start', { read: ElementRef });
+
+  readonly week = input.required<WeekDraft>();
+  readonly detailedDayWiseConfiguration = input.required<DayWiseConfiguration>();
+  /** Tells the fields of a day from those of the other editor. */
+  readonly timeSufix = input('');
+  readonly isAllDayTurnedOn = input(false);
+  /** The last time was taken away, and the day is off. */
+  readonly dayCleared = output<void>();
+
+  protected readonly suffix = computed(
+    () => this.detailedDayWiseConfiguration().date.replaceAll('/', '') + this.timeSufix(),
+  );
+  protected readonly canAdd = computed(
+    () => !this.isAllDayTurnedOn() && this.detailedDayWiseConfiguration().timeRanges.length < rangesPerDay,
+  );
+
+  protected add(): void {
+    this.week().addRange(this.detailedDayWiseConfiguration().date);
+    this.focusStart(-1);
+  }
+
+  protected remove(key: number, index: number): void {
+    const { date, timeRanges } = this.detailedDayWiseConfiguration();
+    this.week().removeRange(date, key);
+    if (timeRanges.length > 1) this.focusStart(Math.max(index - 1, 0));
+    else this.dayCleared.emit();
+  }
+
+  /** What was pressed may be gone, and the keyboard's place with it. */
+  private focusStart(index: number): void {
+    afterNextRender(() => this.starts().at(index)?.nativeElement.focus(), { injector: this.injector });
+  }
+}

@@ -1,0 +1,86 @@
+import { Component, computed, inject, input, linkedSignal, output } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { TzService } from '../core/time/tz-service';
+import { deviceZone, isSameZone } from '../core/time/zones';
+import { UiKitModule } from '../kit/angular';
+
+/** The zone whose clocks the hours of a week mean. */
+@Component({
+  selector: 'app-availability-time-zone',
+  imports: [UiKitModule],
+  template: `
+    <vx-toggle
+      id="defaultTimeZoneToggle"
+      label="Default Time Zone"
+      [active]="isDefaultTimeZoneEnabled()"
+      [disabled]="isTimeZoneToBeDisabled()"
+      (userChange)="switchDefault($event)"
+    />
+    @if (isDefaultTimeZoneEnabled()) {
+      <vx-input-text id="timezoneInputText" readonly label="Time Zone" [value]="currentTimeZoneDisplayName()" />
+    } @else {
+      <vx-dropdown
+        id="timezoneDropdown"
+        label="Select Time Zone"
+        [disabled]="isTimeZoneToBeDisabled()"
+        [value]="marked()"
+        (userChange)="choose($event)"
+      >
+        @for (zone of timeZones(); track zone.display) {
+          <vx-menu-item labelRows="2" [label]="zone.display" [value]="zone.display" />
+        }
+      </vx-dropdown>
+    }
+  `,
+  styles: `
+    :host {
+      display: grid;
+      gap: 0.5rem;
+    }
+  `,
+})
+export class AvailabilityTimeZoneComponent {
+  private readonly zones = inject(TzService);
+
+  /** Null where the week has none yet: the device's zone is marked. */
+  readonly availabilityTimeZoneForTheSelectedWeek = input<string | null>(null);
+  readonly isTimeZoneToBeDisabled = input(false);
+  /** The week or day that is being edited; another one begins with its own zone. */
+  readonly availabilityDateSelected = input('');
+  readonly timeZoneChanged = output<string>();
+
+  protected readonly timeZones = toSignal(this.zones.timezoneList, { requireSync: true });
+  protected readonly currentTimeZone = deviceZone();
+  protected readonly currentTimeZoneDisplayName = computed(() => this.textOf(this.currentTimeZone));
+
+  private readonly weekZone = computed(() => this.availabilityTimeZoneForTheSelectedWeek() ?? this.currentTimeZone);
+  private readonly opened = computed(() => ({ date: this.availabilityDateSelected(), zone: this.weekZone() }));
+  protected readonly isDefaultTimeZoneEnabled = linkedSignal({ source: this.opened, computation: () => false });
+  private readonly chosen = linkedSignal(() => this.opened().zone);
+  protected readonly marked = computed(() => this.textOf(this.chosen()));
+
+  constructor() {
+    this.zones.getDefaultTimeZone();
+  }
+
+  protected choose(display: string): void {
+    const zone = this.timeZones().find((entry) => entry.display === display)?.Linux;
+    if (zone) this.report(zone);
+  }
+
+  /** Off again, the list begins with the week's own zone. */
+  protected switchDefault(isOn: boolean): void {
+    this.isDefaultTimeZoneEnabled.set(isOn);
+    this.report(isOn ? this.currentTimeZone : this.weekZone());
+  }
+
+  private report(zone: string): void {
+    this.chosen.set(zone);
+    this.timeZoneChanged.emit(zone);
+  }
+
+  /** Of the first entry alone: several can name one zone. */
+  private textOf(zone: string): string {
+    return this.timeZones().find(({ Linux }) => isSameZone(Linux, zone))?.display ?? '';
+  }
+}

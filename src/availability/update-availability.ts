@@ -1,0 +1,54 @@
+import { Component, computed, input, untracked } from '@angular/core';
+import type { WeekWiseConfiguration } from '../core/records/availability';
+import { AvailabilityTimeZoneComponent } from './availability-time-zone';
+import { SpecificDayAvailabilityComponent } from './specific-day-availability';
+import { type OpenedWeek, WeekDraft } from './week-draft';
+import { WeekWiseAvailabilityComponent } from './week-wise-availability';
+
+/** The editor of a week, or of one of its days. Another week, day or kind of editing begins anew. */
+@Component({
+  selector: 'app-update-availability',
+  imports: [AvailabilityTimeZoneComponent, SpecificDayAvailabilityComponent, WeekWiseAvailabilityComponent],
+  template: `
+    <app-availability-time-zone
+      [availabilityTimeZoneForTheSelectedWeek]="weekWiseAvailability().availabilityTimeZone"
+      [availabilityDateSelected]="isWeekWiseUpdation() ? weekWiseAvailability().week : selectedDay()"
+      [isTimeZoneToBeDisabled]="isTimeZoneToBeDisabled()"
+      (timeZoneChanged)="draft().selectedTimeZone.set($event)"
+    />
+    @if (isWeekWiseUpdation()) {
+      <app-week-wise-availability [week]="draft()" [selectedWeek]="weekWiseAvailability().week" />
+    } @else {
+      <app-specific-day-availability [week]="draft()" [selectedDay]="selectedDay()" />
+    }
+  `,
+  styles: `
+    :host {
+      display: grid;
+      gap: 1rem;
+    }
+  `,
+})
+export class UpdateAvailabilityComponent {
+  readonly weekWiseAvailability = input.required<OpenedWeek>();
+  readonly isWeekWiseUpdation = input(true);
+  /** "YYYY/MM/DD", for the editor of a single day. */
+  readonly selectedDay = input('');
+
+  protected readonly draft = computed(() => {
+    const [week, day] = [this.weekWiseAvailability(), this.isWeekWiseUpdation() ? undefined : this.selectedDay()];
+    // What is entered into it must not begin another one.
+    return untracked(() => new WeekDraft(week, day));
+  });
+  readonly selectedTimeZone = computed(() => this.draft().selectedTimeZone());
+  readonly isAllDayValid = computed(() => this.draft().isValid());
+  readonly isChanged = computed(() => this.draft().isChanged());
+  /** A single day cannot change the zone of a week that has one. */
+  protected readonly isTimeZoneToBeDisabled = computed(
+    () => !this.isWeekWiseUpdation() && this.weekWiseAvailability().availabilityTimeZone !== null,
+  );
+
+  getUpdatedWeekWiseAvailability(): WeekWiseConfiguration {
+    return this.draft().toRecord();
+  }
+}

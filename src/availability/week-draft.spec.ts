@@ -1,0 +1,135 @@
+import type { AvailableDay } from '../core/records/availability';
+import { AvailabilityMessages } from './availability-messages';
+import { type OpenedWeek, WeekDraft } from './week-draft';
+
+const { MandatoryField, StartTimeLessThanEndTime, OverlappingSlot } = AvailabilityMessages.ErrorConstants;
+
+const [monday, thursday] = ['2026/03/02', '2026/03/05'];
+
+function weekWith(days: AvailableDay[] | null, zone: string | null = 'Europe/Berlin'): OpenedWeek {
+  return {
+    id: '1',
+    HealthSpecialistId: 'hana.berg@example.org',
+    week: '20260301-20260307',
+    lastUpdatedDate: '2026-03-01T08:00:00.000Z',
+    availabilityTimeZone: zone,
+    availableDaysInSelectedTimeZone: days,
+    occupiedDaysInUTC: [],
+  };
+}
+
+const dayOf = (draft: WeekDraft, date = thursday) =>
+  draft.detailedDayWiseConfiguration().find((day) => day.date === date)!;
+
+function enter(draft: WeekDraft, index: number, startTime: string, endTime: string): void {
+  const { key } = dayOf(draft).timeRanges[index]!;
+  draft.setTime(thursday, key, 'startTime', startTime);
+  draft.setTime(thursday, key, 'endTime', endTime);
+}
+
+describe('a week that is being edited', () => {
+  beforeEach(() => {
+    // A Wednesday.
+    vi.spyOn(Temporal.Now, 'plainDateISO').mockReturnValue(Temporal.PlainDate.from('2026-03-04'));
+  });
+  afterEach(() => void vi.restoreAllMocks());
+
+  it('has all seven days, and begins valid and unchanged', () => {
+    const empty = new WeekDraft(weekWith(null));
+    expect(empty.detailedDayWiseConfiguration().map(({ date, isAvailable }) => [date, isAvailable])).toEqual(
+      [1, 2, 3, 4, 5, 6, 7].map((day) => [`2026/03/0${day}`, false]),
+    );
+    const stored = new WeekDraft(weekWith([{ date: thursday, timeRanges: ['09:00 AM-01:00 PM'] }]));
+    for (const draft of [empty, stored]) expect([draft.isValid(), draft.isChanged()]).toEqual([true, false]);
+  });
+
+  it('leaves out days that are off and ranges never begun, and sends past days as they came', () => {
+    const past = { date: monday, timeRanges: ['9:00 AM-10:00 AM'] };
+    const draft = new WeekDraft(weekWith([past, { date: '2026/03/06', timeRanges: ['09:00 AM-10:00 AM'] }]));
+    draft.toggleDay('2026/03/06', false);
+    draft.toggleDay(monday, false);
+    draft.toggleDay(thursday, true);
+    enter(draft, 0, '08:30:AM', '05:00:PM');
+    draft.addRange(thursday);
+    expect([draft.isValid(), draft.isChanged()]).toEqual([true, true]);
+    expect(draft.toRecord()).toEqual({
+      ...weekWith([past, { date: thursday, timeRanges: ['08:30 AM-05:00 PM'] }]),
+      lastUpdatedDate: expect.any(String),
+    });
+  });
+
+  type Entry = [startTime: string, endTime: string, startError?: string, endError?: string];
+  it.each<[string, boolean, Entry[]]>([
+    ['nothing entered', false, [['', '']]],
+    ['one range of two', true, [['09:00:AM', '10:00:AM'], ['', '']]], // prettier-ignore
+    ['a start alone', false, [['09:00:AM', '', undefined, MandatoryField]]],
+    ['half a time', false, [['09::AM', '10:00:', MandatoryField, MandatoryField]]],
+    ['no length', false, [['10:00:AM', '10:00:AM', StartTimeLessThanEndTime]]],
+    ['over midnight', false, [['10:00:PM', '12:00:AM', StartTimeLessThanEndTime]]],
+    ['ranges that touch', true, [['10:00:AM', '11:00:AM'], ['09:00:AM', '10:00:AM']]], // prettier-ignore
+    [
+      'ranges that overlap, and one that does not',
+      false,
+      [
+        ['09:00:AM', '10:30:AM', undefined, OverlappingSlot],
+        ['10:00:AM', '11:00:AM', undefined, OverlappingSlot],
+        ['11:00:AM', '12:00:PM'],
+      ],
+    ],
+  ])('judges %s', (_name, isValid, entries) => {
+    const draft = new WeekDraft(weekWith([]));
+    draft.toggleDay(thursday, true);
+    entries.forEach(([startTime, endTime], index) => {
+      if (index) draft.addRange(thursday);
+      enter(draft, index, startTime, endTime);
+    });
+    expect(draft.isValid()).toBe(isValid);
+    const errors = dayOf(draft).timeRanges.map(({ startError, endError }) => [startError, endError]);
+    expect(errors).toEqual(entries.map(([, , startError, endError]) => [startError, endError]));
+  });
+
+  it('has four ranges a day at most, and is off without any', () => {
+    const draft = new WeekDraft(weekWith([]));
+    draft.toggleDay(thursday, true);
+    for (let count = 0; count < 5; count += 1) draft.addRange(thursday);
+    expect(dayOf(draft).timeRanges).toHaveLength(4);
+    for (const { key } of dayOf(draft).timeRanges) draft.removeRange(thursday, key);
+    expect(dayOf(draft)).toMatchObject({ isAvailable: false, isDayValid: true, timeRanges: [] });
+  });
+
+  it('gives back what was entered when a switch is turned back', () => {
+    const draft = new WeekDraft(weekWith([{ date: thursday, timeRanges: ['09:00 AM-10:00 AM'] }]));
+    enter(draft, 0, '07:00:AM', '08:00:AM');
+    const texts = () => draft.toRecord().availableDaysInSelectedTimeZone?.map(({ timeRanges }) => timeRanges);
+    draft.toggleDay(thursday, false);
+    draft.toggleDay(thursday, true);
+    expect(texts()).toEqual([['07:00 AM-08:00 AM']]);
+    draft.isAllDayTurnedOn.set(true);
+    draft.toggleDay('2026/03/06', true);
+    expect(texts()).toEqual([['12:00 AM-11:59 PM'], ['12:00 AM-11:59 PM']]);
+    draft.isAllDayTurnedOn.set(false);
+    expect(texts()).toEqual([['07:00 AM-08:00 AM'], []]);
+  });
+
+  it('keeps to the chosen day where a single one is edited', () => {
+    const other = { date: '2026/03/06', timeRanges: ['09:00 AM-10:00 AM', '09:30 AM-11:00 AM'] };
+    const draft = new WeekDraft(weekWith([{ date: thursday, timeRanges: ['09:00 AM-10:00 AM'] }, other]), thursday);
+    draft.isAllDayTurnedOn.set(true);
+    expect(draft.isValid()).toBe(true);
+    expect(draft.toRecord().availableDaysInSelectedTimeZone).toEqual([
+      { date: thursday, timeRanges: ['12:00 AM-11:59 PM'] },
+      other,
+    ]);
+    draft.toggleDay(thursday, false);
+    expect(draft.isAllDayTurnedOn()).toBe(false);
+    expect(new WeekDraft(weekWith([]), monday).isValid()).toBe(false);
+  });
+
+  it('takes a zone of another name for a change, and another name of the same zone for none', () => {
+    const draft = new WeekDraft(weekWith([], 'Asia/Calcutta'));
+    draft.selectedTimeZone.set('Asia/Kolkata');
+    expect(draft.isChanged()).toBe(false);
+    draft.selectedTimeZone.set('Asia/Kathmandu');
+    expect([draft.isChanged(), draft.toRecord().availabilityTimeZone]).toEqual([true, 'Asia/Kathmandu']);
+  });
+});

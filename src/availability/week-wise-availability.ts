@@ -1,0 +1,36 @@
+import { Component, computed, input } from '@angular/core';
+import { daysOf } from '../core/records/stored-week';
+import { readDate, write } from '../core/time/texts';
+import { UiKitModule } from '../kit/angular';
+import { AvailabilityTimeRangeComponent } from './availability-time-range';
+import { UnavailableDayComponent } from './unavailable-day';
+import type { DayWiseConfiguration, WeekDraft } from './week-draft';
+
+const weekdays = 'Monday Tuesday Wednesday Thursday Friday Saturday Sunday'.split(' ');
+
+/** The hours of each day of a week. */
+@Component({
+  selector: 'app-week-wise-availability',
+  imports: [UiKitModule, AvailabilityTimeRangeComponent, UnavailableDayComponent],
+  templateUrl: './week-wise-availability.html',
+  styleUrl: './day-editor.css',
+})
+export class WeekWiseAvailabilityComponent {
+  readonly week = input.required<WeekDraft>();
+  /** The key of the week. */
+  readonly selectedWeek = input.required<string>();
+
+  protected readonly selectedWeekRange = computed(() => {
+    const days = daysOf(this.selectedWeek());
+    return days ? [days[0]!, days[6]!].map((day) => write(day, 'MM/DD/YYYY')).join('-') : '';
+  });
+  protected readonly hasEditableDay = computed(() =>
+    this.week()
+      .detailedDayWiseConfiguration()
+      .some(({ isAvailable, isAPastDate }) => isAvailable && !isAPastDate),
+  );
+
+  protected nameOf({ date }: DayWiseConfiguration): string {
+    return weekdays[readDate(date)!.dayOfWeek - 1]!;
+  }
+}
