@@ -44,8 +44,8 @@ export function readAddress(value: unknown): UserAddress | null {
   };
 }
 
-export function readName(value: unknown, label: string): string {
-  const name = textOf(value, label, AppConstants.UserNameLength);
+export function readName(value: unknown, label: string, longest: number = AppConstants.UserNameLength): string {
+  const name = textOf(value, label, longest);
   if (!name) throw new Failure(400, `${label} is missing`);
   return name;
 }
@@ -68,7 +68,7 @@ function readCredential(value: unknown): CredentialRecord {
     return moment;
   };
   return {
-    name: readName(sent.name, 'The name of the credential'),
+    name: readName(sent.name, 'The name of the credential', 50),
     credentialId: textOf(sent.credentialId, 'The id of the credential', 50),
     issuingOrg: textOf(sent.issuingOrg, 'The issuing organization', 100),
     issueDate: date(sent.issueDate, 'The issue date'),

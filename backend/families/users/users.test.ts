@@ -87,10 +87,18 @@ test('people change only what is theirs to change', async () => {
   assert.equal(await patch('Ada Quinn', replace('/autoArrival', true)), 403);
   assert.equal((await callAs('Iris Wolf', 'GET', hana)).status, 403);
 
-  const edited = { ...before, tags: [before.tags![0]!, { id: 'unknown' }], lastName: 'Bergson', autoArrival: true };
+  const credential = { ...before.credentials![0]!, name: 'x'.repeat(50) };
+  const edited = {
+    ...before,
+    credentials: [credential],
+    tags: [before.tags![0]!, { id: 'unknown' }],
+    lastName: 'Bergson',
+    autoArrival: true,
+  };
   assert.equal((await callAs('Ada Quinn', 'PUT', hana, edited)).status, 200);
   const managed = await read();
   assert.deepEqual([managed.tags, managed.lastName, managed.autoArrival], [[before.tags![0]], 'Bergson', false]);
+  assert.deepEqual(managed.credentials, [credential]);
 
   const oda = '/user/api/HealthSpecialist/oda.lund@example.org';
   const moved = { op: 'add', path: '/address/city', value: 'Bonn' };

@@ -41,4 +41,19 @@ describe('Backend', () => {
     for (const each of TestBed.inject(HttpTestingController).match(() => true)) each.flush('Sign in', answer);
     expect(heard).toEqual([generalMessage, 'Sign in']);
   });
+
+  it('hands over a file, no empty one, and no web page in its place', () => {
+    const file = new TextEncoder().encode('a,b').buffer;
+    for (const [body, type] of [
+      [file, 'text/csv'],
+      [null, ''],
+      [file, 'text/html'],
+    ] as const) {
+      TestBed.inject(Backend).file('x').subscribe(listener);
+      TestBed.inject(HttpTestingController)
+        .expectOne(() => true)
+        .flush(body, { headers: { 'Content-Type': type } });
+    }
+    expect(heard).toEqual([file, null, generalMessage]);
+  });
 });

@@ -1,4 +1,4 @@
-import { HttpClient, HttpErrorResponse, type HttpResponse } from '@angular/common/http';
+import { HttpClient, HttpErrorResponse, type HttpHeaders, type HttpResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { defer, map, type Observable } from 'rxjs';
 import { environment } from '../environment';
@@ -18,6 +18,10 @@ interface Call {
   headers?: Record<string, string>;
 }
 
+function isWebPage(headers: HttpHeaders): boolean {
+  return Boolean(headers.get('content-type')?.toLowerCase().startsWith('text/html'));
+}
+
 /**
  * The body of an answer that counts. The backend never answers a web page: one that comes with a success is that of a
  * proxy or a sign-in in between, and nothing has been done.
@@ -26,7 +30,7 @@ function bodyOf(answer: HttpResponse<string>): string {
   const { headers, status, statusText } = answer;
   const url = answer.url ?? undefined;
   const body = answer.body ?? '';
-  const isPage = headers.get('content-type')?.toLowerCase().startsWith('text/html') || /^\s*</.test(body);
+  const isPage = isWebPage(headers) || /^\s*</.test(body);
   if (body && isPage) throw new HttpErrorResponse({ error: body, headers, status, statusText, url });
   return body;
 }
@@ -50,6 +54,18 @@ export class Backend {
   /** Answers a document: the one thing that the backend has as a web page. */
   page(path: Path, call: Call = {}): Observable<string> {
     return this.answer('GET', path, call).pipe(map(({ body }) => body ?? ''));
+  }
+
+  /** Answers a file, or null when there is none. */
+  file(path: Path, call: Call = {}): Observable<ArrayBuffer | null> {
+    const settings = { observe: 'response', responseType: 'arraybuffer' } as const;
+    return defer(() => this.http.get(this.address(path), { ...this.options(call), ...settings })).pipe(
+      map((answer) => {
+        const { headers, status, statusText } = answer;
+        if (!isWebPage(headers)) return answer.body?.byteLength ? answer.body : null;
+        throw new HttpErrorResponse({ headers, status, statusText, url: answer.url ?? undefined });
+      }),
+    );
   }
 
   private answer(method: Method, path: Path, call: Call): Observable<HttpResponse<string>> {

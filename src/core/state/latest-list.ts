@@ -105,6 +105,12 @@ export class LatestList<Row, Query> {
     this.shown.update((rows) => rows.map((other) => (this.options.id(other) === id ? row : other)));
   }
 
+  /** Takes a row away that was just deleted. */
+  remove(row: Row): void {
+    const id = this.options.id(row);
+    this.shown.update((rows) => rows.filter((other) => this.options.id(other) !== id));
+  }
+
   clear(): void {
     this.dropped$.next();
     this.last = null;

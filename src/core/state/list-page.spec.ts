@@ -95,6 +95,17 @@ describe('ListPage', () => {
     expect([refused.mock.calls, page.state(), shown()]).toEqual([[['refused']], 'rows', ['a', 'b']]);
   });
 
+  it('takes a deleted row away, and the choice only with the chosen one', () => {
+    const { page, reads, shown } = setUp();
+    const [a, b, c] = rows('abc');
+    reads[0]!.next({ rows: [a!, b!, c!] });
+    page.select(b);
+    page.remove(a!);
+    expect([shown(), page.selected()]).toEqual([['b', 'c'], b]);
+    page.remove(b!);
+    expect([shown(), page.selected()]).toEqual([['c'], undefined]);
+  });
+
   it('polls only where it is told to, and not during a pause', () => {
     expect(setUp({ polls: false }).reads).toHaveLength(0);
     const isPaused = signal(false);

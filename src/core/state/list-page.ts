@@ -112,6 +112,13 @@ export class ListPage<Row, Query extends object> {
     if (chosen !== undefined && this.options.id(chosen) === this.options.id(row)) this.chosen.set(row);
   }
 
+  /** Takes a row away that was just deleted, and the choice with it when it was the chosen one. */
+  remove(row: Row): void {
+    this.list.remove(row);
+    const chosen = untracked(this.chosen);
+    if (chosen !== undefined && this.options.id(chosen) === this.options.id(row)) this.chosen.set(undefined);
+  }
+
   /** Forgets rows and choice: they belong to another list from now on. */
   clear(): void {
     this.list.clear();

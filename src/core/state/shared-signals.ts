@@ -1,5 +1,5 @@
 import { BehaviorSubject, type Observable, Subject } from 'rxjs';
-import type { UserListFilter, UserRole } from '../records/users';
+import type { UserListFilter, UserRoleLabel } from '../records/users';
 import type { AccessBar } from './access-bar';
 
 /** A notice for the bar at the top of every page. */
@@ -12,7 +12,7 @@ export interface GlobalNotice {
 }
 
 /** A filter for the user list of one role. */
-export type RoleListFilter = UserListFilter & { type: UserRole };
+export type RoleListFilter = UserListFilter & { type: UserRoleLabel };
 
 /**
  * Streams through which screens talk without knowing one another. A `BehaviorSubject` hands its value to each new

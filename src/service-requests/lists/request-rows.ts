@@ -20,13 +20,13 @@ import { CommonService } from '../../core/state/common-service';
 import { NotificationModel } from '../../core/state/notification-element-settings';
 import { ListEndDirective } from '../../core/ui/directives/list-end-directive';
 import { nextTurn } from '../../core/ui/directives/next-turn';
+import { type RowBlock, rowBlocks } from '../../core/ui/row-blocks';
 import { UiKitModule } from '../../kit/angular';
 import { VxMenuItemProxy } from '../../kit/angular/vx-menu-item-proxy';
 import { creatingPatchDoc } from '../details/request-patch';
 import { StatusMarkComponent } from '../tracking/status-mark';
 import { CancelDialogComponent } from './cancel-dialog';
 import { deleteQuestion } from './request-texts';
-import { type RowBlock, rowBlocks } from './row-blocks';
 
 export interface RequestColumn {
   head: string;

@@ -118,6 +118,8 @@ export class HeaderCommands {
 
   cancelFormClicked(): void {
     this.common.showCancelFlag$.next(true);
+    // The page of a user who is being edited asks first whether the edits may be lost, and closes the user itself.
+    if (this.common.editUserDetail$.value) return;
     this.common.showEditFlag$.next(false);
     this.common.showOneRecord$.next(false);
     this.common.showAccessBarFlag$.next(true);
