@@ -129,6 +129,9 @@ test('an administrator creates a request for the requester who is picked', async
     RequesterDetails: { FirstName: 'Otto', LastName: 'Klein' },
     facilityLocation: { timeZoneInfo: { id: 'Asia/Calcutta' } },
   });
+  // Another click would order it again.
+  await expect(page.getByText('Service request raised successfully')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Create', exact: true })).toBeDisabled();
   await page.getByRole('button', { name: 'Ok' }).click();
   await page.waitForURL('/user/administrator/serviceRequest/list');
 });

@@ -55,7 +55,7 @@ export interface AppointmentCheck {
 export interface ShiftLength {
   /** "2 hours 5 minutes" */
   readonly text: string;
-  /** "From 15/07/2025, 09:30 AM to 15/07/2025, 05:30 PM", once the shift is complete. */
+  /** "From 07/15/2025, 09:30 AM to 07/15/2025, 05:30 PM", once the shift is complete. */
   readonly hint?: string;
   /** Why the shift cannot be this long. */
   readonly message?: string;
@@ -127,7 +127,7 @@ export function shiftLength(entry: AppointmentDetailEntry, zone = Temporal.Now.t
   const end = readShiftMoment(entry.shiftBasedEndDate, entry.shiftBasedEndTime, zone);
   const passed = start && end ? (end.epochMilliseconds - start.epochMilliseconds) / 60_000 : 0;
   const minutes = Math.max(0, passed);
-  const shown = (moment: Temporal.ZonedDateTime) => write(moment, 'DD/MM/YYYY, hh:mm A');
+  const shown = (moment: Temporal.ZonedDateTime) => write(moment, 'MM/DD/YYYY, hh:mm A');
   return {
     text: `${Math.floor(minutes / 60)} hours ${minutes % 60} minutes`,
     hint: start && end ? `From ${shown(start)} to ${shown(end)}` : undefined,

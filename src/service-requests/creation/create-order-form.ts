@@ -24,6 +24,7 @@ import { type UserRecord, UserRole } from '../../core/records/users';
 import { StoredState } from '../../core/state/stored-state';
 import { UtilsService } from '../../core/state/utils-service';
 import { VxuiNotificationService } from '../../core/state/vxui-notification-service';
+import { TzService } from '../../core/time/tz-service';
 import { nextTurn } from '../../core/ui/directives/next-turn';
 import { FieldMarks } from '../../core/ui/field-marks';
 import { scrollPageToTop } from '../../core/ui/scroll-page-to-top';
@@ -94,9 +95,13 @@ export class CreateOrderFormComponent implements OnInit {
   );
   protected readonly entry = new OrderEntry(this.selectedOrderForm, this.dialCodes);
   readonly isFormTouched = this.entry.isChanged;
-  private readonly createdId = signal<string | undefined>(undefined);
+  /** The request has been made as the form stands: another click would order it again. */
+  private readonly isCreated = linkedSignal({
+    source: () => [this.entry.entries(), this.onBehalfOf()],
+    computation: () => false,
+  });
   /** Whether leaving the form may lose something. */
-  readonly isFormLoaded = computed(() => this.selectedOrderForm() !== undefined && this.createdId() === undefined);
+  readonly isFormLoaded = computed(() => this.selectedOrderForm() !== undefined && !this.isCreated());
 
   protected readonly onBehalfOf = linkedSignal(() => this.users()[0]);
   private readonly ownId = signal<string | undefined>(undefined);
@@ -106,6 +111,7 @@ export class CreateOrderFormComponent implements OnInit {
     toObservable(this.requesterId).pipe(switchMap((id) => (id ? this.getRequesterDetails(id) : of(undefined)))),
   );
 
+  protected readonly tz = inject(TzService);
   /** The request is being created. */
   readonly loaderFlag = signal(false);
   protected readonly isLeaving = signal(false);
@@ -114,9 +120,7 @@ export class CreateOrderFormComponent implements OnInit {
   private readonly isPlacing = computed(() => Boolean(this.map()?.isMapFormFieldTouched() && this.map()?.isPlacing()));
   protected readonly isCreateEnabled = computed(
     () =>
-      this.isFormTouched() &&
-      !this.isPlacing() &&
-      (this.isAdmin() ? this.users().length > 0 : this.createdId() === undefined),
+      this.isFormTouched() && !this.isCreated() && !this.isPlacing() && (!this.isAdmin() || this.users().length > 0),
   );
   protected readonly procedureConfig = {
     isEdit: ProcedureEditMode.EDIT,
@@ -126,6 +130,7 @@ export class CreateOrderFormComponent implements OnInit {
   };
 
   async ngOnInit(): Promise<void> {
+    this.tz.getCurrentUserTimezoneDetails();
     this.ownId.set((await this.stored.get('loggedInUserObj'))?.id);
   }
 
@@ -216,7 +221,7 @@ export class CreateOrderFormComponent implements OnInit {
   private createServiceRequest(record: ServiceRequestCreateRecord): Observable<unknown> {
     return this.requests.createServiceRequestWithOFRequest(record).pipe(
       tap(({ data }) => {
-        this.createdId.set(data.id);
+        this.isCreated.set(true);
         const message = 'Service request raised successfully';
         this.notice.set({ type: 'confirmation', label: 'Success', message, hiddentext: data.id });
         scrollPageToTop();

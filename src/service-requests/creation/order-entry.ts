@@ -44,7 +44,7 @@ const newRequestFields: FieldChecks<NewRequest> = {
   label: (field, source) => ownLabel(field, newRequestFields.switches(field, source)),
   extras: (field, { zone }) => ({
     ...(field.kind === 'dialCode' && { isRequired: false }),
-    ...(newRequestFields.id(field) === ADDRESS_ID && { hint: `Facility Time Zone: ${zone}` }),
+    ...(newRequestFields.id(field) === ADDRESS_ID && { hint: zone }),
   }),
   blank: (field, source) =>
     newRequestFields.switches(field, source)?.isRequired ? 'This is a mandatory field' : undefined,
@@ -73,6 +73,12 @@ export class OrderEntry {
     computation: () => [],
   });
 
+  readonly facilityZone = computed(
+    () => `Facility Time Zone: ${this.facilityLocation()?.timeZoneInfo?.displayName ?? ''}`,
+  );
+  /** All that the user can enter. */
+  readonly entries = computed(() => [this.values(), this.appointments(), this.durationType(), this.procedures()]);
+
   /** The active sections with the fields that they show. */
   readonly sections = computed(() => {
     const orderForm = this.orderForm();
@@ -81,7 +87,7 @@ export class OrderEntry {
       orderForm,
       values: this.values(),
       hasDialCodes: this.dialCodes().length > 0,
-      zone: this.facilityLocation()?.timeZoneInfo?.displayName ?? '',
+      zone: this.facilityZone(),
     };
     return ORDER_FORM_SECTIONS.filter(({ key }) => orderForm.sections[key]?.sectionConfig.isActive).map(
       ({ key, name, fields }) => ({

@@ -357,7 +357,9 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
   }
 
   private handleLabelHover(): void {
-    const label = this.field.renderRoot.querySelector<HTMLElement>('.label-wrapper');
+    const label = this.field.renderRoot.querySelector<HTMLElement>(
+      this.mandatory ? '.label-wrapper span' : '.label-wrapper',
+    );
     if (label) showWhole(label, this.label);
   }
 

@@ -76,6 +76,15 @@ describe('vx-input-text', () => {
     expect([shown(field, 'vx-text'), find(field, '.status')!.getAttribute('icon')]).toEqual(['Hint', 'success']);
   });
 
+  it('cuts a label that is too long before its star', async () => {
+    const field = await draw<VxInputText>(
+      html`<vx-input-text mandatory label="Referring Physician Name" style="width: 100px"></vx-input-text>`,
+    );
+    const right = (part: string) => find(field, part)!.getBoundingClientRect().right;
+    expect(right('b')).toBeLessThanOrEqual(field.getBoundingClientRect().right);
+    expect(right('.label-wrapper span')).toBeLessThanOrEqual(find(field, 'b')!.getBoundingClientRect().left);
+  });
+
   it.each([
     ['s', 40],
     ['xl', 72],

@@ -106,9 +106,18 @@ export const styles = css`
       font-size var(--transition-time),
       line-height var(--transition-time);
   }
+  /* A label that is too long keeps its star. */
+  :host([mandatory]) .label-wrapper {
+    display: flex;
+  }
+  .label-wrapper span {
+    overflow: hidden;
+    text-overflow: ellipsis;
+  }
   b {
     color: rgb(var(--ui-2));
     font-weight: 400;
+    white-space: pre;
   }
 
   /* The label in place of the text. */

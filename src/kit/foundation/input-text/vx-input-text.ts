@@ -190,7 +190,7 @@ export class VxInputText extends KitElement {
               aria-hidden="true"
               @mousemove=${this._showTooltip ? this.tellLabelHover : nothing}
             >
-              ${this.label}${this.mandatory ? html`<b> *</b>` : nothing}
+              ${this.mandatory ? html`<span>${this.label}</span><b> *</b>` : this.label}
             </div>
           </div>
           <div class="icons ${this.error || this.success || this._iconslot ? 'used' : ''}">

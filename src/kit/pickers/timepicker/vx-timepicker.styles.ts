@@ -82,8 +82,18 @@ export const styles = css`
   :host([condensed]:is(.hasCursor, .hasValue)) label {
     visibility: hidden;
   }
-  .star {
+  /* A label that is too long keeps its star. */
+  :host([mandatory]) label {
+    display: flex;
+  }
+  label span {
+    overflow: hidden;
+    text-overflow: ellipsis;
+  }
+  b {
     color: rgba(var(--ui-2), var(--opacity-1));
+    font-weight: 400;
+    white-space: pre;
   }
   vx-timepicker-input {
     padding: var(--vx-timepicker-input-field-padding);

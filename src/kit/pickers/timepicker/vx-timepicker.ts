@@ -181,7 +181,7 @@ export class VxTimepicker extends TimeParts {
               .disabled=${this.disabled}
               .clockFormat=${this.clockFormat}
             ></vx-timepicker-input>
-            <label>${this.label}${this.mandatory ? html`<span class="star"> *</span>` : nothing}</label>
+            <label>${this.mandatory ? html`<span>${this.label}</span><b> *</b>` : this.label}</label>
           </div>
           <div class="icons">${this.renderIcons(this.isBegun)}</div>
         </div>
