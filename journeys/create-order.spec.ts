@@ -158,7 +158,7 @@ test('a refused request keeps the form, and leaving it asks first', async ({ pag
   const button = page.locator('#createByRequester');
   await expect(button).toHaveAttribute('disabled');
   await expect(button).not.toHaveAttribute('disabled');
-  await expect(page.getByText('Facility Time Zone: (UTC+05:30)')).toBeVisible();
+  await expect(page.getByText('Facility Time Zone: (UTC+05:30)').first()).toBeVisible();
 
   const refusal = Promise.withResolvers<void>();
   await page.route('**/api/servicerequest', async (route) => {
