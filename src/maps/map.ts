@@ -107,6 +107,8 @@ export class MapComponent implements AfterViewInit, OnChanges {
   readonly loadWithoutPin = input(false);
   /** Every point at which the pin comes to stand, as `MapService` publishes it as well. */
   readonly picked = output<SelectedCoordinate>();
+  /** Whether the map is finding out about a point that the user has picked. */
+  readonly placing = output<boolean>();
   /** The map cannot be drawn at all. */
   readonly failed = output();
   /** Nothing could be found out about a point, so it was not picked. */
@@ -133,10 +135,10 @@ export class MapComponent implements AfterViewInit, OnChanges {
     this.placements
       .pipe(
         switchMap((found) => {
-          this.isPlacing.set(true);
+          this.tellPlacing(true);
           return found.pipe(
             switchMap((placement) => this.place(placement)),
-            finalize(() => this.isPlacing.set(false)),
+            finalize(() => this.tellPlacing(false)),
           );
         }),
         takeUntilDestroyed(),
@@ -198,6 +200,11 @@ export class MapComponent implements AfterViewInit, OnChanges {
   protected showCurrentPosition(): void {
     this.isMapFormFieldTouched.set(true);
     this.showDevicePosition('pin');
+  }
+
+  private tellPlacing(isPlacing: boolean): void {
+    this.isPlacing.set(isPlacing);
+    if (this.isMapFormFieldTouched() && !this.destroyRef.destroyed) this.placing.emit(isPlacing);
   }
 
   private startingPoint(): Point | undefined {

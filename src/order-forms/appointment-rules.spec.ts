@@ -3,10 +3,8 @@ import {
   type AppointmentField,
   checkAppointment,
   checkWholeAppointment,
-  CREATE_POLICY,
-  EDIT_POLICY,
+  movedAppointmentFaults,
   shiftLength,
-  showAppointmentCheck,
 } from './appointment-rules';
 
 const zone = 'Europe/Berlin';
@@ -32,64 +30,54 @@ describe('the rules of appointments', () => {
   const mandatory = 'This is a mandatory field';
   type Marks = Partial<Record<AppointmentField, string>>;
 
-  it.each<[string, AppointmentDetailEntry, AppointmentField, Marks, Marks]>([
-    ['today without a time', start('03/10/2026'), 'startDate', {}, {}],
-    ['earlier today, time last', start('03/10/2026', '11:00:00:AM'), 'startTime', { startTime: later }, {}],
-    ['earlier today, date last', start('03/10/2026', '11:00:00:AM'), 'startDate', { startDate: future }, {}],
-    ['yesterday', start('03/09/2026'), 'startDate', { startDate: future }, { startDate: future }],
-    ['no date', start('', '11:00:00:AM'), 'startDate', { startDate: mandatory }, { startDate: mandatory }],
-    ['an empty time', start('03/11/2026', '::'), 'startTime', { startTime: mandatory }, { startTime: mandatory }],
-    ['a shift over midnight', shift('03/11 11:00:PM > 03/12 01:00:AM'), 'shiftBasedEndTime', {}, {}],
+  it.each<[string, AppointmentDetailEntry, AppointmentField, Marks]>([
+    ['today without a time', start('03/10/2026'), 'startDate', {}],
+    ['earlier today, time last', start('03/10/2026', '11:00:00:AM'), 'startTime', { startTime: later }],
+    ['earlier today, date last', start('03/10/2026', '11:00:00:AM'), 'startDate', { startDate: future }],
+    ['no date', start('', '11:00:00:AM'), 'startDate', { startDate: mandatory }],
+    ['an empty time', start('03/11/2026', '::'), 'startTime', { startTime: mandatory }],
+    ['a shift over midnight', shift('03/11 11:00:PM > 03/12 01:00:AM'), 'shiftBasedEndTime', {}],
     [
       'a past shift, end changed last',
       shift('03/09 09:00:AM > 03/09 10:00:AM'),
       'shiftBasedEndDate',
       { shiftBasedStartDate: future },
-      { shiftBasedEndDate: future },
     ],
     [
-      'an end on the day before',
-      shift('03/12 09:00:AM > 03/11 10:00:AM'),
-      'shiftBasedEndDate',
-      { shiftBasedEndDate: endDate },
-      { shiftBasedEndDate: endDate },
-    ],
-    [
-      'an earlier end on one day, date last',
+      'an earlier end, date last',
       shift('03/12 09:00:AM > 03/12 08:00:AM'),
       'shiftBasedEndDate',
       { shiftBasedEndDate: endDate },
-      { shiftBasedEndTime: endTime },
     ],
     [
       'an earlier end, time last',
       shift('03/12 09:00:AM > 03/12 08:00:AM'),
       'shiftBasedStartTime',
       { shiftBasedEndTime: endTime },
-      { shiftBasedEndTime: endTime },
     ],
-    ['an end without a time', shift('03/12 09:00:AM > 03/12'), 'shiftBasedEndDate', {}, {}],
-  ])('hold for %s', (_, entry, field, created, edited) => {
+    ['an end without a time', shift('03/12 09:00:AM > 03/12'), 'shiftBasedEndDate', {}],
+  ])('hold for %s', (_, entry, field, marks) => {
     const change = { entry, field, isRequired: true, isShift: 'shiftBasedStartDate' in entry };
-    const marks = [CREATE_POLICY, EDIT_POLICY].map((policy) =>
-      Object.fromEntries(checkAppointment(change, policy, now).marks),
-    );
-    expect(marks).toEqual([created, edited]);
+    expect(Object.fromEntries(checkAppointment(change, now).marks)).toEqual(marks);
   });
 
-  it.each<[string, AppointmentDetailEntry, Marks]>([
+  it.each<[string, AppointmentDetailEntry, Marks, Marks?]>([
     ['a whole shift', shift('03/10 01:00:PM > 03/10 02:00:PM'), {}],
-    ['a start that has passed meanwhile', start('03/10/2026', '11:59:00:AM'), { startTime: later }],
+    ['a start that has passed meanwhile', start('03/10/2026', '11:59:00:AM'), { startTime: later }, {}],
     ['a day that has passed', start('03/09/2026', '11:59:00:PM'), { startDate: future }],
     ['a time that was only begun', start('03/11/2026', '09::00:AM'), { startTime: mandatory }],
+    ['an earlier end on one day', shift('03/12 09:00:AM > 03/12 08:00:AM'), { shiftBasedEndTime: endTime }],
     [
       'an end before the start, without its time',
       shift('03/10 01:00:PM > 03/09'),
       { shiftBasedEndDate: endDate, shiftBasedEndTime: mandatory },
     ],
-  ])('find every fault of %s', (_, entry, marks) => {
-    const check = checkWholeAppointment(entry, 'shiftBasedStartDate' in entry, () => true, now);
-    expect(Object.fromEntries(check.marks)).toEqual(marks);
+  ])('find every fault of %s, new or moved', (_, entry, created, moved = created) => {
+    const isShift = 'shiftBasedStartDate' in entry;
+    const check = checkWholeAppointment(entry, isShift, () => true, now);
+    expect(
+      [check.marks, movedAppointmentFaults(entry, isShift, now)].map((marks) => Object.fromEntries(marks)),
+    ).toEqual([created, moved]);
   });
 
   it.each([
@@ -111,21 +99,5 @@ describe('the rules of appointments', () => {
       'From 07/15/2026, 09:30 AM to 07/15/2026, 05:30 PM',
     );
     expect(shiftLength(shift('07/15 09:30:00:AM > 07/15'), zone).hint).toBeUndefined();
-  });
-
-  it('take the mark of a wrong order away when the start is mended, and leave other marks of an edited request', () => {
-    const shown = new Map([
-      ['shiftBasedEndDate', endDate],
-      ['shiftBasedEndTime', mandatory],
-    ]);
-    const marks = {
-      message: (key: string) => shown.get(key),
-      mark: (key: string, message: string) => void shown.set(key, message),
-      clear: (key?: string) => void shown.delete(key!),
-    };
-    const entry = shift('03/11 09:00:AM > 03/12');
-    const change = { entry, field: 'shiftBasedStartDate', isRequired: true, isShift: true } as const;
-    showAppointmentCheck(checkAppointment(change, EDIT_POLICY, now), marks, (field) => field);
-    expect(Object.fromEntries(shown)).toEqual({ shiftBasedEndTime: mandatory });
   });
 });

@@ -18,27 +18,6 @@ export function appointmentFields(isShift: boolean): AppointmentField[] {
   return (Object.keys(fields) as AppointmentField[]).filter((field) => fields[field].isShift === isShift);
 }
 
-/** New requests and edited ones are held to the same rules in slightly different ways. */
-export interface AppointmentPolicy {
-  /** The start must lie ahead of the present moment; otherwise each changed date must not lie before today. */
-  readonly comparesMoments: boolean;
-  /** The marks that a check settles anew: those of the whole appointment, or of the changed field alone. */
-  readonly clearsEntry: boolean;
-  /** An end before the start is a matter of the time when both are on one day, whatever field was changed. */
-  readonly marksTimeOnSameDay: boolean;
-}
-
-export const CREATE_POLICY: AppointmentPolicy = {
-  comparesMoments: true,
-  clearsEntry: true,
-  marksTimeOnSameDay: false,
-};
-export const EDIT_POLICY: AppointmentPolicy = {
-  comparesMoments: false,
-  clearsEntry: false,
-  marksTimeOnSameDay: true,
-};
-
 export interface AppointmentChange {
   readonly entry: AppointmentDetailEntry;
   readonly field: AppointmentField;
@@ -66,21 +45,34 @@ const FUTURE_MESSAGE = 'Only future dates are allowed';
 const END_DATE_MESSAGE = 'End Date must be greater than start date';
 const END_TIME_MESSAGE = 'End Time should be after Start Time';
 
-/** The rules for one changed date or time. The length of a shift is checked by `shiftLength`. */
+/** The rules for one changed date or time of a new appointment. The length of a shift is checked by `shiftLength`. */
 export function checkAppointment(
   { entry, field, isRequired, isShift }: AppointmentChange,
-  policy: AppointmentPolicy,
   now: Temporal.ZonedDateTime = Temporal.Now.zonedDateTimeISO(),
 ): AppointmentCheck {
   const { isTime } = fields[field];
   return {
-    cleared: policy.clearsEntry ? appointmentFields(isShift) : [field],
+    cleared: appointmentFields(isShift),
     marks: marksOf(
       isRequired && isBlank(entry[field]) && [field, MANDATORY_MESSAGE],
-      policy.comparesMoments ? startMark(entry, isShift, isTime, now) : dayMark(entry, field, now),
-      isShift && orderMark(entry, isTime, policy.marksTimeOnSameDay, now.timeZoneId),
+      startMark(entry, isShift, isTime, now),
+      isShift && orderMark(entry, isTime, false, now.timeZoneId),
     ),
   };
+}
+
+/** The rules for an appointment that is being moved. Its days must not have passed; the clock of today does not count. */
+export function movedAppointmentFaults(
+  entry: AppointmentDetailEntry,
+  isShift: boolean,
+  now: Temporal.ZonedDateTime = Temporal.Now.zonedDateTimeISO(),
+): ReadonlyMap<AppointmentField, string> {
+  const names = appointmentFields(isShift);
+  return marksOf(
+    ...names.map((field) => dayMark(entry, field, now)),
+    isShift && orderMark(entry, false, true, now.timeZoneId),
+    ...missing(entry, names),
+  );
 }
 
 /** All rules for a new appointment at once, before it is sent. A time that was only begun counts as missing. */
@@ -93,15 +85,12 @@ export function checkWholeAppointment(
   const cleared = appointmentFields(isShift);
   const [date, time] = startFields(isShift);
   const isToday = readDate(entry[date])?.equals(now.toPlainDate()) ?? false;
-  const missing = cleared.filter(
-    (field) => isRequired(field) && !(fields[field].isTime ? readTime(entry[field]) : readDate(entry[field])),
-  );
   return {
     cleared,
     marks: marksOf(
       startMark(entry, isShift, isToday && readTime(entry[time]) !== null, now),
       isShift && orderMark(entry, false, true, now.timeZoneId),
-      ...missing.map((field): Mark => [field, MANDATORY_MESSAGE]),
+      ...missing(entry, cleared.filter(isRequired)),
     ),
   };
 }
@@ -109,15 +98,10 @@ export function checkWholeAppointment(
 /** Shows the outcome of a check on the fields of the appointment. `id` names the element of a field. */
 export function showAppointmentCheck(
   { cleared, marks }: AppointmentCheck,
-  shown: Pick<FieldMarks, 'mark' | 'clear' | 'message'>,
+  shown: Pick<FieldMarks, 'mark' | 'clear'>,
   id: (field: AppointmentField) => string,
 ): void {
   cleared.forEach((field) => shown.clear(id(field)));
-  for (const field of ['shiftBasedEndDate', 'shiftBasedEndTime'] as const) {
-    // The order may have been mended on the other side: the end then no longer is the fault.
-    const message = shown.message(id(field));
-    if (message === END_DATE_MESSAGE || message === END_TIME_MESSAGE) shown.clear(id(field));
-  }
   marks.forEach((message, field) => shown.mark(id(field), message));
 }
 
@@ -145,6 +129,12 @@ type Mark = readonly [AppointmentField, string];
 /** Of two marks on one field the later one counts. */
 function marksOf(...marks: (Mark | false | undefined)[]): ReadonlyMap<AppointmentField, string> {
   return new Map(marks.filter((mark) => mark !== false && mark !== undefined));
+}
+
+function missing(entry: AppointmentDetailEntry, names: readonly AppointmentField[]): Mark[] {
+  return names
+    .filter((field) => !(fields[field].isTime ? readTime(entry[field]) : readDate(entry[field])))
+    .map((field) => [field, MANDATORY_MESSAGE]);
 }
 
 function startFields(isShift: boolean) {

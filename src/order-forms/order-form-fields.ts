@@ -191,6 +191,11 @@ export function requestFieldsOf(key: OrderFormSectionKey): readonly CatalogueFie
   return [name!, ...fields.filter(isBody), ...others];
 }
 
+/** The id of the element that edits a field, which is also the key of its mark. */
+export function orderFormFieldId(sectionKey: OrderFormSectionKey, fieldKey: OrderFormFieldKey): string {
+  return `${sectionKey}_${fieldKey}`;
+}
+
 /** The custom fields 1 to 3 are labelled by the order form. */
 export function ownLabel({ section, key, label }: CatalogueField, switches: OrderFormField | null | undefined): string {
   const isOwn = section === 'customFields' && key !== 'healthSpecialistMessaging';

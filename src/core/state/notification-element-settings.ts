@@ -14,6 +14,11 @@ export class NotificationElementSettings {
   private readonly notice = signal(new NotificationModel());
   readonly notification = this.notice.asReadonly();
 
+  /** Shows what another part of the page has reported. */
+  show(notice: NotificationModel): void {
+    this.notice.set({ ...notice });
+  }
+
   setNotificationParam(label: string, message: string, type: string, flag: boolean): void {
     this.notice.set({
       notificationLabel: label,

@@ -14,6 +14,11 @@ function momentsOf(request: ServiceRequest) {
   return type?.shiftBasedRequest ? [moments.shiftStart, moments.shiftEnd] : [];
 }
 
+/** A time as records of requests hold it, in an odd form: 24 hours and a marker nonetheless. */
+export function timeOfRecord(moment: Temporal.Instant): string {
+  return write(moment.toZonedDateTimeISO('UTC'), 'HH:mm A');
+}
+
 /**
  * Takes the start, and the end of a shift, from the texts of the appointment entry, which mean the device's zone. Texts
  * that hold no date or no time leave the request as it is.
@@ -34,8 +39,7 @@ export function setAppointmentStartEnd(request: ServiceRequest): void {
     if (!day || !clock) continue;
     const moment = instantOf(day, clock, zone);
     request[date] = writeInstant(moment);
-    // The backend knows this odd form: 24 hours and a marker nonetheless.
-    request[time] = write(moment.toZonedDateTimeISO('UTC'), 'HH:mm A');
+    request[time] = timeOfRecord(moment);
   }
 }
 

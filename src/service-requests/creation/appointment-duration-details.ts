@@ -7,7 +7,6 @@ import {
   appointmentFields,
   checkAppointment,
   checkWholeAppointment,
-  CREATE_POLICY,
   shiftLength,
   showAppointmentCheck,
 } from '../../order-forms/appointment-rules';
@@ -87,7 +86,7 @@ export class AppointmentDurationDetailsComponent {
     );
     const entry = this.appointmentDetailsArray()[index]!;
     const isRequired = this.isRequired(field);
-    this.show(checkAppointment({ entry, field, isRequired, isShift: this.isShift() }, CREATE_POLICY), entry, index);
+    this.show(checkAppointment({ entry, field, isRequired, isShift: this.isShift() }), entry, index);
   }
 
   /** Time fields leave the seconds out, the services keep them. */

@@ -56,6 +56,8 @@ export class OrderFormChoice {
     },
     id: ({ id }) => id ?? '',
   });
+  /** Also those that the filter hides. */
+  readonly loaded = this.list.rows;
   private askedText = '';
   private isLoaded = false;
 

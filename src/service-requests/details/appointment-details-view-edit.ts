@@ -1,24 +1,16 @@
-import { afterRenderEffect, Component, computed, inject, input, untracked } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import type { ServiceRequestDurationType } from '../../core/records/order-forms';
 import { CommonService } from '../../core/state/common-service';
-import {
-  type AppointmentField,
-  checkAppointment,
-  EDIT_POLICY,
-  shiftLength,
-  showAppointmentCheck,
-} from '../../order-forms/appointment-rules';
 import { appointmentTexts } from '../../core/time/appointment-times';
 import { TzService } from '../../core/time/tz-service';
-import { FieldDirective } from '../../core/ui/field-marks';
-import { orderFormFieldId } from '../../order-forms/order-form-errors';
 import { ConvertTimeZonePipe } from '../../core/ui/pipes/convert-time-zone-pipe';
 import { SetValueInTimePickerPipe } from '../../core/ui/pipes/set-value-in-time-picker-pipe';
-import { UiKitModule } from '../../kit/angular';
-import { orderFormSection } from '../../order-forms/order-form-fields';
-import { ServiceRequestDurationTypeSelectionComponent } from '../creation/service-request-duration-type-selection';
 import { ReadFieldComponent } from '../../core/ui/read-field';
-import { SectionEditor } from './section-editor';
+import { UiKitModule } from '../../kit/angular';
+import { type AppointmentField, appointmentFields, shiftLength } from '../../order-forms/appointment-rules';
+import { orderFormFieldId } from '../../order-forms/order-form-fields';
+import { ServiceRequestDurationTypeSelectionComponent } from '../creation/service-request-duration-type-selection';
+import { RequestSession } from './request-session';
 import { SectionFieldsComponent } from './section-fields';
 
 /** A date and a time that belong together: their fields, and the moment of the request that they stand for. */
@@ -36,7 +28,6 @@ const shiftBased = [
   selector: 'app-appointment-details-view-edit',
   imports: [
     ConvertTimeZonePipe,
-    FieldDirective,
     ReadFieldComponent,
     SectionFieldsComponent,
     ServiceRequestDurationTypeSelectionComponent,
@@ -46,62 +37,46 @@ const shiftBased = [
   templateUrl: './appointment-details-view-edit.html',
   styleUrl: './appointment-details-view-edit.css',
 })
-export class AppointmentDetailsViewEditComponent extends SectionEditor {
+export class AppointmentDetailsViewEditComponent {
   private readonly screen = inject(CommonService).screen;
   protected readonly tz = inject(TzService);
+  protected readonly session = inject(RequestSession);
 
-  readonly isInSameTimeZone = input(false);
-  readonly timezoneMessage = input('');
-
-  readonly section = 'appointmentDetail';
-  override readonly fields = computed(() =>
-    orderFormSection(this.section).fields.filter(({ key }) => key === 'additionalNotes'),
-  );
-  readonly isAppointmentDetailsFormTouched = this.isTouched;
-
-  protected readonly storedEntry = computed(() => this.selectedRequest().formDataObj?.appointmentDetail);
-  protected readonly entry = computed(() => this.request().formDataObj?.appointmentDetail ?? {});
-  protected readonly isShift = computed(() => this.request().serviceRequestDurationType?.shiftBasedRequest ?? false);
+  /** The section shows only while there is a request. */
+  protected readonly stored = computed(() => this.session.loaded()!);
+  private readonly form = computed(() => this.session.form()!);
+  protected readonly storedEntry = computed(() => this.stored().formDataObj?.appointmentDetail);
+  protected readonly entry = computed(() => this.form().formDataObj?.appointmentDetail ?? {});
+  protected readonly config = computed(() => this.stored().orderFormDetails?.configFormDataObj?.appointmentDetail);
+  protected readonly type = computed(() => this.form().serviceRequestDurationType);
+  protected readonly isShift = computed(() => this.type()?.shiftBasedRequest ?? false);
   protected readonly pairs = computed(() => (this.isShift() ? shiftBased : procedureBased));
-  protected readonly localPairs = computed(() =>
-    this.selectedRequest().serviceRequestDurationType?.shiftBasedRequest ? shiftBased : procedureBased,
-  );
   protected readonly shiftLength = computed(() => shiftLength(this.entry()));
 
-  protected readonly allowedTypes = computed(() => this.selectedRequest().orderFormConfig.serviceRequestDurationType);
-  protected readonly facilityZone = computed(() => this.selectedRequest().facilityLocation?.timeZoneInfo);
+  protected readonly allowedTypes = computed(() => this.stored().orderFormConfig.serviceRequestDurationType);
+  protected readonly facilityZone = computed(() => this.stored().facilityLocation?.timeZoneInfo);
   protected readonly deviceZone = Temporal.Now.timeZoneId();
+  protected readonly isInSameTimeZone = computed(() => this.tz.isInSameTimeZone(this.facilityZone()?.displayName));
 
   constructor() {
-    super();
-    // What is wrong from the start shows as soon as it can be mended.
-    afterRenderEffect(() => {
-      this.initialUserDetails();
-      const fields = this.editCrucialFields() ? this.pairs().flatMap(({ date, time }) => [date, time]) : [];
-      untracked(() => fields.forEach((field) => this.dateTimeValidation(field)));
-    });
-  }
-
-  /** Whether the appointment can be saved. A shift that may not be changed is nobody's fault here. */
-  isValid(): boolean {
-    return !this.editCrucialFields() || !this.isShift() || !this.shiftLength().message;
+    this.tz.getCurrentUserTimezoneDetails();
   }
 
   protected id(field: AppointmentField): string {
-    return orderFormFieldId(this.section, field);
+    return orderFormFieldId('appointmentDetail', field);
   }
 
   /** How many fields stand side by side. */
   protected addColums(): number {
     if (this.screen.isMobileView) return 1;
-    return this.screen.isTabView || this.isRequesterDetailsEditable() ? 2 : 3;
+    return this.screen.isTabView || this.session.isEditing() ? 2 : 3;
   }
 
   /** Where the order form allows both types, the other one begins with the appointment as it is stored. */
   protected changeServiceRequestDurationType(type: ServiceRequestDurationType): void {
-    const { startDate, endDate } = this.selectedRequest();
+    const { startDate, endDate } = this.stored();
     const [from, to] = [appointmentTexts(startDate), appointmentTexts(endDate)];
-    this.initialUserDetails().edit((request) => {
+    this.edit((request) => {
       request.serviceRequestDurationType = type;
       const entry = request.formDataObj?.appointmentDetail;
       const allowed = this.allowedTypes();
@@ -115,20 +90,17 @@ export class AppointmentDetailsViewEditComponent extends SectionEditor {
         shiftBasedEndTime: to.time,
       });
     });
-    this.isFormFieldTouched();
   }
 
   protected setDateOrTime(field: AppointmentField, text: string): void {
-    this.initialUserDetails().edit(({ formDataObj }) => {
+    this.edit(({ formDataObj }) => {
       if (formDataObj?.appointmentDetail) formDataObj.appointmentDetail[field] = text;
     });
-    this.isFormFieldTouched();
-    this.dateTimeValidation(field);
   }
 
-  protected dateTimeValidation(field: AppointmentField): void {
-    const isRequired = this.config()?.[field]?.isRequired ?? false;
-    const change = { entry: this.entry(), field, isRequired, isShift: this.isShift() };
-    showAppointmentCheck(checkAppointment(change, EDIT_POLICY), this.marks, (field) => this.id(field));
+  /** An appointment is judged as a whole: whoever moves its start may have to move its end. */
+  private edit(change: Parameters<RequestSession['edit']>[0]): void {
+    this.session.edit(change);
+    appointmentFields(this.isShift()).forEach((field) => this.session.leave(this.id(field)));
   }
 }

@@ -1,13 +1,9 @@
 import { Component } from '@angular/core';
-import { SectionEditor } from './section-editor';
 import { SectionFieldsComponent } from './section-fields';
 
 @Component({
   selector: 'app-custom-fields-view-edit',
   imports: [SectionFieldsComponent],
-  template: '<app-section-fields heading="Other Details" [editor]="this" />',
+  template: '<app-section-fields heading="Other Details" section="customFields" />',
 })
-export class CustomFieldsViewEditComponent extends SectionEditor {
-  readonly section = 'customFields';
-  readonly isCustomFieldFormTouched = this.isTouched;
-}
+export class CustomFieldsViewEditComponent {}

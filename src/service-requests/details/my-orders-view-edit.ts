@@ -1,9 +1,9 @@
 import { Component } from '@angular/core';
 import { NotificationElementComponent } from '../../core/ui/notification-element';
+import { ReadFieldComponent } from '../../core/ui/read-field';
 import { UiKitModule } from '../../kit/angular';
 import { ProcedureListComponent } from '../../procedures/procedure-list';
 import { CommonOrderDetailsComponent } from './common-order-details';
-import { ReadFieldComponent } from '../../core/ui/read-field';
 import { RequestViewEdit } from './request-view-edit';
 
 /** One order of a requester. */
@@ -20,6 +20,4 @@ import { RequestViewEdit } from './request-view-edit';
   templateUrl: './my-orders-view-edit.html',
   styleUrl: './request-view-edit.css',
 })
-export class MyOrdersViewEditComponent extends RequestViewEdit {
-  readonly use = 'serviceRequestRequester';
-}
+export class MyOrdersViewEditComponent extends RequestViewEdit {}

@@ -1,10 +1,11 @@
-import { Component, computed, viewChild } from '@angular/core';
+import { Component, computed, DestroyRef, inject } from '@angular/core';
+import { Subject, take } from 'rxjs';
 import { isSameZone } from '../../core/time/zones';
 import { UiKitModule } from '../../kit/angular';
 import { MapComponent } from '../../maps/map';
 import type { SelectedCoordinate } from '../../maps/map-service';
 import { setFieldText } from './field-values';
-import { SectionEditor } from './section-editor';
+import { RequestSession } from './request-session';
 import { SectionFieldsComponent } from './section-fields';
 
 /** The ordering facility. Its address also is that of the place, so it may be changed exactly when the place may. */
@@ -15,13 +16,14 @@ import { SectionFieldsComponent } from './section-fields';
     @if (isMapShown()) {
       <vx-accordion expanded label="Facility Location">
         <app-map
+          [isRequesterDetailsEditable]="true"
           [coordinates]="initialLocation()"
-          [isRequesterDetailsEditable]="isRequesterDetailsEditable()"
-          (picked)="getSelectedLocationFromMap($event)"
+          (placing)="waitForPlace($event)"
+          (picked)="takePlace($event)"
         />
       </vx-accordion>
     }
-    <app-section-fields heading="Ordering Facility" [editor]="this" />
+    <app-section-fields heading="Ordering Facility" section="orderingFacility" />
   `,
   styles: `
     :host {
@@ -33,37 +35,47 @@ import { SectionFieldsComponent } from './section-fields';
     }
   `,
 })
-export class OrderingFacilityViewEditComponent extends SectionEditor {
-  readonly section = 'orderingFacility';
-  readonly isOrderingFacilityFormTouched = this.isTouched;
-  readonly mapComponent = viewChild(MapComponent);
+export class OrderingFacilityViewEditComponent {
+  private readonly session = inject(RequestSession);
+  private readonly placed = new Subject<void>();
 
   protected readonly isMapShown = computed(
-    () => this.editCrucialFields() && Boolean(this.config()?.address?.isEditable),
+    () =>
+      this.session.editCrucialFields() &&
+      Boolean(this.session.loaded()?.orderFormDetails?.configFormDataObj?.orderingFacility?.address?.isEditable),
   );
   protected readonly initialLocation = computed(() => {
-    const { latitude, longitude } = this.selectedRequest().facilityLocation ?? {};
+    const { latitude, longitude } = this.session.loaded()?.facilityLocation ?? {};
     return { latitude, longitude };
   });
 
-  protected getSelectedLocationFromMap({ lat, long, address = '', timeZoneInfo, isGiven }: SelectedCoordinate): void {
-    this.initialUserDetails().edit((request) => {
+  constructor() {
+    inject(DestroyRef).onDestroy(() => this.placed.next());
+  }
+
+  /** A place that is saved too early would be the former one. */
+  protected waitForPlace(isPlacing: boolean): void {
+    if (isPlacing) this.session.waitFor(this.placed.pipe(take(1)));
+    else this.placed.next();
+  }
+
+  protected takePlace({ lat, long, address = '', timeZoneInfo, isGiven }: SelectedCoordinate): void {
+    // The map tells first what the request holds already.
+    if (isGiven) return;
+    this.session.edit((request) => {
       const before = request.facilityLocation;
-      // What the user has typed stays until another place is picked.
-      const shown = (isGiven && before?.address) || address;
       // The map tells a zone by today's clocks; as long as it is the same one, the stored words about it stay.
       const isOtherZone = timeZoneInfo && !isSameZone(timeZoneInfo.id, before?.timeZoneInfo?.id ?? '');
       request.facilityLocation = {
         ...before,
         latitude: lat,
         longitude: long,
-        address: shown,
-        ...(shown !== before?.address && { lastTimeUpdatedLocation: new Date().toISOString() }),
+        address,
+        ...(address !== before?.address && { lastTimeUpdatedLocation: new Date().toISOString() }),
         timeZoneInfo: isOtherZone ? timeZoneInfo : before!.timeZoneInfo,
       };
-      setFieldText(request, { section: 'orderingFacility', key: 'address' }, shown);
+      setFieldText(request, { section: 'orderingFacility', key: 'address' }, address);
+      request.mapAddress = address;
     });
-    // Addresses of a map are not held to the rule for typed ones.
-    if (!isGiven) this.marks.clear('orderingFacility_address');
   }
 }

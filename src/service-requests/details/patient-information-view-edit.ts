@@ -1,13 +1,9 @@
 import { Component } from '@angular/core';
-import { SectionEditor } from './section-editor';
 import { SectionFieldsComponent } from './section-fields';
 
 @Component({
   selector: 'app-patient-information-view-edit',
   imports: [SectionFieldsComponent],
-  template: '<app-section-fields heading="Patient Information" [editor]="this" />',
+  template: '<app-section-fields heading="Patient Information" section="patientInformation" />',
 })
-export class PatientInformationViewEditComponent extends SectionEditor {
-  readonly section = 'patientInformation';
-  readonly isPatientInformationFormTouched = this.isTouched;
-}
+export class PatientInformationViewEditComponent {}

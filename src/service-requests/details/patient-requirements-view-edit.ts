@@ -1,13 +1,9 @@
 import { Component } from '@angular/core';
-import { SectionEditor } from './section-editor';
 import { SectionFieldsComponent } from './section-fields';
 
 @Component({
   selector: 'app-patient-requirements-view-edit',
   imports: [SectionFieldsComponent],
-  template: '<app-section-fields heading="Patient Requirements" [editor]="this" />',
+  template: '<app-section-fields heading="Patient Requirements" section="patientRequirements" />',
 })
-export class PatientRequirementsViewEditComponent extends SectionEditor {
-  readonly section = 'patientRequirements';
-  readonly isPatientRequirementsFormTouched = this.isTouched;
-}
+export class PatientRequirementsViewEditComponent {}

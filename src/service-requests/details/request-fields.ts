@@ -1,7 +1,8 @@
 import { AppConstants } from '../../core/records/app-constants';
+import type { OrderFormSectionKey } from '../../core/records/order-forms';
 import type { ServiceRequest } from '../../core/records/service-requests';
 import type { FieldChecks } from '../../order-forms/field-use';
-import type { CatalogueField } from '../../order-forms/order-form-fields';
+import { type CatalogueField, requestFieldsOf } from '../../order-forms/order-form-fields';
 import { fieldLabel, fieldText } from './field-values';
 
 /** What decides about the fields of a request. */
@@ -25,6 +26,11 @@ const isPlace = (field: CatalogueField) => isOneOf(field, 'orderingFacility.addr
 function mayEdit(field: CatalogueField, source: RequestInDetails): boolean {
   const { isEditing, editCrucialFields } = source;
   return Boolean((isPlace(field) ? editCrucialFields : isEditing) && requestFields.switches(field, source)?.isEditable);
+}
+
+/** Dates and times of the appointment have a place of their own. */
+export function shownFieldsOf(section: OrderFormSectionKey): readonly CatalogueField[] {
+  return requestFieldsOf(section).filter(({ kind }) => kind !== 'date' && kind !== 'time');
 }
 
 /** The fields in the details of a request. */

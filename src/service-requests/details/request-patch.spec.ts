@@ -1,9 +1,9 @@
 import type { ServiceRequest } from '../../core/records/service-requests';
-import { fillAppointmentTexts, setAppointmentStartEnd } from '../../core/time/appointment-times';
 import { setDefaultDurationTypeIfNotAvailable } from './request-defaults';
+import { editedRequest, requestForm } from './request-editor';
 import { creatingPatchDoc } from './request-patch';
 
-const loaded = {
+const loaded = setDefaultDurationTypeIfNotAvailable({
   id: 'r1',
   status: 'Requested',
   startDate: '2026-03-05T14:30:20Z',
@@ -15,16 +15,14 @@ const loaded = {
     appointmentDetail: { startDate: '03/06/2026', startTime: '03:30:00:AM', shiftBasedStartDate: null },
     patientInformation: { patientName: 'Jon', age: 41 },
   },
-} as unknown as ServiceRequest;
+} as unknown as ServiceRequest);
 
 describe('patch of a request', () => {
   type Edit = (request: ServiceRequest) => void;
   const patchOf = (edit: Edit) => {
-    const edited = structuredClone(setDefaultDurationTypeIfNotAvailable(loaded));
-    fillAppointmentTexts(edited);
-    edit(edited);
-    setAppointmentStartEnd(edited);
-    return creatingPatchDoc(loaded, edited);
+    const form = requestForm(loaded);
+    edit(form);
+    return creatingPatchDoc(loaded, editedRequest(form, loaded));
   };
 
   const cases: [name: string, edit: Edit, operations: string[]][] = [

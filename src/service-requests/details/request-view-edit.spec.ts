@@ -5,10 +5,12 @@ import { of, Subject, throwError } from 'rxjs';
 import type { LinkedProcedure, Procedure } from '../../core/records/procedures';
 import type { ServiceRequest } from '../../core/records/service-requests';
 import { CommonService } from '../../core/state/common-service';
+import { VxuiNotificationService } from '../../core/state/vxui-notification-service';
 import { OrderFormService } from '../../order-forms/order-form-service';
 import { ProcedureListComponent } from '../../procedures/procedure-list';
 import { ProcedureService } from '../../procedures/procedure-service';
 import { MyOrdersViewEditComponent } from './my-orders-view-edit';
+import { provideRequestSession, RequestSession } from './request-session';
 import { ServiceRequestViewEditComponent } from './service-request-view-edit';
 
 const procedure = (id: string, duration: string) => ({ id, name: id.toUpperCase(), duration }) as Procedure;
@@ -34,10 +36,10 @@ function requestOf(changes: object = {}): ServiceRequest {
   } as unknown as ServiceRequest;
 }
 
-async function draw<T extends MyOrdersViewEditComponent | ServiceRequestViewEditComponent>(
-  component: new () => T,
+async function draw(
+  component: typeof MyOrdersViewEditComponent | typeof ServiceRequestViewEditComponent,
   request: ServiceRequest,
-  isRequesterDetailsEditable = true,
+  isEditing = true,
 ) {
   const lookUp = vi.fn((_requester: string, ids: string[]) =>
     of({ data: [ct, mri].filter(({ id }) => ids.includes(id)) }),
@@ -46,6 +48,9 @@ async function draw<T extends MyOrdersViewEditComponent | ServiceRequestViewEdit
   TestBed.configureTestingModule({
     providers: [
       provideHttpClientTesting(),
+      provideRequestSession(
+        component === ServiceRequestViewEditComponent ? 'serviceRequestAdmin' : 'serviceRequestRequester',
+      ),
       {
         provide: ProcedureService,
         useValue: {
@@ -58,11 +63,12 @@ async function draw<T extends MyOrdersViewEditComponent | ServiceRequestViewEdit
     ],
   });
   TestBed.inject(CommonService).screenWidth$.next(1440);
-  const fixture = TestBed.createComponent(component);
+  const session = TestBed.inject(RequestSession);
+  session.show(request);
+  if (isEditing) session.begin();
+  const fixture = TestBed.createComponent<MyOrdersViewEditComponent | ServiceRequestViewEditComponent>(component);
   const page = fixture.nativeElement as HTMLElement;
   document.body.append(page);
-  fixture.componentRef.setInput('selectedRequest', request);
-  fixture.componentRef.setInput('isRequesterDetailsEditable', isRequesterDetailsEditable);
   await fixture.whenStable();
   const list = () =>
     fixture.debugElement.query(By.directive(ProcedureListComponent)).componentInstance as ProcedureListComponent;
@@ -71,31 +77,30 @@ async function draw<T extends MyOrdersViewEditComponent | ServiceRequestViewEdit
     await fixture.whenStable();
   };
   const value = (id: string) => page.querySelector<HTMLInputElement>(`#${id}`)?.value;
-  return { fixture, view: fixture.componentInstance, page, lookUp, choose, value, list, orderForms };
+  return { fixture, session, view: fixture.componentInstance, page, lookUp, choose, value, list, orderForms };
 }
 
 describe('view of one request', () => {
   afterEach(() => document.body.replaceChildren());
 
   it('saves the procedures that were chosen last and could be looked up', async () => {
-    const { view, lookUp, choose, value, list } = await draw(ServiceRequestViewEditComponent, requestOf());
-    const saved = () => view.getUpdatedRequest().procedures!.map(({ id }) => id);
-    expect([value('srProceduresDuration'), view.isTouched()]).toEqual(['30 mins', false]);
+    const { session, view, lookUp, choose, value, list } = await draw(ServiceRequestViewEditComponent, requestOf());
+    const chosen = () => session.form()!.procedures!.map(({ id }) => id);
+    expect([value('srProceduresDuration'), session.isChanged()]).toEqual(['30 mins', false]);
     await choose('ct', 'mri');
-    expect([saved(), value('srProceduresDuration'), view.isTouched()]).toEqual([['ct', 'mri'], '90 mins', true]);
+    expect([chosen(), value('srProceduresDuration'), session.canSave()]).toEqual([['ct', 'mri'], '90 mins', true]);
 
     lookUp.mockReturnValueOnce(throwError(() => new Error('offline')));
     const before = list().SelectedProceduresList();
     await choose('mri');
-    expect([saved(), view.getSelectedProcedures()]).toEqual([
-      ['ct', 'mri'],
-      ['ct', 'mri'],
-    ]);
+    expect(chosen()).toEqual(['ct', 'mri']);
     expect(list().SelectedProceduresList()).not.toBe(before);
-    expect(view.notificationElementSetting.notification().notificationLabel).toBe('Error');
+    expect(view.outcome.notification().notificationLabel).toBe('Error');
 
+    const notices = vi.spyOn(TestBed.inject(VxuiNotificationService), 'showErrorNotification');
     await choose();
-    expect([view.getSelectedProcedures(), value('srProceduresDuration')]).toEqual([[], '0 mins']);
+    expect([session.save(), value('srProceduresDuration')]).toEqual([false, '0 mins']);
+    expect(notices).toHaveBeenCalledWith('Please select at least one procedure to update service request');
     expect(document.querySelector('#global-spinner')).toBeNull();
   });
 
@@ -104,7 +109,7 @@ describe('view of one request', () => {
     ['administrators', ServiceRequestViewEditComponent, 2],
   ])('offers %s the procedures of a request whose start has passed', async (_who, component, offered) => {
     const past = requestOf({ startDate: '2026-01-05T10:00:00Z' });
-    const { list } = await draw<MyOrdersViewEditComponent | ServiceRequestViewEditComponent>(component, past);
+    const { list } = await draw(component, past);
     expect(list().procedureList()).toHaveLength(offered);
   });
 
@@ -121,14 +126,13 @@ describe('view of one request', () => {
   });
 
   it('lets administrators set another status once the request has been taken', async () => {
-    const { view, page, fixture } = await draw(ServiceRequestViewEditComponent, requestOf({ status: 'Assigned' }));
-    expect(view.getUpdatedRequest().status).toBe('Assigned');
+    const { session, page } = await draw(ServiceRequestViewEditComponent, requestOf({ status: 'Assigned' }));
     const menu = page.querySelector<HTMLElementTagNameMap['vx-dropdown']>('#dropdown-services')!;
     menu.click();
     await menu.updateComplete;
     page.querySelector<HTMLElement>('#OnTheWay')!.click();
-    await fixture.whenStable();
-    expect([view.getUpdatedRequest().status, view.isTouched()]).toEqual(['OnTheWay', true]);
+    await expect.poll(() => session.form()!.status).toBe('OnTheWay');
+    expect(session.canSave()).toBe(true);
   });
 
   it('lists the order forms of the requester anew each time', async () => {

@@ -1,9 +1,14 @@
-import { Component, input } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
+import type { OrderFormSectionKey } from '../../core/records/order-forms';
 import { UiKitModule } from '../../kit/angular';
+import { viewOf } from '../../order-forms/field-use';
 import { OrderFieldComponent } from '../../order-forms/order-field';
-import type { SectionEditor } from './section-editor';
+import type { CatalogueField } from '../../order-forms/order-form-fields';
+import { setFieldText } from './field-values';
+import { requestFields, type RequestInDetails, shownFieldsOf } from './request-fields';
+import { RequestSession } from './request-session';
 
-/** The fields of a section, below its heading. */
+/** The fields of one section of the request, below its heading. */
 @Component({
   selector: 'app-section-fields',
   imports: [OrderFieldComponent, UiKitModule],
@@ -12,16 +17,16 @@ import type { SectionEditor } from './section-editor';
       <vx-text size="title-2" color="secondary" role="heading" aria-level="3">{{ heading() }}</vx-text>
     }
     <vx-grid fitContent spacing="l">
-      @for (view of editor().views(); track view.id) {
+      @for (view of views(); track view.id) {
         @let isNote = view.field.kind === 'notes';
         <app-order-field
           col-s="12"
           [attr.columns]="isNote ? 12 : view.mode === 'read' ? 4 : 6"
           [attr.col-m]="view.mode === 'edit' ? null : isNote ? 12 : 6"
           [view]="view"
-          [dialCodes]="editor().dialCodes()"
-          (entered)="editor().change(view.field, $event)"
-          (left)="editor().leave(view.field)"
+          [dialCodes]="session.dialCodes()"
+          (entered)="change(view.field, $event)"
+          (left)="session.leave(view.id)"
         />
       }
     </vx-grid>
@@ -34,6 +39,27 @@ import type { SectionEditor } from './section-editor';
   `,
 })
 export class SectionFieldsComponent {
+  protected readonly session = inject(RequestSession);
+
+  readonly section = input.required<OrderFormSectionKey>();
   readonly heading = input<string>();
-  readonly editor = input.required<SectionEditor>();
+
+  protected readonly views = computed(() => {
+    const [stored, edited] = [this.session.loaded(), this.session.form()];
+    if (!stored || !edited) return [];
+    const isEditing = this.session.isEditing();
+    const source: RequestInDetails = { stored, edited, isEditing, editCrucialFields: this.session.editCrucialFields() };
+    return shownFieldsOf(this.section()).flatMap((field) => {
+      const view = viewOf(requestFields, field, source, this.session.marks().get(requestFields.id(field)));
+      const isWithoutChoice = view?.mode === 'edit' && field.kind === 'dialCode' && !this.session.dialCodes().length;
+      return view && !isWithoutChoice ? [view] : [];
+    });
+  });
+
+  protected change(field: CatalogueField, text: string): void {
+    // Nothing chosen is no other choice.
+    if (!text && (field.kind === 'choice' || field.kind === 'dialCode')) return;
+    this.session.edit((request) => setFieldText(request, field, text));
+    this.session.leave(requestFields.id(field));
+  }
 }

@@ -1,10 +1,8 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, computed, contentChild, inject, linkedSignal, signal, TemplateRef } from '@angular/core';
-import { ServiceRequestService } from '../../core/clients/service-request-service';
+import { Component, computed, contentChild, output, signal, TemplateRef } from '@angular/core';
 import { sumProcedureDurations } from '../../core/records/procedures';
 import type { WireStatus } from '../../core/records/service-request-status';
 import type { ServiceRequest } from '../../core/records/service-requests';
-import type { NotificationModel } from '../../core/state/notification-element-settings';
 import { readInstant } from '../../core/time/texts';
 import { NotificationElementComponent } from '../../core/ui/notification-element';
 import { UiKitModule } from '../../kit/angular';
@@ -45,31 +43,23 @@ const statuses: readonly { value: WireStatus; label: string }[] = [
   styleUrl: './request-view-edit.css',
 })
 export class ServiceRequestViewEditComponent extends RequestViewEdit {
-  readonly use = 'serviceRequestAdmin';
   protected readonly screen = this.common.screen;
   protected readonly statuses = statuses;
   protected readonly assignmentPanel = contentChild(TemplateRef<{ $implicit: ServiceRequest }>);
+  /** A request was assigned, and its list is out of date. */
+  readonly assigned = output<void>();
 
-  protected readonly isRequestedState = computed(() => this.selectedRequest()?.status === 'Requested');
-  /** The status to save. */
-  private readonly changedStatus = linkedSignal(() => this.start().request?.status);
+  protected readonly isRequestedState = computed(() => this.session.loaded()?.status === 'Requested');
   /** Nobody is assigned any more once the appointment has begun. */
   protected readonly showAssignButton = computed(() => {
-    const start = readInstant(this.start().request?.startDate);
+    const start = readInstant(this.session.loaded()?.startDate);
     return !start || Date.now() <= start.epochMilliseconds;
   });
-  protected readonly procedureDuration = computed(() =>
-    this.addedProcedures().length && !this.getSelectedProcedures().length
-      ? '0 mins'
-      : sumProcedureDurations(this.addedProcedures()),
+  protected readonly procedureDuration = computed(
+    () => sumProcedureDurations(this.chosenProcedures()) || (this.session.loaded()?.procedures?.length ? '0 mins' : ''),
   );
-  /** The dialog with the assignment panel is open. */
-  protected readonly isAssign = signal(false);
-
-  constructor() {
-    super();
-    inject(ServiceRequestService).isEditModeFlag$.next(false);
-  }
+  /** The request whose dialog with the assignment panel is open. It stays the same, whatever the page shows meanwhile. */
+  protected readonly assigning = signal<ServiceRequest | null>(null);
 
   protected override headFieldsOf(request: ServiceRequest | undefined): HeadField[] {
     const more: HeadField[] = [
@@ -86,34 +76,12 @@ export class ServiceRequestViewEditComponent extends RequestViewEdit {
     return [...super.headFieldsOf(request), ...more.filter(({ value }) => value)];
   }
 
-  override getUpdatedRequest(): ServiceRequest {
-    const request = super.getUpdatedRequest();
-    return { ...request, status: this.changedStatus() ?? request.status };
-  }
-
   protected setStatus(value: string): void {
-    this.changedStatus.set(value as WireStatus);
-    this.isRequestStatusModified();
-  }
-
-  protected isRequestStatusModified(): void {
-    this.isFormTouched.set(true);
-  }
-
-  /** Shows what the assignment panel reports. */
-  isAssignment(notice: NotificationModel): void {
-    const { notificationLabel, notificationMsg, notificationType, notificationFlg } = notice;
-    this.notificationElementSetting.setNotificationParam(
-      notificationLabel,
-      notificationMsg,
-      notificationType,
-      notificationFlg,
-    );
+    this.session.edit((request) => void (request.status = value as WireStatus));
   }
 
   protected closeNotification(): void {
-    this.common.serviceRequestNotificationCloseFlag$.next(true);
-    const { notificationMsg } = this.notificationElementSetting.notification();
-    if (notificationMsg === 'Health Specialist assigned to service request successfully') this.isAssign.set(false);
+    this.assigning.set(null);
+    this.assigned.emit();
   }
 }

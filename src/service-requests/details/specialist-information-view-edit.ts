@@ -1,13 +1,9 @@
 import { Component } from '@angular/core';
-import { SectionEditor } from './section-editor';
 import { SectionFieldsComponent } from './section-fields';
 
 @Component({
   selector: 'app-specialist-information-view-edit',
   imports: [SectionFieldsComponent],
-  template: '<app-section-fields heading="Specialist Information" [editor]="this" />',
+  template: '<app-section-fields heading="Specialist Information" section="specialistInformation" />',
 })
-export class SpecialistInformationViewEditComponent extends SectionEditor {
-  readonly section = 'specialistInformation';
-  readonly isSpecialistInformationFormTouched = this.isTouched;
-}
+export class SpecialistInformationViewEditComponent {}

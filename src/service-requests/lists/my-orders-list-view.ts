@@ -36,12 +36,6 @@ export class MyOrdersListViewComponent extends RequestRows {
   protected readonly emptyId = 'noOrders';
   protected readonly isRejected = (): boolean => false;
 
-  /** Orders are edited beside the list only, never by the header. */
-  override onSelectServiceRequest(order: ServiceRequest): void {
-    this.common.diableEditFlag$.next(true);
-    super.onSelectServiceRequest(order);
-  }
-
   getEmptyStateMessage(): string {
     return 'No orders';
   }

@@ -1,8 +1,8 @@
-import { Component, viewChild } from '@angular/core';
-import { type Observable, of } from 'rxjs';
+import { Component, inject, input } from '@angular/core';
 import { MyOrdersViewEditComponent } from '../details/my-orders-view-edit';
+import { RequestSession } from '../details/request-session';
 import { MyOrdersListViewComponent } from './my-orders-list-view';
-import { RequestPane } from './request-pane';
+import type { RequestListStore } from './request-list-store';
 import { RequestPaneFrameComponent } from './request-pane-frame';
 
 /** The requester's rows beside the details of one order. */
@@ -11,22 +11,24 @@ import { RequestPaneFrameComponent } from './request-pane-frame';
   selector: 'my-orders-list',
   imports: [MyOrdersListViewComponent, MyOrdersViewEditComponent, RequestPaneFrameComponent],
   template: `
-    <app-request-pane-frame [pane]="this">
+    <app-request-pane-frame
+      title="Order details"
+      saveLabel="Save"
+      saveId="saveForm"
+      noticeId="update-notification"
+      [list]="list()"
+    >
       <my-orders-list-view
         rows
-        [serviceRequestList]="serviceRequestList()"
-        [selectedId]="selectedRequest()?.id"
-        [hasChanges]="canDeactivate()"
-        (selectedRequest)="onSelectedRequest($event)"
-        (isDeletedEvent)="isDeletedEvent.emit($event)"
-        (isCancelledEvent)="onCancelled($event)"
+        [serviceRequestList]="list().rows()"
+        [selectedId]="session.loaded()?.id"
+        [hasChanges]="session.isChanged()"
+        (selectedRequest)="list().choose($event)"
+        (endReached)="list().more($event)"
+        (isCancelledEvent)="session.outcome.show($event)"
       />
-      @if (showDetails()) {
-        <my-orders-view-edit
-          details
-          [selectedRequest]="selectedRequest()"
-          [isRequesterDetailsEditable]="isEditModeOn()"
-        />
+      @if (list().isRequestShown()) {
+        <my-orders-view-edit details />
       }
     </app-request-pane-frame>
   `,
@@ -37,14 +39,7 @@ import { RequestPaneFrameComponent } from './request-pane-frame';
     }
   `,
 })
-export class MyOrdersListComponent extends RequestPane {
-  readonly title = 'Order details';
-  readonly saveLabel = 'Save';
-  readonly saveId = 'saveForm';
-  readonly noticeId = 'update-notification';
-  protected readonly details = viewChild(MyOrdersViewEditComponent);
-
-  protected afterSave(): Observable<unknown> {
-    return of(null);
-  }
+export class MyOrdersListComponent {
+  protected readonly session = inject(RequestSession);
+  readonly list = input.required<RequestListStore>();
 }

@@ -5,6 +5,7 @@ import { CommonService } from '../../core/state/common-service';
 import { UiKitModule } from '../../kit/angular';
 import type { SearchRecord } from '../../kit/foundation/search/vx-search';
 import { appointmentRange } from '../../core/time/date-range';
+import { RequestSession } from '../details/request-session';
 import { type RequestFilterChoice, RequestFilterDialogComponent } from './request-filter-dialog';
 import type { RequestListStore } from './request-list-store';
 
@@ -35,6 +36,7 @@ export class RequestFilterBarComponent {
   readonly dateLabel = input('Enter Date Range');
 
   protected readonly screen = inject(CommonService).screen;
+  protected readonly session = inject(RequestSession);
   protected readonly layout = computed(() =>
     this.screen.isDesktopView ? 'desktop' : this.screen.isTabView ? 'tablet' : 'phone',
   );

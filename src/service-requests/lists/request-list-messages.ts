@@ -1,21 +1,22 @@
-import { Component, input } from '@angular/core';
-import type { NotificationModel } from '../../core/state/notification-element-settings';
+import { Component, inject, input } from '@angular/core';
 import { LostEditsQuestionComponent } from '../../core/ui/dialogs/lost-edits-question';
 import { NotificationElementComponent } from '../../core/ui/notification-element';
+import { RequestSession } from '../details/request-session';
 import type { RequestListStore } from './request-list-store';
 
-/** What a page of service requests says itself: that one was deleted, and that a new list would lose edits. */
+/** What a page of service requests says itself: how a deletion went, and that a step would lose edits. */
 @Component({
   selector: 'app-request-list-messages',
   imports: [NotificationElementComponent, LostEditsQuestionComponent],
   template: `
+    @let notice = list().deletion.notification();
     <notification-element
       id="delete-service-request-notification"
-      [label]="notice()?.notificationLabel"
-      [message]="notice()?.notificationMsg"
-      [type]="notice()?.notificationType"
-      [isVisible]="notice()?.notificationFlg"
-      [occurrence]="notice()"
+      [label]="notice.notificationLabel"
+      [message]="notice.notificationMsg"
+      [type]="notice.notificationType"
+      [isVisible]="notice.notificationFlg"
+      [occurrence]="notice"
       (closeNotification)="list().reload()"
     />
     <app-lost-edits-question
@@ -25,9 +26,13 @@ import type { RequestListStore } from './request-list-store';
       [isVisible]="list().isAsking()"
       (answered)="list().answer($event)"
     />
+    <app-lost-edits-question
+      [isVisible]="session.isAsking() && !list().isAsking()"
+      (answered)="session.answer($event)"
+    />
   `,
 })
 export class RequestListMessagesComponent {
+  protected readonly session = inject(RequestSession);
   readonly list = input.required<RequestListStore>();
-  readonly notice = input<NotificationModel>();
 }

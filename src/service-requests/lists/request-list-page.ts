@@ -1,19 +1,14 @@
-import { Directive, inject, type Signal, signal } from '@angular/core';
+import { Directive, inject } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
 import { MenuService } from '../../core/state/menu-service';
-import type { NotificationModel } from '../../core/state/notification-element-settings';
-import type { RequestPane } from './request-pane';
+import { RequestSession } from '../details/request-session';
 
-/** A page that lists service requests. The subclasses hold the list, what it is filtered by, and their pane. */
+/** A page that lists service requests. The subclasses provide the `RequestSession` and hold the list. */
 @Directive()
 export abstract class RequestListPage {
   private readonly router = inject(Router);
   private readonly route = inject(ActivatedRoute);
-  protected abstract readonly pane: Signal<RequestPane | undefined>;
-
-  /** Whether the filters show: on narrow screens one request can take the whole page. */
-  protected readonly showSwitch = signal(true);
-  protected readonly notice = signal<NotificationModel | undefined>(undefined);
+  protected readonly session = inject(RequestSession);
 
   constructor() {
     const menu = inject(MenuService);
@@ -21,8 +16,9 @@ export abstract class RequestListPage {
     menu.initializeAccessBar();
   }
 
+  /** Whether leaving would lose edits. */
   canDeactivate(): boolean {
-    return this.pane()?.canDeactivate() ?? false;
+    return this.session.isChanged();
   }
 
   protected createOrder(): void {

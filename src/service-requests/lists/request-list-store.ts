@@ -1,10 +1,9 @@
-import { computed, inject, signal, untracked } from '@angular/core';
+import { computed, DestroyRef, effect, inject, signal, untracked } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { BehaviorSubject, map, type Observable, skip } from 'rxjs';
+import { catchError, EMPTY, map, type Observable, skip, switchMap } from 'rxjs';
 import { getErrorMessage } from '../../core/clients/error-message';
 import { ServiceRequestFilter } from '../../core/clients/service-request-filter';
 import { ServiceRequestService } from '../../core/clients/service-request-service';
-import { withFormData } from '../../core/records/form-data';
 import {
   SERVICE_REQUEST_STATUS_LIST,
   statusCountKey,
@@ -13,74 +12,61 @@ import {
 } from '../../core/records/service-request-status';
 import type { ServiceRequest, ServiceRequestListResult } from '../../core/records/service-requests';
 import { CommonService } from '../../core/state/common-service';
-import { LatestList } from '../../core/state/latest-list';
-import { PageDataState } from '../../core/ui/page-data-state';
+import { ListPage } from '../../core/state/list-page';
+import { type NotificationModel, NotificationElementSettings } from '../../core/state/notification-element-settings';
+import { OneRecord } from '../../core/state/one-record';
 import { appointmentRange } from '../../core/time/date-range';
+import { readOrderView, readRequest } from '../details/request-defaults';
+import { RequestSession } from '../details/request-session';
 
 export interface RequestListOptions {
   read: (filter: ServiceRequestFilter, isCountRequired: boolean) => Observable<ServiceRequestListResult>;
   /** What the list begins with. */
   filter: Partial<ServiceRequestFilter>;
-  /** Whether the selected request holds edits that a new list would throw away. */
-  hasChanges: () => boolean;
   /** Takes the failure of a search or a filter. The rows stay; without it they go and the page shows an error. */
-  onFailedLoad?: (error: unknown) => void;
+  onRefused?: (error: unknown) => void;
 }
 
 /**
- * The list behind a page of service requests: what it asks for, the rows, the selected one, and when it is read again.
- * Made by the page, it ends with it.
+ * The list behind a page of service requests: what it asks for, the rows, and the chosen request, which it hands to the
+ * page's `RequestSession`. Made by the page, it ends with it.
  */
 export class RequestListStore {
   private readonly requests = inject(ServiceRequestService);
-  private readonly common = inject(CommonService);
-
-  private readonly asked = signal<ServiceRequestFilter>(new ServiceRequestFilter());
-  readonly filter = this.asked.asReadonly();
-  private readonly list = new LatestList<ServiceRequest, ServiceRequestFilter>({
-    query: () => this.asked(),
-    id: ({ id }) => id,
-    read: (filter, { kind, token, size }) =>
-      this.options.read({ ...filter, continuationToken: token, maxItemCount: size }, kind !== 'next').pipe(
-        map(({ data, token }) => ({
-          rows: data?.serviceRequestList ?? [],
-          counts: data?.statusWiseCountCount,
-          token,
-        })),
-      ),
-  });
-  /** With their texts read, which is done once for each: a poll brings nearly all of them unchanged. */
-  private readonly read = new WeakMap<ServiceRequest, ServiceRequest>();
-  readonly rows = computed(() =>
-    this.list.rows().map((request) => {
-      if (!this.read.has(request)) this.read.set(request, withFormData(request));
-      return this.read.get(request)!;
-    }),
-  );
-
-  readonly pageDataState = new PageDataState();
-  private readonly shown = signal<'loading' | 'rows' | 'error'>('loading');
-  readonly isLoading = computed(() => this.shown() === 'loading');
-  readonly hasRows = computed(() => this.shown() === 'rows');
-
-  private readonly selectedId = signal<string | undefined>(undefined);
-  readonly selected = computed(() => this.rows().find(({ id }) => id === this.selectedId()));
+  private readonly session = inject(RequestSession);
+  private readonly screen = inject(CommonService).screen;
+  private readonly oneRecord = inject(OneRecord);
 
   /** The user's choice. Polling rests beside it while a request is being edited. */
   private readonly isAutoSyncOn = signal(true);
-  readonly isEditing = signal(false);
-  readonly isPolling = computed(() => this.isAutoSyncOn() && !this.isEditing());
-  private readonly paused = new BehaviorSubject(false);
-  private isReloadDue = false;
+  readonly isPolling = computed(() => this.isAutoSyncOn() && !this.session.isEditing());
+  private readonly page: ListPage<ServiceRequest, ServiceRequestFilter>;
 
-  /** What waits for the answer whether edits may be lost. */
-  private readonly waiting = signal<(() => void) | null>(null);
-  readonly isAsking = computed(() => this.waiting() !== null);
+  /** With their texts read, which is done once for each: a poll brings nearly all of them unchanged. */
+  private readonly known = new WeakMap<ServiceRequest, ServiceRequest>();
+  readonly rows = computed(() => this.page.rows().map((request) => this.read(request)));
+  /** The request that was chosen, also when it has left the list. */
+  private readonly selected = computed(() => {
+    const request = this.page.selected();
+    return request && this.read(request);
+  });
+  /** On a narrow screen one request can take the place of the list; an edit stays when the window becomes narrow. */
+  readonly isShown = computed(
+    () => this.screen.isDesktopView || (this.oneRecord.isListShown() && !this.session.isEditing()),
+  );
+
+  readonly isRequestShown = computed(() => this.screen.isDesktopView || !this.isShown());
+
+  /** A change of the list waits for the answer whether edits may be lost. */
+  private readonly isWaiting = signal(false);
+  readonly isAsking = computed(() => this.isWaiting() && this.session.isAsking());
   /** Counts the refused changes: the controls that the user has set then have to be drawn as they were. */
   readonly refusals = signal(0);
+  /** How a deletion went. */
+  readonly deletion = new NotificationElementSettings();
 
   readonly chosenStatuses = computed(() => {
-    const chosen = this.asked().statusList.map(statusQueryText);
+    const chosen = this.filter().statusList.map(statusQueryText);
     return SERVICE_REQUEST_STATUS_LIST.filter((text) => chosen.includes(statusQueryText(text)));
   });
   readonly total = computed(() => {
@@ -89,34 +75,62 @@ export class RequestListStore {
     return counted.reduce((sum, text) => sum + this.count(text), 0);
   });
 
-  constructor(private readonly options: RequestListOptions) {
-    this.asked.update((filter) => ({ ...filter, ...options.filter }));
-    // Whatever a former page has left there, nothing is being edited yet.
-    this.requests.isEditModeFlag$.next(false);
-    this.requests.isEditModeFlag$.pipe(takeUntilDestroyed()).subscribe((isEditing) => this.setEditing(isEditing));
-    this.requests.setEmittedSelectedRequest.pipe(takeUntilDestroyed()).subscribe((request) => this.select(request));
-    this.requests.setEmittedScrollValue$.pipe(skip(1), takeUntilDestroyed()).subscribe(() => this.list.more());
-    this.common.serviceRequestNotificationCloseFlag$.pipe(skip(1), takeUntilDestroyed()).subscribe(() => this.reload());
-
-    this.list.answered$.subscribe(({ kind }) => {
-      if (kind === 'next') return;
-      if (kind === 'first' || !this.selected()) this.selectedId.set(this.rows()[0]?.id);
-      this.show('rows');
+  constructor({ read, filter, onRefused }: RequestListOptions) {
+    this.page = new ListPage({
+      start: { ...new ServiceRequestFilter(), ...filter },
+      id: ({ id }) => id,
+      read: (filter, { kind, token, size }) =>
+        read({ ...filter, continuationToken: token, maxItemCount: size }, kind !== 'next').pipe(
+          map(({ data, token }) => ({
+            rows: data?.serviceRequestList ?? [],
+            counts: data?.statusWiseCountCount,
+            token,
+          })),
+        ),
+      polls: true,
+      isPaused: computed(() => !this.isPolling()),
+      choosesFirst: true,
+      ask: (step) => {
+        this.isWaiting.set(this.session.isChanged());
+        this.session.ask(step);
+      },
+      onRefused,
     });
-    this.list.failed$.subscribe(({ ask, error }) => this.fail(ask.kind, error));
-    this.list.poll(this.paused);
+    effect(() => {
+      const selected = this.selected();
+      untracked(() => this.session.show(selected));
+    });
+    this.session.saved$.pipe(takeUntilDestroyed()).subscribe((request) => {
+      this.page.replace(request);
+      this.requests.setEmittedSelectedRequest.next(request);
+    });
+    this.page.answered$.pipe(switchMap(({ kind }) => (kind === 'next' ? EMPTY : this.readUnlisted()))).subscribe();
+    inject(CommonService)
+      .serviceRequestNotificationCloseFlag$.pipe(skip(1), takeUntilDestroyed())
+      .subscribe(() => this.reload());
+    // For whoever follows it from elsewhere.
+    effect(() => this.requests.isEditModeFlag$.next(this.session.isEditing()));
+    inject(DestroyRef).onDestroy(() => {
+      this.requests.isEditModeFlag$.next(false);
+      this.oneRecord.showList();
+    });
+  }
+
+  get filter() {
+    return this.page.query;
+  }
+
+  get state() {
+    return this.page.state;
   }
 
   count(status: StatusFilterText): number {
-    return this.list.counts()[statusCountKey(status) ?? ''] ?? 0;
+    return this.page.counts()[statusCountKey(status) ?? ''] ?? 0;
   }
 
   /** Changes the query and reads the list anew, once edits that this would lose are given up. */
   change(change: Partial<ServiceRequestFilter>): void {
-    this.ask(() => {
-      this.asked.update((filter) => ({ ...filter, ...change }));
-      this.load();
-    });
+    this.page.change(change);
   }
 
   changeDates(text: string): void {
@@ -128,73 +142,71 @@ export class RequestListStore {
     this.change({ statusList: texts ? texts.split(',').map(statusQueryText) : [] });
   }
 
-  /** Does what would lose edits, at once or after the user's "Ok". */
-  ask(step: () => void): void {
-    if (this.options.hasChanges()) this.waiting.set(step);
-    else step();
-  }
-
+  /** The user's answer whether edits may be lost. */
   answer(isLosing: boolean): void {
-    const step = this.waiting();
-    this.waiting.set(null);
-    if (isLosing) step?.();
-    else this.refusals.update((count) => count + 1);
+    if (!isLosing && this.isAsking()) this.refusals.update((count) => count + 1);
+    this.isWaiting.set(false);
+    this.session.answer(isLosing);
   }
 
-  /** Reads the first page of the query in force. */
-  load(): void {
-    this.isReloadDue = false;
-    this.show('loading');
-    this.list.load();
+  /** Shows another request, once edits that this would lose are given up. Whoever was editing goes on with it. */
+  choose(request: ServiceRequest): void {
+    const isEditing = this.session.isEditing();
+    const step = () => {
+      this.page.select(request);
+      this.session.show(request);
+      if (isEditing) this.session.begin();
+      if (!this.screen.isDesktopView) this.oneRecord.show();
+      this.requests.setEmittedSelectedRequest.next(request);
+    };
+    this.isWaiting.set(false);
+    if (request.id === this.session.loaded()?.id) step();
+    else this.session.ask(step);
   }
 
-  /** Reads the list anew, after the edit that is under way. */
+  /** The rows were scrolled to their end, up to so many pixels. */
+  more(left: number): void {
+    this.requests.setEmittedScrollValue$.next(left);
+    this.page.more();
+  }
+
+  /** The user has read how a step went: the rows show, as many as before, and the same request beside them. */
   reload(): void {
-    this.isReloadDue = this.isEditing();
-    if (!this.isReloadDue) this.load();
+    this.oneRecord.showList();
+    this.page.reload();
   }
 
-  /** Forgets the rows, which belong to another list from now on. */
-  clear(): void {
-    this.list.clear();
+  /** Takes progress and outcome of a deletion. What is gone cannot stay chosen. */
+  tellDeletion(notice: NotificationModel): void {
+    this.deletion.show(notice);
+    if (notice.notificationLabel === 'Success') this.page.select(undefined);
+  }
+
+  /** Shows another list from now on. */
+  startAnew(): void {
+    this.page.clear();
+    this.page.load();
   }
 
   setAutoSync(isOn: boolean): void {
     this.isAutoSyncOn.set(isOn);
-    this.paused.next(!this.isPolling());
   }
 
-  private setEditing(isEditing: boolean): void {
-    this.isEditing.set(isEditing);
-    this.paused.next(!this.isPolling());
-    if (!isEditing && this.isReloadDue) this.reload();
+  private read(request: ServiceRequest): ServiceRequest {
+    if (!this.known.has(request)) this.known.set(request, readRequest(request));
+    return this.known.get(request)!;
   }
 
-  private select(request: ServiceRequest): void {
-    this.selectedId.set(request.id);
-    const listed = untracked(this.selected);
-    // A request that was just saved is newer than its row. Whoever sends it may go on changing it.
-    const text = JSON.stringify(request);
-    if (listed && JSON.stringify(listed) !== text) this.list.replace(JSON.parse(text) as ServiceRequest);
-  }
-
-  private fail(kind: 'first' | 'next' | 'poll', error: unknown): void {
-    console.error(getErrorMessage(error));
-    if (kind === 'next') return;
-    if (kind === 'first' && this.options.onFailedLoad) {
-      this.show('rows');
-      this.options.onFailedLoad(error);
-      return;
-    }
-    this.selectedId.set(undefined);
-    if (kind === 'first') this.list.clear();
-    this.show('error');
-  }
-
-  private show(shown: 'loading' | 'rows' | 'error'): void {
-    this.shown.set(shown);
-    if (shown === 'loading') this.pageDataState.setPageIsLoading();
-    else if (shown === 'rows') this.pageDataState.setPageLoadSuccess();
-    else this.pageDataState.setPageLoadError();
+  /** Whoever reads a request that others have moved on sees where it stands now. */
+  private readUnlisted(): Observable<unknown> {
+    const request = this.page.selected();
+    if (!request || this.page.isSelectedListed()) return EMPTY;
+    return this.requests.getServiceRequestById(request.id, request.requesterId).pipe(
+      map(({ data }) => this.page.replace(readOrderView(data))),
+      catchError((error: unknown) => {
+        console.error(getErrorMessage(error));
+        return EMPTY;
+      }),
+    );
   }
 }

@@ -1,31 +1,43 @@
-import { afterRenderEffect, Component, computed, ElementRef, input, untracked, viewChild } from '@angular/core';
+import { afterRenderEffect, Component, computed, ElementRef, inject, input, untracked, viewChild } from '@angular/core';
+import { CommonService } from '../../core/state/common-service';
 import { NotificationElementComponent } from '../../core/ui/notification-element';
-import { LostEditsQuestionComponent } from '../../core/ui/dialogs/lost-edits-question';
 import { UiKitModule } from '../../kit/angular';
-import type { RequestPane } from './request-pane';
+import { RequestSession } from '../details/request-session';
+import type { RequestListStore } from './request-list-store';
 
-/** Lays out a pane: the rows in the slot "rows", the details of one request in the slot "details". */
+/**
+ * The working area below the filters: the rows, in the slot "rows", beside the details of one request, in the slot
+ * "details", or on narrow screens one of the two.
+ */
 @Component({
   selector: 'app-request-pane-frame',
-  imports: [UiKitModule, NotificationElementComponent, LostEditsQuestionComponent],
+  imports: [UiKitModule, NotificationElementComponent],
   templateUrl: './request-pane-frame.html',
   styleUrl: './request-pane-frame.css',
 })
 export class RequestPaneFrameComponent {
-  readonly pane = input.required<RequestPane>();
+  protected readonly screen = inject(CommonService).screen;
+  protected readonly session = inject(RequestSession);
+
+  readonly list = input.required<RequestListStore>();
+  readonly title = input.required<string>();
+  readonly saveLabel = input.required<string>();
+  readonly saveId = input.required<string>();
+  readonly noticeId = input.required<string>();
+
   private readonly body = viewChild.required<ElementRef<HTMLElement>>('body');
   private readonly editIcon = viewChild<string, ElementRef<HTMLElement>>('editIcon', { read: ElementRef });
   private wasEditing = false;
 
   constructor() {
-    const selectedId = computed(() => this.pane().selectedRequest()?.id);
+    const shownId = computed(() => this.session.loaded()?.id);
     // Another request is read from its beginning.
     afterRenderEffect(() => {
-      selectedId();
+      shownId();
       this.body().nativeElement.scrollTop = 0;
     });
     afterRenderEffect(() => {
-      const isEditing = this.pane().isEditModeOn();
+      const isEditing = this.session.isEditing();
       if (isEditing !== this.wasEditing) untracked(() => this.keepFocus(isEditing));
       this.wasEditing = isEditing;
     });

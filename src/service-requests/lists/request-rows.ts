@@ -83,6 +83,8 @@ export abstract class RequestRows {
   readonly hasChanges = input(false);
   /** A copy of the request that the user has chosen. */
   readonly selectedRequest = output<ServiceRequest>();
+  /** The end of the list shows, up to so many pixels. */
+  readonly endReached = output<number>();
   /** Progress and outcome; a notice without its flag takes the former one away. */
   readonly isDeletedEvent = output<NotificationModel>();
   readonly isCancelledEvent = output<NotificationModel>();
@@ -145,10 +147,6 @@ export abstract class RequestRows {
 
   protected closeMenu(menu: Menu): void {
     this.menu.update((open) => (open === menu ? null : open));
-  }
-
-  protected reportScroll(left: number): void {
-    this.requests.setEmittedScrollValue$.next(left);
   }
 
   cancelRecord(request: ServiceRequest, details: CancellationDetails): void {

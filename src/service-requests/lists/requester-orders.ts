@@ -1,6 +1,6 @@
-import { Component, computed, inject, signal, viewChild } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { catchError, from, map, of, switchMap } from 'rxjs';
+import { catchError, map, of } from 'rxjs';
 import { getErrorMessage } from '../../core/clients/error-message';
 import { ServiceRequestService } from '../../core/clients/service-request-service';
 import { SERVICE_REQUEST_STATUS_LIST } from '../../core/records/service-request-status';
@@ -10,6 +10,7 @@ import { VxuiNotificationService } from '../../core/state/vxui-notification-serv
 import { ComponentWrapperComponent } from '../../core/ui/component-wrapper';
 import { UiKitModule } from '../../kit/angular';
 import { OrderFormService } from '../../order-forms/order-form-service';
+import { provideRequestSession } from '../details/request-session';
 import { MyOrdersListComponent } from './my-orders-list';
 import { RequestFilterBarComponent, type SortEntry } from './request-filter-bar';
 import { RequestListMessagesComponent } from './request-list-messages';
@@ -32,6 +33,7 @@ const sorts: readonly SortEntry[] = [
     RequestFilterBarComponent,
     RequestListMessagesComponent,
   ],
+  providers: [provideRequestSession('serviceRequestRequester')],
   templateUrl: './requester-orders.html',
   styleUrl: './request-page.css',
 })
@@ -39,7 +41,6 @@ export class RequesterOrdersComponent extends RequestListPage {
   private readonly requests = inject(ServiceRequestService);
   private readonly notices = inject(VxuiNotificationService);
   private readonly stored = inject(StoredState);
-  protected readonly pane = viewChild(MyOrdersListComponent);
   protected readonly screen = inject(CommonService).screen;
 
   protected readonly sorts = sorts;
@@ -52,19 +53,14 @@ export class RequesterOrdersComponent extends RequestListPage {
   protected readonly enableFetchByOrderFormId = signal(false);
   protected readonly list = new RequestListStore({
     read: (filter, isCountRequired) =>
-      from(this.stored.get('loggedInUserObj')).pipe(
-        switchMap((user) =>
-          this.requests.getServiceRequestByRequesterId(
-            user?.id ?? '',
-            filter,
-            isCountRequired,
-            this.enableFetchByOrderFormId(),
-          ),
-        ),
+      this.requests.getServiceRequestByRequesterId(
+        this.stored.user()?.id ?? '',
+        filter,
+        isCountRequired,
+        this.enableFetchByOrderFormId(),
       ),
     filter: { statusList: ['Requested'] },
-    hasChanges: () => this.canDeactivate(),
-    onFailedLoad: (error) => this.notices.showErrorNotification(error),
+    onRefused: (error) => this.notices.showErrorNotification(error),
   });
   /** The names of the requester's order forms. */
   protected readonly allformlist = toSignal(
@@ -82,7 +78,6 @@ export class RequesterOrdersComponent extends RequestListPage {
 
   protected showAll(isAll: boolean): void {
     this.enableFetchByOrderFormId.set(isAll);
-    this.list.clear();
-    this.list.load();
+    this.list.startAnew();
   }
 }

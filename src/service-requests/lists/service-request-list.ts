@@ -1,10 +1,8 @@
-import { Component, inject, input, viewChild } from '@angular/core';
-import { type Observable, of } from 'rxjs';
-import { ServiceRequestService } from '../../core/clients/service-request-service';
-import type { ServiceRequest } from '../../core/records/service-requests';
+import { Component, inject, input } from '@angular/core';
+import { RequestSession } from '../details/request-session';
 import { ServiceRequestViewEditComponent } from '../details/service-request-view-edit';
 import { AssignServiceRequestComponent } from './assignment/assign-service-request';
-import { RequestPane } from './request-pane';
+import type { RequestListStore } from './request-list-store';
 import { RequestPaneFrameComponent } from './request-pane-frame';
 import { ServiceRequestListViewComponent } from './service-request-list-view';
 
@@ -19,26 +17,28 @@ import { ServiceRequestListViewComponent } from './service-request-list-view';
     ServiceRequestListViewComponent,
   ],
   template: `
-    <app-request-pane-frame [pane]="this">
+    <app-request-pane-frame
+      title="Service request details"
+      saveLabel="Update"
+      saveId="updateForm"
+      noticeId="updateNotification"
+      [list]="list()"
+    >
       <service-request-list-view
         rows
-        [serviceRequestList]="serviceRequestList()"
-        [selectedSwitch]="selectedSwitch()"
-        [selectedId]="selectedRequest()?.id"
-        [hasChanges]="canDeactivate()"
-        (selectedRequest)="onSelectedRequest($event)"
-        (isDeletedEvent)="isDeletedEvent.emit($event)"
-        (isCancelledEvent)="onCancelled($event)"
+        [serviceRequestList]="list().rows()"
+        [selectedSwitch]="list().filter().statusList"
+        [selectedId]="session.loaded()?.id"
+        [hasChanges]="session.isChanged()"
+        (selectedRequest)="list().choose($event)"
+        (endReached)="list().more($event)"
+        (isDeletedEvent)="list().tellDeletion($event)"
+        (isCancelledEvent)="session.outcome.show($event)"
       />
-      @if (showDetails()) {
-        <service-request-view-edit
-          #view
-          details
-          [selectedRequest]="selectedRequest()"
-          [isRequesterDetailsEditable]="isEditModeOn()"
-        >
+      @if (list().isRequestShown()) {
+        <service-request-view-edit #view details (assigned)="list().reload()">
           <ng-template let-request>
-            <app-assign-service-request [requesterInput]="request" (isAssignEvent)="view.isAssignment($event)" />
+            <app-assign-service-request [requesterInput]="request" (isAssignEvent)="view.outcome.show($event)" />
           </ng-template>
         </service-request-view-edit>
       }
@@ -51,19 +51,7 @@ import { ServiceRequestListViewComponent } from './service-request-list-view';
     }
   `,
 })
-export class ServiceRequestListComponent extends RequestPane {
-  private readonly client = inject(ServiceRequestService);
-  /** The statuses that the list is filtered by. */
-  readonly selectedSwitch = input<readonly string[]>([]);
-
-  readonly title = 'Service request details';
-  readonly saveLabel = 'Update';
-  readonly saveId = 'updateForm';
-  readonly noticeId = 'updateNotification';
-  protected readonly details = viewChild(ServiceRequestViewEditComponent);
-
-  /** Records the mileage of a specialist who is on the way. */
-  protected afterSave({ id, status, healthSpecialistId }: ServiceRequest): Observable<unknown> {
-    return status === 'OnTheWay' && healthSpecialistId ? this.client.updateMileage(id, healthSpecialistId) : of(null);
-  }
+export class ServiceRequestListComponent {
+  protected readonly session = inject(RequestSession);
+  readonly list = input.required<RequestListStore>();
 }

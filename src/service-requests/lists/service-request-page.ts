@@ -1,4 +1,4 @@
-import { Component, computed, effect, inject, untracked, viewChild } from '@angular/core';
+import { Component, computed, effect, inject, untracked } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { catchError, map, of } from 'rxjs';
 import { getErrorMessage } from '../../core/clients/error-message';
@@ -11,6 +11,7 @@ import { StoredState } from '../../core/state/stored-state';
 import { CommonService } from '../../core/state/common-service';
 import { ComponentWrapperComponent } from '../../core/ui/component-wrapper';
 import { UiKitModule } from '../../kit/angular';
+import { provideRequestSession } from '../details/request-session';
 import { RequestFilterBarComponent, type SortEntry } from './request-filter-bar';
 import { RequestListMessagesComponent } from './request-list-messages';
 import { RequestListPage } from './request-list-page';
@@ -34,6 +35,7 @@ const sorts: readonly SortEntry[] = [
     RequestListMessagesComponent,
     ServiceRequestListComponent,
   ],
+  providers: [provideRequestSession('serviceRequestAdmin')],
   templateUrl: './service-request-page.html',
   styleUrl: './request-page.css',
 })
@@ -41,14 +43,12 @@ export class ServiceRequestPageComponent extends RequestListPage {
   private readonly requests = inject(ServiceRequestService);
   private readonly common = inject(CommonService);
   private readonly stored = inject(StoredState);
-  protected readonly pane = viewChild(ServiceRequestListComponent);
 
   protected readonly statuses = SERVICE_REQUEST_STATUS_LIST;
   protected readonly sorts = sorts;
   protected readonly list = new RequestListStore({
     read: (filter, isCountRequired) => this.requests.getAllServiceRequestsWithCount(filter, isCountRequired),
     filter: { statusList: this.savedStatuses() },
-    hasChanges: () => this.canDeactivate(),
   });
   protected readonly requesterList = toSignal(
     inject(UserService)

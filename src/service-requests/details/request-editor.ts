@@ -1,0 +1,63 @@
+import type { OrderFormSectionKey } from '../../core/records/order-forms';
+import type { ServiceRequest } from '../../core/records/service-requests';
+import { fillAppointmentTexts } from '../../core/time/appointment-times';
+import { faultOf } from '../../order-forms/field-use';
+import { type DetailsUse, mayEditCrucialFields } from './crucial-fields';
+import { appointmentFaults, settleAppointment } from './edited-appointment';
+import { requestFields, shownFieldsOf } from './request-fields';
+
+/** A request while it is edited: its appointment is written in the zone of this device. */
+export interface RequestForm extends ServiceRequest {
+  /** The address that a map has given. Only what users type is held to the rule of the field. */
+  mapAddress?: string;
+}
+
+/** Under which a missing procedure counts as a fault. */
+export const proceduresId = 'procedures';
+const addressId = 'orderingFacility_address';
+
+export function requestForm(request: ServiceRequest): RequestForm {
+  const form = structuredClone(request);
+  fillAppointmentTexts(form);
+  return form;
+}
+
+/** The edited request as it is to be stored. */
+export function editedRequest({ mapAddress: _, ...form }: RequestForm, loaded: ServiceRequest): ServiceRequest {
+  const request = structuredClone(form);
+  settleAppointment(request, loaded);
+  return request;
+}
+
+/** What keeps an edited request from being saved. Texts from before their rule count once the user has been there. */
+export function requestFaults(
+  form: RequestForm,
+  loaded: ServiceRequest,
+  left: ReadonlySet<string>,
+  use: DetailsUse,
+): ReadonlyMap<string, string> {
+  const editCrucialFields = mayEditCrucialFields(loaded, true, use);
+  const source = { stored: loaded, edited: form, isEditing: true, editCrucialFields };
+  const sections = Object.entries(form.orderFormDetails?.configFormDataObj ?? {});
+  const active = sections.flatMap(([key, section]) =>
+    section?.sectionConfig?.isActive ? [key as OrderFormSectionKey] : [],
+  );
+  const faults = new Map<string, string>();
+  for (const field of active.flatMap(shownFieldsOf)) {
+    if (requestFields.mode(field, source) !== 'edit') continue;
+    const id = requestFields.id(field);
+    const text = requestFields.read(field, source);
+    const isOld = text === requestFields.read(field, { ...source, edited: loaded });
+    // Maps give what they like, today and when the request was made.
+    if (id === addressId ? isOld || text === form.mapAddress : isOld && !left.has(id)) continue;
+    const fault = faultOf(requestFields, field, source);
+    if (fault) faults.set(id, (isOld && (field.editMessage ?? field.message)) || fault);
+  }
+  if (editCrucialFields && active.includes('appointmentDetail')) {
+    appointmentFaults(form, loaded).forEach((message, id) => faults.set(id, message));
+  }
+  if (!form.procedures?.length && loaded.procedures?.length) {
+    faults.set(proceduresId, 'Please select at least one procedure to update service request');
+  }
+  return faults;
+}

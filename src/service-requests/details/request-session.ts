@@ -1,0 +1,107 @@
+import { computed, inject, type Provider } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { catchError, EMPTY, finalize, map, type Observable, of, switchMap, tap } from 'rxjs';
+import { getErrorMessage } from '../../core/clients/error-message';
+import { ServiceRequestService } from '../../core/clients/service-request-service';
+import type { ServiceRequest } from '../../core/records/service-requests';
+import { CommonService } from '../../core/state/common-service';
+import { EditSession, type RecordEditor } from '../../core/state/edit-session';
+import { NotificationElementSettings } from '../../core/state/notification-element-settings';
+import { UtilsService } from '../../core/state/utils-service';
+import { VxuiNotificationService } from '../../core/state/vxui-notification-service';
+import { type DetailsUse, mayEditCrucialFields } from './crucial-fields';
+import { editedRequest, proceduresId, requestFaults, type RequestForm, requestForm } from './request-editor';
+import { readRequest } from './request-defaults';
+import { creatingPatchDoc } from './request-patch';
+
+/** One request on a page that lists and edits them. */
+export class RequestSession extends EditSession<ServiceRequest, RequestForm> {
+  private readonly notices = inject(VxuiNotificationService);
+  /** What the fields of a telephone number offer; none until they have arrived. */
+  readonly dialCodes = toSignal(
+    inject(UtilsService)
+      .getCountryList()
+      .pipe(
+        map(([codes]) => codes.map(({ dial_code }) => dial_code)),
+        catchError(() => EMPTY),
+      ),
+    { initialValue: [] },
+  );
+  /** How the last save went. */
+  readonly outcome: NotificationElementSettings;
+
+  /** Whether procedures, appointment and place may be changed now. */
+  readonly editCrucialFields = computed(() => mayEditCrucialFields(this.loaded(), this.isEditing(), this.use));
+  readonly isEditable = computed(() => {
+    const request = this.loaded();
+    return Boolean(request?.formData && request.orderFormDetails);
+  });
+
+  constructor(readonly use: DetailsUse) {
+    const outcome = new NotificationElementSettings();
+    super(requestEditor(use, outcome));
+    this.outcome = outcome;
+  }
+
+  /** Cancelled requests are told to be so, and stay as they are. */
+  override begin(): void {
+    if (this.isEditable() && this.loaded()?.status !== 'Cancelled') super.begin();
+  }
+
+  override save(): boolean {
+    const isSaved = super.save();
+    if (!isSaved) this.notices.showErrorNotification(this.marks().get(proceduresId) ?? 'Please enter valid input');
+    return isSaved;
+  }
+}
+
+/** For the page; everything on it that shows the request or its edit injects `RequestSession`. */
+export function provideRequestSession(use: DetailsUse): Provider {
+  return { provide: RequestSession, useFactory: () => new RequestSession(use) };
+}
+
+function requestEditor(
+  use: DetailsUse,
+  outcome: NotificationElementSettings,
+): RecordEditor<ServiceRequest, RequestForm> {
+  const requests = inject(ServiceRequestService);
+  const common = inject(CommonService);
+  const fail = (error: unknown) => outcome.setNotificationParam('Error', getErrorMessage(error), 'error', true);
+
+  /** A specialist who is on the way: the distance is measured anew. */
+  const measure = ({ id, status, healthSpecialistId }: ServiceRequest): Observable<unknown> =>
+    use === 'serviceRequestAdmin' && status === 'OnTheWay' && healthSpecialistId
+      ? requests.updateMileage(id, healthSpecialistId)
+      : of(null);
+
+  return {
+    id: ({ id }) => id,
+    toForm: requestForm,
+    toWire: editedRequest,
+    faults: (form, loaded, left) => requestFaults(form, loaded, left, use),
+    save(wanted, loaded) {
+      outcome.setNotificationParam('', '', '', false);
+      common.showLoadingSpinner('Updating');
+      return requests.updateServiceRequest(loaded.id, loaded.requesterId, creatingPatchDoc(loaded, wanted)).pipe(
+        map(({ data }) => readRequest(data)),
+        switchMap((saved) =>
+          measure(saved).pipe(
+            tap(() =>
+              outcome.setNotificationParam('Success', 'Service request updated successfully.', 'confirmation', true),
+            ),
+            // The request itself is saved.
+            catchError((error: unknown) => of(fail(error))),
+            map(() => saved),
+          ),
+        ),
+        tap({
+          error: (error: unknown) => {
+            common.showSaveFlag$.next(false);
+            fail(error);
+          },
+        }),
+        finalize(() => common.hideLoadingSpinner()),
+      );
+    },
+  };
+}
