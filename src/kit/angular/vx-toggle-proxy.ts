@@ -10,4 +10,5 @@ export class VxToggleProxy extends KitProxy<VxToggle> {
   readonly active = input(false, { transform: flag });
   readonly neutral = input(false, { transform: flag });
   readonly disabled = input(false, { transform: flag });
+  readonly manualControlled = input(false, { transform: flag });
 }

@@ -32,6 +32,15 @@ describe('vx-toggle', () => {
     expect([toggle.active, events, presses]).toEqual([true, ['active-changed'], [true]]);
   });
 
+  it('leaves switching to its owner, by click and by Space', async () => {
+    const toggle = await draw<VxToggle>(html`<vx-toggle manual-controlled></vx-toggle>`);
+    const events = heard(toggle, 'pressed', 'active-changed');
+    await userEvent.click(toggle);
+    await userEvent.keyboard(' ');
+    await settled(toggle);
+    expect([toggle.active, events]).toEqual([undefined, ['pressed', 'pressed']]);
+  });
+
   it('does nothing while disabled, however it is clicked', async () => {
     const toggle = await draw<VxToggle>(html`<vx-toggle disabled></vx-toggle>`);
     toggle.click();

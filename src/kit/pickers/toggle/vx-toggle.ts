@@ -1,5 +1,6 @@
 import { html, nothing } from 'lit';
 import { customElement, property } from 'lit/decorators.js';
+import { dispatchCustomEvent } from '../../foundation/events';
 import { KitElement } from '../../foundation/kit-element';
 import { ActiveMixin, DisabledMixin, KeyboardFocusMixin, PreventSpaceScrollMixin } from '../../foundation/mixins';
 import { styles } from './vx-toggle.styles';
@@ -8,6 +9,8 @@ import './vx-toggle.tokens';
 /**
  * Switches one thing on and off, by a click or by Space. Space makes no click: pages take what the user changed from
  * "active-changed".
+ *
+ * @fires pressed - The user asks to switch a toggle that its owner controls.
  */
 @customElement('vx-toggle')
 export class VxToggle extends PreventSpaceScrollMixin(ActiveMixin(DisabledMixin(KeyboardFocusMixin(KitElement)))) {
@@ -15,6 +18,8 @@ export class VxToggle extends PreventSpaceScrollMixin(ActiveMixin(DisabledMixin(
   protected static override readonly announced = ['label'];
 
   @property({ reflect: true }) label?: string;
+  /** Only the owner switches it, once a service has agreed for instance. */
+  @property({ type: Boolean, reflect: true, attribute: 'manual-controlled' }) manualControlled?: boolean;
 
   private readonly internals = this.attachInternals();
 
@@ -37,7 +42,9 @@ export class VxToggle extends PreventSpaceScrollMixin(ActiveMixin(DisabledMixin(
   }
 
   override handleClick(): void {
-    if (!this.disabled) super.handleClick();
+    if (this.disabled) return;
+    if (this.manualControlled) dispatchCustomEvent(this, 'pressed');
+    else super.handleClick();
   }
 
   override _spaceKeyAction(): void {
