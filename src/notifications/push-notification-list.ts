@@ -16,15 +16,14 @@ import { filter, finalize, map, type Observable, skip, tap } from 'rxjs';
 import { generalMessage } from '../core/clients/error-message';
 import type { PushNotificationItem } from '../core/records/notifications';
 import { CommonService } from '../core/state/common-service';
-import { LatestList, type Page } from '../core/state/latest-list';
+import type { Page } from '../core/state/latest-list';
+import { ListPage } from '../core/state/list-page';
 import { MenuService } from '../core/state/menu-service';
 import { SharedDataService } from '../core/state/shared-data-service';
 import { StoredState } from '../core/state/stored-state';
 import { VxuiNotificationService } from '../core/state/vxui-notification-service';
-import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
 import { NearEndDirective } from '../core/ui/directives/near-end-directive';
 import { injectNarrowPage } from '../core/ui/narrow-page';
-import { PageDataState } from '../core/ui/page-data-state';
 import { ConvertTimeZonePipe } from '../core/ui/pipes/convert-time-zone-pipe';
 import { MessageTimePipe } from '../core/ui/pipes/message-time-pipe';
 import { UiKitModule } from '../kit/angular';
@@ -37,7 +36,7 @@ const largePageSize = 20;
 /** The user's messages, the newest first. Whatever has been shown counts as read. */
 @Component({
   selector: 'app-push-notification-list',
-  imports: [RouterLink, UiKitModule, ComponentWrapperComponent, ConvertTimeZonePipe, MessageTimePipe, NearEndDirective],
+  imports: [RouterLink, UiKitModule, ConvertTimeZonePipe, MessageTimePipe, NearEndDirective],
   templateUrl: './push-notification-list.html',
   styleUrl: './push-notification-list.css',
   host: { '[class.page]': 'isPage' },
@@ -57,23 +56,22 @@ export class PushNotificationListComponent implements AfterViewInit {
   readonly hide = output<void>();
 
   protected readonly isPage = injectNarrowPage(PushNotificationListComponent);
-  protected readonly pageDataState = new PageDataState(false);
-  protected readonly hasAnswer = signal(false);
+  protected readonly generalMessage = generalMessage;
   protected readonly showPushNotificationDeniedError = signal(false);
   protected readonly deviceZone = Temporal.Now.timeZoneId();
 
-  private userId = '';
   private maxCount = this.common.screen.isTabView || this.common.isMobileApp() ? largePageSize : pageSize;
   private isDeleting = false;
 
-  protected readonly list = new LatestList<PushNotificationItem, string>({
-    query: () => this.userId,
-    read: (userId, ask) => {
-      if (ask.kind !== 'next') return this.readWithVeil(userId);
+  protected readonly list = new ListPage<PushNotificationItem, { userId: string }>({
+    start: { userId: '' },
+    read: ({ userId }, { kind, token }) => {
+      if (kind !== 'next') return this.readWithVeil(userId);
       this.maxCount = pageSize;
-      return this.readPage(userId, ask.token!);
+      return this.readPage(userId, token!);
     },
     id: ({ id }) => id,
+    polls: false,
   });
 
   constructor() {
@@ -81,12 +79,7 @@ export class PushNotificationListComponent implements AfterViewInit {
     this.common.clearAllPushNotification$
       .pipe(skip(1), filter(Boolean), takeUntilDestroyed())
       .subscribe(() => this.clearAll());
-    this.list.answered$.subscribe(() => {
-      this.hasAnswer.set(true);
-      this.pageDataState.setPageLoadSuccess();
-    });
     this.list.failed$.subscribe(({ error }) => {
-      if (!this.list.rows().length) this.pageDataState.setPageLoadError();
       this.notices.showErrorNotification(error);
       this.hide.emit();
     });
@@ -94,7 +87,7 @@ export class PushNotificationListComponent implements AfterViewInit {
     afterRenderEffect(() => {
       const { clientHeight, scrollHeight } = this.scroller().nativeElement;
       const isFull = scrollHeight > clientHeight;
-      if (this.list.rows().length && !this.list.reading() && clientHeight && !isFull) this.list.more();
+      if (this.list.rows().length && clientHeight && !isFull) this.list.more();
     });
     if (this.isPage) {
       this.menu.activeMenuItem();
@@ -112,21 +105,23 @@ export class PushNotificationListComponent implements AfterViewInit {
   }
 
   protected deleteEntry({ id }: PushNotificationItem): void {
-    void this.delete(() => this.push.deletePushNotification(this.userId, id), 'Notification deleted successfully');
+    void this.delete(
+      () => this.push.deletePushNotification(this.list.query().userId, id),
+      'Notification deleted successfully',
+    );
   }
 
   private clearAll(): void {
     if (!this.list.rows().length) return;
     void this.delete(
-      () => this.push.deleteAllPushNotification(this.userId),
+      () => this.push.deleteAllPushNotification(this.list.query().userId),
       'All notifications are cleared successfully',
     );
   }
 
   private async open(): Promise<void> {
     const user = await this.stored.get('loggedInUserObj');
-    this.userId = user?.id ?? '';
-    this.list.load();
+    this.list.change({ userId: user?.id ?? '' });
   }
 
   /** Further pages come while the user scrolls, and must not get in the way. */

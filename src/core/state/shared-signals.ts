@@ -44,6 +44,8 @@ export abstract class SharedSignals {
   readonly proceduresListMoreClicked$ = new Subject<boolean>();
   readonly proceduresListAddClicked$ = new Subject<boolean>();
   readonly backButtonClickedSubject = new Subject<void>();
+  /** Asks the open notification settings to go back to what users begin with. */
+  readonly resetNotificationSettings$ = new Subject<void>();
 
   // What other screens have to read or sort again
   readonly refreshUserProfileName = new Subject<void>();

@@ -82,6 +82,7 @@ export class HeaderCommands {
       this.common.hideDrawer();
     },
     'notifications-list': (former) => this.navigateToNotifications(former),
+    'reset-settings-action': () => this.common.resetNotificationSettings$.next(),
     clearAllNotifications: () => this.common.clearAllPushNotification$.next(true),
   };
 

@@ -1,20 +1,19 @@
-import { Component, inject, signal } from '@angular/core';
+import { Component, effect, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { CommonService } from '../../core/state/common-service';
-import { UiKitModule } from '../../kit/angular';
-import { LaterPage } from '../later-page';
+import { NotificationsSettingsComponent } from '../../notifications/notifications-settings';
 import { SettingsDialogComponent } from './settings-dialog';
 import { SignedInUser } from './signed-in-user';
 
 /** The settings as a dialog over the page: one of notifications for administrators, one with tabs for requesters. */
 @Component({
   selector: 'app-header-settings',
-  imports: [UiKitModule, LaterPage, SettingsDialogComponent],
+  imports: [NotificationsSettingsComponent, SettingsDialogComponent],
   template: `
     @if (user.isRequester) {
       <app-settings-dialog [isVisible]="isVisible()" (closed)="close()" />
     } @else if (isVisible()) {
-      <vx-modal label="Settings" visible (modal-closed)="close()"><app-later-page /></vx-modal>
+      <app-notifications-settings showAsModal />
     }
   `,
 })
@@ -27,6 +26,10 @@ export class HeaderSettingsComponent {
     this.common.profileHeaderSettingActionFlag$
       .pipe(takeUntilDestroyed())
       .subscribe((isOpen) => this.isVisible.set(isOpen));
+    // Narrow windows have pages for it.
+    effect(() => {
+      if (!this.common.screen.isDesktopView) this.close();
+    });
   }
 
   protected close(): void {

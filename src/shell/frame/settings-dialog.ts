@@ -1,15 +1,16 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, inject, input, output, signal } from '@angular/core';
+import { Component, inject, input, linkedSignal, output, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { SettingsTab } from '../../core/records/routes';
 import { SharedDataService } from '../../core/state/shared-data-service';
 import { UiKitModule } from '../../kit/angular';
+import { NotificationsSettingsComponent } from '../../notifications/notifications-settings';
 import { LaterPage } from '../later-page';
 
 /** Notification settings and reminders of requesters and health specialists, over the page of a wide window. */
 @Component({
   selector: 'app-settings-dialog',
-  imports: [NgTemplateOutlet, UiKitModule, LaterPage],
+  imports: [NgTemplateOutlet, UiKitModule, LaterPage, NotificationsSettingsComponent],
   template: `
     <vx-modal
       id="settings-modal"
@@ -33,8 +34,14 @@ import { LaterPage } from '../later-page';
             (click)="activeSetting.set(tabs.ConfigureReminders)"
           />
         </vx-tabs>
-        <div class="content"><app-later-page /></div>
-        @if (activeSetting() === tabs.NotificationSettings) {
+        @if (hasNotificationSettings()) {
+          <div class="content" [hidden]="activeSetting() !== tabs.NotificationSettings">
+            <app-notifications-settings />
+          </div>
+        }
+        @if (activeSetting() === tabs.ConfigureReminders) {
+          <div class="content"><app-later-page /></div>
+        } @else {
           <ng-container [ngTemplateOutlet]="footer() ?? null" />
         }
       }
@@ -52,5 +59,11 @@ export class SettingsDialogComponent {
   protected readonly tabs = SettingsTab;
   /** Stays from one opening to the next. */
   protected readonly activeSetting = signal<SettingsTab>(SettingsTab.NotificationSettings);
+  /** Once opened they stay as long as the dialog, with whatever has been switched and not saved yet. */
+  protected readonly hasNotificationSettings = linkedSignal<[boolean, SettingsTab], boolean>({
+    source: () => [this.isVisible(), this.activeSetting()],
+    computation: ([isVisible, tab], former) =>
+      isVisible && (tab === SettingsTab.NotificationSettings || Boolean(former?.value)),
+  });
   protected readonly footer = toSignal(inject(SharedDataService).notificationFooterSlot.state$);
 }

@@ -39,7 +39,7 @@ export const AdministratorModule: Routes = [
   { path: AdminRoute.PREORDERS, ...later },
   { path: 'ovel-dashboard', ...later },
   { path: `${AdminRoute.SERVICEREQUEST}/assign/:id/:requesterId`, loadComponent: () => import('../../service-requests/lists/assignment/assign-page').then((m) => m.AssignPageComponent) },
-  { path: 'notification-settings', ...later, canActivate: [SmallScreenGuard] },
+  { path: 'notification-settings', loadComponent: () => import('../../notifications/notifications-settings').then((m) => m.NotificationsSettingsComponent), canActivate: [SmallScreenGuard] },
   { path: 'notifications', loadComponent: () => import('../../notifications/push-notification-list').then((m) => m.PushNotificationListComponent), canActivate: [SmallScreenGuard] },
   { path: 'admin-help-page', ...helpDocument, data: { helpFilePath: 'Administrator/index.htm' } },
   { path: `${AdminRoute.SERVICEREQUEST}/createorder`, loadComponent: () => import('../../service-requests/creation/create-order').then((m) => m.CreateOrderComponent), canDeactivate: [UnsavedChangesGuard], data: { isAdmin: true } },

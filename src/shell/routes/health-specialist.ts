@@ -7,6 +7,7 @@ import { HealthSpecialistDashboardComponent } from '../../health-specialist/heal
 import { HealthSpecialistRequestComponent } from '../../health-specialist/healthspecialist-request';
 import { HealthSpecialistRequestDetailsComponent } from '../../health-specialist/healthspecialist-request-details';
 import { SetLocationComponent } from '../../maps/set-location';
+import { NotificationsSettingsComponent } from '../../notifications/notifications-settings';
 import { PushNotificationListComponent } from '../../notifications/push-notification-list';
 import { SmallScreenGuard } from '../guards/small-screen-guard';
 import { UnsavedChangesGuard } from '../guards/unsaved-changes-guard';
@@ -37,7 +38,7 @@ export const HealthSpecialistModule: Routes = [
   { path: HealthSpecialistRoute.UPDATE_AVAILABILITY, redirectTo: HealthSpecialistRoute.AVAILABILITY_STATUS },
   page(HealthSpecialistRoute.SETTINGS, { ...list, title: PageTitle.SETTINGS, isTabRoute: true }, { ...later, canActivate: [SmallScreenGuard] }),
   page(HealthSpecialistRoute.NOTIFICATIONS, { ...form, title: PageTitle.NOTIFICATIONS, isTabRoute: true }, { component: PushNotificationListComponent, canActivate: [SmallScreenGuard] }),
-  page(HealthSpecialistRoute.NOTIFICATION_SETTINGS, { ...form, title: PageTitle.NOTIFICATION_SETTINGS, isTabRoute: true, parentRoute: HealthSpecialistRoute.SETTINGS }, { ...later, canActivate: [SmallScreenGuard] }),
+  page(HealthSpecialistRoute.NOTIFICATION_SETTINGS, { ...form, title: PageTitle.NOTIFICATION_SETTINGS, isTabRoute: true, parentRoute: HealthSpecialistRoute.SETTINGS }, { component: NotificationsSettingsComponent, canActivate: [SmallScreenGuard] }),
   page(HealthSpecialistRoute.CONFIGURE_REMINDERS, { ...list, title: PageTitle.CONFIGURE_REMINDERS, isTabRoute: true, parentRoute: HealthSpecialistRoute.SETTINGS }, { ...later, canActivate: [SmallScreenGuard] }),
   page('help-page', { ...list, title: PageTitle.HELP, helpFilePath: 'Health Specialist OH/index.htm' }, helpDocument),
   page('help/:id', { ...list, title: 'Help', helpFilePath: 'CommonDocumentLoader' }, documentLoader),

@@ -11,7 +11,7 @@ export const RequesterModule: Routes = [
   { path: 'createorder', loadComponent: () => import('../../service-requests/creation/create-order').then((m) => m.CreateOrderComponent), canDeactivate: [UnsavedChangesGuard], data: { isAdmin: false } },
   { path: '', pathMatch: 'full', redirectTo: 'orders' },
   { path: 'edit', ...later },
-  { path: 'notification-settings', ...later, canActivate: [SmallScreenGuard] },
+  { path: 'notification-settings', loadComponent: () => import('../../notifications/notifications-settings').then((m) => m.NotificationsSettingsComponent), canActivate: [SmallScreenGuard] },
   { path: 'notifications', loadComponent: () => import('../../notifications/push-notification-list').then((m) => m.PushNotificationListComponent), canActivate: [SmallScreenGuard] },
   { path: 'settings', ...later, canActivate: [SmallScreenGuard] },
   { path: 'reminders', ...later, canActivate: [SmallScreenGuard] },

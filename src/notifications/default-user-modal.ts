@@ -1,0 +1,59 @@
+import { Component, computed, input, output, signal } from '@angular/core';
+import { UserRole, UserRoleLabel, type VendorOrganizationRecord } from '../core/records/users';
+import { UiKitModule } from '../kit/angular';
+import { SettingListComponent, type SettingToggleEvent } from './setting-list';
+
+/** A switch among the settings of one role: `tab` is the role's place in the organization's list. */
+export interface RoleSettingToggleEvent extends SettingToggleEvent {
+  tab: number;
+}
+
+const tabs = [
+  { id: UserRole.Requester, label: UserRoleLabel.Requester, position: 1 },
+  { id: UserRole.HealthSpecialist, label: UserRoleLabel.HealthSpecialist, position: 0 },
+];
+
+/**
+ * The notification settings that an organization's new users begin with, one tab for each role. Its owner does the
+ * switching, by `switchChannel`, and saves.
+ */
+@Component({
+  selector: 'app-default-user-modal',
+  imports: [UiKitModule, SettingListComponent],
+  template: `
+    <vx-switch aria-label="Role" [stretch]="!isDesktop()">
+      @for (tab of tabs; track tab.id) {
+        <vx-switch-item
+          [id]="tab.id"
+          [label]="tab.label"
+          [active]="selectedOption() === tab.position"
+          (click)="selectedOption.set(tab.position)"
+        />
+      }
+    </vx-switch>
+    <app-setting-list [notificationSettings]="selected()" (save)="save.emit({ ...$event, tab: selectedOption() })" />
+  `,
+  styles: `
+    :host {
+      display: grid;
+      gap: 0.5rem;
+      justify-items: start;
+    }
+    :host(.narrow) {
+      margin: 1rem;
+    }
+    app-setting-list {
+      width: 100%;
+    }
+  `,
+  host: { '[class.narrow]': '!isDesktop()' },
+})
+export class DefaultUserModalComponent {
+  readonly organization = input<Pick<VendorOrganizationRecord, 'organizationSettings'>>();
+  readonly isDesktop = input(false);
+  readonly save = output<RoleSettingToggleEvent>();
+
+  protected readonly tabs = tabs;
+  protected readonly selectedOption = signal(1);
+  protected readonly selected = computed(() => this.organization()?.organizationSettings?.[this.selectedOption()]);
+}

@@ -1,0 +1,169 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { provideHttpClient } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { Component, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { type ComponentFixture, TestBed } from '@angular/core/testing';
+import { provideRouter } from '@angular/router';
+import type { NotificationChannels } from '../core/records/notifications';
+import { CommonService } from '../core/state/common-service';
+import { SharedDataService } from '../core/state/shared-data-service';
+import { StoredState } from '../core/state/stored-state';
+import { VxuiNotificationService } from '../core/state/vxui-notification-service';
+import { DefaultUserModalComponent, type RoleSettingToggleEvent } from './default-user-modal';
+import { NotificationsSettingsComponent } from './notifications-settings';
+
+@Component({
+  imports: [NgTemplateOutlet, NotificationsSettingsComponent],
+  template: `<app-notifications-settings /><ng-container [ngTemplateOutlet]="footer() ?? null" />`,
+})
+class DialogComponent {
+  protected readonly footer = toSignal(inject(SharedDataService).notificationFooterSlot.state$);
+}
+
+const id = 'hana.berg@example.org';
+const topic = (title: string, channels: Partial<NotificationChannels> = {}) => ({
+  id: title.toLowerCase(),
+  title,
+  notificationType: { push: false, email: false, sms: false, ivr: false, ...channels },
+});
+
+describe('notification settings', () => {
+  let fixture: ComponentFixture<unknown>;
+  let http: HttpTestingController;
+  let common: CommonService;
+  let notices: string[];
+
+  const find = (selector: string) => (fixture.nativeElement as HTMLElement).querySelector<HTMLElement>(selector)!;
+  const toggle = (name: string) => find(`#${name}`) as HTMLElementTagNameMap['vx-toggle'];
+  const isOn = (name: string) => Boolean(toggle(name).active);
+  const isSaveEnabled = () => !(find('#saveButtonId') as HTMLElementTagNameMap['vx-button']).disabled;
+
+  /** Answers go through promises, which no component waits for. */
+  async function settle(): Promise<void> {
+    await new Promise((resolve) => setTimeout(resolve));
+    await fixture.whenStable();
+  }
+  async function open(stored: object[], role = 'HealthSpecialist'): Promise<void> {
+    TestBed.overrideProvider(StoredState, { useValue: { get: async () => ({ id, role }) } });
+    http = TestBed.inject(HttpTestingController);
+    common = TestBed.inject(CommonService);
+    common.screen.setDesktopView();
+    common.emitProfileSettingActionFlagValue(true);
+    fixture = TestBed.createComponent(DialogComponent);
+    await settle();
+    const defaults = [topic('New', { push: true }), topic('Ended', { email: true, sms: true })];
+    http
+      .expectOne(({ params }) => params.get('fileName') === `default-${role}-settings.json`)
+      .flush({ data: [{ id: '', role, settings: defaults }] });
+    http.expectOne(({ url }) => url.endsWith(`/notificationsettings/${id}`)).flush({ data: stored });
+    await settle();
+  }
+  async function press(selector: string): Promise<void> {
+    find(selector).click();
+    await settle();
+  }
+  async function answer(method: string, status: number) {
+    const call = http.expectOne((request) => request.method === method);
+    call.flush({}, { status, statusText: 'x' });
+    await settle();
+    return (call.request.body as { settings: ReturnType<typeof topic>[] }).settings;
+  }
+
+  beforeEach(() => {
+    notices = [];
+    const tell = (text: string) => notices.push(text);
+    TestBed.configureTestingModule({
+      providers: [
+        provideHttpClient(),
+        provideHttpClientTesting(),
+        provideRouter([]),
+        { provide: VxuiNotificationService, useValue: { showSuccessNotification: tell, showErrorNotification: tell } },
+      ],
+    });
+  });
+
+  it('keep what was stored under the titles of the role, and are saved together in a dialog', async () => {
+    const error = vi.spyOn(console, 'error').mockReturnValue();
+    await open([{ settings: [topic('Ended', { push: true, sms: true, ivr: true }), topic('Gone')] }]);
+    expect(['new-push', 'ended-push', 'ended-email', 'ended-sms', 'ended-ivr'].map(isOn)).toEqual([
+      true,
+      true,
+      false,
+      false,
+      false,
+    ]);
+    expect(['push', 'sms', 'ivr'].map((key) => Boolean(toggle(`new-${key}`).disabled))).toEqual([false, true, true]);
+    expect(isSaveEnabled()).toBe(false);
+    await press('#new-email');
+    expect([isOn('new-email'), isSaveEnabled()]).toEqual([true, true]);
+
+    await press('#saveButtonId');
+    await answer('PUT', 500);
+    expect([isOn('new-email'), isSaveEnabled(), common.profileHeaderSettingActionFlag$.value]).toEqual([
+      true,
+      true,
+      true,
+    ]);
+    await press('#saveButtonId');
+    expect(await answer('PUT', 200)).toEqual([
+      topic('New', { push: true, email: true }),
+      topic('Ended', { push: true, sms: true, ivr: true }),
+    ]);
+    expect(common.profileHeaderSettingActionFlag$.value).toBe(false);
+    expect(notices).toEqual([
+      'Notification settings update request failed',
+      'Notification settings updated successfully.',
+    ]);
+    error.mockRestore();
+  });
+
+  it('flip a switch on a narrow window once the backend has accepted it, one at a time', async () => {
+    const error = vi.spyOn(console, 'error').mockReturnValue();
+    await open([]);
+    common.screen.setMobileView();
+    await press('#new-email');
+    await press('#ended-email');
+    expect([isOn('new-email'), isOn('ended-email')]).toEqual([false, true]);
+    await answer('POST', 500);
+    expect(isOn('new-email')).toBe(false);
+    await press('#new-email');
+    await answer('POST', 200);
+    expect([isOn('new-email'), isOn('ended-email')]).toEqual([true, true]);
+    error.mockRestore();
+  });
+
+  it('go back to what the organization gives new users of the role', async () => {
+    await open([], 'Requester');
+    expect(Boolean(toggle('new-push').disabled)).toBe(true);
+    await press('#resetButtonId');
+    await press('#resetConfirmationYesButtonId');
+    http
+      .expectOne(({ url }) => url.endsWith('/vendorOrganization'))
+      .flush({ data: [{ organizationSettings: [{ role: 'Requester', settings: [topic('Own')] }] }] });
+    await settle();
+    expect(await answer('PUT', 200)).toEqual([topic('Own')]);
+  });
+
+  it('of new users are switched by role', async () => {
+    const editor = TestBed.createComponent(DefaultUserModalComponent);
+    const events: RoleSettingToggleEvent[] = [];
+    editor.componentInstance.save.subscribe((event) => events.push(event));
+    editor.componentRef.setInput('organization', {
+      organizationSettings: [
+        { role: 'HealthSpecialist', settings: [topic('New'), topic('Ended', { email: true })] },
+        { role: 'Requester', settings: [topic('Accepted')] },
+      ],
+    });
+    fixture = editor;
+    await settle();
+    await press('#accepted-email');
+    await press('#HealthSpecialist');
+    await press('#ended-email');
+    expect(events).toEqual([
+      { index: 0, key: 'email', value: true, tab: 1 },
+      { index: 1, key: 'email', value: false, tab: 0 },
+    ]);
+    expect(isOn('ended-email')).toBe(true);
+  });
+});

@@ -1,0 +1,185 @@
+import { NgTemplateOutlet } from '@angular/common';
+import {
+  type AfterViewInit,
+  booleanAttribute,
+  Component,
+  computed,
+  inject,
+  input,
+  type OnDestroy,
+  signal,
+  type TemplateRef,
+  viewChild,
+} from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { firstValueFrom, forkJoin } from 'rxjs';
+import { UserService } from '../core/clients/user-service';
+import type { NotificationSettingsRecord, NotificationTopicSetting } from '../core/records/notifications';
+import { UserRole } from '../core/records/users';
+import { CommonService } from '../core/state/common-service';
+import { MenuService } from '../core/state/menu-service';
+import { RecordDraft } from '../core/state/record-draft';
+import { SharedDataService } from '../core/state/shared-data-service';
+import { type LoggedInUser, StoredState } from '../core/state/stored-state';
+import { VxuiNotificationService } from '../core/state/vxui-notification-service';
+import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
+import { injectNarrowPage } from '../core/ui/narrow-page';
+import { PageDataState } from '../core/ui/page-data-state';
+import { UiKitModule } from '../kit/angular';
+import { NotificationSettingsService } from './notification-settings-service';
+import { SettingListComponent, type SettingToggleEvent, switchChannel } from './setting-list';
+
+/**
+ * On which channels the user is told of what. Wide windows show it in a dialog, where everything is saved together; on
+ * narrow ones it is a page, and each switch is saved at once.
+ */
+@Component({
+  selector: 'app-notifications-settings',
+  imports: [NgTemplateOutlet, UiKitModule, ComponentWrapperComponent, SettingListComponent],
+  templateUrl: './notifications-settings.html',
+  styleUrl: './notifications-settings.css',
+  host: { '[class.page]': 'isPage' },
+})
+export class NotificationsSettingsComponent implements AfterViewInit, OnDestroy {
+  private readonly settings = inject(NotificationSettingsService);
+  private readonly users = inject(UserService);
+  private readonly stored = inject(StoredState);
+  private readonly shared = inject(SharedDataService);
+  private readonly notices = inject(VxuiNotificationService);
+  protected readonly common = inject(CommonService);
+  private readonly accessBar = viewChild.required<TemplateRef<unknown>>('accessBar');
+  private readonly footer = viewChild.required<TemplateRef<unknown>>('footer');
+
+  /** Draws a dialog of its own; without it the host has one, or none. */
+  readonly showAsModal = input(false, { transform: booleanAttribute });
+
+  protected readonly isPage = injectNarrowPage(NotificationsSettingsComponent);
+  protected readonly pageDataState = new PageDataState(false);
+  protected readonly isLoading = signal(true);
+  protected readonly isResetAsked = signal(false);
+  private readonly draft = signal<RecordDraft<NotificationSettingsRecord> | undefined>(undefined);
+  protected readonly record = computed(() => this.draft()?.value());
+  protected readonly saveEnabled = computed(() => Boolean(this.record() && this.draft()!.changes().length));
+
+  private user: LoggedInUser | null = null;
+  private actiontype: 'add' | 'update' = 'add';
+  /** Each save sends the whole record, so there is one at a time. */
+  private isSaving = false;
+
+  constructor() {
+    if (this.isPage) {
+      const menu = inject(MenuService);
+      menu.activeMenuItem();
+      menu.initializeAccessBar();
+    }
+    this.common.resetNotificationSettings$.pipe(takeUntilDestroyed()).subscribe(() => this.askForReset());
+    void this.load();
+  }
+
+  ngAfterViewInit(): void {
+    if (this.isPage) this.shared.mobileAccessBarSlot.updateState(this.accessBar());
+    else if (!this.showAsModal()) this.shared.notificationFooterSlot.updateState(this.footer());
+  }
+
+  ngOnDestroy(): void {
+    this.shared.notificationFooterSlot.updateState(null);
+  }
+
+  protected switch(event: SettingToggleEvent): void {
+    const draft = this.draft()!;
+    if (this.common.screen.isDesktopView) {
+      draft.edit(({ settings }) => switchChannel(settings, event));
+      return;
+    }
+    const wanted = structuredClone(draft.value());
+    switchChannel(wanted.settings, event);
+    void this.send(async () => wanted);
+  }
+
+  protected saveSettings(): void {
+    void this.send(async () => this.record()!);
+  }
+
+  protected askForReset(): void {
+    this.isResetAsked.set(Boolean(this.record()));
+  }
+
+  protected reset(): void {
+    this.isResetAsked.set(false);
+    void this.send(async () => {
+      const settings = await this.readDefaults();
+      this.actiontype = 'update';
+      return { ...this.record()!, settings };
+    }, 'Resetting...');
+  }
+
+  protected notificationModalClosed(): void {
+    this.common.emitProfileSettingActionFlagValue(false);
+    this.common.hideDrawer('settings-modal');
+  }
+
+  private async load(): Promise<void> {
+    try {
+      this.user = await this.stored.get('loggedInUserObj');
+      const [record, { data }] = await firstValueFrom(
+        forkJoin([
+          this.settings.getDefaultNotificationSettings(this.user!),
+          this.settings.getNotificationSettingById(this.user!.id),
+        ]),
+      );
+      this.actiontype = data?.length ? 'update' : 'add';
+      this.draft.set(new RecordDraft({ ...record, settings: merged(record.settings, data?.[0]?.settings) }));
+    } catch (error) {
+      console.error(error);
+      this.pageDataState.setPageLoadError();
+    } finally {
+      this.isLoading.set(false);
+    }
+  }
+
+  /** What new users of the role begin with. */
+  private async readDefaults(): Promise<NotificationTopicSetting[]> {
+    const { role } = this.user!;
+    if (role === UserRole.Administrator || role === UserRole.SupportAdmin) {
+      return (await firstValueFrom(this.settings.getDefaultNotificationSettings(this.user!))).settings;
+    }
+    const { data } = await firstValueFrom(this.users.getAllVendorOrganization());
+    const defaults = data[0]?.organizationSettings?.find((each) => each.role === role);
+    if (!defaults) throw new Error(`The organization has no settings for ${role}.`);
+    return defaults.settings;
+  }
+
+  /** A failure leaves everything as it is, so that it can be sent again. */
+  private async send(prepare: () => Promise<NotificationSettingsRecord>, label = 'Updating...'): Promise<void> {
+    if (this.isSaving) return;
+    this.isSaving = true;
+    this.common.showLoadingSpinner(label);
+    try {
+      const record = await prepare();
+      if (this.actiontype === 'update') await this.settings.updateNotificationSettings(record);
+      else await this.settings.addNotificationSettings(record);
+      this.draft()!.accept(record);
+      if (this.common.screen.isDesktopView) {
+        this.notices.showSuccessNotification('Notification settings updated successfully.');
+      }
+      this.notificationModalClosed();
+    } catch (error) {
+      console.error(error);
+      this.notices.showErrorNotification('Notification settings update request failed');
+    } finally {
+      this.common.hideLoadingSpinner();
+      this.isSaving = false;
+    }
+  }
+}
+
+/** The topics of the role, with the channels that the user has stored under the same titles. */
+function merged(
+  topics: readonly NotificationTopicSetting[],
+  stored: readonly NotificationTopicSetting[] = [],
+): NotificationTopicSetting[] {
+  return topics.map((topic) => ({
+    ...topic,
+    notificationType: stored.findLast(({ title }) => title === topic.title)?.notificationType ?? topic.notificationType,
+  }));
+}

@@ -1,0 +1,88 @@
+import { Component, computed, input, output } from '@angular/core';
+import type { NotificationChannels, NotificationTopicSetting } from '../core/records/notifications';
+import { type OrganizationRoleSettings, UserRole } from '../core/records/users';
+import { UiKitModule } from '../kit/angular';
+
+/** A switch that the user has pressed, and what it asks for. */
+export interface SettingToggleEvent {
+  /** The place of the topic. */
+  index: number;
+  key: keyof NotificationChannels;
+  value: boolean;
+}
+
+/** Does in a list of topics what a switch asks for. */
+export function switchChannel(settings: NotificationTopicSetting[], { index, key, value }: SettingToggleEvent): void {
+  settings[index]!.notificationType[key] = value;
+}
+
+/** A channel without roles is told of, but not open to anybody yet. */
+const channels: { key: keyof NotificationChannels; label: string; roles: readonly UserRole[] }[] = [
+  { key: 'email', label: 'Email', roles: Object.values(UserRole) },
+  { key: 'ivr', label: 'IVR calls', roles: [] },
+  { key: 'push', label: 'Push Notifications', roles: [UserRole.HealthSpecialist] },
+  { key: 'sms', label: 'SMS', roles: [] },
+];
+
+/** The channels on which each topic may reach somebody. Its owner does the switching. */
+@Component({
+  selector: 'app-setting-list',
+  imports: [UiKitModule],
+  template: `
+    @if (loading()) {
+      <vx-spinner overlay label="Loading.." />
+    } @else {
+      @for (topic of notificationSettings()?.settings; track topic.title; let position = $index) {
+        <vx-accordion flat expanded [id]="'config-' + position" [label]="topic.title">
+          @for (channel of channels(); track channel.key) {
+            <div class="channel">
+              <vx-text>{{ channel.label }}</vx-text>
+              <vx-toggle
+                manualControlled
+                [id]="topic.id + '-' + channel.key"
+                [attr.aria-label]="topic.title + ': ' + channel.label"
+                [active]="!channel.isNeverOn && topic.notificationType[channel.key]"
+                [disabled]="!channel.isOpen"
+                (pressed)="
+                  save.emit({
+                    index: position,
+                    key: channel.key,
+                    value: !topic.notificationType[channel.key],
+                  })
+                "
+              />
+            </div>
+          }
+        </vx-accordion>
+        <vx-tooltip delay variation="short" placement="top" [target]="'config-' + position" [label]="topic.title" />
+      }
+    }
+  `,
+  styles: `
+    :host {
+      display: block;
+    }
+    .channel {
+      display: flex;
+      gap: 1rem;
+      align-items: center;
+      justify-content: space-between;
+      min-height: 2.5rem;
+    }
+  `,
+})
+export class SettingListComponent {
+  readonly notificationSettings = input<Pick<OrganizationRoleSettings, 'role' | 'settings'>>();
+  readonly loading = input(false);
+  readonly save = output<SettingToggleEvent>();
+
+  protected readonly channels = computed(() => {
+    const role = this.notificationSettings()?.role;
+    return channels.map(({ key, label, roles }) => ({
+      key,
+      label,
+      isOpen: roles.some((each) => each === role),
+      isNeverOn: !roles.length,
+    }));
+  });
+}
