@@ -36,18 +36,30 @@ test('a change of organization shows its pages, and a failed one changes nothing
   await expect(chooser).toHaveAttribute('value', 'Westbridge Programs');
 });
 
-test('whoever owes a one-time password for the chosen organization does not get in without it', async ({ page }) => {
+test('whoever owes a one-time password for the chosen organization does not get in without it', async ({
+  page,
+  context,
+}) => {
+  /** The organization with which a new tab begins. */
+  const first = async (): Promise<string | null> => {
+    const tab = await context.newPage();
+    await tab.goto('/user/administrator/manageprocess/tags');
+    await expect(tab.locator('#servicerequest')).toBeVisible();
+    return tab.locator('#vendor-dropdown').getAttribute('value');
+  };
   await signIn(page, 'Ada Quinn');
   await page.locator('#vendor-dropdown').click();
   await page.getByRole('option', { name: 'Harbourview Clinic' }).click();
   await page.waitForURL('/two-factor-authentication');
   await page.goto('/user/administrator/serviceRequest/list');
   await page.waitForURL('/two-factor-authentication');
+  expect(await first()).toBe('Northfield Imaging');
 
   await page.locator('#sendOTP').click();
   await enterPassword(page, 'Ada Quinn');
   await page.waitForURL('/user/administrator/serviceRequest/list');
   await expect(page.locator('#vendor-dropdown')).toHaveAttribute('value', 'Harbourview Clinic');
+  expect(await first()).toBe('Harbourview Clinic');
 });
 
 test('a person has another area where the role is another', async ({ page }) => {

@@ -189,27 +189,14 @@ test('a tab keeps nothing of a sign-in that was ended in another one', async ({ 
   await expect(other).toHaveURL('/two-factor-authentication');
 
   await signOut(page);
-  await other.goto('/');
   await login(other).click();
   await pick(other, 'Rosa Lind');
   await expect(other).toHaveURL('/user/administrator/serviceRequest/list');
 });
 
-test('a sign-in that has run out, or ended in another tab, begins anew where the user was', async ({
-  page,
-  context,
-}) => {
+test('a sign-in that has run out counts no more', async ({ page }) => {
   await signIn(page, 'Rita Song');
-  const other = await context.newPage();
-  await other.goto('/user/requester/createorder');
-  await expect(other).toHaveURL('/user/requester/createorder');
-
-  await signOut(page);
-  await other.reload();
-  await pick(other, 'Rita Song');
-  await expect(other).toHaveURL('/user/requester/createorder');
-
-  await other.clock.install({ time: Date.now() + 13 * 60 * 60 * 1000 });
-  await other.goto('/');
-  await expect(login(other)).toBeVisible();
+  await page.clock.install({ time: Date.now() + 13 * 60 * 60 * 1000 });
+  await page.goto('/');
+  await expect(login(page)).toBeVisible();
 });

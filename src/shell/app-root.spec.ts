@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
-import { BehaviorSubject, Subject } from 'rxjs';
+import { BehaviorSubject, EMPTY, Subject } from 'rxjs';
 import { AuthService } from '../core/session/auth-service';
 import { provideSession } from '../core/session/provide-session';
 import { CommonService } from '../core/state/common-service';
@@ -28,7 +28,7 @@ describe('AppRootComponent', () => {
         provideRouter([]),
         provideSession(),
         { provide: PushNotificationService, useValue: push },
-        { provide: AuthService, useValue: { isAuthenticated$: isSignedIn } },
+        { provide: AuthService, useValue: { isAuthenticated$: isSignedIn, refused$: EMPTY } },
       ],
     });
     const fixture = TestBed.createComponent(AppRootComponent);

@@ -15,13 +15,21 @@ import { NotificationElementComponent } from '../core/ui/notification-element';
 import { UiKitModule } from '../kit/angular';
 import { PushNotificationService } from '../notifications/push-notification-service';
 import { AppLinks } from './frame/app-links';
+import { ExpiredSignInComponent } from './frame/expired-sign-in';
 import { IdleLogout } from './frame/idle-logout';
 import { WebUpdate } from './frame/web-update';
 
 /** Holds the pages and whatever may show above every one of them. It lives as long as the application. */
 @Component({
   selector: 'app-root',
-  imports: [NgTemplateOutlet, NotificationElementComponent, RouterOutlet, UiKitModule, UnsavedAlertModalComponent],
+  imports: [
+    ExpiredSignInComponent,
+    NgTemplateOutlet,
+    NotificationElementComponent,
+    RouterOutlet,
+    UiKitModule,
+    UnsavedAlertModalComponent,
+  ],
   templateUrl: './app-root.html',
   styleUrl: './app-root.css',
   host: { '(window:focus)': 'common.unreadNotificationCount$.next(true)', '(window:resize)': 'publishWidth()' },

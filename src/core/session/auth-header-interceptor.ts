@@ -1,4 +1,5 @@
 import {
+  type HttpErrorResponse,
   type HttpEvent,
   type HttpHandler,
   HttpClient,
@@ -7,10 +8,11 @@ import {
   type HttpRequest,
 } from '@angular/common/http';
 import { inject, Injectable, Injector } from '@angular/core';
-import { defer, type Observable, switchMap } from 'rxjs';
+import { defer, type Observable, switchMap, tap } from 'rxjs';
 import { environment } from '../environment';
-import { targetOf } from './request-target';
 import { StoredState } from '../state/stored-state';
+import { AuthService } from './auth-service';
+import { targetOf } from './request-target';
 
 /** Says to the backend who asks, and for which organization. */
 @Injectable()
@@ -27,21 +29,26 @@ export class AuthHeaderInterceptor implements HttpInterceptor {
   }
 
   /** The working organization of this tab; without one, the first that is known. */
-  async getVendorId(): Promise<string> {
+  getVendorId(): string {
     const working = this.stored.tab.get('vendorId');
     if (working) return working;
-    const user = await this.stored.get('loggedInUserObj');
+    const user = this.stored.user();
     if (user) return user.vendorName ?? '';
     return this.stored.tab.get('Vendors')?.[0]?.organizationId.toLowerCase() ?? '';
   }
 
   /** Replaces all headers while somebody is signed in. */
   handleOrvantaRequests(request: HttpRequest<unknown>, next: HttpHandler): Observable<HttpEvent<unknown>> {
-    return defer(() => Promise.all([this.getVendorId(), this.stored.get('token')])).pipe(
-      switchMap(([vendorId, token]) => {
-        if (!token) return next.handle(request);
-        const headers = new HttpHeaders({ Authorization: `Bearer ${token}`, 'vendor-id': vendorId });
-        return next.handle(request.clone({ headers }));
+    return defer(() => this.stored.get('token')).pipe(
+      switchMap((token) => {
+        const headers = new HttpHeaders({ Authorization: `Bearer ${token}`, 'vendor-id': this.getVendorId() });
+        return next.handle(token ? request.clone({ headers }) : request).pipe(
+          tap({
+            error: ({ status }: HttpErrorResponse) => {
+              if (status === 401) void this.injector.get(AuthService).refuse(token);
+            },
+          }),
+        );
       }),
     );
   }

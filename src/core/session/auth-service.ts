@@ -6,12 +6,14 @@ import type {
   RedirectLoginOptions,
   RedirectLoginResult,
 } from '@auth0/auth0-spa-js';
-import { firstValueFrom, ReplaySubject } from 'rxjs';
+import { firstValueFrom, ReplaySubject, Subject } from 'rxjs';
 import { Device } from '../state/device';
+import { LoadPage } from '../state/load-page';
+import { OtherTabs, type TabNews } from '../state/other-tabs';
+import { StoredState } from '../state/stored-state';
 import { createIdentityClient } from './identity-client';
 import { parseJwt } from './parse-jwt';
 import { PlatformService } from './platform/platform-service';
-import { StoredState } from '../state/stored-state';
 
 /** What a sign-in carries through to its end. */
 export interface SignInState {
@@ -19,6 +21,8 @@ export interface SignInState {
   target?: string;
   /** The stronger sign-in was asked for. */
   isStepUp?: boolean;
+  /** Who worked in this tab before the sign-in ran out, and for which organization. */
+  former?: { person: string; vendorId: string };
 }
 
 /** The page to open after a sign-in. */
@@ -27,20 +31,33 @@ export interface RedirectState {
   data?: unknown;
 }
 
+/** Milliseconds in which a refused sign-in is not renewed by itself. */
+const freshness = 5 * 60_000;
+
 /** The sign-in at the identity provider, and whether it still holds. */
 @Injectable({ providedIn: 'root' })
 export class AuthService {
   private readonly stored = inject(StoredState);
   private readonly platform = inject(PlatformService);
   private readonly device = inject(Device);
+  private readonly tabs = inject(OtherTabs);
+  private readonly load = inject(LoadPage);
   private readonly signedIn$ = new ReplaySubject<boolean>(1);
   private client: Auth0Client | undefined;
   private redirectState: RedirectState = {};
+  /** Whose pages this tab shows. */
+  private person: string | null = null;
+  private former: SignInState['former'];
+  private signedInAt = -Infinity;
+  private readonly refused = new Subject<string | null>();
 
   /** Silent until the stored state has been read; hands its last value to each new listener. */
   readonly isAuthenticated$ = this.signedIn$.asObservable();
+  /** The backend does not take this token any more. */
+  readonly refused$ = this.refused.asObservable();
 
   constructor() {
+    this.tabs.news$.subscribe((news) => this.followOtherTab(news));
     this.readSignedIn().catch((error: unknown) => {
       console.error(error);
       // Guards wait for the first value; without one every page would stay empty.
@@ -55,17 +72,27 @@ export class AuthService {
       await this.forget();
       return false;
     }
+    this.person ??= await this.stored.get('loggedInEmailId');
     return true;
   }
 
   /** `acrValues` "aal2" asks for the stronger sign-in. */
   async login(options: RedirectLoginOptions<SignInState> = {}, acrValues?: string): Promise<void> {
     const authorizationParams = { ...options.authorizationParams, acr_values: acrValues };
-    this.inBackground(this.platform.login(this.getAuthClient(), { ...options, authorizationParams }));
+    const appState = { ...options.appState, former: this.former };
+    this.inBackground(this.platform.login(this.getAuthClient(), { ...options, appState, authorizationParams }));
+  }
+
+  /** Signs in once more, and comes back to the same address and organization. */
+  async loginAgain(target: string): Promise<void> {
+    await this.forget();
+    await this.login({ appState: { target } });
   }
 
   async logout(options?: LogoutOptions): Promise<void> {
     await this.stored.clear();
+    this.person = null;
+    this.tabs.tell({ is: 'signedOut' });
     this.inBackground(this.platform.logout(this.getAuthClient(), options));
     this.signedIn$.next(false);
   }
@@ -79,12 +106,38 @@ export class AuthService {
   }
 
   /**
-   * Somebody has signed in anew. What was kept of a former user goes: the sign-in may still hold, or have ended in
-   * another tab, which could not clear what this one keeps.
+   * Keeps who has signed in. Nothing stays of a former user: the sign-in may still hold, or have ended in another tab,
+   * which could not clear what this one keeps.
    */
-  async changeUser(): Promise<void> {
-    await this.stored.clear();
-    await this.stored.set('auth0.is.authenticated', 'true');
+  async keepPerson(person: string, former?: SignInState['former']): Promise<void> {
+    if ((await this.stored.get('loggedInEmailId')) !== person) {
+      await this.stored.clear();
+      await this.stored.set('auth0.is.authenticated', 'true');
+      if (former?.person === person) this.stored.tab.set('vendorId', former.vendorId);
+    }
+    await this.stored.set('loggedInEmailId', person);
+  }
+
+  /** The new sign-in is complete, and good for every tab. */
+  announce(person: string): void {
+    this.person = person;
+    this.former = undefined;
+    this.signedInAt = Date.now();
+    this.tabs.tell({ is: 'signedIn', person });
+  }
+
+  /**
+   * The backend has refused a call with this token. Public pages have no sign-in that could end, another tab may have
+   * renewed it meanwhile, and one that is refused from its first minutes on would be asked for again and again.
+   */
+  async refuse(token: string | null): Promise<void> {
+    if (!this.person || Date.now() - this.signedInAt < freshness) return;
+    if (await this.isCurrent(token)) this.refused.next(token);
+  }
+
+  /** Whether nobody has signed in since, in this tab or another one. */
+  async isCurrent(token: string | null): Promise<boolean> {
+    return (await this.stored.get('token')) === token;
   }
 
   /** The claims of the identity token; nothing after a reload, because the client keeps them in memory only. */
@@ -114,8 +167,20 @@ export class AuthService {
   }
 
   private async forget(): Promise<void> {
+    const [person, vendorId] = [this.stored.tab.get('loggedInUserObj')?.id, this.stored.tab.get('vendorId')];
+    if (person && vendorId) this.former = { person, vendorId };
     await this.stored.clear();
+    this.person = null;
     this.signedIn$.next(false);
+  }
+
+  /** A tab belongs to one person: it begins anew when the sign-in has ended, or has become somebody else's. */
+  private followOtherTab(news: TabNews): void {
+    const person = news.is === 'signedIn' ? news.person : null;
+    if (!this.person || (news.is !== 'signedOut' && news.is !== 'signedIn') || person === this.person) return;
+    this.person = null;
+    this.stored.tab.clear();
+    this.load('/');
   }
 
   /** The page is about to be left for the identity provider; nobody waits for that. */

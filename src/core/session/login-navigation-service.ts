@@ -33,15 +33,14 @@ export class LoginNavigationService {
 
   /** What comes next by all that is stored, and by what the caller knows besides. */
   async nextStep(known: Partial<SignInFacts>): Promise<Step> {
-    const [user, token, isStrong, secondFactor] = await Promise.all([
-      this.stored.get('loggedInUserObj'),
+    const [token, isStrong, secondFactor] = await Promise.all([
       this.stored.get('token'),
       this.stored.get('isZIDMFAAuthenticated'),
       this.stored.get('two_factor_access_token'),
     ]);
     const level = token ? parseJwt<Record<string, string>>(token)[AppConstants.AuthenticationType] : undefined;
     return nextStep({
-      user,
+      user: this.stored.user(),
       assuranceLevel: isStrong ? '2' : level,
       isBackFromStepUp: this.isBackFromStepUp,
       hasSecondFactor: Boolean(secondFactor),
@@ -81,30 +80,17 @@ export class LoginNavigationService {
   }
 
   private async finish(user: LoggedInUser, organization: VendorOrganizationRecord | undefined): Promise<Step> {
-    const known =
-      user.role === UserRole.SupportAdmin
-        ? await this.readOrganizationStatus(user)
-        : { organization, status: await this.readStatus(user) };
-    const current = { ...user, onboardingStatus: known.status.invitedStatus };
+    const isSupport = user.role === UserRole.SupportAdmin;
+    const status = isSupport ? statusOf(user, organization) : await this.readStatus(user);
+    const current = { ...user, onboardingStatus: status.invitedStatus };
     await this.stored.set('loggedInUserObj', current);
-    return this.nextStep({ user: current, ...known });
+    return this.nextStep({ user: current, organization, status });
   }
 
   private async readStatus({ id, role }: LoggedInUser): Promise<OnboardingStatus> {
     const { data } = await firstValueFrom(this.users.getCurrentOnboardingStatus(id, role));
     if (!data) throw new Error('No onboarding status');
     return data;
-  }
-
-  /** Support administrators belong to no single organization: for them its profile counts, and no invitation. */
-  private async readOrganizationStatus(
-    user: LoggedInUser,
-  ): Promise<{ organization: VendorOrganizationRecord; status: OnboardingStatus }> {
-    const [organization] = (await firstValueFrom(this.users.getAllVendorOrganization())).data ?? [];
-    if (!organization) throw new Error('No vendor organization');
-    const { profileStatus } = organization;
-    const invitedStatus = profileStatus === UserStatus.Completed ? UserStatus.Active : profileStatus;
-    return { organization, status: { invitedStatus, isDataPrivacyTermsAccepted: user.isDataPrivacyTermsAccepted } };
   }
 
   private async carryOut(step: Step): Promise<void> {
@@ -116,7 +102,17 @@ export class LoginNavigationService {
     } else {
       // The way back must not lead to a page that only leads here again.
       const address = step.do === 'open' ? step.address : '/two-factor-authentication';
+      // What the frame would find out first in a tab that begins elsewhere is known here.
+      if (step.do === 'open') this.stored.tab.set('navReloadFlg', 'true');
       await this.router.navigateByUrl(address, { replaceUrl: true });
     }
   }
+}
+
+/** Support administrators belong to no single organization: for them its profile counts, and no invitation. */
+function statusOf(user: LoggedInUser, organization: VendorOrganizationRecord | undefined): OnboardingStatus {
+  if (!organization) throw new Error('No vendor organization');
+  const { profileStatus } = organization;
+  const invitedStatus = profileStatus === UserStatus.Completed ? UserStatus.Active : profileStatus;
+  return { invitedStatus, isDataPrivacyTermsAccepted: user.isDataPrivacyTermsAccepted };
 }

@@ -82,6 +82,11 @@ describe('nextStep', () => {
       open('/user/administrator/serviceRequest/list'),
     ],
     [
+      'an administrator of pre-orders',
+      { user: user(Administrator), status: status(Active), organization: organization({ features: ['ovel'] }) },
+      open('/user/administrator/preorders'),
+    ],
+    [
       'a support administrator',
       { user: user(SupportAdmin), status: status(Active) },
       open('/user/supportadmin/dashboard'),

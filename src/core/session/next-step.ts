@@ -1,3 +1,4 @@
+import { homeOf } from '../records/homes';
 import { type OnboardingStatus, UserRole, UserStatus, type VendorOrganizationRecord } from '../records/users';
 import type { LoggedInUser } from '../state/stored-state';
 
@@ -22,7 +23,8 @@ export interface SignInFacts {
   /** The tab has changed to an organization that asks for the one-time password. */
   isSecondFactorOwed?: boolean;
   /** The working organization. */
-  organization?: Pick<VendorOrganizationRecord, 'customMfaSettings' | 'zidmfaSettings' | 'profileStatus'>;
+  organization?: Pick<VendorOrganizationRecord, 'customMfaSettings' | 'zidmfaSettings' | 'profileStatus'> &
+    Partial<Pick<VendorOrganizationRecord, 'features'>>;
   /** How far the user's enrolment has come; read only once nothing else is owed. */
   status?: OnboardingStatus;
   /** The address that the user had asked for before signing in. */
@@ -52,13 +54,6 @@ export const AccessDenied = {
 
 const refuse = (reason: string): Step => ({ do: 'refuse', reason });
 const open = (address: string): Step => ({ do: 'open', address });
-
-const homes: Partial<Record<string, string>> = {
-  [UserRole.HealthSpecialist]: '/user/healthspecialist/dashboard',
-  [UserRole.Requester]: '/user/requester/orders',
-  [UserRole.Administrator]: '/user/administrator/serviceRequest/list',
-  [UserRole.SupportAdmin]: '/user/supportadmin/dashboard',
-};
 
 /** Decides what a sign-in needs next, on whichever page the user is. */
 export function nextStep(facts: SignInFacts): Step {
@@ -94,7 +89,7 @@ function enter(user: LoggedInUser, route: RouteData): Step {
 }
 
 function leaveSignIn(user: LoggedInUser, { organization, status, askedFor }: SignInFacts): Step {
-  const home = homes[user.role];
+  const home = homeOf(user.role, organization?.features);
   if (!home) return refuse(AccessDenied.NotRegistered);
   if (!status) return { do: 'readStatus' };
 

@@ -1,5 +1,5 @@
 import { inject, Injectable, signal } from '@angular/core';
-import { type ActivatedRoute, Router } from '@angular/router';
+import { Router } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import vendorLabels from '../../assets/json/vendor-label.json';
 import { generalMessage } from '../clients/error-message';
@@ -11,6 +11,8 @@ import { TwoFactorAuthService } from './two-factor-auth-service';
 import { CommonService } from '../state/common-service';
 import { FeatureService } from '../state/feature-service';
 import { HeaderNavigationLogicService } from '../state/header-navigation-logic-service';
+import { LoadPage } from '../state/load-page';
+import { OrganizationMemberships } from '../state/organization-memberships';
 import { VxuiNotificationService } from '../state/vxui-notification-service';
 
 /** What a tab keeps about its working organization. */
@@ -21,6 +23,8 @@ const tabKeys = ['vendorId', 'previousVendorId', 'userRole', 'leaveUnsavedChange
 export class VendorSwitch {
   private readonly stored = inject(StoredState);
   private readonly common = inject(CommonService);
+  private readonly memberships = inject(OrganizationMemberships);
+  private readonly loadPage = inject(LoadPage);
   private readonly users = inject(UserService);
   private readonly features = inject(FeatureService);
   private readonly navigation = inject(HeaderNavigationLogicService);
@@ -35,8 +39,17 @@ export class VendorSwitch {
   private readonly vendorId = signal<string | null>(null);
 
   async load(): Promise<void> {
-    await firstValueFrom(this.common.getVendorUserDetails());
-    this.vendorList.set((await this.stored.get('Vendors')) ?? []);
+    const { tab } = this.stored;
+    const working = tab.get('vendorId');
+    this.show();
+    await this.memberships.ensureVendors();
+    this.show();
+    // The user has left the organization whose pages this tab has begun to show.
+    if (tab.get('vendorId') !== working) this.loadPage('/');
+  }
+
+  private show(): void {
+    this.vendorList.set(this.stored.tab.get('Vendors') ?? []);
     this.vendorId.set(this.stored.tab.get('vendorId'));
   }
 
@@ -50,8 +63,7 @@ export class VendorSwitch {
     return vendorId ? this.vendorList()[index]?.organizationId.toLowerCase() === vendorId : index === 0;
   }
 
-  /** `route` is the frame's: a support administrator's pages are reached from it. */
-  async selectVendor(index: number, route: ActivatedRoute): Promise<void> {
+  async selectVendor(index: number): Promise<void> {
     const { tab } = this.stored;
     const vendorId = this.vendorList()[index]?.organizationId.toLowerCase();
     const former = tab.get('vendorId');
@@ -63,7 +75,7 @@ export class VendorSwitch {
     this.vendorId.set(vendorId);
     const kept = tabKeys.map((key) => [key, tab.get(key)] as const);
     const { featureFlags } = this.features;
-    const formerUser = await this.stored.get('loggedInUserObj');
+    const formerUser = this.stored.user();
     tab.set('leaveUnsavedChanges', 'true');
     // Holds until it is known whether the organization asks for a password: a reload must not be a way around it.
     tab.set('isSecondFactorOwed', 'true');
@@ -75,7 +87,7 @@ export class VendorSwitch {
       const { data: organizations } = await firstValueFrom(this.users.getAllVendorOrganization());
       this.features.featureFlags = organizations[0]!.features ?? [];
       // The backend counts this sign-in as the last one by now.
-      await this.checkForCustomMFASettings(organizations, { ...user, lastLogin: formerUser?.lastLogin }, route);
+      await this.checkForCustomMFASettings(organizations, { ...user, lastLogin: formerUser?.lastLogin });
     } catch (error) {
       console.error(error);
       // The page still shows the former organization, and what is saved on it has to arrive there.
@@ -96,7 +108,6 @@ export class VendorSwitch {
   private async checkForCustomMFASettings(
     [organization]: readonly VendorOrganizationRecord[],
     user: LoggedInUser,
-    route: ActivatedRoute,
   ): Promise<void> {
     const isAsked = organization?.customMfaSettings?.[user.role] || user.isCustomMfaEnabled;
     if (isAsked && !(await this.twoFactor.isTwoFactorAuthAuthenticated)) {
@@ -106,7 +117,6 @@ export class VendorSwitch {
     }
     this.stored.tab.remove('isSecondFactorOwed');
     if (user.role === UserRole.Administrator || user.role === UserRole.SupportAdmin) {
-      this.navigation.processRoute(route);
       await this.navigation.changeVendorBasedOnRole(user);
     } else {
       // Whoever is no administrator there has another area, and enters it as after a sign-in.

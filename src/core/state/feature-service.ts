@@ -1,22 +1,45 @@
-import { inject, Injectable } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
+import { inject, Injectable, signal, untracked } from '@angular/core';
+import { NavigationEnd, Router } from '@angular/router';
+import { filter, firstValueFrom } from 'rxjs';
 import { generalMessage } from '../clients/error-message';
 import { UserService } from '../clients/user-service';
 import type { VendorFeature } from '../records/users';
 import { StoredState } from './stored-state';
-import { VxuiNotificationService } from './vxui-notification-service';
+import { type NoticeItem, VxuiNotificationService } from './vxui-notification-service';
 
 /** Which features the working organization has. */
 @Injectable({ providedIn: 'root' })
 export class FeatureService {
-  /** Unset until loaded. Whoever changes the working organization writes its features here. */
-  featureFlags: readonly VendorFeature[] | undefined;
-
   private readonly users = inject(UserService);
   private readonly stored = inject(StoredState);
   private readonly notices = inject(VxuiNotificationService);
-  /** The load that is under way: checks for the same organization share it. */
-  private load: { vendorId: string | null; done: Promise<void> } | undefined;
+  private readonly known = signal<readonly VendorFeature[] | undefined>(undefined);
+  /** The load that is under way, or has failed on this page: all checks for the same organization share it. */
+  private load: { vendorId: string | null; done: Promise<void>; hasFailed?: boolean } | undefined;
+  private notice: NoticeItem | undefined;
+
+  constructor() {
+    inject(Router)
+      .events.pipe(filter((event) => event instanceof NavigationEnd))
+      .subscribe(() => this.tryAgain());
+  }
+
+  /** Unset until loaded. Whoever changes the working organization writes its features here. */
+  get featureFlags(): readonly VendorFeature[] | undefined {
+    return this.known();
+  }
+
+  set featureFlags(features: readonly VendorFeature[] | undefined) {
+    this.known.set(features);
+    if (features) this.clearNotice();
+  }
+
+  /** For templates: undefined until the features are known, which asking for them sees to. */
+  has(feature: VendorFeature): boolean | undefined {
+    const features = this.known();
+    if (!features) untracked(() => void this.setFeatureFlags());
+    return features?.includes(feature);
+  }
 
   /** Loads the features unless they are known; they stay unset when that fails. */
   async setFeatureFlags(): Promise<void> {
@@ -39,16 +62,33 @@ export class FeatureService {
     try {
       const { data } = await firstValueFrom(this.users.getAllVendorOrganization());
       const [organization] = data ?? [];
+      if (!organization) throw new Error('No vendor organization');
       // Meanwhile another organization may have been chosen, or its features written.
-      if (organization && this.isWorking(vendorId)) this.featureFlags ??= organization.features ?? [];
+      if (this.isWorking(vendorId)) this.featureFlags ??= organization.features ?? [];
+      if (this.load?.vendorId === vendorId) this.load = undefined;
     } catch (error) {
       console.error(error);
-      if (this.isWorking(vendorId)) {
-        this.notices.showErrorNotification(generalMessage);
-      }
-    } finally {
-      if (this.load?.vendorId === vendorId) this.load = undefined;
+      if (this.load?.vendorId === vendorId) this.load.hasFailed = true;
+      if (this.isWorking(vendorId)) this.tell();
     }
+  }
+
+  /** The next page asks again, and until one of them succeeds a single notice says so. */
+  private tryAgain(): void {
+    if (!this.load?.hasFailed) return;
+    this.load = undefined;
+    void this.setFeatureFlags();
+  }
+
+  private tell(): void {
+    this.clearNotice();
+    this.notice = { messages: [generalMessage], label: 'Error', type: 'error' };
+    this.notices.showCustomNotification(this.notice);
+  }
+
+  private clearNotice(): void {
+    if (this.notice) this.notices.clearNotificationItem(this.notice);
+    this.notice = undefined;
   }
 
   private isWorking(vendorId: string | null): boolean {

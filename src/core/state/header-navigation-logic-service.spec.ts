@@ -1,11 +1,9 @@
 import { TestBed } from '@angular/core/testing';
-import { type ActivatedRoute, Router } from '@angular/router';
-import { of, Subject } from 'rxjs';
+import { Router } from '@angular/router';
+import { EMPTY, of, Subject } from 'rxjs';
 import { UserService } from '../clients/user-service';
 import { type LoggedInUser, StoredState } from './stored-state';
 import { HeaderNavigationLogicService } from './header-navigation-logic-service';
-
-const header = {} as ActivatedRoute;
 
 describe('HeaderNavigationLogicService', () => {
   let service: HeaderNavigationLogicService;
@@ -18,12 +16,11 @@ describe('HeaderNavigationLogicService', () => {
     visited = [];
     users = { getAllVendorOrganization: () => of({ data: [] }), getCurrentOnboardingStatus: () => of({ data: null }) };
     const router = {
+      events: EMPTY,
       get url() {
         return url;
       },
       currentNavigation: () => null,
-      navigate: (parts: string[], extras?: { relativeTo?: unknown }) =>
-        visited.push((extras?.relativeTo === header ? '/user/' : '') + parts.join('/')),
       navigateByUrl: (address: string) => visited.push(address),
     };
     TestBed.configureTestingModule({
@@ -34,7 +31,6 @@ describe('HeaderNavigationLogicService', () => {
     });
     service = TestBed.inject(HeaderNavigationLogicService);
     stored = TestBed.inject(StoredState);
-    service.processRoute(header);
   });
 
   afterEach(() => stored.clear());

@@ -1,16 +1,11 @@
 import { inject, Injectable } from '@angular/core';
-import { type ActivatedRoute, Router } from '@angular/router';
+import { Router } from '@angular/router';
 import { BehaviorSubject, firstValueFrom } from 'rxjs';
 import { UserService } from '../clients/user-service';
-import { AdminRoute } from '../records/routes';
+import { homeOf, listOf } from '../records/homes';
 import { UserRole, UserStatus, VendorFeature, type VendorOrganizationRecord } from '../records/users';
 import { type LoggedInUser, StoredState } from './stored-state';
 import { FeatureService } from './feature-service';
-
-const areas: Partial<Record<UserRole, string>> = {
-  [UserRole.Administrator]: '/user/administrator',
-  [UserRole.SupportAdmin]: '/user/supportadmin',
-};
 
 /** Where administrators go after sign-in and after a change of organization. */
 @Injectable({ providedIn: 'root' })
@@ -24,12 +19,6 @@ export class HeaderNavigationLogicService {
   private readonly users = inject(UserService);
   private readonly features = inject(FeatureService);
   private readonly stored = inject(StoredState);
-  private route: ActivatedRoute | undefined;
-
-  /** Hands over the header's route, from which a support administrator's pages are reached. */
-  processRoute(route: ActivatedRoute): void {
-    this.route = route;
-  }
 
   /**
    * Done when the organization's page is open. Fails when the routing fails: the page that is shown then still belongs to
@@ -54,14 +43,8 @@ export class HeaderNavigationLogicService {
     if (!organization) return;
     if (organization.profileStatus === UserStatus.Pending) return this.completeOrganization(user);
 
-    const home = await this.home();
-    if (!this.isWorking(vendorId)) return;
-    if (!isAfterSwitch && this.hasLeft(page)) return this.hideNavigationBar(false);
-    if (this.router.url.includes('supportadmin')) {
-      const target = isAfterSwitch ? home : ['dashboard'];
-      await this.router.navigate(['supportadmin', ...target], { relativeTo: this.route });
-    } else {
-      await this.router.navigate([areas[user.role], ...home]);
+    if (isAfterSwitch || !this.hasLeft(page)) {
+      await this.router.navigateByUrl(isAfterSwitch ? this.list(user) : homeOf(user.role)!);
     }
     await this.hideNavigationBar(false);
   }
@@ -92,12 +75,10 @@ export class HeaderNavigationLogicService {
     if (invitedStatus === UserStatus.Invited || !isDataPrivacyTermsAccepted) {
       await this.router.navigateByUrl('/enroll');
     } else if (invitedStatus === UserStatus.Active) {
-      const home = await this.home();
-      if (!this.isWorking(vendorId)) return;
       const isAfterSwitch = onlyFrom === undefined;
       if (isAfterSwitch || !this.hasLeft(onlyFrom)) {
         // After a sign-in the open page is the home of other organizations, and nothing to come back to.
-        await this.router.navigate([areas[user.role], ...home], { replaceUrl: !isAfterSwitch });
+        await this.router.navigateByUrl(this.list(user), { replaceUrl: !isAfterSwitch });
       }
     } else {
       await this.router.navigateByUrl('/login');
@@ -111,6 +92,7 @@ export class HeaderNavigationLogicService {
     const [organization] = answer?.data ?? [];
     if (!organization || !this.isWorking(vendorId)) return undefined;
     this.features.featureFlags = organization.features;
+    this.isOvelUser = Boolean(organization.features?.includes(VendorFeature.Ovel));
     return organization;
   }
 
@@ -121,9 +103,8 @@ export class HeaderNavigationLogicService {
     await this.hideNavigationBar(true);
   }
 
-  private async home(): Promise<string[]> {
-    this.isOvelUser = await this.features.isFeatureEnabled(VendorFeature.Ovel);
-    return this.isOvelUser ? [AdminRoute.PREORDERS] : [AdminRoute.SERVICEREQUEST, AdminRoute.LIST];
+  private list({ role }: LoggedInUser): string {
+    return listOf(role, this.features.featureFlags);
   }
 
   private async hideNavigationBar(isHidden: boolean): Promise<void> {

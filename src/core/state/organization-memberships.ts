@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { defer, type Observable, switchMap } from 'rxjs';
+import { defer, firstValueFrom, type Observable, switchMap } from 'rxjs';
 import { path } from '../clients/address';
 import { Backend } from '../clients/backend';
 import { UserService } from '../clients/user-service';
@@ -13,6 +13,7 @@ export class OrganizationMemberships {
   private readonly backend = inject(Backend);
   private readonly users = inject(UserService);
   private readonly stored = inject(StoredState);
+  private areRead = false;
 
   getLoggedInUserDetails(): Observable<Answer<UserRecord>> {
     return defer(() => this.stored.get('loggedInEmailId')).pipe(
@@ -35,8 +36,14 @@ export class OrganizationMemberships {
       }
       this.stored.tab.set('Vendors', vendors);
       await this.stored.set('Vendors', vendors);
+      this.areRead = true;
       return answer;
     });
+  }
+
+  /** Reads the memberships unless the sign-in has just done so. */
+  async ensureVendors(): Promise<void> {
+    if (!this.areRead) await firstValueFrom(this.getVendorUserDetails());
   }
 
   setVendorFilters(filter: unknown, vendorId: string): void {

@@ -1,5 +1,6 @@
 import { inject, Injectable, signal } from '@angular/core';
 import type { UserRecord, UserRole, UserStatus, VendorMembership } from '../records/users';
+import { OtherTabs } from './other-tabs';
 import { StorageService, type StoredValue } from './storage-service';
 
 /** The signed-in user as the backend answered at sign-in, with what the application has learned since. */
@@ -25,6 +26,8 @@ interface DeviceValues {
   /** The one-time password page leads back to the header's routing; stays for the rest of the sign-in. */
   isVendorChanged: 'true';
   Vendors: VendorMembership[];
+  /** The organization that was entered last, in whichever tab. A new tab begins with it. */
+  lastVendorId: string;
   hideNavigationBarFlg: 'true' | 'false';
   /** The requester's order list that was opened last. */
   RequesterMyOrderSwitch: string;
@@ -34,6 +37,8 @@ interface DeviceValues {
 
 /** Kept as long as the tab, so that two tabs can work for two organizations. */
 interface TabValues {
+  /** The user as a member of the working organization; another one may know the same person in another role. */
+  loggedInUserObj: LoggedInUser;
   Vendors: VendorMembership[];
   /** The working organization. */
   vendorId: string;
@@ -93,13 +98,35 @@ export class StoredState {
   readonly tab = new BrowserStore<TabValues>(sessionStorage);
   readonly local = new BrowserStore<LocalValues>(localStorage);
   private readonly device = inject(StorageService);
+  private readonly tabs = inject(OtherTabs);
   private readonly current = signal<LoggedInUser | null>(null);
   /** Who is signed in. It is known before any page opens, and follows whatever is stored. */
   readonly user = this.current.asReadonly();
 
-  /** Learns who is signed in on this device. */
+  constructor() {
+    // A new name, for instance. What another organization knows of the same person is no news here.
+    this.tabs.news$.subscribe((news) => {
+      const user = this.current();
+      if (news.is === 'userChanged' && user?.id === news.user.id && isOf(user, news.user.vendorName)) {
+        this.keepInTab(news.user);
+      }
+    });
+  }
+
+  /** Learns who is signed in on this device, and for which organization this tab works. */
   async load(): Promise<void> {
-    this.current.set(await this.get('loggedInUserObj'));
+    const [user, last, vendors] = await Promise.all([
+      this.get('loggedInUserObj'),
+      this.get('lastVendorId'),
+      this.get('Vendors'),
+    ]);
+    // A tab that slept while somebody else signed in.
+    if (user && user.id !== (this.tab.get('loggedInUserObj') ?? user).id) this.tab.clear();
+    if (!this.tab.get('vendorId') && last) this.tab.set('vendorId', last);
+    if (!this.tab.get('Vendors') && vendors) this.tab.set('Vendors', vendors);
+    const vendorId = this.tab.get('vendorId');
+    const known = user && (!vendorId || isOf(user, vendorId)) ? user : null;
+    this.current.set(user && (this.tab.get('loggedInUserObj') ?? known));
   }
 
   get<K extends Key<DeviceValues>>(key: K): Promise<DeviceValues[K] | null> {
@@ -109,7 +136,7 @@ export class StoredState {
   /** Done when the device has kept the value. */
   async set<K extends Key<DeviceValues>>(key: K, value: DeviceValues[K]): Promise<void> {
     await (records.has(key) ? this.device.setItemJSON(key, value) : this.device.setItem(key, value as StoredValue));
-    if (key === 'loggedInUserObj') this.current.set(value as LoggedInUser);
+    if (key === 'loggedInUserObj') await this.follow(value as LoggedInUser);
   }
 
   /** Nothing of a sign-in outlives it, the registration for push messages included. */
@@ -119,4 +146,23 @@ export class StoredState {
     this.local.clear();
     this.current.set(null);
   }
+
+  private async follow(user: LoggedInUser): Promise<void> {
+    const former = this.current();
+    // Only whoever has passed everything that an organization asks for has entered it.
+    const isEntering = user.onboardingStatus && !(former?.onboardingStatus && isOf(former, user.vendorName));
+    this.keepInTab(user);
+    this.tabs.tell({ is: 'userChanged', user });
+    const vendorId = this.tab.get('vendorId');
+    if (isEntering && vendorId) await this.set('lastVendorId', vendorId);
+  }
+
+  private keepInTab(user: LoggedInUser): void {
+    this.tab.set('loggedInUserObj', user);
+    this.current.set(user);
+  }
+}
+
+function isOf(user: LoggedInUser | null, organization: string | undefined): boolean {
+  return user?.vendorName?.toLowerCase() === organization?.toLowerCase();
 }

@@ -48,7 +48,7 @@ describe('UtilsService', () => {
     ['Requester', '/user/requester/orders'],
     ['HealthSpecialist', '/user/healthspecialist/dashboard'],
     ['Administrator', '/user/administrator/serviceRequest/list'],
-    ['SupportAdmin', '/user/supportadmin/serviceRequest/list'],
+    ['SupportAdmin', '/user/supportadmin/dashboard'],
     [undefined, '/'],
   ])('sends %s home to %s', (expectedRole, home) => {
     const navigate = vi.spyOn(TestBed.inject(Router), 'navigateByUrl').mockResolvedValue(true);

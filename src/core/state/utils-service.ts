@@ -4,8 +4,9 @@ import { type ActivatedRouteSnapshot, Router } from '@angular/router';
 import { type Observable, throwError } from 'rxjs';
 import { Backend } from '../clients/backend';
 import { environment } from '../environment';
-import { HealthSpecialistRoute } from '../records/routes';
-import { type BackendVersion, UserRole } from '../records/users';
+import { homeOf } from '../records/homes';
+import type { BackendVersion, UserRole } from '../records/users';
+import { FeatureService } from './feature-service';
 import { ScreenMode } from './screen-mode';
 
 /** The release of this build. */
@@ -22,13 +23,6 @@ const countryLists: Record<string, string> = {
   'orvanta-prod': 'country-list.orvanta-prod',
 };
 
-const homes: Record<string, string> = {
-  [UserRole.Requester]: '/user/requester/orders',
-  [UserRole.HealthSpecialist]: `/user/healthspecialist/${HealthSpecialistRoute.DASHBOARD}`,
-  [UserRole.Administrator]: '/user/administrator/serviceRequest/list',
-  [UserRole.SupportAdmin]: '/user/supportadmin/serviceRequest/list',
-};
-
 /** Documents of the backend's asset store, versions, and the way home. */
 @Injectable({ providedIn: 'root' })
 export class UtilsService {
@@ -36,6 +30,7 @@ export class UtilsService {
   private readonly backend = inject(Backend);
   private readonly router = inject(Router);
   private readonly screen = inject(ScreenMode);
+  private readonly features = inject(FeatureService);
 
   getdefaultData<T>(name: string): Observable<T> {
     return this.backend.json('GET', 'user/api/assets', { query: { fileName: `${name}.json`, folderName: 'json' } });
@@ -71,6 +66,6 @@ export class UtilsService {
 
   /** Leads to the home of the role that the route is for. */
   navigateToUserHome(route: Pick<ActivatedRouteSnapshot, 'data'>): void {
-    void this.router.navigateByUrl(homes[String(route.data['expectedRole'])] ?? '/');
+    void this.router.navigateByUrl(homeOf(route.data['expectedRole'] as UserRole, this.features.featureFlags) ?? '/');
   }
 }

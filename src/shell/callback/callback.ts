@@ -35,7 +35,7 @@ export class LoginCallbackComponent {
   private async handleRedirect(): Promise<void> {
     const { appState } = await this.completeSignIn();
     this.navigation.isBackFromStepUp = Boolean(appState?.isStepUp);
-    await this.getToken();
+    await this.getToken(appState);
     const target = appState?.target || '/';
     this.auth.setRedirectStateUrl(target);
     await this.open(target);
@@ -51,15 +51,15 @@ export class LoginCallbackComponent {
     }
   }
 
-  private async getToken(): Promise<void> {
+  private async getToken(appState: SignInState | undefined): Promise<void> {
     const claims = await this.auth.getIdTokenAsync();
     if (!claims) throw 'Could not find id token claim';
     const email = String(claims.email).toLowerCase();
-    if ((await this.stored.get('loggedInEmailId')) !== email) await this.auth.changeUser();
-    await this.stored.set('loggedInEmailId', email);
+    await this.auth.keepPerson(email, appState?.former);
     await this.stored.set('token', claims.__raw);
     await this.stored.set('loggedInUserQud', String(claims[AppConstants.QUDClaim]));
     if (claims[AppConstants.AuthenticationType] === '2') await this.stored.set('isZIDMFAAuthenticated', true);
+    this.auth.announce(email);
   }
 
   private redirectToHomePage(error: unknown): void {

@@ -1,9 +1,7 @@
 import { Component, inject, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { AdminRoute } from '../../core/records/routes';
-import { VendorFeature } from '../../core/records/users';
 import { CommonService } from '../../core/state/common-service';
-import { FeatureService } from '../../core/state/feature-service';
 import { MenuService } from '../../core/state/menu-service';
 import { UiKitModule } from '../../kit/angular';
 import { injectHasPreorders, managePages } from './manage-pages';
@@ -18,7 +16,6 @@ import { injectHasPreorders, managePages } from './manage-pages';
 export class AdministratorHomeComponent {
   private readonly router = inject(Router);
   private readonly common = inject(CommonService);
-  private readonly features = inject(FeatureService);
   protected readonly menu = inject(MenuService);
   protected readonly screen = this.common.screen;
   protected readonly hasPreorders = injectHasPreorders();
@@ -54,11 +51,7 @@ export class AdministratorHomeComponent {
     if (!isThere) void this.router.navigateByUrl(`${this.area}/manageprocess/manageusers`);
   }
 
-  protected async navigateToReportsBasedOnFeature(event: Event): Promise<void> {
-    this.menu.changeActive(event);
-    this.common.hideDrawer();
-    const hasPreorders = await this.features.isFeatureEnabled(VendorFeature.Ovel);
-    const report = hasPreorders ? AdminRoute.PREORDER : AdminRoute.USER_REPORTS;
-    await this.router.navigateByUrl(`${this.area}/${AdminRoute.REPORTS}/${report}`);
+  protected navigateToReportsBasedOnFeature(event: Event): void {
+    this.open(event, `${AdminRoute.REPORTS}/${this.hasPreorders() ? AdminRoute.PREORDER : AdminRoute.USER_REPORTS}`);
   }
 }

@@ -1,5 +1,4 @@
 import { Component, computed, inject, input, type OnDestroy } from '@angular/core';
-import { ActivatedRoute } from '@angular/router';
 import { AppConstants } from '../../core/records/app-constants';
 import { LoginNavigationService } from '../../core/session/login-navigation-service';
 import { CommonService } from '../../core/state/common-service';
@@ -25,7 +24,6 @@ export class HeaderDrawerComponent implements OnDestroy {
   readonly isOvelUser = input(false);
   /** The number of unread notifications. */
   readonly unread = input<string>();
-  private readonly route = inject(ActivatedRoute);
   protected readonly common = inject(CommonService);
   protected readonly overlays = inject(Overlays);
   protected readonly menu = inject(MenuService);
@@ -45,7 +43,7 @@ export class HeaderDrawerComponent implements OnDestroy {
   }
 
   protected selectVendor(index: number): void {
-    void this.vendors.selectVendor(index, this.route);
+    void this.vendors.selectVendor(index);
     this.common.hideDrawer();
   }
 

@@ -1,7 +1,8 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
-import { ActivatedRoute, NavigationEnd, Router, RouterOutlet } from '@angular/router';
+import { NavigationEnd, Router, RouterOutlet } from '@angular/router';
 import { delay, filter, map, skip, startWith } from 'rxjs';
+import { homeOf } from '../../core/records/homes';
 import { UserRole, VendorFeature } from '../../core/records/users';
 import { type LoggedInUser, StoredState } from '../../core/state/stored-state';
 import { CommonService } from '../../core/state/common-service';
@@ -22,9 +23,6 @@ import { ProfileMenuComponent } from './profile-menu';
 import { RequesterTitleBarComponent } from './requester-title-bar';
 import { SignedInUser } from './signed-in-user';
 import { VendorSwitch } from '../../core/session/vendor-switch';
-
-/** The homes to which the login page leads; only from them an administrator is sent on. */
-const homes = ['/user/administrator/serviceRequest/list', '/user/supportadmin/dashboard'];
 
 /**
  * The frame around the pages of every role. The page stands in one place whatever the width: what has been typed into
@@ -55,7 +53,6 @@ export class HeaderComponent {
   private readonly push = inject(PushNotificationService);
   private readonly router = inject(Router);
   private readonly stored = inject(StoredState);
-  protected readonly route = inject(ActivatedRoute);
   protected readonly user = inject(SignedInUser);
   protected readonly vendors = inject(VendorSwitch);
   protected readonly commands = inject(HeaderCommands);
@@ -68,8 +65,7 @@ export class HeaderComponent {
   /** A save that was asked for is still under way. */
   protected readonly isNotificationOn = toSignal(this.common.showSaveFlag$);
   protected readonly disableedit = toSignal(this.common.diableEditFlag$);
-  protected readonly isOvelUser = signal(false);
-  protected readonly isReadingUser = signal(true);
+  protected readonly isOvelUser = computed(() => this.features.has(VendorFeature.Ovel) ?? false);
 
   protected readonly isSADashboard = toSignal(
     this.router.events.pipe(
@@ -84,41 +80,29 @@ export class HeaderComponent {
   protected readonly hasBell = computed(() => this.accessbarContent()?.rightIcon?.id === 'notifications-list');
 
   constructor() {
-    this.common.refreshUserProfileName.pipe(takeUntilDestroyed()).subscribe(() => void this.user.refreshUserName());
     // What a former page has left there says nothing about the one that opens now, whose own bar comes first.
     this.common.profileHeaderRightIconDisableFlag$
       .pipe(skip(1), delay(500), takeUntilDestroyed())
       .subscribe((isDisabled) => this.menu.disableRightIcon(isDisabled));
     // A change of organization lets the page that was open be left unasked, and none of those that open from now on.
     this.stored.tab.set('leaveUnsavedChanges', 'false');
-    void this.start();
+    this.start().catch((error: unknown) => console.error(error));
   }
 
   private async start(): Promise<void> {
-    await this.features.setFeatureFlags();
-    this.loadVendorList().catch((error: unknown) => {
-      console.error(error);
-      this.isReadingUser.set(false);
-    });
-    this.isOvelUser.set(await this.features.isFeatureEnabled(VendorFeature.Ovel));
-  }
-
-  private async loadVendorList(): Promise<void> {
-    await this.vendors.load();
-    const user = await this.user.read();
-    this.isReadingUser.set(false);
-    if (user && !this.stored.tab.get('navReloadFlg')) await this.checkEnrollmentStatus(user);
     this.common.unreadNotificationCount$.next(true);
     // Phones have messages of their own.
-    if (user && !this.common.isNativeMobileApp()) await this.push.registerFirebaseServiceWorker();
+    if (!this.common.isNativeMobileApp()) void this.push.registerFirebaseServiceWorker();
+    await this.vendors.load();
+    const user = this.stored.user();
+    if (user && !this.stored.tab.get('navReloadFlg')) await this.checkEnrollmentStatus(user);
   }
 
   /** Once for each tab: leads to the organization's own home, or to the enrolment that is still to be finished. */
   private async checkEnrollmentStatus(user: LoggedInUser): Promise<void> {
     this.stored.tab.set('navReloadFlg', 'true');
     // Whoever has asked for a page stays on it: the sign-in and the guards have let the user in.
-    if (!homes.includes(this.router.url)) return;
-    this.navigation.processRoute(this.route);
+    if (this.router.url !== homeOf(user.role)) return;
     if (user.role === UserRole.SupportAdmin) void this.navigation.supportAdministratorNavigation(false, user);
     else if (user.role === UserRole.Administrator) await this.navigation.administratorNavigation(user);
   }

@@ -57,14 +57,14 @@ export class HelpLinks {
     { label: 'Digital Services Act', id: 'digitalServicesAct', open: () => this.openDigitalServicesAct() },
   ];
 
-  async openHelpDocumentWithRole(manual: Manual): Promise<void> {
-    const isRemote = await this.features.isFeatureEnabled(VendorFeature.Remote);
+  openHelpDocumentWithRole(manual: Manual): void {
+    const isRemote = this.features.has(VendorFeature.Remote);
     this.openPage(manual === 'requester' && isRemote ? 'requester-remote-help-page' : `${manual}-help-page`);
   }
 
   /** The manual of the user's own role. */
-  async openHelpDocument(): Promise<void> {
-    const isRemote = await this.features.isFeatureEnabled(VendorFeature.Remote);
+  openHelpDocument(): void {
+    const isRemote = this.features.has(VendorFeature.Remote);
     this.openPage(this.user.isRequester && isRemote ? 'remote/help-page' : 'help-page');
   }
 

@@ -1,27 +1,38 @@
 import { DOCUMENT, inject, Injectable } from '@angular/core';
+import { filter } from 'rxjs';
 import { IDLE_LOGOUT_TIMEOUT } from '../../core/records/app-constants';
+import { OtherTabs } from '../../core/state/other-tabs';
 import { LoginNavigationService } from '../../core/session/login-navigation-service';
 
-/** Signs out whoever has neither moved the mouse nor clicked for half a day. */
+/** How often a tab in use tells the others, in milliseconds. */
+const interval = 60_000;
+
+/** Signs out whoever has neither moved the mouse nor clicked for half a day, in whichever tab. */
 @Injectable({ providedIn: 'root' })
 export class IdleLogout {
   private readonly window = inject(DOCUMENT).defaultView!;
   private readonly navigation = inject(LoginNavigationService);
+  private readonly tabs = inject(OtherTabs);
   private userActivity: ReturnType<typeof setTimeout> | undefined;
+  private toldAt = -Infinity;
 
   /** Listens by itself: through a template every move of the mouse would draw the application anew. */
   start(): void {
     this.window.addEventListener('mousemove', () => this.refreshUserState());
     this.window.addEventListener('click', () => this.refreshUserState());
+    this.tabs.news$.pipe(filter(({ is }) => is === 'active')).subscribe(() => this.setIdleTimeout());
     this.setIdleTimeout();
   }
 
   private refreshUserState(): void {
-    clearTimeout(this.userActivity);
     this.setIdleTimeout();
+    if (Date.now() - this.toldAt < interval) return;
+    this.toldAt = Date.now();
+    this.tabs.tell({ is: 'active' });
   }
 
   private setIdleTimeout(): void {
+    clearTimeout(this.userActivity);
     this.userActivity = setTimeout(() => this.logoutUser(), IDLE_LOGOUT_TIMEOUT);
   }
 

@@ -1,6 +1,4 @@
 import { computed, inject, type Signal } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
-import { catchError, defer, EMPTY } from 'rxjs';
 import { VendorFeature } from '../../core/records/users';
 import { FeatureService } from '../../core/state/feature-service';
 import type { MenuFlag } from '../../core/state/menu-flags';
@@ -30,8 +28,7 @@ const pages: readonly ManagePage[] = [
 /** Whether the organization has pre-orders; undefined until that is known. To be called where a component is made. */
 export function injectHasPreorders(): Signal<boolean | undefined> {
   const features = inject(FeatureService);
-  // The service has told the user about a failure.
-  return toSignal(defer(() => features.isFeatureEnabled(VendorFeature.Ovel)).pipe(catchError(() => EMPTY)));
+  return computed(() => features.has(VendorFeature.Ovel));
 }
 
 /** The pages that the organization has. */

@@ -1,4 +1,4 @@
-import { inject, Injectable, LOCALE_ID, signal } from '@angular/core';
+import { computed, inject, Injectable, linkedSignal, LOCALE_ID } from '@angular/core';
 import { UserRole } from '../../core/records/users';
 import { type LoggedInUser, StoredState } from '../../core/state/stored-state';
 import { LoggingTimeMethods } from '../../core/time/logging-time-methods';
@@ -6,16 +6,26 @@ import { LoggingTimeMethods } from '../../core/time/logging-time-methods';
 /** What a frame tells about its user. Each frame has its own, so that nothing of it outlives the sign-in. */
 @Injectable()
 export class SignedInUser {
-  private readonly stored = inject(StoredState);
   private readonly locale = inject(LOCALE_ID);
+  /** A frame stands until the browser has left it, also when the sign-in ends before. */
+  private readonly user = linkedSignal<LoggedInUser | null, LoggedInUser | null>({
+    source: inject(StoredState).user,
+    computation: (user, former) => user ?? former?.value ?? null,
+  });
+  private readonly lastVisit = computed(() => {
+    const user = this.user();
+    return user && LoggingTimeMethods.setLastLoggingDateAndTimeZone(user, null, null, this.locale);
+  });
 
-  /** Unset until the user has been read; the frame shows nothing before. */
-  readonly userRole = signal<UserRole | undefined>(undefined);
-  readonly userName = signal('');
-  readonly userEmail = signal('');
+  readonly userRole = computed(() => this.user()?.role);
+  readonly userName = computed(() => {
+    const user = this.user();
+    return user?.firstName ? `${user.firstName} ${user.lastName}` : '';
+  });
+  readonly userEmail = computed(() => this.user()?.id ?? '');
   /** Empty for a user who is here for the first time. */
-  readonly lastLogin = signal('');
-  readonly timezone = signal('');
+  readonly lastLogin = computed(() => this.lastVisit()?.lastLogin ?? '');
+  readonly timezone = computed(() => this.lastVisit()?.timezone ?? '');
 
   get isRequester(): boolean {
     return this.userRole() === UserRole.Requester;
@@ -32,26 +42,5 @@ export class SignedInUser {
   /** The role's segment in addresses. */
   get area(): string {
     return this.userRole()?.toLowerCase() ?? '';
-  }
-
-  async read(): Promise<LoggedInUser | null> {
-    const user = await this.stored.get('loggedInUserObj');
-    if (!user) return null;
-    const { lastLogin, timezone } = LoggingTimeMethods.setLastLoggingDateAndTimeZone(user, null, null, this.locale);
-    this.userRole.set(user.role);
-    this.setName(user);
-    this.userEmail.set(user.id);
-    this.lastLogin.set(lastLogin);
-    this.timezone.set(timezone);
-    return user;
-  }
-
-  async refreshUserName(): Promise<void> {
-    const user = await this.stored.get('loggedInUserObj');
-    if (user) this.setName(user);
-  }
-
-  private setName({ firstName, lastName }: LoggedInUser): void {
-    if (firstName) this.userName.set(`${firstName} ${lastName}`);
   }
 }

@@ -33,7 +33,6 @@ export class UserIdentifierComponent {
   protected readonly badge = injectUnreadBadge(this.user.userEmail);
 
   constructor() {
-    void this.user.read();
     // After the enrolment the next frame begins with its drawer closed.
     inject(DestroyRef).onDestroy(() => this.common.hideDrawer());
   }

@@ -4,8 +4,9 @@ import { provideRouter } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
 import { SwUpdate } from '@angular/service-worker';
 import { Subject } from 'rxjs';
+import { LoadPage } from '../../core/state/load-page';
 import { type NoticeItem, VxuiNotificationService } from '../../core/state/vxui-notification-service';
-import { PageReload, WebUpdate } from './web-update';
+import { WebUpdate } from './web-update';
 
 let isEdited = false;
 
@@ -27,7 +28,7 @@ it('counts down to the new version, and waits for a form that is being filled in
         { path: 'list', component: List },
       ]),
       { provide: SwUpdate, useValue: { versionUpdates, checkForUpdate: async () => false } },
-      { provide: PageReload, useValue: reload },
+      { provide: LoadPage, useValue: reload },
     ],
   });
   const harness = await RouterTestingHarness.create('/form');

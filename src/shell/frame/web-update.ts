@@ -1,20 +1,13 @@
-import { DOCUMENT, inject, Injectable, InjectionToken, signal } from '@angular/core';
-import { ChildrenOutletContexts, NavigationEnd, Router } from '@angular/router';
+import { inject, Injectable, signal } from '@angular/core';
+import { NavigationEnd, Router } from '@angular/router';
 import { SwUpdate } from '@angular/service-worker';
 import { filter, first, map, startWith, switchMap, take, timer } from 'rxjs';
 import { Device } from '../../core/state/device';
+import { LoadPage } from '../../core/state/load-page';
 import { VxuiNotificationService } from '../../core/state/vxui-notification-service';
-import type { PageWithChanges } from '../guards/unsaved-changes-guard';
+import { OpenPages } from '../guards/open-pages';
 
 const seconds = 10;
-
-/** Loads the application anew. */
-export const PageReload = new InjectionToken('PageReload', {
-  factory: () => {
-    const { location } = inject(DOCUMENT);
-    return () => location.reload();
-  },
-});
 
 /** Brings a browser to a new version of the application as soon as there is one. The phone app comes from a store. */
 @Injectable({ providedIn: 'root' })
@@ -23,8 +16,8 @@ export class WebUpdate {
   private readonly device = inject(Device);
   private readonly notices = inject(VxuiNotificationService);
   private readonly router = inject(Router);
-  private readonly outlets = inject(ChildrenOutletContexts);
-  private readonly reload = inject(PageReload);
+  private readonly pages = inject(OpenPages);
+  private readonly load = inject(LoadPage);
 
   async checkForNewAppUpdate(): Promise<void> {
     if (this.device.isNativeMobileApp()) return;
@@ -62,16 +55,8 @@ export class WebUpdate {
             startWith(null),
           ),
         ),
-        first(() => !openPages(this.outlets).some((page) => page.canDeactivate?.())),
+        first(() => !this.pages.haveChanges()),
       )
-      .subscribe(() => this.reload());
+      .subscribe(() => this.load());
   }
-}
-
-/** The pages that are shown, the outermost first. */
-function openPages(outlets: ChildrenOutletContexts): PageWithChanges[] {
-  const context = outlets.getContext('primary');
-  return context?.outlet?.isActivated
-    ? [context.outlet.component as PageWithChanges, ...openPages(context.children)]
-    : [];
 }

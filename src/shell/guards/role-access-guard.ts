@@ -1,5 +1,11 @@
 import { inject, Injectable } from '@angular/core';
-import { type ActivatedRouteSnapshot, type CanActivate, type GuardResult, Router } from '@angular/router';
+import {
+  type ActivatedRouteSnapshot,
+  type CanActivate,
+  type GuardResult,
+  Router,
+  type RouterStateSnapshot,
+} from '@angular/router';
 import { AuthService } from '../../core/session/auth-service';
 import { LoginNavigationService } from '../../core/session/login-navigation-service';
 import { StoredState } from '../../core/state/stored-state';
@@ -12,7 +18,10 @@ export class RoleAccessGuard implements CanActivate {
   private readonly stored = inject(StoredState);
   private readonly router = inject(Router);
 
-  async canActivate({ data }: Pick<ActivatedRouteSnapshot, 'data'>): Promise<GuardResult> {
+  async canActivate(
+    { data }: Pick<ActivatedRouteSnapshot, 'data'>,
+    { url }: Pick<RouterStateSnapshot, 'url'>,
+  ): Promise<GuardResult> {
     const step = await this.navigation.nextStep({ route: data });
     if (step.do === 'enter') return true;
     if (step.do === 'open') return this.router.parseUrl(step.address);
@@ -22,6 +31,8 @@ export class RoleAccessGuard implements CanActivate {
     }
     // The login page would otherwise lead to the refused address again.
     if (step.do === 'goHome') this.auth.setRedirectStateUrl('/');
+    // A new tab that does not know its user yet comes back from there.
+    if (step.do === 'checkAccount') this.auth.setRedirectStateUrl(url);
     return this.router.parseUrl('/login');
   }
 }

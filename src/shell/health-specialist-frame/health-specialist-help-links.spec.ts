@@ -9,6 +9,7 @@ import { PlatformService } from '../../core/session/platform/platform-service';
 import { Device } from '../../core/state/device';
 import { FeatureService } from '../../core/state/feature-service';
 import { ScreenMode } from '../../core/state/screen-mode';
+import { type LoggedInUser, StoredState } from '../../core/state/stored-state';
 import { SignedInUser } from '../frame/signed-in-user';
 import { HealthSpecialistHelpLinks } from './health-specialist-help-links';
 
@@ -45,11 +46,11 @@ it.each([
       HealthSpecialistHelpLinks,
       { provide: Device, useValue: { isNativeMobileApp: () => isNative } },
       { provide: PlatformService, useValue: { openExternally: note('outside') } },
-      { provide: FeatureService, useValue: { isFeatureEnabled: async () => false } },
+      { provide: FeatureService, useValue: { has: () => false } },
     ],
   });
   TestBed.inject(ScreenMode).setWidth(width);
-  TestBed.inject(SignedInUser).userRole.set(UserRole.HealthSpecialist);
+  await TestBed.inject(StoredState).set('loggedInUserObj', { role: UserRole.HealthSpecialist } as LoggedInUser);
   vi.spyOn(TestBed.inject(Router), 'navigateByUrl').mockImplementation(async (url) => (note('here')(url), true));
   vi.spyOn(window, 'open').mockImplementation((url) => (note('new')(url), null));
 
@@ -58,4 +59,5 @@ it.each([
   for (const document of help.documents) document.open();
   expect(opened).toEqual(expected);
   vi.restoreAllMocks();
+  await TestBed.inject(StoredState).clear();
 });

@@ -91,7 +91,6 @@ export class HealthSpecialistShellComponent implements OnInit {
     this.frame.templates = { menu: this.defaultMenuTemplate(), back: this.backButtonTemplate() };
     this.history.listen();
     this.update.checkForNewAppUpdate();
-    void this.user.read().then(() => this.followPosition());
 
     this.frame.handleNavigation();
     const whileOpen = takeUntilDestroyed<unknown>(this.destroyRef);
@@ -108,7 +107,6 @@ export class HealthSpecialistShellComponent implements OnInit {
   }
 
   protected openDrawer(): void {
-    void this.user.refreshUserName();
     this.common.showDrawer(drawer);
   }
 

@@ -59,8 +59,10 @@ export class LoginPageComponent {
     try {
       await firstValueFrom(this.common.getVendorUserDetails());
       if (this.destroyRef.destroyed) return;
-      const user = await this.getLoggedInUserDetails();
-      const { data: organizations } = await firstValueFrom(this.users.getAllVendorOrganization());
+      const [user, { data: organizations }] = await Promise.all([
+        this.getLoggedInUserDetails(),
+        firstValueFrom(this.users.getAllVendorOrganization()),
+      ]);
       if (!organizations) throw new Error('No vendor organizations');
       if (this.destroyRef.destroyed) return;
       this.navigation.allVendorOrganizationStorage = organizations;
@@ -78,11 +80,10 @@ export class LoginPageComponent {
     const former = await this.stored.get('loggedInUserObj');
     const { data } = await firstValueFrom(this.common.getLoggedInUserDetails());
     if (!data) throw new Error('No user details');
-    const id = data.id.toLowerCase();
-    if (former) return { ...data, id, lastLogin: former.lastLogin };
-    const user = { ...data, id, lastLogin: previousVisit(data) };
-    await this.stored.set('loggedInUserObj', user);
-    this.getAndUpdateLastLoginDetails(user);
+    const user = { ...data, id: data.id.toLowerCase(), lastLogin: former ? former.lastLogin : previousVisit(data) };
+    // Beside the first visit also that of a new tab, which begins in another organization than the last one to store.
+    if (this.stored.user()?.vendorName !== user.vendorName) await this.stored.set('loggedInUserObj', user);
+    if (!former) this.getAndUpdateLastLoginDetails(user);
     return user;
   }
 

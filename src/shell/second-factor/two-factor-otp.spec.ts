@@ -34,12 +34,12 @@ describe('TwoFactorOtpComponent', () => {
       verifyOneTimePassword: vi.fn(),
     };
     navigation = { loaderFlag$: new BehaviorSubject(false), showUnauthorizedAccessModal: vi.fn() };
-    const stored = { loggedInUserObj: { id: 'a@b.c', contactNumber } } as Record<string, unknown>;
+    const stored = { user: signal({ id: 'a@b.c', contactNumber }), load: async () => undefined, get: async () => null };
     TestBed.configureTestingModule({
       providers: [
         provideRouter([]),
         provideSession(),
-        { provide: StoredState, useValue: { get: async (key: string) => stored[key] ?? null } },
+        { provide: StoredState, useValue: stored },
         { provide: TwoFactorAuthenticationService, useValue: passwords },
         {
           provide: LoginNavigationService,

@@ -2,7 +2,7 @@ import { HttpErrorResponse } from '@angular/common/http';
 import { Component, computed, DestroyRef, inject, signal } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
-import { ActivatedRoute, Router } from '@angular/router';
+import { Router } from '@angular/router';
 import { firstValueFrom, map, type Observable, takeWhile, timer } from 'rxjs';
 import { type OtpChannels, TwoFactorAuthenticationService } from '../../core/clients/two-factor-authentication-service';
 import { UserService } from '../../core/clients/user-service';
@@ -46,7 +46,6 @@ export class TwoFactorOtpComponent {
   private readonly headerNavigation = inject(HeaderNavigationLogicService);
   private readonly notices = inject(VxuiNotificationService);
   private readonly router = inject(Router);
-  private readonly route = inject(ActivatedRoute);
   private readonly destroyRef = inject(DestroyRef);
 
   protected readonly twoFactorAuthConstants = TwoFactorAuthConstants;
@@ -55,7 +54,7 @@ export class TwoFactorOtpComponent {
   /** The page was opened for a change of organization, not by the sign-in. */
   private isVendorChanged = false;
   private allVendorOrganization: Promise<VendorOrganizationRecord[]> = Promise.resolve([]);
-  private readonly loggedInUser = signal<LoggedInUser | null>(null);
+  private readonly loggedInUser = this.stored.user;
   protected readonly isContactNumberAvailable = computed(() => Boolean(this.loggedInUser()?.contactNumber));
   protected readonly selectedProviderOption = signal<OtpChannels>({ emailTrue: true, phoneTrue: false });
 
@@ -115,13 +114,12 @@ export class TwoFactorOtpComponent {
   }
 
   private async getLoggedInUserDetails(): Promise<void> {
-    const user = await this.stored.get('loggedInUserObj');
+    const user = this.loggedInUser();
     if (!user) {
       // Only the login page finds out who has signed in.
       await this.router.navigateByUrl('/login');
       return;
     }
-    this.loggedInUser.set(user);
     this.onProviderSelected(true, this.isContactNumberAvailable());
     this.isVendorChanged = (await this.stored.get('isVendorChanged')) === 'true';
     this.allVendorOrganization = this.getCacheVendorOrganizationDetails();
@@ -231,7 +229,6 @@ export class TwoFactorOtpComponent {
     // The stored record may still be the one of the former organization, where the user can have another role.
     const { data } = await firstValueFrom(this.common.getLoggedInUserDetails());
     if (data.role === UserRole.Administrator || data.role === UserRole.SupportAdmin) {
-      this.headerNavigation.processRoute(this.route);
       return this.headerNavigation.changeVendorBasedOnRole({ ...data, lastLogin: user.lastLogin });
     }
     this.auth.setRedirectStateUrl('/');

@@ -1,29 +1,25 @@
-import { DestroyRef, Directive, type OnChanges, TemplateRef, ViewContainerRef, inject, input } from '@angular/core';
+import { Directive, TemplateRef, ViewContainerRef, effect, inject, input, untracked } from '@angular/core';
 import type { VendorFeature } from '../../records/users';
 import { FeatureService } from '../../state/feature-service';
 
 /** Draws a part of a template only for organizations that have a feature, or with a leading "!" that lack it. */
 @Directive({ selector: '[appFeatureFlag]' })
-export class FeatureFlagDirective implements OnChanges {
+export class FeatureFlagDirective {
   readonly appFeatureFlag = input<string | null>();
-  private readonly features = inject(FeatureService);
-  private readonly part = inject(TemplateRef);
-  private readonly place = inject(ViewContainerRef);
-  private readonly destroyRef = inject(DestroyRef);
-  private featureFlag = '';
 
-  ngOnChanges(): void {
-    const flag = this.appFeatureFlag();
-    if (!flag) return;
-    this.featureFlag = flag;
-    // A failed check decides nothing, and the service has told the user.
-    this.check(flag).catch(() => undefined);
-  }
-
-  private async check(flag: string): Promise<void> {
-    const isEnabled = await this.features.isFeatureEnabled(flag.replace(/^!/, '') as VendorFeature);
-    if (flag !== this.featureFlag || this.destroyRef.destroyed) return;
-    if (isEnabled === flag.startsWith('!')) this.place.clear();
-    else if (!this.place.length) this.place.createEmbeddedView(this.part);
+  constructor() {
+    const features = inject(FeatureService);
+    const part = inject<TemplateRef<unknown>>(TemplateRef);
+    const place = inject(ViewContainerRef);
+    effect(() => {
+      const flag = this.appFeatureFlag();
+      const isEnabled = flag ? features.has(flag.replace(/^!/, '') as VendorFeature) : undefined;
+      // Neither an empty flag nor features that are still unknown decide anything.
+      if (isEnabled === undefined) return;
+      untracked(() => {
+        if (isEnabled === flag!.startsWith('!')) place.clear();
+        else if (!place.length) place.createEmbeddedView(part);
+      });
+    });
   }
 }
