@@ -3,10 +3,14 @@ import { UserRole, UserStatus } from '../core/records/users';
 import { AuthenticatedGuard } from './guards/authenticated-guard';
 import { RoleAccessGuard } from './guards/role-access-guard';
 import { TwoFactorPageGuard } from './guards/two-factor-page-guard';
-import { later } from './later-page';
 
 const callback = {
   loadComponent: () => import('./callback/callback').then((m) => m.LoginCallbackComponent),
+} satisfies Route;
+
+/** The customer's link to a pre-order, which opens without a sign-in. */
+const appointment = {
+  loadComponent: () => import('../ovel/ovel-date-selection').then((m) => m.OvelDateSelectionComponent),
 } satisfies Route;
 
 const area = (expectedRole: UserRole): Route => ({
@@ -19,8 +23,8 @@ const area = (expectedRole: UserRole): Route => ({
 export const RootRoutingModule: Routes = [
   { path: '', pathMatch: 'full', redirectTo: '/login' },
   { path: 'login', loadComponent: () => import('./login/login').then((m) => m.LoginPageComponent) },
-  { path: 'ovelappointment', ...later },
-  { path: 'ovelappt', ...later },
+  { path: 'ovelappointment', ...appointment },
+  { path: 'ovelappt', ...appointment },
   { path: 'login/callback', ...callback },
   { path: 'callback', ...callback },
   {

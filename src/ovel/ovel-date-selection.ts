@@ -1,0 +1,161 @@
+import { HttpErrorResponse } from '@angular/common/http';
+import { Component, computed, DestroyRef, ElementRef, inject, signal, viewChild } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { ActivatedRoute, type ParamMap } from '@angular/router';
+import { catchError, EMPTY, switchMap } from 'rxjs';
+import { generalMessage } from '../core/clients/error-message';
+import type { JsonPatch } from '../core/records/answers';
+import { AppConstants } from '../core/records/app-constants';
+import type { OvelAppointment } from '../core/records/pre-orders';
+import { VxuiNotificationService } from '../core/state/vxui-notification-service';
+import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
+import { nextTurn } from '../core/ui/directives/next-turn';
+import { PageDataState } from '../core/ui/page-data-state';
+import { UiKitModule } from '../kit/angular';
+import { dayFault, openSlots, slotTimes } from './appointment-slots';
+import { isContactNumber, splitPhoneNumber } from './contact-number';
+import { OvelPreorderConstants } from './preorder-constants';
+import { OvelService } from './ovel-service';
+import { dayText } from './preorder-times';
+
+interface Link {
+  token: string;
+  vendorId: string;
+}
+
+/** The long form of the link holds the key alone, the short one the organization too. */
+function readLink(query: ParamMap): Link {
+  const token = query.get('token');
+  return token ? { token, vendorId: '' } : { token: query.get('t') ?? '', vendorId: query.get('v') ?? '' };
+}
+
+/** The backend writes a refusal as plain text; whatever else comes back was not written for the customer. */
+function refusalText(error: unknown): string {
+  if (!(error instanceof HttpErrorResponse) || typeof error.error !== 'string') return generalMessage;
+  const isPlain = error.headers.get('content-type')?.startsWith('text/plain');
+  return (error.status < 500 && isPlain && error.error.trim()) || generalMessage;
+}
+
+/** Where a customer picks the day and the slot of a pre-order. Its link is the only key: nobody signs in here. */
+@Component({
+  selector: 'app-ovel-date-selection',
+  imports: [ComponentWrapperComponent, UiKitModule],
+  templateUrl: './ovel-date-selection.html',
+  styleUrl: './ovel-date-selection.css',
+})
+export class OvelDateSelectionComponent {
+  private readonly ovel = inject(OvelService);
+  private readonly notices = inject(VxuiNotificationService);
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly submitButton = viewChild<string, ElementRef<HTMLElement>>('submitButton', { read: ElementRef });
+
+  protected readonly labels = OvelPreorderConstants.UIInputLabels;
+  protected readonly messages = OvelPreorderConstants.UIMessages;
+  protected readonly countryCode = AppConstants.USCountryCode;
+  protected readonly numberLength = AppConstants.ContactNumberLength;
+  protected readonly today = Temporal.Now.plainDateISO().toString();
+
+  protected readonly pageDataState = new PageDataState();
+  protected readonly view = signal<'form' | 'failed' | 'done'>('form');
+  protected readonly errorMessage = signal('');
+  private link: Link = { token: '', vendorId: '' };
+  protected readonly appointment = signal<OvelAppointment>({});
+
+  /** "2026/03/05"; the first one is the stored day, which nobody has picked. */
+  protected readonly day = signal('');
+  private readonly isPicked = signal(false);
+  protected readonly dayFault = computed(() => (this.isPicked() ? dayFault(this.day(), this.appointment()) : null));
+  protected readonly slots = computed(() => openSlots(this.day(), this.appointment()));
+  protected readonly slot = signal<string | null>(null);
+
+  protected readonly knownNumber = computed(() => splitPhoneNumber(this.appointment().phoneNumber).number);
+  private readonly isChangingNumber = signal(false);
+  protected readonly isAsking = signal(false);
+  protected readonly isTyped = computed(() => !this.knownNumber() || this.isChangingNumber());
+  protected readonly typedNumber = signal('');
+  protected readonly wasInNumber = signal(false);
+  private readonly isNumberValid = computed(() => !this.isTyped() || isContactNumber(this.typedNumber()));
+  protected readonly hasNumberError = computed(() => this.wasInNumber() && !this.isNumberValid());
+
+  protected readonly canSubmit = computed(() => this.slot() !== null && this.isNumberValid());
+
+  constructor() {
+    inject(ActivatedRoute)
+      .queryParamMap.pipe(
+        switchMap((query) => this.load(readLink(query))),
+        takeUntilDestroyed(),
+      )
+      .subscribe(({ data }) => this.show(data));
+  }
+
+  private load(link: Link) {
+    this.link = link;
+    this.view.set('form');
+    this.pageDataState.setPageIsLoading();
+    return this.ovel.getAppointmentDateTime(link.token, link.vendorId).pipe(
+      catchError((error: unknown) => {
+        this.errorMessage.set(refusalText(error));
+        this.view.set('failed');
+        this.pageDataState.setPageLoadSuccess();
+        return EMPTY;
+      }),
+    );
+  }
+
+  private show(appointment: OvelAppointment): void {
+    this.appointment.set(appointment);
+    this.day.set(dayText(appointment.appointmentDate));
+    this.isPicked.set(false);
+    this.slot.set(null);
+    this.isChangingNumber.set(false);
+    this.typedNumber.set('');
+    this.wasInNumber.set(false);
+    this.pageDataState.setPageLoadSuccess();
+  }
+
+  protected pickDay(day: string): void {
+    this.day.set(day);
+    this.isPicked.set(true);
+    this.slot.set(null);
+  }
+
+  protected changeNumber(): void {
+    this.isAsking.set(false);
+    this.isChangingNumber.set(true);
+  }
+
+  protected submit(): void {
+    const slot = this.slot();
+    if (!this.canSubmit() || slot === null || this.pageDataState.isLoading.state) return;
+    this.pageDataState.setPageIsLoading();
+    const { token, vendorId } = this.link;
+    this.ovel.updateOvelOrderRequestDetails(token, vendorId, this.changes(slot)).subscribe({
+      next: () => {
+        this.view.set('done');
+        this.pageDataState.setPageLoadSuccess();
+      },
+      error: () => {
+        this.pageDataState.setPageLoadSuccess();
+        this.notices.showErrorNotification('Unable to update Appointment details. Please contact Orvanta suppport.');
+        // The spinner had taken the button away, and the keyboard's place with it.
+        nextTurn(this.destroyRef, () => this.submitButton()?.nativeElement.focus());
+      },
+    });
+  }
+
+  /** A known number that stays as it is does not travel. */
+  private changes(slot: string): JsonPatch {
+    const { startTime, endTime } = slotTimes(slot);
+    const known = this.knownNumber() && String(this.appointment().phoneNumber);
+    const phoneNumber = this.isTyped() ? this.countryCode + this.typedNumber() : known;
+    const isSame = phoneNumber === known;
+    return [
+      { op: 'add', path: '/appointmentDate', value: this.day() },
+      { op: 'add', path: '/startTime', value: startTime },
+      { op: 'add', path: '/endTime', value: endTime },
+      ...(isSame
+        ? []
+        : [{ op: known ? 'replace' : 'add', path: '/ovelUserDetail/phoneNumber', value: phoneNumber } as const]),
+    ];
+  }
+}
