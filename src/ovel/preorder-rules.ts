@@ -108,6 +108,14 @@ export function toRecord(edit: PreorderEdit, loaded: OvelPreorderRequest): OvelP
   return record;
 }
 
+/** A record that was sent, as the service keeps it: the reason of a cancellation by its position. */
+export function asStored(sent: OvelPreorderRequest): OvelPreorderRequest {
+  const details = sent.status?.cancellationDetails;
+  const position = Object.keys(CancellationReasonType).indexOf(String(details?.reasonType));
+  if (position < 0) return sent;
+  return { ...sent, status: { ...sent.status, cancellationDetails: { ...details, reasonType: position } } };
+}
+
 const errors = OvelPreorderConstants.PreOrderRequestErrorMessages;
 
 /** What is wrong with a text; a pattern holds for the whole of it. */

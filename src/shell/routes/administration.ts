@@ -36,7 +36,7 @@ export const AdministratorModule: Routes = [
   { path: 'userdetails', ...later },
   { path: 'edit', ...later },
   { path: `${AdminRoute.SERVICEREQUEST}/${AdminRoute.LIST}`, loadComponent: () => import('../../service-requests/lists/service-request-page').then((m) => m.ServiceRequestPageComponent), canDeactivate: [UnsavedChangesGuard] },
-  { path: AdminRoute.PREORDERS, ...later },
+  { path: AdminRoute.PREORDERS, loadComponent: () => import('../../ovel/ovel-preorders').then((m) => m.OvelPreordersComponent), canDeactivate: [UnsavedChangesGuard] },
   { path: 'ovel-dashboard', ...later },
   { path: `${AdminRoute.SERVICEREQUEST}/assign/:id/:requesterId`, loadComponent: () => import('../../service-requests/lists/assignment/assign-page').then((m) => m.AssignPageComponent) },
   { path: 'notification-settings', loadComponent: () => import('../../notifications/notifications-settings').then((m) => m.NotificationsSettingsComponent), canActivate: [SmallScreenGuard] },

@@ -1,0 +1,155 @@
+import { Component, computed, DestroyRef, inject, signal } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { catchError, map, of, skip } from 'rxjs';
+import { type OvelPreorderRequest, PreorderStatus } from '../core/records/pre-orders';
+import { CommonService } from '../core/state/common-service';
+import { ListPage } from '../core/state/list-page';
+import { MenuService } from '../core/state/menu-service';
+import { appointmentRange } from '../core/time/date-range';
+import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
+import { LostEditsQuestionComponent } from '../core/ui/dialogs/lost-edits-question';
+import { UiKitModule } from '../kit/angular';
+import { OvelRequestFilter } from './ovel-request-filter';
+import { OvelService } from './ovel-service';
+import { PreorderFormListComponent } from './preorder-form-list';
+import { PreorderSession } from './preorder-session';
+
+const pageSize = 50;
+/** In the order of the filter. */
+const { Created, Submitted, Closed, Canceled, Confirmed } = PreorderStatus;
+const statuses = [Created, Submitted, Closed, Canceled, Confirmed] as const;
+const all = 'All';
+
+const sortBy = (isNewestFirst: boolean) => (isNewestFirst ? 'creationdate:desc' : 'creationdate:asc');
+
+/** The administrators' list of pre-orders with the details of one. It reads itself again while nobody is editing. */
+@Component({
+  selector: 'app-ovel-preorders',
+  imports: [ComponentWrapperComponent, LostEditsQuestionComponent, PreorderFormListComponent, UiKitModule],
+  providers: [PreorderSession],
+  templateUrl: './ovel-preorders.html',
+  styleUrl: './ovel-preorders.css',
+})
+export class OvelPreordersComponent {
+  private readonly ovel = inject(OvelService);
+  private readonly common = inject(CommonService);
+  protected readonly session = inject(PreorderSession);
+  protected readonly screen = this.common.screen;
+
+  private readonly isEditing = toSignal(this.ovel.getSetIsEditModeFlag(), { requireSync: true });
+  private readonly isWriting = toSignal(this.ovel.getSetIsNoteEditMode(), { requireSync: true });
+  protected readonly list = new ListPage<OvelPreorderRequest, OvelRequestFilter>({
+    start: { ...new OvelRequestFilter(), statusList: [...statuses], sortBy: sortBy(this.ovel.sortDsc) },
+    read: (filter, { kind, token, size }) =>
+      this.ovel
+        .getAllOvelRequestsWithCount(
+          { ...filter, continuationToken: token, pageLimit: size || pageSize },
+          kind !== 'next',
+        )
+        .pipe(
+          map(({ data, token }) => ({
+            rows: data?.preOrderRequestList ?? [],
+            counts: data?.statusWiseCountCount,
+            token,
+          })),
+        ),
+    id: ({ id }) => id,
+    polls: true,
+    isPaused: computed(() => this.isEditing() || this.isWriting()),
+    choosesFirst: true,
+    ask: (step) => this.session.ask(step),
+  });
+
+  /** Customers to search for; none when they cannot be had. */
+  protected readonly customers = toSignal(
+    this.ovel.getOvelUserProfileList().pipe(
+      map(({ data }) =>
+        (data ?? []).map(({ firstName, lastName, email }) => ({ id: email, name: `${firstName} ${lastName}` })),
+      ),
+      catchError((error: unknown) => {
+        console.error(error);
+        return of([]);
+      }),
+    ),
+    { initialValue: [] },
+  );
+
+  protected readonly status = signal<string>(all);
+  protected readonly options = computed(() => {
+    const counts = this.list.counts();
+    const total = statuses.reduce((sum, status) => sum + (counts[status] ?? 0), 0);
+    return [{ value: all, count: total }, ...statuses.map((status) => ({ value: status, count: counts[status] ?? 0 }))];
+  });
+  protected readonly result = computed(() => {
+    const count = this.options().find(({ value }) => value === this.status())?.count ?? 0;
+    return `${count} result${count > 1 ? 's' : ''}`;
+  });
+  /** Counts the refused changes: the controls that the user has set then have to be drawn as they were. */
+  protected readonly refusals = signal(0);
+
+  constructor() {
+    const menu = inject(MenuService);
+    menu.activeMenuItem();
+    menu.initializeAccessBar();
+    // Whatever a former page has left there, nothing is being edited yet; nor is it once this page has closed.
+    this.endEditing();
+    inject(DestroyRef).onDestroy(() => this.endEditing());
+
+    this.session.saved$.pipe(takeUntilDestroyed()).subscribe((saved) => this.list.replace(saved));
+    this.ovel.setEmittedSelectedRequest.pipe(takeUntilDestroyed()).subscribe((record) => this.list.select(record));
+    // These keep their last value, which belongs to the list that was shown before.
+    this.ovel
+      .getSetisSortindDscModeFlag()
+      .pipe(skip(1), takeUntilDestroyed())
+      .subscribe((isNewestFirst) => this.list.change({ sortBy: sortBy(isNewestFirst) }));
+    this.ovel
+      .getSetEmittedScroolValue()
+      .pipe(skip(1), takeUntilDestroyed())
+      .subscribe(() => this.list.more());
+    this.common
+      .getOvelRequestNotificationClose()
+      .pipe(skip(1), takeUntilDestroyed())
+      .subscribe(() => this.list.reload());
+  }
+
+  /** Whether leaving the page would lose something. */
+  canDeactivate(): boolean {
+    return this.session.isChanged() || this.session.hasNewNotes();
+  }
+
+  protected changeStatus(chosen: string): void {
+    this.session.ask(() => {
+      this.status.set(chosen);
+      const names = chosen === all ? statuses : [chosen as PreorderStatus];
+      this.list.change({ statusList: names.map((name) => name.toLowerCase() as Lowercase<PreorderStatus>) });
+    });
+  }
+
+  /** One day alone is the beginning of a range. */
+  protected changeDates(text: string): void {
+    const range = appointmentRange(text);
+    if (!text || range.startDate) this.list.change({ dateRangePicker: text, ...range });
+  }
+
+  protected search(text: string): void {
+    this.list.change({ searchReq: text });
+  }
+
+  protected clearSearch(): void {
+    if (this.list.query().searchReq) this.search('');
+  }
+
+  protected forget({ id }: OvelPreorderRequest): void {
+    if (this.list.selected()?.id === id) this.list.select(undefined);
+  }
+
+  protected answer(isLosing: boolean): void {
+    this.session.answer(isLosing);
+    if (!isLosing) this.refusals.update((count) => count + 1);
+  }
+
+  private endEditing(): void {
+    this.ovel.isEditModeFlag$.next(false);
+    this.ovel.isNoteEditModeFlag$.next(false);
+  }
+}

@@ -1,0 +1,72 @@
+import { Component, computed, input } from '@angular/core';
+import type { OvelPreorderRequest } from '../core/records/pre-orders';
+import { writeLocal } from '../core/time/texts';
+import { UiKitModule } from '../kit/angular';
+import { OvelPreorderConstants } from './preorder-constants';
+import { cancellationText, trackStages } from './preorder-track-stages';
+
+/** The way of one pre-order: which stages it has reached and when, and why it was canceled. */
+@Component({
+  selector: 'app-ovel-track',
+  imports: [UiKitModule],
+  template: `
+    <ol>
+      @for (stage of trackStages(); track $index) {
+        <li [class.reached]="stage.isCompleted" [class.canceled]="stage.name === 'Canceled'">
+          <span class="circle">
+            @if (stage.isCompleted) {
+              <vx-icon size="xs" [icon]="stage.name === 'Canceled' ? 'error' : 'success'" />
+            }
+          </span>
+          <vx-text size="title-2" color="secondary">{{ stage.name }}</vx-text>
+          @if (stage.time) {
+            <vx-text size="body-2" color="primary">"{{ dateOf(stage.time) }}", <br />{{ timeOf(stage.time) }}</vx-text>
+          }
+        </li>
+      }
+    </ol>
+    @if (cancellation(); as canceled) {
+      <div id="cancellation-details">
+        <div class="title">
+          <vx-icon icon="information" size="s" />
+          <vx-text size="title-1" color="primary" role="heading" aria-level="4">
+            {{ labels.CANCELLATION_DETAILS_LABEL }}
+          </vx-text>
+        </div>
+        <dl>
+          @if (canceled.updatedBy) {
+            <dt>{{ labels.CANCELED_BY_LABEL }}</dt>
+            <dd id="canceled-by">{{ canceled.updatedBy }}</dd>
+          }
+          @if (reason() !== undefined) {
+            <dt>{{ labels.REASON_LABEL }}</dt>
+            <dd id="cancellation-reason-text-readonly">{{ reason() }}</dd>
+          }
+        </dl>
+      </div>
+    }
+  `,
+  styleUrl: './ovel-track.css',
+})
+export class OvelTrackComponent {
+  readonly ovelPreorderRequest = input<OvelPreorderRequest>();
+
+  protected readonly labels = OvelPreorderConstants.UIInputLabels;
+  protected readonly trackStages = computed(() => trackStages(this.ovelPreorderRequest()?.status?.statusChangeHistory));
+  protected readonly cancellation = computed(() => {
+    const last = this.trackStages().at(-1);
+    return last?.name === 'Canceled' ? last : undefined;
+  });
+  protected readonly reason = computed(() => {
+    const details = this.ovelPreorderRequest()?.status?.cancellationDetails;
+    return details && cancellationText(details);
+  });
+
+  protected dateOf(moment: string): string {
+    return writeLocal(moment, 'ccc MMMM D');
+  }
+
+  protected timeOf(moment: string): string {
+    return writeLocal(moment, 'h:mm A');
+  }
+}

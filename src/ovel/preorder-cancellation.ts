@@ -1,0 +1,63 @@
+import { Component, computed, inject } from '@angular/core';
+import { type CancellationReasonMember, CancellationReasonType } from '../core/records/pre-orders';
+import { reasonHint } from '../core/ui/cancellation-reason';
+import { UiKitModule } from '../kit/angular';
+import { OvelPreorderConstants } from './preorder-constants';
+import { preorderFieldIds } from './preorder-rules';
+import { PreorderSession } from './preorder-session';
+
+/** Asks why a pre-order is to be canceled. Only another reason than the given ones needs a text. */
+@Component({
+  selector: 'app-preorder-cancellation',
+  imports: [UiKitModule],
+  template: `
+    <vx-text id="cancellation-question">{{ question }}</vx-text>
+    <vx-radio-group aria-labelledby="cancellation-question">
+      @for (reason of reasons; track reason[0]) {
+        <vx-radio-button
+          [label]="reason[1]"
+          [active]="session.form()?.reasonType === reason[0]"
+          (userChange)="choose(reason[0])"
+        />
+      }
+    </vx-radio-group>
+    <vx-input-text
+      textarea
+      rows="3"
+      label="Reason for cancellation"
+      [id]="ids.reason"
+      [value]="session.form()?.reason"
+      [mandatory]="needsText()"
+      [error]="!!fault()"
+      [errorMessage]="fault()"
+      [hint]="needsText() ? hint : null"
+      (userChange)="write($event)"
+      (focusout)="session.leave(ids.reason)"
+    />
+  `,
+  styles: `
+    :host {
+      display: grid;
+      gap: 0.5rem;
+    }
+  `,
+})
+export class PreorderCancellationComponent {
+  protected readonly session = inject(PreorderSession);
+  protected readonly ids = preorderFieldIds;
+  protected readonly question = OvelPreorderConstants.UIMessages.SELECT_CANCELLATION_REASON;
+  protected readonly hint = reasonHint;
+  protected readonly reasons = Object.entries(CancellationReasonType) as [CancellationReasonMember, string][];
+
+  protected readonly needsText = computed(() => this.session.form()?.reasonType === 'Others');
+  protected readonly fault = computed(() => this.session.marks().get(this.ids.reason));
+
+  protected choose(reason: CancellationReasonMember): void {
+    this.session.edit((form) => void (form.reasonType = reason));
+  }
+
+  protected write(text: string): void {
+    this.session.edit((form) => void (form.reason = text));
+    this.session.leave(this.ids.reason);
+  }
+}

@@ -1,0 +1,76 @@
+import { Component, computed, input } from '@angular/core';
+import type { OvelUserDetail } from '../core/records/pre-orders';
+import { UiKitModule } from '../kit/angular';
+import { OvelPreorderConstants } from './preorder-constants';
+
+const labels = OvelPreorderConstants.UIInputLabels;
+
+/** What a customer has answered and what was measured. Parts without data are left out. */
+@Component({
+  selector: 'app-preorder-health',
+  imports: [UiKitModule],
+  template: `
+    @for (questionnaire of questionnaires(); track questionnaire.label) {
+      <vx-accordion [label]="questionnaire.label">
+        <ol>
+          @for (question of questionnaire.questions; track question.questionId) {
+            <li>
+              {{ question.questionText }}
+              <ul>
+                @for (answer of question.answers; track $index) {
+                  <li>{{ answer }}</li>
+                }
+              </ul>
+            </li>
+          }
+        </ol>
+      </vx-accordion>
+    }
+    @if (vitalSigns(); as lines) {
+      <vx-accordion [label]="labels.VITAL_SIGNS_LABEL">
+        @for (line of lines; track line[0]) {
+          <div>{{ line[0] }}: {{ line[1] }}</div>
+        }
+      </vx-accordion>
+    }
+  `,
+  styles: `
+    :host {
+      display: grid;
+      gap: 0.5rem;
+    }
+    ol,
+    ul {
+      margin: 0;
+      padding-left: 1.5rem;
+    }
+    ol > li {
+      padding: 0.25rem 0;
+    }
+  `,
+})
+export class PreorderHealthComponent {
+  readonly customer = input<OvelUserDetail>();
+
+  protected readonly labels = labels;
+  protected readonly questionnaires = computed(() => {
+    const { questionnaireDetails, assessmentDetails } = this.customer() ?? {};
+    return [
+      { label: labels.PROGRAM_QUESTIONNAIRE_LABEL, questions: questionnaireDetails },
+      { label: labels.CARDIOSMART_QUESTIONNAIRE_LABEL, questions: assessmentDetails?.assessmentData },
+    ].filter(({ questions }) => questions?.length);
+  });
+  protected readonly vitalSigns = computed(() => {
+    const vital = this.customer()?.patientVitalDetails;
+    if (!vital) return undefined;
+    const { bodyMassIndex: bmi, bloodPressure } = vital;
+    const lines: [label: string, value: string | number | undefined][] = [
+      [labels.BMI_LABEL, bmi?.reading?.bmi],
+      [labels.BMI_CLASSIFICATION_LABEL, bmi?.classification],
+      [labels.BP_CLASSIFICATION_LABEL, bloodPressure?.classification],
+      [labels.BP_DIASTOLIC_LABEL, bloodPressure?.reading?.diastolic],
+      [labels.BP_SYSTOLIC_LABEL, bloodPressure?.reading?.systolic],
+    ];
+    return lines.filter(([, value]) => value && value !== '0');
+  });
+}

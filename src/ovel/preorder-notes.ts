@@ -1,0 +1,104 @@
+import { Component, computed, effect, inject, linkedSignal, signal } from '@angular/core';
+import { finalize } from 'rxjs';
+import type { PreorderNote } from '../core/records/pre-orders';
+import { RecordDraft } from '../core/state/record-draft';
+import { StoredState } from '../core/state/stored-state';
+import { VxuiNotificationService } from '../core/state/vxui-notification-service';
+import { writeLocal } from '../core/time/texts';
+import { UiKitModule } from '../kit/angular';
+import { OvelService } from './ovel-service';
+import { PreorderSession, updateFailed } from './preorder-session';
+
+const mostNotes = 50;
+
+/** How many notes a pre-order has, and the dialog in which further ones are written. They are saved beside the form. */
+@Component({
+  selector: 'app-preorder-notes',
+  imports: [UiKitModule],
+  templateUrl: './preorder-notes.html',
+  styleUrl: './preorder-notes.css',
+})
+export class PreorderNotesComponent {
+  private readonly ovel = inject(OvelService);
+  private readonly notices = inject(VxuiNotificationService);
+  private readonly user = inject(StoredState).user;
+  protected readonly session = inject(PreorderSession);
+
+  protected readonly longestNote = 500;
+  protected readonly isOpen = signal(false);
+  protected readonly isSaving = signal(false);
+  private readonly id = computed(() => this.session.loaded()?.id);
+  /** What was typed and not added yet, and what was added and not saved yet. Both belong to this pre-order alone. */
+  protected readonly text = linkedSignal({ source: this.id, computation: () => '' });
+  private readonly added = linkedSignal<unknown, readonly PreorderNote[]>({ source: this.id, computation: () => [] });
+  private readonly stored = computed(() => this.session.loaded()?.notesList);
+  protected readonly notes = computed(() => {
+    const [stored, added] = [this.stored(), this.added()];
+    return stored || added.length ? [...(stored ?? []), ...added] : undefined;
+  });
+  protected readonly count = computed(() => this.notes()?.length ?? 0);
+  protected readonly canAdd = computed(() => Boolean(this.text().trim()) && this.count() < mostNotes);
+  protected readonly canSave = computed(() => {
+    const isTyped = Boolean(this.text().trim());
+    return (isTyped || this.added().length > 0) && this.count() + Number(isTyped) <= mostNotes && !this.isSaving();
+  });
+
+  constructor() {
+    effect(() => this.session.hasNewNotes.set(Boolean(this.text().trim()) || this.added().length > 0));
+  }
+
+  protected open(): void {
+    this.isOpen.set(true);
+    this.ovel.isNoteEditModeFlag$.next(true);
+  }
+
+  protected add(): void {
+    const note = this.text().trim();
+    if (!note || this.count() >= mostNotes) return;
+    const { firstName = '', lastName = '', id: emailId = '' } = this.user() ?? {};
+    const noteCreatedDate = new Date().toISOString();
+    this.added.update((notes) => [...notes, { noteCreatedDate, note, firstName, lastName, emailId }]);
+    this.text.set('');
+  }
+
+  protected cancel(): void {
+    this.text.set('');
+    this.added.set([]);
+    this.close();
+  }
+
+  /** Takes a typed text along. The dialog stays until the notes are stored: a refused save loses nothing. */
+  protected save(): void {
+    const record = this.session.loaded();
+    if (!record || !this.canSave()) return;
+    this.add();
+    const notesList = this.notes()!;
+    const patch = new RecordDraft({ notesList: record.notesList }, { notesList: [...notesList] }).changes();
+    this.isSaving.set(true);
+    this.ovel
+      .updateOvelOrderRequest(record.id, record.clientId, false, patch)
+      .pipe(finalize(() => this.isSaving.set(false)))
+      .subscribe({
+        next: () => {
+          this.added.set([]);
+          if (this.id() === record.id) this.session.both((loaded) => void (loaded.notesList = [...notesList]));
+          this.close();
+          this.session.notice.set({ message: 'Notes are added successfully.' });
+        },
+        error: () => this.notices.showErrorNotification(updateFailed),
+      });
+  }
+
+  protected dateOf({ noteCreatedDate }: PreorderNote): string {
+    return writeLocal(noteCreatedDate, 'MMM D, YYYY');
+  }
+
+  protected timeOf({ noteCreatedDate }: PreorderNote): string {
+    return writeLocal(noteCreatedDate, 'HH:mm');
+  }
+
+  private close(): void {
+    this.isOpen.set(false);
+    this.ovel.isNoteEditModeFlag$.next(false);
+  }
+}

@@ -1,0 +1,53 @@
+import { inject, Injectable, signal, type WritableSignal } from '@angular/core';
+import { map, tap } from 'rxjs';
+import type { OvelPreorderRequest } from '../core/records/pre-orders';
+import { EditSession, type RecordEditor } from '../core/state/edit-session';
+import { RecordDraft } from '../core/state/record-draft';
+import { VxuiNotificationService } from '../core/state/vxui-notification-service';
+import { OvelService } from './ovel-service';
+import { asStored, type PreorderEdit, preorderFaults, toEdit, toRecord } from './preorder-rules';
+
+/** What was saved last. Each is a record of its own, so that the same words show again. */
+export interface SavedNotice {
+  message: string;
+}
+
+/** The choice is whether the customer is told. */
+function preorderEditor(
+  notice: WritableSignal<SavedNotice | undefined>,
+): RecordEditor<OvelPreorderRequest, PreorderEdit, boolean> {
+  const ovel = inject(OvelService);
+  const notices = inject(VxuiNotificationService);
+  return {
+    id: ({ id }) => id,
+    toForm: toEdit,
+    toWire: toRecord,
+    faults: (form, loaded) => preorderFaults(form, loaded),
+    save: (wanted, loaded, isUserToBeNotified) => {
+      const patch = new RecordDraft(loaded, wanted).changes();
+      return ovel.updateOvelOrderRequest(loaded.id, loaded.clientId, isUserToBeNotified, patch).pipe(
+        map(() => asStored(wanted)),
+        tap({
+          next: () => notice.set({ message: 'Preorder successfully updated.' }),
+          error: () => notices.showErrorNotification(updateFailed),
+        }),
+      );
+    },
+  };
+}
+
+export const updateFailed = 'Preorder form update request failed.';
+
+/** The pre-order that is chosen on the page, while it is read and edited. */
+@Injectable()
+export class PreorderSession extends EditSession<OvelPreorderRequest, PreorderEdit, boolean> {
+  readonly notice: WritableSignal<SavedNotice | undefined>;
+  /** Notes have been written that are not saved yet. */
+  readonly hasNewNotes = signal(false);
+
+  constructor() {
+    const notice = signal<SavedNotice | undefined>(undefined);
+    super(preorderEditor(notice));
+    this.notice = notice;
+  }
+}
