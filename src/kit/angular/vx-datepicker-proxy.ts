@@ -13,6 +13,7 @@ export class VxDatepickerProxy extends KitProxy<VxDatepicker> {
   readonly months = input<number | string>();
   readonly min = input<string | null>();
   readonly max = input<string | null>();
+  readonly opensAt = input<string | null>();
   readonly locale = input<string>();
   readonly responsive = input<'true' | 'false'>();
   readonly scrollpicker = input<'true' | 'false'>();

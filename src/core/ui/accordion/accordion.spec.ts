@@ -44,7 +44,7 @@ it('app-accordion checks steps in the owner’s list and hides what lies below a
     [false, true],
     [true, true],
   ]);
-  expect(find('vx-text').map((text) => text.textContent)).toEqual(['A', `${long.slice(0, 35)}...`]);
+  expect(find('vx-text').map((text) => text.textContent)).toEqual(['A', long]);
   expect(find('vx-tooltip')).toHaveLength(1);
 
   find('vx-text')[0]!.click();

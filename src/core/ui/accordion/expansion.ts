@@ -1,6 +1,5 @@
 import { Component, computed, input, linkedSignal, output } from '@angular/core';
 import { UiKitModule } from '../../../kit/angular';
-import { TruncatePipe } from '../pipes/truncate-pipe';
 
 /** What a row shows of its step. */
 export interface StepperDetails {
@@ -19,7 +18,7 @@ export interface StepperDetails {
 /** One step of the accordion. */
 @Component({
   selector: 'app-expansion',
-  imports: [UiKitModule, TruncatePipe],
+  imports: [UiKitModule],
   templateUrl: './expansion.html',
   styleUrl: './expansion.css',
 })

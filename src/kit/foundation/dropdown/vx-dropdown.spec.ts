@@ -144,6 +144,29 @@ describe('vx-dropdown', () => {
     expect([dropdown.value, marked(dropdown), dropdown.active]).toEqual(['', [], false]);
   });
 
+  it('goes by typing to the first option that begins so, also among those that begin with a sign', async () => {
+    const codes = ['+1', '+49', '+91', '+91 2'].map((label) => html`<vx-menu-item label=${label}></vx-menu-item>`);
+    const dropdown = await open(html`<vx-dropdown>${codes}</vx-dropdown>`);
+    await userEvent.tab();
+    await press(dropdown, '9');
+    expect([dropdown.active, (document.activeElement as VxMenuItem).label]).toEqual([true, '+91']);
+    await press(dropdown, '{Enter}');
+    expect([dropdown.value, dropdown.active]).toEqual(['+91', false]);
+    await userEvent.keyboard('91 2');
+    await calm(dropdown);
+    await press(dropdown, '{Enter}');
+    expect(dropdown.value).toBe('+91 2');
+  });
+
+  it('takes typing right after Tab where it is editable, and Enter chooses the first that begins so', async () => {
+    const dropdown = await open(html`<vx-dropdown editable>${greek}</vx-dropdown>`);
+    await userEvent.tab();
+    await press(dropdown, 'ga');
+    expect(dropdown.value).toBe('ga');
+    await press(dropdown, '{Enter}');
+    expect([dropdown.value, marked(dropdown), dropdown.active]).toEqual(['c', ['Gamma'], false]);
+  });
+
   it('is opened, walked through and closed by keys', async () => {
     const dropdown = await open(html`<vx-dropdown>${greek}</vx-dropdown>`);
     const reached = (): string | undefined => (document.activeElement as VxMenuItem).label;

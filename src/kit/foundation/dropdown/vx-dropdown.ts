@@ -17,6 +17,14 @@ import './vx-dropdown.tokens';
 const forward = ['ArrowDown', 'Home'];
 const backward = ['ArrowUp', 'End'];
 
+/** As long as no more time lies between two letters, they belong to one word. */
+const wordPause = 1000;
+
+/** Dial codes begin with "+", which nobody types to find one. */
+function spoken(text: string): string {
+  return text.toLowerCase().replace(/^[^\p{L}\p{N}]+/u, '');
+}
+
 function stop(event: Event): void {
   event.stopPropagation();
 }
@@ -28,8 +36,8 @@ function showWhole(element: HTMLElement, text: string): void {
 }
 
 /**
- * A field that opens a list to choose from: one option, or several with `multi-select`. With `editable` the user types
- * to filter the options.
+ * A field that opens a list to choose from: one option, or several with `multi-select`. Typing leads to the first option
+ * that begins so; with `editable` it filters the options.
  *
  * @slot - The options, which are `vx-menu-item` elements, and headings or dividers between them.
  * @fires value-changed - After every change of `value`, by the user or by the page.
@@ -94,6 +102,10 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
   /** Which of the options in the list the arrow keys have reached. */
   private _currentFocus = -1;
   private width = 0;
+  /** With `editable`: the first option that begins as it was typed. */
+  private suggested?: VxMenuItem;
+  /** What was typed to find an option, and when. */
+  private typed = { text: '', at: 0 };
 
   override connectedCallback(): void {
     super.connectedCallback();
@@ -134,7 +146,10 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
     if (!changed.has('active')) return;
     if (this.active) window.addEventListener('resize', this);
     else window.removeEventListener('resize', this);
-    if (!this.active) this.highlight([], -1);
+    if (this.active) return;
+    this.highlight([], -1);
+    this.suggest(undefined);
+    this.typed = { text: '', at: 0 };
   }
 
   /** Takes the value of a form: unlike a written `value` it also marks the options of a multi-select. */
@@ -232,7 +247,20 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
       const fits = child instanceof VxMenuItem && this._getItemData(child).toLowerCase().includes(wanted);
       child.classList.toggle('hidden', Boolean(wanted) && !fits);
     }
+    this.suggest(this.options.find((option) => wanted && !option.disabled && this.begins(option, text)));
     this.panel.refit();
+  }
+
+  private begins(option: VxMenuItem, text: string): boolean {
+    return spoken(option.label || option.value).startsWith(spoken(text));
+  }
+
+  /** Marked while the focus stays in the text. */
+  private suggest(option: VxMenuItem | undefined): void {
+    this.suggested?.classList.remove('hover');
+    this.suggested = option;
+    option?._wake();
+    option?.classList.add('hover');
   }
 
   private highlight(options: VxMenuItem[], position: number): void {
@@ -246,8 +274,30 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
     option?.focus();
   }
 
+  private get shownOptions(): VxMenuItem[] {
+    return this.options.filter((option) => !option.disabled && option.checkVisibility());
+  }
+
+  /** Goes to the first option that begins as it was typed. The list has to be open. */
+  private highlightTyped(): void {
+    const options = this.shownOptions;
+    const place = options.findIndex((option) => this.begins(option, this.typed.text));
+    if (place >= 0) this.highlight(options, place);
+  }
+
+  private typeAhead(event: KeyboardEvent): void {
+    const now = event.timeStamp;
+    const isGoingOn = now - this.typed.at < wordPause && this.typed.text !== '';
+    // A blank within a word belongs to it; alone it chooses.
+    if (event.key === ' ' && !isGoingOn) return;
+    event.preventDefault();
+    this.typed = { text: (isGoingOn ? this.typed.text : '') + event.key, at: now };
+    if (this.active) this.highlightTyped();
+    else this.active = true;
+  }
+
   private moveHighlight(step: 1 | -1, event: Event): void {
-    const options = this.options.filter((option) => !option.disabled && option.checkVisibility());
+    const options = this.shownOptions;
     if (!options.length) return;
     event.stopPropagation();
     const next = this._currentFocus + step;
@@ -295,14 +345,22 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
     }
     if (keyMatches(event, KeyCodes.TAB)) this.active = false;
     if (keyMatches(event, KeyCodes.SPACE) && !this.editable) event.preventDefault();
+    const isText = event.key.length === 1 && !event.ctrlKey && !event.metaKey && !event.altKey;
+    if (!isText || this.readonly || this.disabled) return;
+    if (!this.editable) this.typeAhead(event);
+    // Tab reaches the box around the input. The letter goes to whatever has the focus when this is over.
+    else if (event.composedPath()[0] === this.field._box) this.field.focus();
   }
 
   private handleKeyup(event: KeyboardEvent): void {
     const isOnField = event.target === this;
     const code = event.code || event.key;
     if (isOnField && (event.composedPath()[0] as Element).id === 'clear') return;
+    // The blank was part of a word.
+    if (keyMatches(event, KeyCodes.SPACE) && this.typed.text.endsWith(' ')) return;
     if (keyMatches(event, KeyCodes.ENTER) || (keyMatches(event, KeyCodes.SPACE) && !this.editable)) {
-      if (!this.readonly && isOnField) this.active = !this.active;
+      if (this.active && isOnField && this.suggested) this.suggested.click();
+      else if (!this.readonly && isOnField) this.active = !this.active;
       else if (!this.readonly && !this.active) this.field._focusBox();
     } else if (forward.includes(code) || backward.includes(code)) {
       if (this.active) this.moveHighlight(forward.includes(code) ? 1 : -1, event);
@@ -332,6 +390,7 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
   private handleOpened(): void {
     if (this.field._box) this.field._box.ariaControlsElements = [this.list];
     if (this.editable) this.field.focus({ preventScroll: true });
+    if (performance.now() - this.typed.at < wordPause) return this.highlightTyped();
     if (this.multiSelect) return;
     const chosen = this.options.find((option) => option.active);
     if (!chosen) return;

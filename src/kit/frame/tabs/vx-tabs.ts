@@ -150,7 +150,17 @@ export class VxTabs extends KeyboardFocusMixin(PreventSpaceScrollMixin(KitElemen
     const row = this.row?.firstElementChild;
     if (!row) return;
     this.scrollable = row.scrollWidth > this.clientWidth;
+    this.reveal();
     this.handleScroll();
+  }
+
+  /** Brings the active tab into view, and moves nothing but the row. */
+  private reveal(): void {
+    const { row, shown } = this;
+    if (!row || !shown) return;
+    const [outer, inner] = [row, shown].map((element) => element.getBoundingClientRect());
+    if (inner!.left < outer!.left) row.scrollBy({ left: inner!.left - outer!.left });
+    else if (inner!.right > outer!.right) row.scrollBy({ left: inner!.right - outer!.right });
   }
 
   private handleScroll(): void {
@@ -190,6 +200,7 @@ export class VxTabs extends KeyboardFocusMixin(PreventSpaceScrollMixin(KitElemen
     this.label = item.name ?? item.label;
     this.icon = item.patient ? 'patient' : item.icon;
     this.info = item.patient ? item.info : undefined;
+    void this.updateComplete.then(() => this.reveal());
   }
 
   private handleFocusout({ relatedTarget }: FocusEvent): void {

@@ -5,6 +5,7 @@ import { SlotContent } from '../../foundation/controllers';
 import { dispatchCustomEvent } from '../../foundation/events';
 import { KitElement } from '../../foundation/kit-element';
 import { panelStyles, sharedStyles } from '../../foundation/shared-styles';
+import { keepTabInside } from '../layers/focus-trap';
 import { LayerController } from '../layers/layer-controller';
 import { bodyRole } from '../panel-parts';
 import { backdropStyles } from '../panel-styles';
@@ -53,6 +54,9 @@ export class VxDrawer extends KitElement {
 
   protected override firstUpdated(_changed: PropertyValues): void {
     this.addEventListener('mousedown', (event) => this.handlePress(event));
+    this.addEventListener('keydown', (event) =>
+      keepTabInside(this.renderRoot.querySelector('.drawer-wrapper')!, event),
+    );
   }
 
   private close(): void {

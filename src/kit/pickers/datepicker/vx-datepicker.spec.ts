@@ -55,6 +55,34 @@ describe('vx-datepicker', () => {
     ]);
   });
 
+  it('is opened and walked through by keys, past the end of a month', async () => {
+    const picker = await draw<VxDatepicker>(html`<vx-datepicker value="01/30/2023"></vx-datepicker>`);
+    await userEvent.tab();
+    await userEvent.keyboard('{Enter}');
+    const day = (): string | null | undefined => {
+      let at: Element | null | undefined = document.activeElement;
+      while (at?.shadowRoot?.activeElement) at = at.shadowRoot.activeElement;
+      return at?.getAttribute('aria-label');
+    };
+    await vi.waitFor(() => expect(day()).toContain('January 30'));
+    for (const [key, name] of [
+      ['{ArrowRight}', 'January 31'],
+      ['{PageDown}', 'February 28'],
+      ['{ArrowDown}', 'March 7'],
+      ['{ArrowUp}', 'February 28'],
+    ] as const) {
+      await userEvent.keyboard(key);
+      await vi.waitFor(() => expect(day()).toContain(name));
+    }
+    await userEvent.keyboard('{Enter}');
+    expect(picker.value).toBe('02/28/2023');
+    await vi.waitFor(() => expect(picker.active).toBe(false));
+    picker.value = '';
+    picker.opensAt = '2024-05-07';
+    await userEvent.keyboard(' ');
+    await vi.waitFor(() => expect(day()).toContain('May 1, 2024'));
+  });
+
   it('keeps a value that is not valid and shows nothing as chosen', async () => {
     const picker = await draw<VxDatepicker>(html`<vx-datepicker min="2023-01-10" value="01/09/2023"></vx-datepicker>`);
     expect([picker.value, picker.standardValue, picker.error]).toEqual(['01/09/2023', [], false]);

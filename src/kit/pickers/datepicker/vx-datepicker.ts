@@ -4,6 +4,7 @@ import { live } from 'lit/directives/live.js';
 import '../../foundation/input-text/vx-input-text';
 import { hushParts } from '../../foundation/events';
 import { KitElement } from '../../foundation/kit-element';
+import { KeyCodes, keyMatches } from '../../foundation/keys';
 import '../../foundation/loader';
 import { KitBreakpoints } from '../../foundation/platform';
 import '../../overlays/drawer/vx-drawer';
@@ -74,6 +75,8 @@ export class VxDatepicker extends KitElement {
   /** The first and the last allowed day, written "YYYY-MM-DD" whatever the format. */
   @property({ reflect: true }) min = '';
   @property({ reflect: true }) max = '';
+  /** The day, written likewise, whose month an empty field opens with: the end of a span begins at its start. */
+  @property({ reflect: true, attribute: 'opens-at' }) opensAt = '';
   @property({ type: Boolean, reflect: true, attribute: 'future-date-disable' }) futureDateDisable = false;
   @property({ type: Boolean, reflect: true, attribute: 'past-date-disable' }) pastDateDisable = false;
   /** The date may also be typed. */
@@ -184,7 +187,7 @@ export class VxDatepicker extends KitElement {
     this.isFading = false;
     this.isTyping &&= Boolean(this.active);
     this.selectedDates = this.active ? this.readValue() : [];
-    this.start = this.selectedDates.at(-1) ?? this.today;
+    this.start = this.selectedDates.at(-1) ?? DateFormat.parseBound(this.opensAt, this.today) ?? this.today;
     this.scrolled = this.start;
   }
 
@@ -196,6 +199,16 @@ export class VxDatepicker extends KitElement {
     // On phones the drawer and the keyboard exclude each other; the icon opens the drawer.
     if (this.editable && this.isResponsive && !this.active) return;
     this.isTyping = this.editable;
+    this._toggleActive();
+  }
+
+  /** Enter, and Space where nothing can be typed. The calendar takes the focus: whoever uses keys goes on by keys. */
+  private handleInputKey(event: KeyboardEvent): void {
+    const [origin] = event.composedPath();
+    if (!(origin instanceof HTMLInputElement) || this.readonly || this.disabled) return;
+    const isOpening = keyMatches(event, KeyCodes.ENTER) || (keyMatches(event, KeyCodes.SPACE) && !this.editable);
+    if (!isOpening) return;
+    this.isTyping = false;
     this._toggleActive();
   }
 
@@ -289,6 +302,7 @@ export class VxDatepicker extends KitElement {
         ._showOutline=${this.isOpen}
         ._notifyInputClick=${true}
         @input-clicked=${this.handleInputClick}
+        @keyup=${this.handleInputKey}
         @value-changed=${this.handleInput}
         @clear-clicked=${this.handleClear}
       >

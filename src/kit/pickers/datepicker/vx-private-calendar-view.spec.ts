@@ -133,11 +133,13 @@ describe('the calendar', () => {
     const view = await open({});
     const seen = picks(view);
     expect(view.shadowRoot?.activeElement).toBe(selector(view));
-    await userEvent.keyboard('{Tab}{Tab}');
+    await vi.waitFor(() => expect(selector(view).shadowRoot?.activeElement?.textContent?.trim()).toBe('15'));
+    await userEvent.tab({ shift: true });
+    await userEvent.tab({ shift: true });
     const title = all(view, '.title')[0]!;
     expect([selector(view).shadowRoot?.activeElement, getComputedStyle(title).outlineStyle]).toEqual([title, 'solid']);
     await userEvent.keyboard('{Tab}{Tab}{Enter}');
-    expect(seen).toEqual(['2/25']);
+    expect(seen).toEqual(['3/15']);
   });
 
   it('tells of clicks outside of itself and its field', async () => {

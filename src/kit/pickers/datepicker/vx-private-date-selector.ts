@@ -91,6 +91,14 @@ export class VxPrivateDateSelector extends CalendarSelector {
     this.month += step;
   }
 
+  protected override readonly columns = 7;
+
+  /** A month later lies the same day, or the last one of a shorter month. */
+  protected moved(from: Date, cells: number, pages: number): Date {
+    const [year, month, day] = [from.getFullYear(), from.getMonth() + pages, from.getDate()];
+    return new Date(year, month, Math.min(day, new Date(year, month + 1, 0).getDate()) + cells);
+  }
+
   protected titleOf(panel: number): string {
     const first = new Date(this.year, this.month + panel, 1);
     return capitalized(nameOf(first, this.locale, { month: 'long', year: 'numeric' }), this.locale || 'en');
@@ -115,6 +123,8 @@ export class VxPrivateDateSelector extends CalendarSelector {
       this.maxDate,
       this.weekStart,
     ).map((day) => ({
+      date: day.date,
+      isOutside: day.isOtherMonthDay,
       text: day.date.getDate(),
       name: nameOf(day.date, this.locale, { dateStyle: 'full' }),
       classes: this._getComputedClasses(day),

@@ -25,6 +25,10 @@ export class VxPrivateMonthSelector extends CalendarSelector {
     this.year += step;
   }
 
+  protected moved(from: Date, cells: number, pages: number): Date {
+    return new Date(from.getFullYear() + pages, from.getMonth() + cells);
+  }
+
   protected titleOf(panel: number): string {
     return String(this.year + panel);
   }
@@ -45,6 +49,7 @@ export class VxPrivateMonthSelector extends CalendarSelector {
       this.minDate,
       this.maxDate,
     ).map(({ date, isThisMonth, isSelected, isDisabled }, clickedMonth) => ({
+      date,
       text: DateFormat.getShortMonthName(clickedMonth, this.locale),
       name: nameOf(date, this.locale, { month: 'long', year: 'numeric' }),
       classes: { month: true, today: isThisMonth, selected: isSelected },

@@ -33,6 +33,10 @@ export class VxPrivateYearSelector extends CalendarSelector {
     this.decade += 10 * step;
   }
 
+  protected moved(from: Date, cells: number, pages: number): Date {
+    return new Date(from.getFullYear() + cells + 10 * pages, 0);
+  }
+
   protected titleOf(panel: number): string {
     const first = this.decade + 10 * panel;
     return `${first} - ${first + 9}`;
@@ -51,6 +55,8 @@ export class VxPrivateYearSelector extends CalendarSelector {
       const isOtherDecade = place === 0 || place === 11;
       const clickedYear = date.getFullYear();
       return {
+        date,
+        isOutside: isOtherDecade,
         text: clickedYear,
         name: String(clickedYear),
         classes: {

@@ -19,10 +19,11 @@ export const cellStyles = css`
     justify-content: center;
     box-sizing: border-box;
     min-width: 2.5rem;
+    /* One line stands in the middle of its row; several read as one text. */
+    min-height: calc(var(--vx-table-cell-line-height) + 1rem);
     padding: var(--vx-table-cell-wrapper-margin);
     color: var(--text-primary);
     font: var(--body-1);
-    line-height: var(--vx-table-cell-line-height);
     overflow-wrap: break-word;
     cursor: default;
   }
@@ -32,6 +33,7 @@ export const cellStyles = css`
     }
   }
   ::slotted(vx-table-cell[condensed]) {
+    min-height: calc(var(--vx-table-cell-line-height) + 0.5rem);
     padding: var(--vx-table-cell-condensed-wrapper-margin);
   }
   ::slotted(vx-table-cell[number]) {

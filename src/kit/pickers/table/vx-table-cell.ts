@@ -50,9 +50,16 @@ export class VxTableCell extends HTMLElement {
   @textAttribute('col-s') colS?: string;
   @textAttribute('col-m') colM?: string;
 
+  private readonly internals = this.attachInternals();
+
   constructor() {
     super();
-    this.attachInternals().role = 'cell';
+    this.internals.role = 'gridcell';
+  }
+
+  /** A row that cannot be chosen belongs to a plain table. */
+  set _readonly(isReadonly: boolean) {
+    this.internals.role = isReadonly ? 'cell' : 'gridcell';
   }
 
   attributeChangedCallback(_name: string, _old: string | null, value: string | null): void {

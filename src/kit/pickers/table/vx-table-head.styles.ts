@@ -87,6 +87,16 @@ export const styles = css`
     :host {
       padding: var(--vx-table-head-mobile-wrapper-margin);
     }
+    /* There is no room to keep for an arrow that may come. */
+    .sort-icon:not(.alwaysStay) {
+      display: none;
+    }
+    .head-wrapper-text {
+      max-width: 100%;
+    }
+    .head-wrapper:has(.alwaysStay) .head-wrapper-text {
+      max-width: calc(100% - 1.25rem);
+    }
   }
   :host([condensed]) {
     padding: var(--vx-table-head-condensed-wrapper-margin);

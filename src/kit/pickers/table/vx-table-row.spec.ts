@@ -70,6 +70,36 @@ describe('vx-table-row', () => {
     expect([await selected(owner), events]).toEqual(['', []]);
   });
 
+  it('is chosen by keyboard from one tab stop, and leaves the keys of its buttons alone', async () => {
+    const owner = await draw<VxTable>(html`
+      <vx-table multiselect>
+        ${['a', 'b', 'c'].map(
+          (id) =>
+            html`<vx-table-row id=${id}
+              ><vx-table-cell columns="24"><button>${id}</button></vx-table-cell></vx-table-row
+            >`,
+        )}
+      </vx-table>
+    `);
+    const rows = [...owner.rows];
+    await vi.waitFor(() => expect(rows.map((row) => row.tabIndex)).toEqual([0, -1, -1]));
+    const clicks: string[] = [];
+    owner.addEventListener('click', (event) => clicks.push((event.target as Element).closest('vx-table-row')!.id));
+    await userEvent.keyboard('{Tab}{ArrowDown}{ArrowDown}{ArrowDown}{Enter}{ArrowUp} ');
+    expect([clicks, document.activeElement?.id]).toEqual([['c', 'b'], 'b']);
+    await userEvent.keyboard('{Tab}{ArrowDown}{Enter}');
+    expect([clicks, document.activeElement?.textContent]).toEqual([['c', 'b', 'b'], 'b']);
+
+    (document.activeElement as HTMLElement).blur();
+    rows[2]!.active = true;
+    await settled(rows[2]!);
+    expect(rows.map((row) => row.tabIndex)).toEqual([-1, -1, 0]);
+    owner.readonly = true;
+    await settled(owner);
+    await Promise.all(rows.map(settled));
+    expect(owner.querySelector('[tabindex="0"]')).toBeNull();
+  });
+
   it('leaves the selection with its table, and keeps its place when it is moved', async () => {
     const [owner, [a, b, c]] = await table({ multiselect: true }, 'a', 'b', 'c');
     for (const row of [a!, b!, c!]) {

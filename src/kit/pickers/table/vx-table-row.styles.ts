@@ -14,6 +14,10 @@ export const styles = [
       contain-intrinsic-height: auto calc(var(--vx-table-cell-line-height) + 1rem);
     }
 
+    :host(:focus-visible) #wrapper {
+      outline: var(--focus-outline);
+      outline-offset: -0.125rem;
+    }
     #wrapper {
       position: relative;
       display: flex;

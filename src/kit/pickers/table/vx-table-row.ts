@@ -8,7 +8,7 @@ import '../../foundation/loader';
 import { beginsWithCheckbox, childRows, nestingLevel, nestRows } from './nesting';
 import { listSelected, selectByKeys } from './selection';
 import type { VxTable } from './vx-table';
-import './vx-table-cell';
+import { VxTableCell } from './vx-table-cell';
 import './vx-table-head';
 import { styles } from './vx-table-row.styles';
 import './vx-table-row.tokens';
@@ -63,6 +63,7 @@ export class VxTableRow extends KitElement {
   /** Clicks neither select the row nor are they told. */
   @property({ type: Boolean, reflect: true }) readonly?: boolean;
 
+  private readonly internals = this.attachInternals();
   /** The table that counts this row among its selected ones. */
   private listedIn: VxTable | null = null;
   /** The row is out of sight, and the browser saves itself the work of drawing it. */
@@ -70,7 +71,7 @@ export class VxTableRow extends KitElement {
 
   constructor() {
     super();
-    this.attachInternals().role = 'row';
+    this.internals.role = 'row';
   }
 
   override connectedCallback(): void {
@@ -91,7 +92,10 @@ export class VxTableRow extends KitElement {
   }
 
   protected override updated(changed: PropertyValues<this>): void {
-    if (changed.has('active')) this.enlist();
+    if (changed.has('active')) {
+      this.enlist();
+      this.internals.ariaSelected = this.active ? 'true' : null;
+    }
     if (changed.has('scrollLeft')) this.scrollMiddle();
     if (changed.has('chapter') && this.chapter) {
       this.style.setProperty('--nesting-level', String(nestingLevel(this)));
@@ -110,6 +114,20 @@ export class VxTableRow extends KitElement {
     const table = this.active ? this.table : null;
     listSelected(this, this.listedIn, table);
     this.listedIn = table;
+    table?._follow(this);
+  }
+
+  /** A key stands for a click, with whatever was held beside it. */
+  _press({ ctrlKey, metaKey, shiftKey }: KeyboardEvent): void {
+    const click = new MouseEvent('click', {
+      bubbles: true,
+      cancelable: true,
+      composed: true,
+      ctrlKey,
+      metaKey,
+      shiftKey,
+    });
+    this.renderRoot.querySelector('#wrapper')!.dispatchEvent(click);
   }
 
   /** A selected row that has left its table leaves its selection too. One that is only moved is back by then. */
@@ -134,6 +152,7 @@ export class VxTableRow extends KitElement {
 
   private passReadonly(): void {
     for (const row of childRows(this)) row.readonly = this.readonly;
+    for (const child of this.children) if (child instanceof VxTableCell) child._readonly = this.readonly ?? false;
   }
 
   private keepLastSorted(): void {

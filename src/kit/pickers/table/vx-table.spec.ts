@@ -93,7 +93,9 @@ describe('vx-table', () => {
     body.scrollTop = 100;
     await vi.waitFor(() => expect(body.scrollTop).toBe(100));
     await frame();
-    expect([events, body.tabIndex]).toEqual([[], 0]);
+    expect([events, table.querySelectorAll('[tabindex="0"]').length > 0, body.tabIndex]).toEqual([[], true, -1]);
+    table.readonly = true;
+    await vi.waitFor(() => expect(body.tabIndex).toBe(0));
     await vi.waitFor(() => {
       body.scrollTop = body.scrollHeight;
       expect(events.length).toBeGreaterThan(0);

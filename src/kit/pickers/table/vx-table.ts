@@ -2,6 +2,8 @@ import { html, nothing, type PropertyValues } from 'lit';
 import { customElement, property, query } from 'lit/decorators.js';
 import { dispatchCustomEvent } from '../../foundation/events';
 import { KitElement } from '../../foundation/kit-element';
+import { KeyCodes, keyMatches } from '../../foundation/keys';
+import { moveStop, reachedByKey } from '../../foundation/roving';
 import { sharedStyles } from '../../foundation/shared-styles';
 import { styles } from './vx-table.styles';
 import './vx-table-row';
@@ -17,7 +19,8 @@ function isOnMiddleArea(event: TouchEvent): boolean {
 
 /**
  * A table: a row of heads that stays above rows that scroll. It holds what its rows share: selection, compactness and,
- * with `freeze`, one scrollbar that moves the middle areas of all rows.
+ * with `freeze`, one scrollbar that moves the middle areas of all rows. Unless the table or a row is read-only, Tab reaches
+ * one row, the arrow keys go on from it, and Enter and Space click it.
  *
  * @slot header - The row of heads.
  * @slot - The rows, also within elements of the page.
@@ -53,6 +56,11 @@ export class VxTable extends KitElement {
   /** All rows at any depth, the row of heads included. The browser keeps this list up to date. */
   readonly rows = this.getElementsByTagName('vx-table-row') as HTMLCollectionOf<VxTableRow>;
 
+  private readonly internals = this.attachInternals();
+  /** The row that Tab reaches. */
+  private stop?: VxTableRow;
+  /** The row on which Enter or Space went down. */
+  private pressed?: VxTableRow;
   /** The rows that are read-only because the table is, and not by themselves. */
   private readonly madeReadonly = new Set<VxTableRow>();
   private readonly sizes = new ResizeObserver(() => this.measure());
@@ -66,10 +74,12 @@ export class VxTable extends KitElement {
 
   constructor() {
     super();
-    this.attachInternals().role = 'table';
+    this.internals.role = 'grid';
     this.addEventListener('clicked', this.clearSelection);
     this.addEventListener('slots-modified', this.handleAreas);
     this.addEventListener('focusin', this.handleFocus);
+    this.addEventListener('keydown', this.handleKeydown);
+    this.addEventListener('keyup', this.handleKeyup);
     this.addEventListener('touchstart', this.handleTouchStart, { passive: true });
     this.addEventListener('touchmove', this.handleTouchMove, { passive: true });
   }
@@ -89,12 +99,17 @@ export class VxTable extends KitElement {
   }
 
   protected override firstUpdated(): void {
+    this.placeStop();
     this.observeSizes();
   }
 
   protected override updated(changed: PropertyValues<this>): void {
     if (changed.has('condensed')) for (const row of this.rows) row.condensed = this.condensed;
-    if (changed.has('readonly')) this.passReadonly();
+    if (changed.has('readonly')) {
+      this.internals.role = this.readonly ? 'table' : 'grid';
+      this.passReadonly();
+      this.placeStop();
+    }
     if (changed.has('lwidth') || changed.has('rwidth') || changed.has('mwidth')) this.passWidths(this.rows);
     if (changed.has('scrolledLeft')) this.scrolledLeftChanged();
   }
@@ -118,7 +133,65 @@ export class VxTable extends KitElement {
 
   private handleRows(): void {
     if (this.readonly) this.passReadonly();
+    this.placeStop();
     this.measureSoon();
+  }
+
+  /** The row that was chosen last is the one to go on from, as long as the user is elsewhere. */
+  _follow(row: VxTableRow): void {
+    if (row !== this.stop && this.takesFocus(row) && !this.matches(':focus-within')) this.setStop(row);
+  }
+
+  private takesFocus(row: VxTableRow): boolean {
+    return row.slot !== 'header' && !row.readonly;
+  }
+
+  private placeStop(): void {
+    if (this.stop && this.contains(this.stop) && this.takesFocus(this.stop)) return;
+    let first: VxTableRow | undefined;
+    for (const row of this.rows) {
+      if (!this.takesFocus(row)) continue;
+      first = row;
+      break;
+    }
+    this.setStop(first);
+  }
+
+  private setStop(row: VxTableRow | undefined): void {
+    moveStop(this.stop, row);
+    if (!row) this.stop?.removeAttribute('tabindex');
+    if (!row !== !this.stop) this.measureSoon();
+    this.stop = row;
+  }
+
+  private ownRow(event: Event): VxTableRow | undefined {
+    const [target] = event.composedPath() as Element[];
+    const isRow = target?.localName === 'vx-table-row' && target.closest('vx-table') === this;
+    return isRow && this.takesFocus(target as VxTableRow) ? (target as VxTableRow) : undefined;
+  }
+
+  /** Keys that were pressed on a control within a row are the control's. */
+  private handleKeydown(event: KeyboardEvent): void {
+    const row = this.ownRow(event);
+    this.pressed = undefined;
+    if (!row) return;
+    if (keyMatches(event, KeyCodes.ENTER) || keyMatches(event, KeyCodes.SPACE)) {
+      event.preventDefault();
+      this.pressed = row;
+      return;
+    }
+    if (event.key === 'ArrowLeft' || event.key === 'ArrowRight') return;
+    const next = reachedByKey(event, row, this.rows, (other) => this.takesFocus(other) && other.checkVisibility());
+    if (!next) return;
+    event.preventDefault();
+    this.setStop(next);
+    next.focus();
+  }
+
+  private handleKeyup(event: KeyboardEvent): void {
+    const row = this.ownRow(event);
+    if (row && row === this.pressed) row._press(event);
+    this.pressed = undefined;
   }
 
   private passReadonly(): void {
@@ -162,7 +235,7 @@ export class VxTable extends KitElement {
     const scrolls = wrapper.scrollHeight > wrapper.clientHeight;
     this.headerWrapper.style.setProperty('--scrollbar-width', `${taken / rem}rem`);
     // What scrolls must be within reach of the keyboard, also where no row holds a control.
-    if (scrolls) wrapper.tabIndex = 0;
+    if (scrolls && !this.stop) wrapper.tabIndex = 0;
     else wrapper.removeAttribute('tabindex');
     this.measureAreas(rem);
   }
@@ -214,8 +287,9 @@ export class VxTable extends KitElement {
 
   /** The browser scrolls what takes the focus into view, and with it one row alone. */
   private handleFocus({ target }: FocusEvent): void {
-    const row = this.freeze && (target as Element).closest('vx-table-row');
-    if (!row) return;
+    const row = (target as Element).closest('vx-table-row');
+    if (row && this.takesFocus(row)) this.setStop(row);
+    if (!row || !this.freeze) return;
     requestAnimationFrame(() => {
       if (this.scrollbar && row.middleArea) this.scrollbar.scrollLeft = row.middleArea.scrollLeft;
     });

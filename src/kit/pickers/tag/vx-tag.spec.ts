@@ -18,6 +18,16 @@ describe('vx-tag', () => {
     expect(tag.active).toBe(false);
   });
 
+  it('is chosen by keyboard, of several from one tab stop', async () => {
+    const place = await draw<HTMLElement>(
+      html`<div>${['A', 'B', 'C'].map((label) => html`<vx-tag label=${label} selectable></vx-tag>`)}</div>`,
+    );
+    await userEvent.keyboard('{Tab}{ArrowRight}{Enter}{ArrowRight} ');
+    const tags = [...place.querySelectorAll('vx-tag')];
+    await vi.waitFor(() => expect(tags.map(({ ariaPressed }) => ariaPressed)).toEqual(['false', 'true', 'true']));
+    expect(tags.map(({ tabIndex }) => tabIndex)).toEqual([-1, -1, 0]);
+  });
+
   it('lets clicks through to what lies beneath, except on its remove icon', async () => {
     const tag = await draw<VxTag>(html`<vx-tag label="Ultrasound" removable></vx-tag>`);
     const hit = (selector: string): Element | null => {

@@ -61,6 +61,11 @@ export const styles = css`
     border-color: rgba(var(--ui-1), var(--opacity-4));
   }
 
+  :host(:focus-visible) .tag-wrapper {
+    outline: var(--focus-outline);
+    outline-offset: -0.125rem;
+  }
+
   /* Clicks go to what lies beneath, except on the icon. */
   :host(:not([selectable])) {
     pointer-events: none;

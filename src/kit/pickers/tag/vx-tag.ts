@@ -1,13 +1,16 @@
-import { html, nothing } from 'lit';
+import { html, nothing, type PropertyValues } from 'lit';
 import { customElement, property } from 'lit/decorators.js';
 import { dispatchCustomEvent } from '../../foundation/events';
+import { KeyCodes, keyMatches } from '../../foundation/keys';
 import { KitElement } from '../../foundation/kit-element';
 import '../../foundation/loader';
+import { moveStop, reachedByKey } from '../../foundation/roving';
 import { styles } from './vx-tag.styles';
 import './vx-tag.tokens';
 
 /**
- * A short label with a border, which can be chosen and removed.
+ * A short label with a border, which can be chosen and removed. Of the tags beside one another that can be chosen, Tab
+ * reaches one; the arrow keys go on from it, Enter and Space choose.
  *
  * @csspart wrapper - The box with border and background.
  * @fires closed - The remove icon was pressed; the page takes the tag away.
@@ -23,6 +26,44 @@ export class VxTag extends KitElement {
   @property({ type: Boolean, reflect: true }) active?: boolean;
   @property({ type: Boolean, reflect: true }) disabled = false;
   @property({ type: Boolean, reflect: true }) condensed = false;
+
+  constructor() {
+    super();
+    this.addEventListener('keydown', this.handleKeydown);
+    this.addEventListener('focusin', this.takeStop);
+  }
+
+  protected override updated(changed: PropertyValues<this>): void {
+    if (!this.selectable && !changed.get('selectable')) return;
+    this.role = this.selectable ? 'button' : null;
+    this.ariaPressed = this.selectable ? String(Boolean(this.active)) : null;
+    if (!this.selectable || this.disabled) this.removeAttribute('tabindex');
+    else if (!this.hasAttribute('tabindex')) this.tabIndex = this.group.some(({ tabIndex }) => tabIndex === 0) ? -1 : 0;
+  }
+
+  /** The tags beside this one, itself included, that can be chosen. */
+  private get group(): VxTag[] {
+    const siblings = [...(this.parentElement?.children ?? [this])];
+    return siblings.filter((tag): tag is VxTag => tag instanceof VxTag && tag.selectable && !tag.disabled);
+  }
+
+  private takeStop(): void {
+    if (!this.selectable) return;
+    for (const tag of this.group) if (tag !== this) moveStop(tag, this);
+  }
+
+  private handleKeydown(event: KeyboardEvent): void {
+    if (!this.selectable || this.disabled || event.composedPath()[0] !== this) return;
+    if (keyMatches(event, KeyCodes.ENTER) || keyMatches(event, KeyCodes.SPACE)) {
+      event.preventDefault();
+      if (!event.repeat) this.renderRoot.querySelector<HTMLElement>('.tag-wrapper')!.click();
+      return;
+    }
+    const next = reachedByKey(event, this as VxTag, this.group, () => true);
+    if (!next) return;
+    event.preventDefault();
+    next.focus();
+  }
 
   private onClickTag(event: Event): void {
     const isRemoval = (event.target as Element).id === 'clear';

@@ -23,9 +23,16 @@ export function firstHour(clock: ClockFormat): string {
   return clock === '24-hour' ? '00' : '01';
 }
 
+/** The half of the day that an hour of a 24-hour clock tells to those who have typed it into one of twelve. */
+export function markerOfHour(text: string, clock: ClockFormat): string {
+  if (clock === '24-hour' || !/^\d\d$/.test(text)) return '';
+  return text === '00' ? 'AM' : Number(text) > 12 && Number(text) < 24 ? 'PM' : '';
+}
+
 /** What a box of digits shows after an input. Half-typed numbers stay as they are. */
 export function correctTyped(text: string, part: TimePart, clock: ClockFormat): string {
   if (/\D/.test(text)) return '00';
+  if (part === 'h' && markerOfHour(text, clock)) return padTwoDigits(Number(text) % 12 || 12);
   if (Number(text) > highest(part, clock)) return part === 'h' ? firstHour(clock) : '00';
   return part === 'h' && text === '00' ? firstHour(clock) : text;
 }

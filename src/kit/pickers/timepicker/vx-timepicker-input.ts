@@ -2,7 +2,15 @@ import { css, html, nothing } from 'lit';
 import { customElement, property, queryAll } from 'lit/decorators.js';
 import { live } from 'lit/directives/live.js';
 import { partOf, TimeParts } from './time-parts';
-import { completeTime, correctMarker, correctTime, correctTyped, padTwoDigits, type TimePart } from './time-rules';
+import {
+  completeTime,
+  correctMarker,
+  correctTime,
+  correctTyped,
+  padTwoDigits,
+  type TimePart,
+  markerOfHour,
+} from './time-rules';
 import './vx-timepicker.tokens';
 
 /**
@@ -88,13 +96,38 @@ export class VxTimepickerInput extends TimeParts {
     const typed = box.value;
     if (part === 'ap') {
       if (typed.trim() && !event.inputType?.startsWith('delete')) this.store(box);
+    } else if (/[:.,\sap]/i.test(typed)) {
+      this.endPart(box, typed);
     } else {
+      const marker = part === 'h' && markerOfHour(typed, this.clockFormat);
+      if (marker) this.amPm = marker;
       box.value = correctTyped(typed, part, this.clockFormat);
       if (typed) this.emptied.delete(part);
       else this.emptied.add(part);
       if (box.value.length === 2 && !/\D/.test(typed)) this.goOn(box);
     }
     this.announce();
+  }
+
+  /**
+   * A sign that follows the digits of one part ends it, as in "2:30 pm"; "a" and "p" lead on to the half of the day. After a
+   * full box, which has handed over already, the sign means nothing.
+   */
+  private endPart(box: HTMLInputElement, typed: string): void {
+    const marker = this.clockFormat === '12-hour' && /[ap]/i.exec(typed)?.[0];
+    const digits = typed.replace(/\D/g, '');
+    const part = partOf(box) as 'h' | 'm' | 's';
+    if (digits) this.emptied.delete(part);
+    box.value = digits || this.time[part];
+    if (digits || marker) this.store(box);
+    if (marker) {
+      const last = [...this.boxes].at(-1)!;
+      last.focus();
+      last.value = marker;
+      this.store(last);
+    } else if (digits) {
+      this.goOn(box);
+    }
   }
 
   /** A full box takes no further digit: a click readies it to be typed over. */
@@ -123,8 +156,10 @@ export class VxTimepickerInput extends TimeParts {
 
   private store(box: HTMLInputElement): void {
     const part = partOf(box);
-    if (part === 'ap') this.amPm = box.value.trim() && correctMarker(box.value);
-    else this.time = correctTime({ ...this.time, [part]: padTwoDigits(box.value) }, this.clockFormat);
+    const marker = part === 'h' && markerOfHour(box.value, this.clockFormat);
+    if (marker) this.amPm = marker;
+    if (part === 'ap') this.amPm = box.value.trim() && correctMarker(box.value.trim());
+    else if (box.value) this.time = correctTime({ ...this.time, [part]: padTwoDigits(box.value) }, this.clockFormat);
     box.value = part === 'ap' ? this.amPm : this[part];
   }
 

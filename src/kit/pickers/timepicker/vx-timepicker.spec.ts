@@ -55,8 +55,26 @@ describe('vx-timepicker', () => {
   });
 
   it.each([
+    ['2:30 pm', '02:30:PM'],
+    ['14:30', '02:30:PM'],
+    ['2.30p', '02:30:PM'],
+    ['0:05', '12:05:AM'],
+    ['00:05', '12:05:AM'],
+    ['11:45 AM', '11:45:AM'],
+    ['9pm', '09:00:PM'],
+    ['9', '09:00:AM'],
+  ])('takes "%s" as it is typed', async (typed, val) => {
+    const picker = await draw<VxTimepicker>(html`<vx-timepicker mini></vx-timepicker>`);
+    await userEvent.click(picker);
+    await userEvent.keyboard(typed);
+    (document.activeElement as HTMLElement).blur();
+    await settled(picker);
+    expect(picker.val).toBe(val);
+  });
+
+  it.each([
     ['12-hour', 'h', '13', '01'],
-    ['12-hour', 'h', '00', '01'],
+    ['12-hour', 'h', '00', '12'],
     ['24-hour', 'h', '24', '00'],
     ['12-hour', 'm', '75', '00'],
     ['12-hour', 'm', 'x', '00'],

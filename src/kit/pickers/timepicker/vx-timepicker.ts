@@ -145,6 +145,8 @@ export class VxTimepicker extends TimeParts {
     // A click on the field itself is not one beside the panel.
     if (event.detail.composedPath().includes(this) && !(event.detail instanceof KeyboardEvent)) event.preventDefault();
     else this.active = false;
+    // Where the user stood is gone with the panel.
+    if (event.detail instanceof KeyboardEvent) this.entry.focus();
   }
 
   private _clearTimeInputField(event: Event): void {
