@@ -1,11 +1,5 @@
 const steps: Readonly<Record<string, number>> = { ArrowDown: 1, ArrowRight: 1, ArrowUp: -1, ArrowLeft: -1 };
 
-/** Makes an element the one of its group that Tab reaches. */
-export function moveStop(from: HTMLElement | undefined, to: HTMLElement | undefined): void {
-  if (from && from !== to && from.hasAttribute('tabindex')) from.tabIndex = -1;
-  if (to && to.getAttribute('tabindex') !== '0') to.tabIndex = 0;
-}
-
 /**
  * The element to which an arrow key, Home or End leads from one that has the focus. Those that take no part, because they
  * are hidden for instance, are passed over. Nothing for other keys and at the ends.

@@ -3,7 +3,7 @@ import { customElement, property, query } from 'lit/decorators.js';
 import { dispatchCustomEvent } from '../../foundation/events';
 import { KitElement } from '../../foundation/kit-element';
 import { KeyCodes, keyMatches } from '../../foundation/keys';
-import { moveStop, reachedByKey } from '../../foundation/roving';
+import { reachedByKey } from '../../foundation/roving';
 import { sharedStyles } from '../../foundation/shared-styles';
 import { styles } from './vx-table.styles';
 import './vx-table-row';
@@ -158,8 +158,10 @@ export class VxTable extends KitElement {
   }
 
   private setStop(row: VxTableRow | undefined): void {
-    moveStop(this.stop, row);
-    if (!row) this.stop?.removeAttribute('tabindex');
+    if (row === this.stop) return;
+    if (row) row.tabIndex = 0;
+    // -1 would also take the buttons of the row out of the tab order.
+    this.stop?.removeAttribute('tabindex');
     if (!row !== !this.stop) this.measureSoon();
     this.stop = row;
   }

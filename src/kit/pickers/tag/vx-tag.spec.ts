@@ -24,8 +24,9 @@ describe('vx-tag', () => {
     );
     await userEvent.keyboard('{Tab}{ArrowRight}{Enter}{ArrowRight} ');
     const tags = [...place.querySelectorAll('vx-tag')];
-    await vi.waitFor(() => expect(tags.map(({ ariaPressed }) => ariaPressed)).toEqual(['false', 'true', 'true']));
-    expect(tags.map(({ tabIndex }) => tabIndex)).toEqual([-1, -1, 0]);
+    expect(tags.map(({ active }) => Boolean(active))).toEqual([false, true, true]);
+    await Promise.all(tags.map(settled));
+    expect(tags.map((tag) => part(tag, '.tag-label').tabIndex)).toEqual([-1, -1, 0]);
   });
 
   it('lets clicks through to what lies beneath, except on its remove icon', async () => {

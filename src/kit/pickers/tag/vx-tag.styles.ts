@@ -61,7 +61,10 @@ export const styles = css`
     border-color: rgba(var(--ui-1), var(--opacity-4));
   }
 
-  :host(:focus-visible) .tag-wrapper {
+  .tag-label {
+    outline: none;
+  }
+  .tag-wrapper:has(.tag-label:focus-visible) {
     outline: var(--focus-outline);
     outline-offset: -0.125rem;
   }

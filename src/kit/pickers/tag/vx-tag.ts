@@ -1,10 +1,10 @@
-import { html, nothing, type PropertyValues } from 'lit';
+import { html, nothing } from 'lit';
 import { customElement, property } from 'lit/decorators.js';
 import { dispatchCustomEvent } from '../../foundation/events';
 import { KeyCodes, keyMatches } from '../../foundation/keys';
 import { KitElement } from '../../foundation/kit-element';
 import '../../foundation/loader';
-import { moveStop, reachedByKey } from '../../foundation/roving';
+import { reachedByKey } from '../../foundation/roving';
 import { styles } from './vx-tag.styles';
 import './vx-tag.tokens';
 
@@ -27,18 +27,12 @@ export class VxTag extends KitElement {
   @property({ type: Boolean, reflect: true }) disabled = false;
   @property({ type: Boolean, reflect: true }) condensed = false;
 
-  constructor() {
-    super();
-    this.addEventListener('keydown', this.handleKeydown);
-    this.addEventListener('focusin', this.takeStop);
+  override focus(options?: FocusOptions): void {
+    this.button?.focus(options);
   }
 
-  protected override updated(changed: PropertyValues<this>): void {
-    if (!this.selectable && !changed.get('selectable')) return;
-    this.role = this.selectable ? 'button' : null;
-    this.ariaPressed = this.selectable ? String(Boolean(this.active)) : null;
-    if (!this.selectable || this.disabled) this.removeAttribute('tabindex');
-    else if (!this.hasAttribute('tabindex')) this.tabIndex = this.group.some(({ tabIndex }) => tabIndex === 0) ? -1 : 0;
+  private get button(): HTMLElement | null {
+    return this.renderRoot.querySelector<HTMLElement>('.tag-label');
   }
 
   /** The tags beside this one, itself included, that can be chosen. */
@@ -47,16 +41,24 @@ export class VxTag extends KitElement {
     return siblings.filter((tag): tag is VxTag => tag instanceof VxTag && tag.selectable && !tag.disabled);
   }
 
+  /** Which of the group Tab reaches. */
+  private isStop = false;
+
+  protected override firstUpdated(): void {
+    if (this.selectable && !this.group.some(({ isStop }) => isStop)) this.takeStop();
+  }
+
   private takeStop(): void {
-    if (!this.selectable) return;
-    for (const tag of this.group) if (tag !== this) moveStop(tag, this);
+    for (const tag of this.group) {
+      tag.isStop = tag === this;
+      tag.requestUpdate();
+    }
   }
 
   private handleKeydown(event: KeyboardEvent): void {
-    if (!this.selectable || this.disabled || event.composedPath()[0] !== this) return;
     if (keyMatches(event, KeyCodes.ENTER) || keyMatches(event, KeyCodes.SPACE)) {
       event.preventDefault();
-      if (!event.repeat) this.renderRoot.querySelector<HTMLElement>('.tag-wrapper')!.click();
+      if (!event.repeat) this.button?.click();
       return;
     }
     const next = reachedByKey(event, this as VxTag, this.group, () => true);
@@ -74,6 +76,19 @@ export class VxTag extends KitElement {
     if (!this.disabled) dispatchCustomEvent(this, 'closed');
   }
 
+  private renderLabel(): unknown {
+    if (!this.selectable) return html`<span class="tag-label">${this.label}</span>`;
+    return html`<span
+      class="tag-label"
+      role="button"
+      tabindex=${this.disabled ? nothing : this.isStop ? 0 : -1}
+      aria-pressed=${String(Boolean(this.active))}
+      @focus=${this.takeStop}
+      @keydown=${this.handleKeydown}
+      >${this.label}</span
+    >`;
+  }
+
   protected override render(): unknown {
     return html`<div
       class="tag-wrapper"
@@ -82,7 +97,7 @@ export class VxTag extends KitElement {
       aria-disabled=${this.disabled ? 'true' : nothing}
       @click=${this.onClickTag}
     >
-      <span class="tag-label">${this.label}</span>
+      ${this.renderLabel()}
       ${
         this.removable
           ? html`<vx-icon
