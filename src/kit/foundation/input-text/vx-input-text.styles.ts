@@ -135,17 +135,6 @@ export const styles = css`
     --label-font: var(--body-1) !important;
     --label-height: var(--vx-text-body1-line-height) !important;
   }
-  /* The star outlives a label that is too long. */
-  :host([mandatory]) .label-wrapper {
-    display: flex;
-  }
-  .label-wrapper span {
-    overflow: hidden;
-    text-overflow: ellipsis;
-  }
-  .label-wrapper b {
-    white-space: pre;
-  }
   :host([condensed]:not(.empty)) .label-wrapper,
   :host([condensed]:not([show-tooltip], [readonly])) .content:focus-within .label-wrapper {
     visibility: hidden;
