@@ -23,7 +23,7 @@ export const AdministratorModule: Routes = [
     path: 'manageprocess',
     loadComponent: () => import('../frame/manage-process').then((m) => m.ManageProcessComponent),
     children: [
-      { path: 'manageusers', ...later, canDeactivate: [UnsavedChangesGuard] },
+      { path: 'manageusers', loadComponent: () => import('../../users/manage-users').then((m) => m.ManageUsersComponent), canDeactivate: [UnsavedChangesGuard] },
       { path: 'manageusers/viewmastercalendar', ...later },
       { path: 'orderforms', ...later, canDeactivate: [UnsavedChangesGuard] },
       { path: 'tags', loadComponent: () => import('../../tags/manage-tags').then((m) => m.ManageTagsComponent) },
@@ -33,7 +33,7 @@ export const AdministratorModule: Routes = [
       { path: 'ovelPreorderForms', ...later },
     ],
   },
-  { path: 'userdetails', ...later },
+  { path: 'userdetails', loadComponent: () => import('../../users/user-details-page').then((m) => m.UserDetailsPage) },
   { path: 'edit', ...later },
   { path: `${AdminRoute.SERVICEREQUEST}/${AdminRoute.LIST}`, loadComponent: () => import('../../service-requests/lists/service-request-page').then((m) => m.ServiceRequestPageComponent), canDeactivate: [UnsavedChangesGuard] },
   { path: AdminRoute.PREORDERS, loadComponent: () => import('../../ovel/ovel-preorders').then((m) => m.OvelPreordersComponent), canDeactivate: [UnsavedChangesGuard] },
