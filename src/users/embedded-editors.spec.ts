@@ -57,7 +57,7 @@ async function setUp(shown: 'credentials' | 'privacy' | 'admins') {
   TestBed.configureTestingModule({
     providers: [
       { provide: UserService, useValue: { getAllUsers: () => of({ data: admins }) } },
-      { provide: FeatureService, useValue: { isFeatureEnabled: async () => false } },
+      { provide: FeatureService, useValue: { has: () => false } },
     ],
   });
   TestBed.inject(ScreenMode).setDesktopView();

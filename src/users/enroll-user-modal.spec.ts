@@ -18,7 +18,7 @@ describe('app-enroll-user', () => {
     TestBed.configureTestingModule({
       providers: [
         { provide: UserService, useValue: { createUser } },
-        { provide: FeatureService, useValue: { isFeatureEnabled: () => Promise.resolve(hasPreorders) } },
+        { provide: FeatureService, useValue: { has: () => hasPreorders } },
       ],
     });
     TestBed.inject(StoredState).tab.set('vendorId', 'ourclinic');

@@ -4,13 +4,12 @@ import { getErrorMessage } from '../core/clients/error-message';
 import { UserService } from '../core/clients/user-service';
 import { environment } from '../core/environment';
 import { AppConstants } from '../core/records/app-constants';
-import { UserRoleLabel, VendorFeature } from '../core/records/users';
+import type { UserRoleLabel } from '../core/records/users';
 import { Device } from '../core/state/device';
 import { StoredState } from '../core/state/stored-state';
 import { VxuiNotificationService } from '../core/state/vxui-notification-service';
-import { FeatureFlagDirective } from '../core/ui/directives/feature-flag-directive';
 import { UiKitModule } from '../kit/angular';
-import { roleOf } from './user-roles';
+import { injectManagedRoles, roleOf } from './user-roles';
 import { isUserTextValid } from './user-texts';
 
 const empty = { firstName: '', lastName: '', id: '' };
@@ -34,11 +33,11 @@ const fields: readonly { name: Text; id: string; label: string; columns: number;
   { name: 'id', id: 'srEmail', label: 'Email', columns: 12, fault: 'Please enter a valid email id' },
 ];
 
-const roles = [
-  { label: UserRoleLabel.Requester, id: 'rdoBtnRequesters' },
-  { label: UserRoleLabel.HealthSpecialist, id: 'rdoBtnHealthSpecialist' },
-  { label: UserRoleLabel.Administrator, id: 'rdoBtnAdministrator' },
-] as const;
+const radioIds: Readonly<Record<UserRoleLabel, string>> = {
+  Requester: 'rdoBtnRequesters',
+  'Health Specialist': 'rdoBtnHealthSpecialist',
+  Administrator: 'rdoBtnAdministrator',
+};
 
 function isValid(name: Text, text: string): boolean {
   if (name !== 'id') return isUserTextValid(name, text);
@@ -49,7 +48,7 @@ function isValid(name: Text, text: string): boolean {
 /** The dialog that invites somebody to the working organization. Its owner opens it by `showModal`. */
 @Component({
   selector: 'app-enroll-user',
-  imports: [FeatureFlagDirective, UiKitModule],
+  imports: [UiKitModule],
   templateUrl: './enroll-user-modal.html',
   styles: `
     vx-radio-group {
@@ -72,8 +71,8 @@ export class EnrollUserModalComponent {
   readonly userEnrolled = output<UserRoleLabel>();
 
   protected readonly fields = fields;
-  protected readonly roles = roles;
-  protected readonly withoutPreorders = `!${VendorFeature.Ovel}`;
+  protected readonly roles = injectManagedRoles();
+  protected readonly radioIds = radioIds;
   protected readonly isOpen = signal(false);
   protected readonly isSending = signal(false);
   protected readonly role = linkedSignal(() => this.selectedOption());

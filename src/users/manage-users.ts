@@ -14,15 +14,16 @@ import { TagsComponent } from '../tags/tags';
 import { EnrollUserModalComponent } from './enroll-user-modal';
 import { AdministratorListComponent, HealthSpecialistListComponent, RequesterListComponent } from './role-lists';
 import { UserDetailsSession } from './user-details-session';
+import { injectManagedRoles } from './user-roles';
 import { UserSession } from './user-session';
 
 const filterStatusList = [UserStatus.All, UserStatus.Active, UserStatus.Inactive, UserStatus.Invited] as const;
 
-const roles = [
-  { label: UserRoleLabel.Requester, id: 'radiobtnRequesters' },
-  { label: UserRoleLabel.HealthSpecialist, id: 'radiobtnHealthSpecialists' },
-  { label: UserRoleLabel.Administrator, id: 'radiobtnAdministrator' },
-] as const;
+const radioIds: Readonly<Record<UserRoleLabel, string>> = {
+  Requester: 'radiobtnRequesters',
+  'Health Specialist': 'radiobtnHealthSpecialists',
+  Administrator: 'radiobtnAdministrator',
+};
 
 const modalWidths = { mobile: '20rem', tab: '35rem', desktop: '50rem' };
 
@@ -53,8 +54,8 @@ export class ManageUsersComponent {
   protected readonly screen = this.common.screen;
   private readonly invitation = viewChild.required(EnrollUserModalComponent);
 
-  protected readonly roles = roles;
-  protected readonly withoutPreorders = `!${VendorFeature.Ovel}`;
+  protected readonly roles = injectManagedRoles();
+  protected readonly radioIds = radioIds;
   protected readonly filterStatusList = filterStatusList;
   protected readonly modalWidth = computed(
     () => modalWidths[this.screen.isMobileView ? 'mobile' : this.screen.isTabView ? 'tab' : 'desktop'],
