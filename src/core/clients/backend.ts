@@ -39,7 +39,7 @@ function bodyOf(answer: HttpResponse<string>): string {
 @Injectable({ providedIn: 'root' })
 export class Backend {
   private readonly http = inject(HttpClient);
-  private readonly base = environment.apiBaseUrl.replace(/\/+$/, '');
+  protected readonly root: string = environment.apiBaseUrl;
 
   /** Answers the parsed body, or null when it is empty. Anything that is no JSON is a failure. */
   json<T>(method: Method, path: Path, call: Call = {}): Observable<T> {
@@ -74,7 +74,7 @@ export class Backend {
   }
 
   private address(path: Path): string {
-    return `${this.base}/${typeof path === 'string' ? path : path()}`;
+    return `${this.root.replace(/\/+$/, '')}/${typeof path === 'string' ? path : path()}`;
   }
 
   private options(call: Call) {

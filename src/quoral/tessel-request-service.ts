@@ -1,0 +1,47 @@
+import { inject, Injectable } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { TesselBackend } from '../core/clients/tessel-backend';
+import type {
+  QuoralBookingRequest,
+  QuoralCaseTask,
+  TesselPagination,
+  TesselRequestRecord,
+} from '../core/records/remote-bookings';
+
+interface TableAnswer<Row> {
+  result?: Row[] | null;
+}
+
+/** The client of the bookings and of their appointments, which the service calls case tasks. */
+@Injectable({ providedIn: 'root' })
+export class TesselRequestService {
+  private readonly backend = inject(TesselBackend);
+
+  createBookingRequest(request: QuoralBookingRequest): Observable<string> {
+    return this.backend.text('POST', 'x_vxqrt_csm_quoral/dffleetintegration/createcase', { body: request });
+  }
+
+  /** Newest first. */
+  getBookingRequests(
+    email?: string | null,
+    pagination?: TesselPagination,
+  ): Observable<TableAnswer<TesselRequestRecord> | null> {
+    const query = {
+      customer_email_id: email || null,
+      sysparm_offset: pagination?.sysparm_offset,
+      sysparm_limit: pagination?.sysparm_limit,
+      sysparm_query: 'ORDERBYDESCsys_created_on',
+    };
+    return this.backend.json('GET', 'now/table/x_vxqrt_csm_quoral_quoral', { query });
+  }
+
+  getCaseTasks(bookingId: string): Observable<TableAnswer<QuoralCaseTask> | null> {
+    const query = { sysparm_query: `parent=${bookingId}` };
+    return this.backend.json('GET', 'now/table/x_vxqrt_csm_quoral_vxs_core_delivery_quoral_case_task', { query });
+  }
+
+  cancelCaseTask(taskId: string): Observable<string> {
+    const body = { case_task_id: taskId, action: 'cancellation' };
+    return this.backend.text('POST', 'x_vxqrt_csm_quoral/quoralslotcancellation/cancel', { body });
+  }
+}
