@@ -1,59 +1,80 @@
 import { Component, computed, DestroyRef, ElementRef, inject, signal, viewChild } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
+import { environment } from '../../core/environment';
 import type { OrderForm } from '../../core/records/order-forms';
 import { UserStatus } from '../../core/records/users';
 import { ScreenMode } from '../../core/state/screen-mode';
 import { nextTurn } from '../../core/ui/directives/next-turn';
 import { SharedComponentsModule } from '../../core/ui/shared-components';
 import { UiKitModule } from '../../kit/angular';
+import { CreateRemoteOrderFormComponent } from '../../quoral/create-remote-order-form';
 import { CreateOrderFormComponent } from './create-order-form';
 import { OrderFormChoice } from './order-form-choice';
 import { OrderFormListComponent } from './order-form-list';
 
+/** What stands in the card: an order form, the form of remote scanning, or neither. */
+interface Pick {
+  readonly orderForm?: OrderForm;
+  readonly isRemote?: true;
+}
+
 /** Where a requester, or an administrator for one, picks an order form and creates a service request from it. */
 @Component({
   selector: 'app-createorder',
-  imports: [CreateOrderFormComponent, OrderFormListComponent, SharedComponentsModule, UiKitModule],
+  imports: [
+    CreateOrderFormComponent,
+    CreateRemoteOrderFormComponent,
+    OrderFormListComponent,
+    SharedComponentsModule,
+    UiKitModule,
+  ],
   templateUrl: './create-order.html',
   styleUrl: './create-order.css',
 })
 export class CreateOrderComponent {
   private readonly screen = inject(ScreenMode);
   private readonly destroyRef = inject(DestroyRef);
-  protected readonly createForm = viewChild(CreateOrderFormComponent);
-  private readonly formElement = viewChild.required<unknown, ElementRef<HTMLElement>>(CreateOrderFormComponent, {
-    read: ElementRef,
-  });
+  private readonly createForm = viewChild(CreateOrderFormComponent);
+  private readonly remoteForm = viewChild(CreateRemoteOrderFormComponent);
+  private readonly formElement = viewChild.required<unknown, ElementRef<HTMLElement>>('form', { read: ElementRef });
   private readonly card = viewChild.required<unknown, ElementRef<HTMLElement>>('card', { read: ElementRef });
 
   protected readonly isAdmin = inject(ActivatedRoute).snapshot.data['isAdmin'] === true;
+  protected readonly hasRemoteForm = environment.remoteFeature && !this.isAdmin;
   protected readonly choice = new OrderFormChoice(this.isAdmin);
 
-  /** Each pick makes a new create form, also one of the same order form. */
-  protected readonly open = signal<{ readonly orderForm?: OrderForm }>({});
+  /** Each pick makes a new form, also one of the same order form. */
+  protected readonly open = signal<Pick>({});
   protected readonly associatedUser = computed(() =>
     (this.open().orderForm?.associatedUser ?? [])
       .filter(({ invitedStatus }) => invitedStatus === UserStatus.Active)
       .map(({ id }) => id),
   );
   /** What was picked while the open form has changes: the user is asked first. */
-  protected readonly tempOrderForm = signal<OrderForm | undefined>(undefined);
+  protected readonly waiting = signal<Pick | undefined>(undefined);
+  /** What the open form has sent is under way. */
+  protected readonly isSending = computed(() => Boolean((this.createForm() ?? this.remoteForm())?.loaderFlag()));
 
   /** True while leaving the page would lose changes. */
   canDeactivate(): boolean {
     const form = this.createForm();
-    return Boolean(form?.isFormLoaded() && form.isFormTouched());
+    return Boolean((form?.isFormLoaded() && form.isFormTouched()) || this.remoteForm()?.isFormEdited());
   }
 
-  protected checkOrderFormState(orderForm: OrderForm): void {
-    if (this.canDeactivate()) this.tempOrderForm.set(orderForm);
-    else this.selectOrderForm(orderForm);
+  protected pick(pick: Pick): void {
+    if (this.canDeactivate()) this.waiting.set(pick);
+    else this.show(pick);
   }
 
-  protected selectOrderForm(orderForm: OrderForm | undefined): void {
-    this.tempOrderForm.set(undefined);
-    this.open.set({ orderForm });
-    if (!orderForm) return;
+  protected answer(isLeaving: boolean): void {
+    const pick = this.waiting();
+    this.waiting.set(undefined);
+    if (isLeaving && pick) this.show(pick);
+  }
+
+  protected show(pick: Pick): void {
+    this.open.set(pick);
+    if (!pick.orderForm && !pick.isRemote) return;
     nextTurn(this.destroyRef, () => {
       // The keyboard would have to pass all other order forms on its way to this one.
       this.formElement().nativeElement.focus({ preventScroll: true });

@@ -1,5 +1,6 @@
 import { Component, computed, input, output, signal } from '@angular/core';
 import type { OrderForm } from '../../core/records/order-forms';
+import { FeatureFlagDirective } from '../../core/ui/directives/feature-flag-directive';
 import { ListEndDirective } from '../../core/ui/directives/list-end-directive';
 import { UiKitModule } from '../../kit/angular';
 import type { OrderFormChoice } from './order-form-choice';
@@ -7,7 +8,7 @@ import type { OrderFormChoice } from './order-form-choice';
 /** The order forms by name, with search, sorting and a filter by procedure. */
 @Component({
   selector: 'app-order-form-list',
-  imports: [ListEndDirective, UiKitModule],
+  imports: [FeatureFlagDirective, ListEndDirective, UiKitModule],
   templateUrl: './order-form-list.html',
   styleUrl: './order-form-list.css',
 })
@@ -16,6 +17,10 @@ export class OrderFormListComponent {
   /** The open form. */
   readonly openId = input<string>();
   readonly picked = output<OrderForm>();
+  /** Whether remote scanning can be booked here, and whether its form is the open one. */
+  readonly hasRemoteForm = input(false);
+  readonly isRemoteFormOpen = input(false);
+  readonly remoteFormClicked = output<void>();
 
   protected readonly count = computed(() => this.choice().filteredProc().length || undefined);
   protected readonly isFilterOpen = signal(false);

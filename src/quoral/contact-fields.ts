@@ -1,0 +1,73 @@
+import { FormControl, FormGroup, type ValidatorFn, Validators } from '@angular/forms';
+import { AppConstants } from '../core/records/app-constants';
+
+interface ContactField {
+  label: string;
+  errorMessage: string;
+  validators: readonly ValidatorFn[];
+  /** Its error shows as soon as something was typed, and not only once the field was left. */
+  isNumber?: true;
+}
+
+const nameField = (kind: 'first' | 'last'): ContactField => ({
+  label: kind === 'first' ? 'First Name' : 'Last Name',
+  errorMessage: `Please enter a valid ${kind} name. Max 40 alphabets and ' -. are allowed`,
+  validators: [Validators.pattern(AppConstants.EditSRNameRegex), Validators.maxLength(AppConstants.UserNameLength)],
+});
+const firstName = nameField('first');
+const lastName = nameField('last');
+const email: ContactField = {
+  label: 'Email',
+  errorMessage: 'Please enter a valid email id',
+  validators: [Validators.pattern(AppConstants.EmailRegex), Validators.maxLength(AppConstants.EmailLength)],
+};
+const contactNumber: ContactField = {
+  label: 'Contact Number',
+  errorMessage: 'You have entered an invalid phone number.',
+  validators: [
+    Validators.pattern(AppConstants.ContactNumberRegex),
+    Validators.maxLength(AppConstants.ContactNumberLength),
+  ],
+  isNumber: true,
+};
+
+/** Whom a remote operator calls. */
+export const contactPeople = [
+  {
+    heading: 'Customer Contact / Onsite Operator at Modality',
+    fields: [
+      { name: 'customerContactFirstName', ...firstName },
+      { name: 'customerContactLastName', ...lastName },
+      { name: 'customerContactEmail', ...email },
+      { name: 'customercontactNumberControl', ...contactNumber },
+    ],
+  },
+  {
+    heading: 'Customer Contact / Radiologist',
+    fields: [
+      { name: 'radiologistfirstName', ...firstName },
+      { name: 'radiologistContactLastName', ...lastName },
+      { name: 'radiologistEmail', ...email },
+      { name: 'radiologistcontactNumberControl', ...contactNumber },
+    ],
+  },
+] as const satisfies readonly { heading: string; fields: readonly (ContactField & { name: string })[] }[];
+
+export type ContactFieldName = (typeof contactPeople)[number]['fields'][number]['name'];
+export type ContactValues = Record<ContactFieldName | 'shortDescriptionControl' | 'descriptionControl', string>;
+
+/** The typed fields of a booking. Contact numbers have a rule of their own. */
+export function createContactForm(contactNumbervalidator: ValidatorFn) {
+  const control = (...validators: ValidatorFn[]) => new FormControl('', { nonNullable: true, validators });
+  const fields = contactPeople.flatMap(({ fields }) => fields.map((field): ContactField & { name: string } => field));
+  const contacts = fields.map(({ name, validators, isNumber }) => [
+    name,
+    control(Validators.required, ...validators, ...(isNumber ? [contactNumbervalidator] : [])),
+  ]);
+  return new FormGroup({
+    ...(Object.fromEntries(contacts) as Record<ContactFieldName, FormControl<string>>),
+    // A text of blanks says nothing.
+    shortDescriptionControl: control(Validators.required, Validators.pattern(/\S/)),
+    descriptionControl: control(),
+  });
+}

@@ -1,0 +1,98 @@
+import { Component, computed, input, output, signal } from '@angular/core';
+import { UiKitModule } from '../kit/angular';
+import {
+  onChecked,
+  onCheckedAll,
+  onCheckedProc,
+  partOf,
+  type ProcedureChoice,
+  type ProcedureGroup,
+  procedureGroups,
+} from './procedure-choice';
+
+/** The list of procedures in two groups, which open and close. */
+@Component({
+  selector: 'app-procedure-selector',
+  imports: [UiKitModule],
+  template: `
+    <vx-dropdown id="selectProcedures" label="Select Procedures" multiSelect mandatory [disabled]="disabled()">
+      <vx-menu-item
+        checkbox
+        label="SELECT ALL"
+        [active]="choice().isAll"
+        (active-changed)="$event.stopPropagation()"
+        (userChange)="change(checkedAll(choice(), $event))"
+      />
+      @for (group of groups(); track group.name) {
+        <vx-menu-item
+          checkbox
+          [label]="group.name"
+          [active]="group.part !== 'none'"
+          [indeterminate]="group.part === 'some'"
+          [attr.aria-expanded]="group.isOpen"
+          (active-changed)="$event.stopPropagation()"
+          (userChange)="change(checked(choice(), group, $event))"
+          (keydown)="handleArrow($event, group)"
+        >
+          <vx-icon
+            slot="functions"
+            size="s"
+            button
+            tabindex="-1"
+            [icon]="group.isOpen ? 'arrow-line-down-s' : 'arrow-line-right-s'"
+            [attr.aria-label]="(group.isOpen ? 'Collapse ' : 'Expand ') + group.name"
+            (click)="toggle(group, !group.isOpen); $event.stopPropagation()"
+          />
+        </vx-menu-item>
+        @for (procedure of group.procedures; track procedure.code) {
+          <vx-menu-item
+            class="procedure"
+            checkbox
+            [hidden]="!group.isOpen"
+            [label]="procedure.label"
+            [value]="procedure.code"
+            [active]="choice().codes.includes(procedure.code)"
+            (userChange)="change(checkedProc(choice(), procedure.code, $event))"
+          />
+        }
+      }
+    </vx-dropdown>
+  `,
+  styles: `
+    .procedure {
+      padding-left: 2rem;
+    }
+  `,
+})
+export class ProcedureSelectorComponent {
+  readonly disabled = input(false);
+  /** The codes of the ticked procedures, joined by ",". */
+  readonly selectedProceduresChanged = output<string>();
+
+  protected readonly choice = signal<ProcedureChoice>({ codes: [], isAll: false });
+  private readonly opened = signal<readonly string[]>([]);
+  protected readonly groups = computed(() =>
+    procedureGroups.map((group) => ({
+      ...group,
+      part: partOf(this.choice(), group),
+      isOpen: this.opened().includes(group.name),
+    })),
+  );
+  protected readonly checkedAll = onCheckedAll;
+  protected readonly checked = onChecked;
+  protected readonly checkedProc = onCheckedProc;
+
+  protected change(choice: ProcedureChoice): void {
+    this.choice.set(choice);
+    this.selectedProceduresChanged.emit(choice.codes.join());
+  }
+
+  protected toggle({ name }: ProcedureGroup, isOpen: boolean): void {
+    this.opened.update((names) => (isOpen ? [...names, name] : names.filter((other) => other !== name)));
+  }
+
+  /** The arrow icon is for the pointer; the keyboard opens a group as in any tree. */
+  protected handleArrow(event: KeyboardEvent, group: ProcedureGroup): void {
+    if (event.key === 'ArrowRight' || event.key === 'ArrowLeft') this.toggle(group, event.key === 'ArrowRight');
+  }
+}
