@@ -2,13 +2,19 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { catchError, map, of } from 'rxjs';
 import { getErrorMessage } from '../../core/clients/error-message';
+import { environment } from '../../core/environment';
 import { ServiceRequestService } from '../../core/clients/service-request-service';
+import { OrdersType } from '../../core/records/service-request-constants';
 import { SERVICE_REQUEST_STATUS_LIST } from '../../core/records/service-request-status';
+import { VendorFeature } from '../../core/records/users';
+import { FeatureService } from '../../core/state/feature-service';
 import { StoredState } from '../../core/state/stored-state';
 import { CommonService } from '../../core/state/common-service';
 import { VxuiNotificationService } from '../../core/state/vxui-notification-service';
+import { FeatureFlagDirective } from '../../core/ui/directives/feature-flag-directive';
 import { ComponentWrapperComponent } from '../../core/ui/component-wrapper';
 import { UiKitModule } from '../../kit/angular';
+import { TesselRequestsComponent } from '../../quoral/tessel-requests';
 import { OrderFormService } from '../../order-forms/order-form-service';
 import { provideRequestSession } from '../details/request-session';
 import { MyOrdersListComponent } from './my-orders-list';
@@ -29,19 +35,26 @@ const sorts: readonly SortEntry[] = [
   imports: [
     UiKitModule,
     ComponentWrapperComponent,
+    FeatureFlagDirective,
     MyOrdersListComponent,
     RequestFilterBarComponent,
     RequestListMessagesComponent,
+    TesselRequestsComponent,
   ],
   providers: [provideRequestSession('serviceRequestRequester')],
   templateUrl: './requester-orders.html',
-  styleUrl: './request-page.css',
+  styleUrls: ['./request-page.css', './requester-orders.css'],
 })
 export class RequesterOrdersComponent extends RequestListPage {
   private readonly requests = inject(ServiceRequestService);
   private readonly notices = inject(VxuiNotificationService);
   private readonly stored = inject(StoredState);
   protected readonly screen = inject(CommonService).screen;
+
+  protected readonly orderTypes = Object.values(OrdersType);
+  /** The orders that show. */
+  protected readonly ordersType = signal<OrdersType | undefined>(undefined);
+  protected readonly remoteFeatureEnabled = environment.remoteFeature;
 
   protected readonly sorts = sorts;
   protected readonly statuses = computed(() =>
@@ -75,6 +88,15 @@ export class RequesterOrdersComponent extends RequestListPage {
       ),
     { initialValue: [] },
   );
+
+  constructor() {
+    super();
+    // Whoever can book remote scanning begins with the bookings.
+    void inject(FeatureService)
+      .isFeatureEnabled(VendorFeature.Remote)
+      .catch(() => false)
+      .then((isRemote) => this.ordersType.set(isRemote ? OrdersType.Remote : OrdersType.Onsite));
+  }
 
   protected showAll(isAll: boolean): void {
     this.enableFetchByOrderFormId.set(isAll);

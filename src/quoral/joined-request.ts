@@ -1,0 +1,31 @@
+import type { FleetEquipment, TesselRequestRecord } from '../core/records/remote-bookings';
+import { readDate, write } from '../core/time/texts';
+
+/** A booking together with what the fleet knows of its equipment. */
+export interface JoinedRequest extends TesselRequestRecord {
+  product_name: string;
+  customer_name: string;
+  functional_location: string;
+}
+
+/** Equipment that has left the fleet leaves gaps. */
+export function mapEquipmentAndRequests(
+  requests: readonly TesselRequestRecord[],
+  equipmentList: readonly FleetEquipment[],
+): JoinedRequest[] {
+  return requests.map((request) => {
+    const equipment = equipmentList.find(({ serialNumber }) => serialNumber === request.equipment_serial_number);
+    return {
+      ...request,
+      product_name: equipment?.name ?? '',
+      customer_name: equipment?.customerName ?? '',
+      functional_location: equipment?.functionalLocation ?? '',
+    };
+  });
+}
+
+/** The day on which the booking was made as it is written, and not as it was on this device: "May 3, 2024". */
+export function dateOf({ sys_created_on }: TesselRequestRecord): string {
+  const date = readDate(sys_created_on?.slice(0, 10));
+  return date ? write(date, 'MMM d, yyyy') : '';
+}

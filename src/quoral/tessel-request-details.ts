@@ -1,0 +1,112 @@
+import {
+  Component,
+  computed,
+  DestroyRef,
+  type ElementRef,
+  inject,
+  input,
+  linkedSignal,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { catchError, finalize, map, of } from 'rxjs';
+import { CommonService } from '../core/state/common-service';
+import { VxuiNotificationService } from '../core/state/vxui-notification-service';
+import { nextTurn } from '../core/ui/directives/next-turn';
+import { ReadFieldComponent } from '../core/ui/read-field';
+import { UiKitModule } from '../kit/angular';
+import { type Appointment, appointmentsOf } from './case-tasks';
+import { dateOf, type JoinedRequest } from './joined-request';
+import { TesselRequestService } from './tessel-request-service';
+
+/** One booking with its contacts, its equipment and its appointments, which can be cancelled one by one. */
+@Component({
+  selector: 'app-tessel-request-details',
+  imports: [ReadFieldComponent, UiKitModule],
+  templateUrl: './tessel-request-details.html',
+  styleUrl: './tessel-request-details.css',
+})
+export class TesselRequestDetailsComponent {
+  private readonly requests = inject(TesselRequestService);
+  private readonly common = inject(CommonService);
+  private readonly notices = inject(VxuiNotificationService);
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly appointments = viewChild<ElementRef<HTMLElement>>('appointments');
+
+  readonly selectedRequest = input<JoinedRequest>();
+
+  private readonly requestId = computed(() => this.selectedRequest()?.sys_id);
+  protected readonly fields = computed(() => {
+    const request = this.selectedRequest();
+    if (!request) return [];
+    return [
+      { label: 'Onsite contact name', value: request.patient_manager_name },
+      { label: 'Onsite contact email', value: request.patient_manager_email },
+      { label: 'Onsite contact phone', value: request.patient_manager_contact },
+      { label: 'Radiologist contact name', value: request.doctor_on_duty_name },
+      { label: 'Radiologist contact email', value: request.doctor_on_duty_email },
+      { label: 'Radiologist contact phone', value: request.doctor_on_duty_conatct },
+      { label: 'Customer name', value: request.customer_name },
+      { label: 'Product name', value: request.product_name },
+      { label: 'Functional location', value: request.functional_location },
+      { label: 'Submit date', value: dateOf(request) },
+      { label: 'Service', value: request.service, tooltip: 'top' as const },
+      { label: 'Procedure', value: request.procedure1, tooltip: 'top' as const },
+    ];
+  });
+
+  private readonly tasks = rxResource({
+    params: this.requestId,
+    stream: ({ params: id }) =>
+      this.requests.getCaseTasks(id).pipe(
+        map((answer) => answer?.result ?? []),
+        catchError((error: unknown) => {
+          console.error(error);
+          this.notices.showErrorNotification(error);
+          return of(undefined);
+        }),
+      ),
+  });
+  protected readonly showAccordianSpinner = computed(() => this.tasks.isLoading() && !this.tasks.value());
+  protected readonly caseTaskList = computed(() =>
+    appointmentsOf(this.tasks.value() ?? [], Temporal.Now.zonedDateTimeISO()),
+  );
+  protected readonly isExpanded = linkedSignal({ source: this.requestId, computation: () => false });
+
+  /** The appointment that the user is being asked about. */
+  protected readonly selectedCaseTask = signal<Appointment | undefined>(undefined);
+  protected readonly cancelText = 'Are you sure that you want to cancel this appointment?';
+  protected readonly cancellationChargesText =
+    'Your Scan date is less than 4 weeks away. The charge for your slot will still be applicable.';
+
+  /** Asks again for appointments that could not be read. */
+  retry(): void {
+    if (!this.tasks.isLoading() && !this.tasks.value()) this.tasks.reload();
+  }
+
+  /** "Yes" */
+  protected cancelRecord(): void {
+    const task = this.selectedCaseTask();
+    // The dialog may still take the second click of a double click.
+    if (!task) return;
+    this.selectedCaseTask.set(undefined);
+    this.common.showLoadingSpinner();
+    this.requests
+      .cancelCaseTask(task.id)
+      .pipe(finalize(() => this.common.hideLoadingSpinner()))
+      .subscribe({
+        next: () => {
+          this.notices.showSuccessNotification('Appointment Cancelled successfully.');
+          if (this.destroyRef.destroyed) return;
+          this.tasks.reload();
+          // The button that was pressed is about to go.
+          nextTurn(this.destroyRef, () => this.appointments()?.nativeElement.focus());
+        },
+        error: (error: unknown) => {
+          console.error(error);
+          this.notices.showErrorNotification('Error in Cancelling the Appointment');
+        },
+      });
+  }
+}

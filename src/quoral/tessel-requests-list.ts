@@ -1,0 +1,66 @@
+import { Component, input, output } from '@angular/core';
+import { ListEndDirective } from '../core/ui/directives/list-end-directive';
+import { UiKitModule } from '../kit/angular';
+import { dateOf, type JoinedRequest } from './joined-request';
+
+/** The table of the bookings. */
+@Component({
+  selector: 'app-tessel-requests-list',
+  imports: [ListEndDirective, UiKitModule],
+  template: `
+    @if (tesselRequestList().length) {
+      <!-- Several could be selected: the mark then follows the page alone. -->
+      <vx-table id="remoteOrders" multiselect>
+        <vx-table-row slot="header">
+          @for (column of columns; track column.head) {
+            <vx-table-head unsortable [attr.columns]="column.columns">{{ column.head }}</vx-table-head>
+          }
+        </vx-table-row>
+        @for (request of tesselRequestList(); track request.sys_id) {
+          <vx-table-row
+            [id]="request.sys_id"
+            [active]="request.sys_id === selectedId()"
+            (click)="selectedRequest.emit(request)"
+          >
+            @for (column of columns; track column.head) {
+              <vx-table-cell [attr.columns]="column.columns">{{ column.text(request) }}</vx-table-cell>
+            }
+          </vx-table-row>
+        }
+        <div (appListEnd)="loadTesselRequests.emit()"></div>
+      </vx-table>
+    } @else {
+      <vx-empty-state icon="calendar" label="No orders" />
+    }
+    @if (showLoader()) {
+      <vx-spinner size="s" />
+    }
+  `,
+  styles: `
+    :host {
+      display: block;
+      height: 100%;
+    }
+    vx-table-cell {
+      line-height: 1.25rem;
+      overflow-wrap: anywhere;
+    }
+  `,
+})
+export class TesselRequestsListComponent {
+  readonly tesselRequestList = input.required<readonly JoinedRequest[]>();
+  readonly selectedId = input<string>();
+  /** A further page is under way. */
+  readonly showLoader = input(false);
+  /** The booking that the user has chosen. */
+  readonly selectedRequest = output<JoinedRequest>();
+  /** The end of the list is in view. */
+  readonly loadTesselRequests = output<void>();
+
+  protected readonly columns = [
+    { head: 'Description', columns: 6, text: (request: JoinedRequest) => request.short_description },
+    { head: 'Product Name', columns: 6, text: (request: JoinedRequest) => request.product_name },
+    { head: 'Date', columns: 4, text: dateOf },
+    { head: 'Customer Name', columns: 6, text: (request: JoinedRequest) => request.customer_name },
+  ];
+}

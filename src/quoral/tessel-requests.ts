@@ -1,0 +1,100 @@
+import { Component, computed, DestroyRef, type ElementRef, inject, viewChild } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { catchError, map, of } from 'rxjs';
+import type { TesselRequestRecord } from '../core/records/remote-bookings';
+import { ListPage } from '../core/state/list-page';
+import { ScreenMode } from '../core/state/screen-mode';
+import { StoredState } from '../core/state/stored-state';
+import { nextTurn } from '../core/ui/directives/next-turn';
+import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
+import { UiKitModule } from '../kit/angular';
+import { DffFuncService } from './dff-func-service';
+import { type JoinedRequest, mapEquipmentAndRequests } from './joined-request';
+import { TesselRequestDetailsComponent } from './tessel-request-details';
+import { TesselRequestsListComponent } from './tessel-requests-list';
+import { TesselRequestService } from './tessel-request-service';
+
+const pageSize = 20;
+
+/** The requester's bookings of remote scanning, newest first, beside the chosen one. */
+@Component({
+  selector: 'app-tessel-requests',
+  imports: [ComponentWrapperComponent, TesselRequestDetailsComponent, TesselRequestsListComponent, UiKitModule],
+  template: `
+    <app-component-wrapper loadingMessage="Loading..." [listState]="list.state()">
+      <div class="page">
+        <div class="list">
+          <app-tessel-requests-list
+            [tesselRequestList]="tesselRequestList()"
+            [selectedId]="selectedRequest()?.sys_id"
+            [showLoader]="list.isLoadingMore()"
+            (selectedRequest)="onSelectedRequest($event)"
+            (loadTesselRequests)="list.more()"
+          />
+        </div>
+        <section #overview class="overview" aria-label="Overview">
+          <vx-text size="header-2" role="heading" aria-level="2">Overview</vx-text>
+          <app-tessel-request-details [selectedRequest]="selectedRequest()" />
+        </section>
+      </div>
+    </app-component-wrapper>
+  `,
+  styleUrl: './tessel-requests.css',
+})
+export class TesselRequestsComponent {
+  private readonly requests = inject(TesselRequestService);
+  private readonly stored = inject(StoredState);
+  private readonly screen = inject(ScreenMode);
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly details = viewChild.required(TesselRequestDetailsComponent);
+  private readonly overview = viewChild.required<ElementRef<HTMLElement>>('overview');
+
+  /** The bookings do without the equipment when the fleet cannot be read. */
+  private readonly equipmentList = toSignal(
+    inject(DffFuncService)
+      .getEquipmentData()
+      .pipe(
+        catchError((error: unknown) => {
+          console.error(error);
+          return of([]);
+        }),
+      ),
+    { initialValue: [] },
+  );
+
+  protected readonly list = new ListPage<TesselRequestRecord, object>({
+    start: {},
+    // The offset stands in for a token: a page that is not full is the last one.
+    read: (_, { token }) => {
+      const offset = Number(token ?? 0);
+      const pagination = { sysparm_offset: offset, sysparm_limit: pageSize };
+      return this.requests.getBookingRequests(this.stored.user()?.id, pagination).pipe(
+        map((answer) => answer?.result ?? []),
+        map((rows) => ({ rows, token: rows.length < pageSize ? null : String(offset + pageSize) })),
+      );
+    },
+    id: ({ sys_id }) => sys_id,
+    polls: false,
+    choosesFirst: true,
+  });
+  protected readonly tesselRequestList = computed(() =>
+    mapEquipmentAndRequests(this.list.rows(), this.equipmentList()),
+  );
+  protected readonly selectedRequest = computed(() => {
+    const selected = this.list.selected();
+    return selected && mapEquipmentAndRequests([selected], this.equipmentList())[0];
+  });
+
+  constructor() {
+    this.list.load();
+  }
+
+  protected onSelectedRequest(request: JoinedRequest): void {
+    if (request.sys_id === this.list.selected()?.sys_id) this.details().retry();
+    this.list.select(request);
+    // On phones the details stand below the list.
+    if (this.screen.isMobileView) {
+      nextTurn(this.destroyRef, () => this.overview().nativeElement.scrollIntoView({ behavior: 'smooth' }));
+    }
+  }
+}
