@@ -151,6 +151,7 @@ export class PreorderFormViewEditComponent {
     if (!this.canUpdate()) return;
     this.isDeciding.set(true);
     try {
+      this.features.tryAgain();
       const mayNotify = await this.features.isFeatureEnabled(VendorFeature.Ovel_UPDATE_AND_NOTIFY);
       const [form, request] = [this.form(), this.request()];
       const question = mayNotify && form && request ? notifyQuestion(form, request) : null;

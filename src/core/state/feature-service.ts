@@ -73,8 +73,11 @@ export class FeatureService {
     }
   }
 
-  /** The next page asks again, and until one of them succeeds a single notice says so. */
-  private tryAgain(): void {
+  /**
+   * Asks again after a failed load, as the next page does, and whoever acts on a click of the user. Until one of them
+   * succeeds a single notice says so.
+   */
+  tryAgain(): void {
     if (!this.load?.hasFailed) return;
     this.load = undefined;
     void this.setFeatureFlags();

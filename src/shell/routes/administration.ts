@@ -1,10 +1,16 @@
-import type { Routes } from '@angular/router';
+import type { Route, Routes } from '@angular/router';
 import { AdminRoute } from '../../core/records/routes';
+import { OvelFeatureGuard } from '../guards/ovel-feature-guard';
 import { SmallScreenGuard } from '../guards/small-screen-guard';
 import { UnsavedChangesGuard } from '../guards/unsaved-changes-guard';
 import { later } from '../later-page';
 import { documentLoader, helpDocument } from './documents';
 import { preorderReportColumns, userReportColumns } from './report-columns';
+
+const ovelDashboard = {
+  loadComponent: () => import('../../ovel/ovel-dashboard').then((m) => m.OvelDashboardComponent),
+  canActivate: [OvelFeatureGuard],
+} satisfies Omit<Route, 'path'>;
 
 /** The pages that administrators and support administrators share. */
 // prettier-ignore
@@ -30,14 +36,14 @@ export const AdministratorModule: Routes = [
       { path: 'procedures', ...later },
       { path: 'addnewprocedure', ...later },
       { path: 'manageVendorOrganization', ...later },
-      { path: 'ovelPreorderForms', ...later },
+      { path: 'ovelPreorderForms', loadComponent: () => import('../../ovel/manage-ovel-preorder').then((m) => m.ManageOvelPreorderComponent), canDeactivate: [UnsavedChangesGuard] },
     ],
   },
   { path: 'userdetails', loadComponent: () => import('../../users/user-details-page').then((m) => m.UserDetailsPage) },
   { path: 'edit', ...later },
   { path: `${AdminRoute.SERVICEREQUEST}/${AdminRoute.LIST}`, loadComponent: () => import('../../service-requests/lists/service-request-page').then((m) => m.ServiceRequestPageComponent), canDeactivate: [UnsavedChangesGuard] },
   { path: AdminRoute.PREORDERS, loadComponent: () => import('../../ovel/ovel-preorders').then((m) => m.OvelPreordersComponent), canDeactivate: [UnsavedChangesGuard] },
-  { path: 'ovel-dashboard', ...later },
+  { path: 'ovel-dashboard', ...ovelDashboard },
   { path: `${AdminRoute.SERVICEREQUEST}/assign/:id/:requesterId`, loadComponent: () => import('../../service-requests/lists/assignment/assign-page').then((m) => m.AssignPageComponent) },
   { path: 'notification-settings', loadComponent: () => import('../../notifications/notifications-settings').then((m) => m.NotificationsSettingsComponent), canActivate: [SmallScreenGuard] },
   { path: 'notifications', loadComponent: () => import('../../notifications/push-notification-list').then((m) => m.PushNotificationListComponent), canActivate: [SmallScreenGuard] },
@@ -54,5 +60,5 @@ export const AdministratorModule: Routes = [
 export const SupportAdminModule: Routes = [
   ...AdministratorModule,
   { path: 'dashboard', ...later },
-  { path: 'dashboard/ovel-dashboard', ...later },
+  { path: 'dashboard/ovel-dashboard', ...ovelDashboard },
 ];

@@ -1,0 +1,93 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { RouterLink } from '@angular/router';
+import type { OvelProgramCount } from '../core/records/pre-orders';
+import { UserRole } from '../core/records/users';
+import { MenuService } from '../core/state/menu-service';
+import { StoredState } from '../core/state/stored-state';
+import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
+import { PageDataState } from '../core/ui/page-data-state';
+import { UiKitModule } from '../kit/angular';
+import { OvelService } from './ovel-service';
+
+/** How many pre-orders each program has. Only organizations with the feature get here. */
+@Component({
+  selector: 'app-ovel-dashboard',
+  imports: [ComponentWrapperComponent, RouterLink, UiKitModule],
+  template: `
+    <app-component-wrapper [pageDataState]="pageDataState">
+      <vx-breadcrumbs>
+        @if (showBreadcrumb()) {
+          <vx-breadcrumb-item label="Dashboard" routerLink="/user/supportadmin/dashboard" />
+        }
+        <vx-breadcrumb-item active label="Ovel Dashboard" />
+      </vx-breadcrumbs>
+      <div class="programs">
+        @for (entry of programsList(); track $index) {
+          <vx-card>
+            <div class="program">
+              <vx-text size="header-2">{{ entry.count }}</vx-text>
+              <vx-text size="body-2">{{ entry.program.programName }}</vx-text>
+            </div>
+          </vx-card>
+        }
+      </div>
+    </app-component-wrapper>
+  `,
+  styles: `
+    :host {
+      display: block;
+      height: 100%;
+      overflow: auto;
+    }
+    vx-breadcrumbs {
+      display: flow-root;
+      height: 2rem;
+      margin: 1rem;
+    }
+    .programs {
+      display: flex;
+      flex-wrap: wrap;
+      gap: 1rem;
+      padding: 0 1rem 1rem;
+    }
+    vx-card {
+      width: 11rem;
+      height: 11rem;
+    }
+    .program {
+      display: flex;
+      flex-direction: column;
+      align-items: center;
+      justify-content: center;
+      height: 100%;
+      text-align: center;
+      overflow-wrap: anywhere;
+    }
+  `,
+})
+export class OvelDashboardComponent {
+  private readonly user = inject(StoredState).user;
+  protected readonly pageDataState = new PageDataState();
+  protected readonly programsList = signal<readonly OvelProgramCount[]>([]);
+  protected readonly showBreadcrumb = computed(() => this.user()?.role === UserRole.SupportAdmin);
+
+  constructor() {
+    const menu = inject(MenuService);
+    menu.activeMenuItem();
+    menu.initializeAccessBar();
+    inject(OvelService)
+      .getOvelProgramsList()
+      .pipe(takeUntilDestroyed())
+      .subscribe({
+        next: ({ data }) => {
+          this.programsList.set(data ?? []);
+          this.pageDataState.setPageLoadSuccess();
+        },
+        error: (error: unknown) => {
+          console.error(error);
+          this.pageDataState.setPageLoadError();
+        },
+      });
+  }
+}

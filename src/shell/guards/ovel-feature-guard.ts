@@ -1,0 +1,17 @@
+import { inject, Injectable } from '@angular/core';
+import { type CanActivate, type GuardResult, Router } from '@angular/router';
+import { VendorFeature } from '../../core/records/users';
+import { FeatureService } from '../../core/state/feature-service';
+
+/** Opens pages of pre-orders to organizations that have the feature, and leads the others to their service requests. */
+@Injectable({ providedIn: 'root' })
+export class OvelFeatureGuard implements CanActivate {
+  private readonly features = inject(FeatureService);
+  private readonly router = inject(Router);
+
+  async canActivate(): Promise<GuardResult> {
+    // Where the features cannot be had, the user has been told so and is not left on an empty page.
+    const isEnabled = await this.features.isFeatureEnabled(VendorFeature.Ovel).catch(() => false);
+    return isEnabled || this.router.parseUrl('/user/administrator/serviceRequest/list');
+  }
+}
