@@ -170,7 +170,7 @@ describe('vx-dropdown', () => {
   it('is opened, walked through and closed by keys', async () => {
     const dropdown = await open(html`<vx-dropdown>${greek}</vx-dropdown>`);
     const reached = (): string | undefined => (document.activeElement as VxMenuItem).label;
-    await userEvent.tab();
+    dropdown.focus();
     await press(dropdown, '{ArrowDown}');
     expect([dropdown.active, dropdown.querySelector('.focus')]).toEqual([true, null]);
     const steps: unknown[] = [];

@@ -169,6 +169,11 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
     if (!this.editable || this.offsetWidth !== this.width) this.active = false;
   }
 
+  /** Where Tab would stop; the list stays closed. */
+  override focus(): void {
+    this.field._focusBox();
+  }
+
   private get options(): VxMenuItem[] {
     return [...this.children].filter((child) => child instanceof VxMenuItem);
   }
