@@ -4,13 +4,13 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { SettingsTab } from '../../core/records/routes';
 import { SharedDataService } from '../../core/state/shared-data-service';
 import { UiKitModule } from '../../kit/angular';
+import { ConfigureRemindersComponent } from '../../notifications/configure-reminders';
 import { NotificationsSettingsComponent } from '../../notifications/notifications-settings';
-import { LaterPage } from '../later-page';
 
 /** Notification settings and reminders of requesters and health specialists, over the page of a wide window. */
 @Component({
   selector: 'app-settings-dialog',
-  imports: [NgTemplateOutlet, UiKitModule, LaterPage, NotificationsSettingsComponent],
+  imports: [NgTemplateOutlet, UiKitModule, ConfigureRemindersComponent, NotificationsSettingsComponent],
   template: `
     <vx-modal
       id="settings-modal"
@@ -40,7 +40,7 @@ import { LaterPage } from '../later-page';
           </div>
         }
         @if (activeSetting() === tabs.ConfigureReminders) {
-          <div class="content"><app-later-page /></div>
+          <div class="content"><app-configure-reminders /></div>
         } @else {
           <ng-container [ngTemplateOutlet]="footer() ?? null" />
         }

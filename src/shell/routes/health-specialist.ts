@@ -7,8 +7,10 @@ import { HealthSpecialistDashboardComponent } from '../../health-specialist/heal
 import { HealthSpecialistRequestComponent } from '../../health-specialist/healthspecialist-request';
 import { HealthSpecialistRequestDetailsComponent } from '../../health-specialist/healthspecialist-request-details';
 import { SetLocationComponent } from '../../maps/set-location';
+import { ConfigureRemindersComponent } from '../../notifications/configure-reminders';
 import { NotificationsSettingsComponent } from '../../notifications/notifications-settings';
 import { PushNotificationListComponent } from '../../notifications/push-notification-list';
+import { SettingsComponent } from '../../notifications/settings';
 import { SmallScreenGuard } from '../guards/small-screen-guard';
 import { UnsavedChangesGuard } from '../guards/unsaved-changes-guard';
 import type { FrameData } from '../health-specialist-frame/route-frame';
@@ -36,10 +38,10 @@ export const HealthSpecialistModule: Routes = [
   page(HealthSpecialistRoute.SET_LOCATION, { ...form, title: PageTitle.SET_LOCATION }, { component: SetLocationComponent }),
   page(HealthSpecialistRoute.AVAILABILITY_STATUS, { ...form, title: PageTitle.AVAILABILITY_STATUS }, { component: AvailabilityStatusComponent, canDeactivate: [UnsavedChangesGuard] }),
   { path: HealthSpecialistRoute.UPDATE_AVAILABILITY, redirectTo: HealthSpecialistRoute.AVAILABILITY_STATUS },
-  page(HealthSpecialistRoute.SETTINGS, { ...list, title: PageTitle.SETTINGS, isTabRoute: true }, { ...later, canActivate: [SmallScreenGuard] }),
+  page(HealthSpecialistRoute.SETTINGS, { ...list, title: PageTitle.SETTINGS, isTabRoute: true }, { component: SettingsComponent, canActivate: [SmallScreenGuard] }),
   page(HealthSpecialistRoute.NOTIFICATIONS, { ...form, title: PageTitle.NOTIFICATIONS, isTabRoute: true }, { component: PushNotificationListComponent, canActivate: [SmallScreenGuard] }),
   page(HealthSpecialistRoute.NOTIFICATION_SETTINGS, { ...form, title: PageTitle.NOTIFICATION_SETTINGS, isTabRoute: true, parentRoute: HealthSpecialistRoute.SETTINGS }, { component: NotificationsSettingsComponent, canActivate: [SmallScreenGuard] }),
-  page(HealthSpecialistRoute.CONFIGURE_REMINDERS, { ...list, title: PageTitle.CONFIGURE_REMINDERS, isTabRoute: true, parentRoute: HealthSpecialistRoute.SETTINGS }, { ...later, canActivate: [SmallScreenGuard] }),
+  page(HealthSpecialistRoute.CONFIGURE_REMINDERS, { ...list, title: PageTitle.CONFIGURE_REMINDERS, isTabRoute: true, parentRoute: HealthSpecialistRoute.SETTINGS }, { component: ConfigureRemindersComponent, canActivate: [SmallScreenGuard] }),
   page('help-page', { ...list, title: PageTitle.HELP, helpFilePath: 'Health Specialist OH/index.htm' }, helpDocument),
   page('help/:id', { ...list, title: 'Help', helpFilePath: 'CommonDocumentLoader' }, documentLoader),
   { path: HealthSpecialistRoute.WILDCARD, redirectTo: HealthSpecialistRoute.DASHBOARD },

@@ -1,0 +1,31 @@
+import { inject, Injectable } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { path } from '../core/clients/address';
+import { Backend } from '../core/clients/backend';
+import type { Answer } from '../core/records/answers';
+import type { ReminderRecord } from '../core/records/users';
+
+/** The client of the users' appointment reminders. */
+@Injectable({ providedIn: 'root' })
+export class ConfigureRemindersService {
+  private readonly backend = inject(Backend);
+
+  /** Fails with status 404 for a user who has none yet. */
+  getReminders(userId: string): Promise<Answer<ReminderRecord>> {
+    return firstValueFrom(this.backend.json('GET', address(userId)));
+  }
+
+  createReminders(userId: string, record: ReminderRecord): Promise<unknown> {
+    return firstValueFrom(this.backend.json('POST', address(userId), { body: record }));
+  }
+
+  updateReminders(userId: string, { reminders }: ReminderRecord): Promise<string> {
+    // The service knows the member by this spelling.
+    const body = [{ op: 'replace', path: '/Reminders', value: reminders }];
+    return firstValueFrom(this.backend.text('PATCH', address(userId), { body }));
+  }
+}
+
+function address(userId: string): () => string {
+  return () => path`user/api/reminderDetail/${userId}`;
+}

@@ -1,0 +1,148 @@
+import { provideHttpClient } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { type ComponentFixture, TestBed } from '@angular/core/testing';
+import { provideRouter } from '@angular/router';
+import { CommonService } from '../core/state/common-service';
+import { StoredState } from '../core/state/stored-state';
+import { ConfigureRemindersComponent } from './configure-reminders';
+
+type Dropdown = HTMLElementTagNameMap['vx-dropdown'];
+
+describe('ConfigureRemindersComponent', () => {
+  let fixture: ComponentFixture<ConfigureRemindersComponent>;
+  let http: HttpTestingController;
+  let notices: string[];
+
+  const element = () => fixture.nativeElement as HTMLElement;
+  const icon = (name: string) => element().querySelector<HTMLElementTagNameMap['vx-icon']>(`[aria-label="${name}"]`);
+  const shown = () =>
+    [...element().querySelectorAll('vx-card')].map((card) =>
+      [...card.querySelectorAll<Dropdown>('[label]:is(vx-input-text, vx-dropdown)')]
+        .map(({ value }) => value)
+        .join(':'),
+    );
+  const error = () => element().querySelector('[role=alert]')?.textContent;
+
+  async function settle(): Promise<void> {
+    await new Promise((resolve) => setTimeout(resolve));
+    await fixture.whenStable();
+  }
+  async function press(name: string): Promise<void> {
+    icon(name)!.click();
+    await settle();
+  }
+  async function pick(label: string, value: string): Promise<void> {
+    const dropdown = element().querySelector<Dropdown>(`vx-dropdown[label=${label}]`)!;
+    dropdown.value = value;
+    await dropdown.updateComplete;
+    await settle();
+  }
+  /** Answers the one open call, and tells what it has sent. */
+  async function answer(method: string, status = 200, body: object | null = null): Promise<unknown> {
+    const call = http.expectOne((request) => request.method === method);
+    call.flush(method === 'PATCH' ? JSON.stringify(body) : body, { status, statusText: 'x' });
+    await settle();
+    return call.request.body;
+  }
+
+  beforeEach(async () => {
+    notices = [];
+    TestBed.configureTestingModule({
+      providers: [
+        provideHttpClient(),
+        provideHttpClientTesting(),
+        provideRouter([]),
+        { provide: StoredState, useValue: { get: async () => ({ id: 'hugo.marsh@example.org' }) } },
+      ],
+    });
+    http = TestBed.inject(HttpTestingController);
+    TestBed.inject(CommonService).globalNotification$.subscribe(({ msg }) => notices.push(msg));
+    vi.spyOn(console, 'error').mockReturnValue();
+    fixture = TestBed.createComponent(ConfigureRemindersComponent);
+    await settle();
+  });
+  afterEach(() => vi.restoreAllMocks());
+
+  it('creates the first reminder, and keeps its row open when that fails', async () => {
+    await answer('GET', 404);
+    expect(element().textContent).toContain('No reminder available');
+    await press('Add reminder');
+    expect([shown(), icon('Add reminder')!.disabled, error()]).toEqual([['0:0'], true, '']);
+    await press('Save reminder');
+    expect(error()).toBe('Time needs to be greater than 00:00.');
+    http.expectNone(() => true);
+
+    await pick('Hours', '2');
+    expect(error()).toBe('');
+    await press('Save reminder');
+    await answer('POST', 500);
+    expect([shown(), notices, icon('Save reminder')]).toEqual([
+      ['2:0'],
+      ['Failed to create reminder'],
+      expect.anything(),
+    ]);
+    await press('Save reminder');
+    expect(await answer('POST')).toEqual({ id: 'hugo.marsh@example.org', reminders: [{ hours: '2', minutes: '0' }] });
+    expect([shown(), icon('Save reminder')]).toEqual([['2:0'], null]);
+  });
+
+  it('takes no time twice, at most 48 hours and three reminders', async () => {
+    await answer('GET', 200, {
+      data: {
+        reminders: [
+          { hours: 2, minutes: 0 },
+          { hours: '24', minutes: '30' },
+        ],
+      },
+    });
+    await press('Add reminder');
+    await pick('Hours', '2');
+    await press('Save reminder');
+    expect(error()).toBe('Reminder already exist for this time.');
+    http.expectNone(() => true);
+
+    await pick('Minutes', '45');
+    await pick('Hours', '48');
+    const minutes = element().querySelector<Dropdown>('vx-dropdown[label=Minutes]')!;
+    expect([shown().at(-1), minutes.disabled]).toEqual(['48:0', true]);
+    await press('Save reminder');
+    expect(await answer('PATCH')).toEqual([
+      {
+        op: 'replace',
+        path: '/Reminders',
+        value: [
+          { hours: '2', minutes: '0' },
+          { hours: '24', minutes: '30' },
+          { hours: '48', minutes: '0' },
+        ],
+      },
+    ]);
+    expect([shown(), icon('Add reminder')]).toEqual([['2:0', '24:30', '48:0'], null]);
+  });
+
+  it('deletes after a question, and shows what is stored when that fails', async () => {
+    const stored = {
+      data: {
+        reminders: [
+          { hours: '1', minutes: '0' },
+          { hours: '2', minutes: '15' },
+        ],
+      },
+    };
+    await answer('GET', 200, stored);
+    const dialog = element().querySelector('vx-modal')!;
+    for (const status of [500, 200]) {
+      await press('Delete reminder');
+      expect([dialog.visible, dialog.textContent]).toEqual([
+        true,
+        expect.stringContaining('delete this reminder set at 1 hour 0 minute before the appointment?'),
+      ]);
+      dialog.querySelectorAll('vx-button')[1]!.click();
+      await settle();
+      expect(await answer('PATCH', status)).toMatchObject([{ value: [{ hours: '2', minutes: '15' }] }]);
+      if (status === 500) await answer('GET', 200, stored);
+      expect(shown()).toEqual(status === 500 ? ['1:0', '2:15'] : ['2:15']);
+    }
+    expect(notices).toEqual(['Failed to delete reminder']);
+  });
+});

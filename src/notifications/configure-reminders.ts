@@ -1,0 +1,184 @@
+import type { HttpErrorResponse } from '@angular/common/http';
+import {
+  Component,
+  computed,
+  DestroyRef,
+  type ElementRef,
+  inject,
+  signal,
+  viewChild,
+  viewChildren,
+} from '@angular/core';
+import { HOUR_OPTIONS, MINUTE_OPTIONS } from '../core/records/app-constants';
+import type { ReminderTime } from '../core/records/users';
+import { CommonService } from '../core/state/common-service';
+import { MenuService } from '../core/state/menu-service';
+import { StoredState } from '../core/state/stored-state';
+import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
+import { nextTurn } from '../core/ui/directives/next-turn';
+import { injectNarrowPage } from '../core/ui/narrow-page';
+import { PageDataState } from '../core/ui/page-data-state';
+import { UiKitModule } from '../kit/angular';
+import { ConfigureRemindersService } from './configure-reminders-service';
+
+const most = 3;
+const longest = HOUR_OPTIONS.at(-1)!;
+
+/** A reminder while it is edited; a new one stands behind the others. */
+interface OpenRow extends ReminderTime {
+  position: number;
+  /** What is wrong with a new reminder shows once something was picked. */
+  isChecked: boolean;
+}
+
+/** Up to three times before each appointment at which the user is reminded of it. */
+@Component({
+  selector: 'app-configure-reminders',
+  imports: [UiKitModule, ComponentWrapperComponent],
+  templateUrl: './configure-reminders.html',
+  styleUrl: './configure-reminders.css',
+  host: { '[class.page]': 'isPage' },
+})
+export class ConfigureRemindersComponent {
+  private readonly service = inject(ConfigureRemindersService);
+  private readonly stored = inject(StoredState);
+  private readonly common = inject(CommonService);
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly openField = viewChild<ElementRef<HTMLElement>>('openField');
+  private readonly editIcons = viewChildren<ElementRef<HTMLElement>>('editIcon');
+  private readonly addIcon = viewChild<ElementRef<HTMLElement>>('addIcon');
+
+  protected readonly isPage = injectNarrowPage(ConfigureRemindersComponent);
+  protected readonly hours = HOUR_OPTIONS;
+  protected readonly minutes = MINUTE_OPTIONS;
+  protected readonly pageDataState = new PageDataState();
+  protected readonly reminders = signal<readonly ReminderTime[]>([]);
+  protected readonly open = signal<OpenRow | undefined>(undefined);
+  /** The reminder that the user is asked about. */
+  protected readonly asked = signal<number | undefined>(undefined);
+
+  protected readonly rows = computed(() => {
+    const open = this.open();
+    return open && open.position === this.reminders().length ? [...this.reminders(), open] : this.reminders();
+  });
+  protected readonly canAdd = computed(() => this.rows().length < most);
+  protected readonly areMinutesLocked = computed(() => this.open()?.hours === longest);
+  private readonly fault = computed(() => {
+    const open = this.open();
+    if (!open) return undefined;
+    const isSame = ({ hours, minutes }: ReminderTime) => hours === open.hours && minutes === open.minutes;
+    if (this.reminders().some((other, position) => position !== open.position && isSame(other))) {
+      return 'Reminder already exist for this time.';
+    }
+    return isSame({ hours: '0', minutes: '0' }) ? 'Time needs to be greater than 00:00.' : undefined;
+  });
+  protected readonly error = computed(() => (this.open()?.isChecked ? this.fault() : undefined));
+  protected readonly question = computed(() => {
+    const { hours, minutes } = this.reminders()[this.asked()!] ?? { hours: '', minutes: '' };
+    const time = `${hours} ${Number(hours) < 2 ? 'hour' : 'hours'} ${minutes} ${minutes === '0' ? 'minute' : 'minutes'}`;
+    return `Are you sure you want to delete this reminder set at ${time} before the appointment?`;
+  });
+
+  private userId = '';
+  private isStored = false;
+  private isSaving = false;
+
+  constructor() {
+    if (this.isPage) {
+      const menu = inject(MenuService);
+      menu.activeMenuItem();
+      menu.initializeAccessBar();
+    }
+    void this.load();
+  }
+
+  protected addReminder(): void {
+    this.enableEdit(this.reminders().length);
+  }
+
+  protected enableEdit(position: number): void {
+    const { hours, minutes } = this.reminders()[position] ?? { hours: '0', minutes: '0' };
+    this.open.set({ hours, minutes, position, isChecked: false });
+    this.focus(() => this.openField());
+  }
+
+  protected pick(time: Partial<ReminderTime>): void {
+    this.open.update((open) => {
+      const picked = { ...open!, ...time, isChecked: true };
+      return picked.hours === longest ? { ...picked, minutes: '0' } : picked;
+    });
+  }
+
+  protected disableEdit(): void {
+    const { position } = this.open()!;
+    this.open.set(undefined);
+    this.focus(() => this.editIcons()[position] ?? this.addIcon());
+  }
+
+  protected async saveReminder(): Promise<void> {
+    const { hours, minutes, position } = this.open()!;
+    this.pick({});
+    if (this.fault()) return;
+    const reminders = [...this.reminders()];
+    reminders[position] = { hours, minutes };
+    if (await this.save(reminders, 'Failed to create reminder')) this.disableEdit();
+  }
+
+  protected async deleteReminder(): Promise<void> {
+    const position = this.asked();
+    this.asked.set(undefined);
+    const others = this.reminders().filter((_, other) => other !== position);
+    if (await this.save(others, 'Failed to delete reminder')) this.focus(() => this.addIcon());
+    else await this.read().catch(console.error);
+  }
+
+  /** Sends the whole list. What is shown follows once it has been stored. */
+  private async save(reminders: ReminderTime[], failure: string): Promise<boolean> {
+    if (this.isSaving) return false;
+    this.isSaving = true;
+    this.common.showLoadingSpinner('Updating');
+    try {
+      const record = { id: this.userId, reminders };
+      if (this.isStored) await this.service.updateReminders(this.userId, record);
+      else await this.service.createReminders(this.userId, record);
+      this.isStored = true;
+      this.reminders.set(reminders);
+      return true;
+    } catch (error) {
+      console.error(error);
+      this.common.globalNotification$.next({ isVisible: true, type: 'error', label: 'Error', msg: failure });
+      return false;
+    } finally {
+      this.common.hideLoadingSpinner();
+      this.isSaving = false;
+    }
+  }
+
+  private async load(): Promise<void> {
+    try {
+      this.userId = (await this.stored.get('loggedInUserObj'))?.id ?? '';
+      await this.read();
+      this.pageDataState.setPageLoadSuccess();
+    } catch (error) {
+      // Nothing has been stored yet.
+      if ((error as Partial<HttpErrorResponse>).status === 404) this.pageDataState.setPageLoadSuccess();
+      else this.pageDataState.setPageLoadError();
+    }
+  }
+
+  private async read(): Promise<void> {
+    const { data } = await this.service.getReminders(this.userId);
+    this.isStored = true;
+    this.reminders.set((data?.reminders ?? []).map(asTexts));
+  }
+
+  /** The icon that was pressed is gone with the look of its row. */
+  private focus(element: () => ElementRef<HTMLElement> | undefined): void {
+    nextTurn(this.destroyRef, () => element()?.nativeElement.focus());
+  }
+}
+
+/** Some records hold numbers. */
+function asTexts({ hours, minutes }: ReminderTime): ReminderTime {
+  return { hours: String(hours), minutes: String(minutes) };
+}

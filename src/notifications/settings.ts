@@ -1,0 +1,83 @@
+import { Component, inject, signal } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import { finalize, firstValueFrom } from 'rxjs';
+import { UserService } from '../core/clients/user-service';
+import { type UserRecord, UserRole } from '../core/records/users';
+import { CommonService } from '../core/state/common-service';
+import { MenuService } from '../core/state/menu-service';
+import { RecordDraft } from '../core/state/record-draft';
+import { StoredState } from '../core/state/stored-state';
+import { injectNarrowPage } from '../core/ui/narrow-page';
+import { UiKitModule } from '../kit/angular';
+
+const pages = [
+  { label: 'Notification Settings', icon: 'settings', address: '../notification-settings' },
+  { label: 'Configure Reminders', icon: 'timer', address: '../reminders' },
+];
+
+const switches = [
+  { field: 'autoArrival', label: 'Automatically marked as arrived when reached to facility' },
+  { field: 'mileageTrackerEnabled', label: 'Mileage Tracker' },
+] as const;
+
+/** The way to the settings on narrow windows; phones also have what steers the tracking of a health specialist. */
+@Component({
+  selector: 'app-settings',
+  imports: [RouterLink, UiKitModule],
+  templateUrl: './settings.html',
+  styleUrl: './settings.css',
+})
+export class SettingsComponent {
+  private readonly users = inject(UserService);
+  private readonly stored = inject(StoredState);
+  private readonly common = inject(CommonService);
+
+  protected readonly screen = this.common.screen;
+  protected readonly pages = pages;
+  protected readonly switches = switches;
+  protected readonly isHealthSpecialist = signal(false);
+  /** As it is stored. */
+  protected readonly record = signal<UserRecord | undefined>(undefined);
+  private isSaving = false;
+
+  constructor() {
+    injectNarrowPage(SettingsComponent);
+    const menu = inject(MenuService);
+    menu.activeMenuItem();
+    menu.initializeAccessBar();
+    this.load().catch((error: unknown) => console.error(error));
+  }
+
+  /** The switch follows once the backend has accepted the change. */
+  protected flip(field: (typeof switches)[number]['field']): void {
+    if (this.isSaving) return;
+    const draft = new RecordDraft(this.record()!);
+    draft.edit((record) => (record[field] = !record[field]));
+    this.isSaving = true;
+    this.common.showLoadingSpinner('Updating...');
+    this.users
+      .patchUser(this.record()!.id, UserRole.HealthSpecialist, draft.changes())
+      .pipe(
+        finalize(() => {
+          this.common.hideLoadingSpinner();
+          this.isSaving = false;
+        }),
+      )
+      .subscribe({
+        next: () => this.record.set(draft.value()),
+        error: (error: unknown) => console.error(error),
+      });
+  }
+
+  private async load(): Promise<void> {
+    const user = await this.stored.get('loggedInUserObj');
+    if (user?.role !== UserRole.HealthSpecialist) return;
+    this.isHealthSpecialist.set(true);
+    this.common.showLoadingSpinner('Loading...');
+    try {
+      this.record.set((await firstValueFrom(this.users.getUserByID(user.id, UserRole.HealthSpecialist))).data);
+    } finally {
+      this.common.hideLoadingSpinner();
+    }
+  }
+}
