@@ -4,12 +4,12 @@ import { ActivatedRoute, Router } from '@angular/router';
 import { catchError, EMPTY, map, tap } from 'rxjs';
 import { getErrorMessage } from '../../../core/clients/error-message';
 import { ServiceRequestService } from '../../../core/clients/service-request-service';
-import { withFormData } from '../../../core/records/form-data';
 import { MenuService } from '../../../core/state/menu-service';
-import { NotificationElementSettings, type NotificationModel } from '../../../core/state/notification-element-settings';
+import { NotificationElementSettings } from '../../../core/state/notification-element-settings';
 import { ComponentWrapperComponent } from '../../../core/ui/component-wrapper';
 import { NotificationElementComponent } from '../../../core/ui/notification-element';
 import { PageDataState } from '../../../core/ui/page-data-state';
+import { readOrderView } from '../../details/request-defaults';
 import { AssignServiceRequestComponent } from './assign-service-request';
 
 /** The assignment panel at an address of its own, for the request that the address names. */
@@ -19,7 +19,7 @@ import { AssignServiceRequestComponent } from './assign-service-request';
   template: `
     <app-component-wrapper [pageDataState]="state">
       @if (request(); as request) {
-        <app-assign-service-request [requesterInput]="request" (isAssignEvent)="show($event)" />
+        <app-assign-service-request [requesterInput]="request" (isAssignEvent)="notice.show($event)" />
       }
     </app-component-wrapper>
     <notification-element
@@ -47,7 +47,7 @@ export class AssignPageComponent {
     inject(ServiceRequestService)
       .getServiceRequestById(this.parameter('id'), this.parameter('requesterId'))
       .pipe(
-        map(({ data }) => withFormData(data)),
+        map(({ data }) => readOrderView(data)),
         tap({ next: () => this.state.setPageLoadSuccess(), error: () => this.state.setPageLoadError() }),
         catchError((error: unknown) => {
           console.error(getErrorMessage(error));
@@ -60,11 +60,6 @@ export class AssignPageComponent {
     const menu = inject(MenuService);
     menu.activeMenuItem();
     menu.initializeAccessBar();
-  }
-
-  protected show(notice: NotificationModel): void {
-    const { notificationLabel, notificationMsg, notificationType, notificationFlg } = notice;
-    this.notice.setNotificationParam(notificationLabel, notificationMsg, notificationType, notificationFlg);
   }
 
   /** The request is assigned: back to the others. */

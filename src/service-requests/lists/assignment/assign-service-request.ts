@@ -1,8 +1,18 @@
 import { NgTemplateOutlet, TitleCasePipe } from '@angular/common';
 import type { HttpErrorResponse } from '@angular/common/http';
-import { Component, computed, DestroyRef, inject, input, type OnInit, output, signal } from '@angular/core';
+import {
+  Component,
+  computed,
+  DestroyRef,
+  inject,
+  input,
+  linkedSignal,
+  type OnInit,
+  output,
+  signal,
+} from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { catchError, map, type Observable, of, Subject, switchMap } from 'rxjs';
+import { catchError, EMPTY, map, type Observable, of, Subject, switchMap } from 'rxjs';
 import { generalMessage, getErrorMessage } from '../../../core/clients/error-message';
 import { ServiceRequestService } from '../../../core/clients/service-request-service';
 import { UserService } from '../../../core/clients/user-service';
@@ -10,13 +20,18 @@ import type { Answer } from '../../../core/records/answers';
 import { AppConstants } from '../../../core/records/app-constants';
 import { readRecord } from '../../../core/records/form-data';
 import { ProcedureEditMode } from '../../../core/records/procedures';
-import type { PartialMatchResult, ServiceRequest } from '../../../core/records/service-requests';
+import type {
+  PartialMatchResult,
+  ServiceRequest,
+  ServiceRequestOrderView,
+} from '../../../core/records/service-requests';
 import { type UserRecord, UserRole } from '../../../core/records/users';
 import { CommonService } from '../../../core/state/common-service';
 import { NotificationModel } from '../../../core/state/notification-element-settings';
 import { UiKitModule } from '../../../kit/angular';
 import { ProcedureListComponent } from '../../../procedures/procedure-list';
 import { TagsComponent } from '../../../tags/tags';
+import { readOrderView } from '../../details/request-defaults';
 import {
   HealthSpecialistAvailabilityStatus as Status,
   type SpecialistEntry,
@@ -49,6 +64,9 @@ export class AssignServiceRequestComponent implements OnInit {
 
   readonly requesterInput = input.required<ServiceRequest>();
   readonly isAssignEvent = output<NotificationModel>();
+
+  /** As the administrator knows it. */
+  private readonly request = linkedSignal(() => this.requesterInput());
 
   protected readonly searchLabel = AppConstants.SearchByNameOrEmail;
   protected readonly requester = signal<UserRecord | undefined>(undefined);
@@ -178,7 +196,7 @@ export class AssignServiceRequestComponent implements OnInit {
   // Assigning
 
   protected isCurrentlyAssigned({ id }: SpecialistEntry): boolean {
-    return id === this.requesterInput().healthSpecialistId;
+    return id === this.request().healthSpecialistId;
   }
 
   protected isScheduleDisabled(entry: SpecialistEntry): boolean {
@@ -201,10 +219,17 @@ export class AssignServiceRequestComponent implements OnInit {
   private assign(id: string, isForced: boolean): void {
     this.isAssignEvent.emit(new NotificationModel());
     this.isAssigning.set(true);
-    const assignment = { HealthSpecialistId: id, ServiceRequest: this.requesterInput() };
-    const call = isForced
-      ? this.requests.forcefullyAssignHealthSpecialistToServiceRequest(assignment)
-      : this.requests.assignHealthSpecialistToServiceRequest(assignment);
+    const { id: requestId, requesterId } = this.request();
+    // The service would take the request away from whoever has got it meanwhile.
+    const call = this.requests.getServiceRequestById(requestId, requesterId).pipe(
+      switchMap(({ data }) => {
+        if (this.isTaken(data)) return EMPTY;
+        const assignment = { HealthSpecialistId: id, ServiceRequest: this.request() };
+        return isForced
+          ? this.requests.forcefullyAssignHealthSpecialistToServiceRequest(assignment)
+          : this.requests.assignHealthSpecialistToServiceRequest(assignment);
+      }),
+    );
     call.subscribe({
       // The panel stays covered: its owner closes it, and what it lists is out of date.
       next: () => this.tell('Success', 'Health Specialist assigned to service request successfully'),
@@ -216,6 +241,16 @@ export class AssignServiceRequestComponent implements OnInit {
         this.tell('Error', text.replace('to you', 'to the health specialist'));
       },
     });
+  }
+
+  /** Says that somebody else has assigned the request meanwhile. Whoever has read it may assign it again. */
+  private isTaken(present: ServiceRequestOrderView): boolean {
+    const { healthSpecialistId } = present;
+    if (!healthSpecialistId || healthSpecialistId === this.request().healthSpecialistId) return false;
+    this.request.set(readOrderView(present));
+    this.isAssigning.set(false);
+    this.tell('Error', `The service request has been assigned to ${healthSpecialistId} meanwhile.`);
+    return true;
   }
 
   private tell(notificationLabel: 'Success' | 'Error', notificationMsg: string): void {
