@@ -82,3 +82,10 @@ export const requestFields: FieldChecks<RequestInDetails> = {
     return field.rule;
   },
 };
+
+/** Whether a request has a field that may be changed also when its appointment and place may not. */
+export function hasOpenField(request: ServiceRequest): boolean {
+  const source = { stored: request, edited: request, isEditing: true, editCrucialFields: false };
+  const sections = Object.keys(request.orderFormDetails?.configFormDataObj ?? {}) as OrderFormSectionKey[];
+  return sections.flatMap(shownFieldsOf).some((field) => requestFields.mode(field, source) === 'edit');
+}

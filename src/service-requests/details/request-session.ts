@@ -12,6 +12,7 @@ import { VxuiNotificationService } from '../../core/state/vxui-notification-serv
 import { type DetailsUse, mayEditCrucialFields } from './crucial-fields';
 import { editedRequest, proceduresId, requestFaults, type RequestForm, requestForm } from './request-editor';
 import { readRequest } from './request-defaults';
+import { hasOpenField } from './request-fields';
 import { creatingPatchDoc } from './request-patch';
 
 /** One request on a page that lists and edits them. */
@@ -32,9 +33,11 @@ export class RequestSession extends EditSession<ServiceRequest, RequestForm> {
 
   /** Whether procedures, appointment and place may be changed now. */
   readonly editCrucialFields = computed(() => mayEditCrucialFields(this.loaded(), this.isEditing(), this.use));
+  /** Whether an edit could change anything. */
   readonly isEditable = computed(() => {
     const request = this.loaded();
-    return Boolean(request?.formData && request.orderFormDetails);
+    if (!request?.formData || !request.orderFormDetails) return false;
+    return this.use === 'serviceRequestAdmin' || mayEditCrucialFields(request, true, this.use) || hasOpenField(request);
   });
 
   constructor(readonly use: DetailsUse) {
