@@ -1,7 +1,7 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { type ActivatedRouteSnapshot, Router } from '@angular/router';
-import { type Observable, throwError } from 'rxjs';
+import { catchError, map, type Observable, of, throwError } from 'rxjs';
 import { Backend } from '../clients/backend';
 import { environment } from '../environment';
 import { homeOf } from '../records/homes';
@@ -49,6 +49,14 @@ export class UtilsService {
 
   getCountryList(envName: string = environment.envName): Observable<CountryList> {
     return this.getdefaultData(countryLists[envName] ?? 'country-list');
+  }
+
+  /** The telephone codes of all countries, each once; none where they cannot be read. */
+  getDialCodes(): Observable<string[]> {
+    return this.getCountryList().pipe(
+      map(([countries]) => [...new Set(countries.map(({ dial_code }) => dial_code))]),
+      catchError(() => of([])),
+    );
   }
 
   /** Read from the application's own files, not from the backend. */

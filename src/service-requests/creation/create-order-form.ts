@@ -83,16 +83,7 @@ export class CreateOrderFormComponent implements OnInit {
   readonly users = input<readonly string[]>([]);
   readonly cancelForm = output<void>();
 
-  protected readonly dialCodes = toSignal(
-    inject(UtilsService)
-      .getCountryList()
-      .pipe(
-        map(([countries]) => [...new Set(countries.map(({ dial_code }) => dial_code))]),
-        // The form does without the codes.
-        catchError(() => of([])),
-      ),
-    { initialValue: [] },
-  );
+  protected readonly dialCodes = toSignal(inject(UtilsService).getDialCodes(), { initialValue: [] });
   protected readonly entry = new OrderEntry(this.selectedOrderForm, this.dialCodes);
   readonly isFormTouched = this.entry.isChanged;
   /** The request has been made as the form stands: another click would order it again. */

@@ -2,9 +2,9 @@ import { computed, linkedSignal, type Signal } from '@angular/core';
 import type { OrderForm } from '../../core/records/order-forms';
 import type { LinkedProcedure } from '../../core/records/procedures';
 import type { AppointmentDetailEntry } from '../../core/records/service-requests';
-import { writeInstant } from '../../core/time/texts';
 import type { SelectedCoordinate } from '../../maps/map-service';
 import { appointmentFields } from '../../order-forms/appointment-rules';
+import { placeOnMap } from '../../order-forms/facility-place';
 import { faultOf, type FieldChecks, type FieldView, viewOf } from '../../order-forms/field-use';
 import { type CatalogueField, ORDER_FORM_SECTIONS, ownLabel } from '../../order-forms/order-form-fields';
 import {
@@ -123,22 +123,14 @@ export class OrderEntry {
   }
 
   /** The form's own map has reported where the facility is. */
-  setFacility({ lat, long, address = '', timeZoneInfo, isGiven }: SelectedCoordinate): void {
-    const facility = this.facilityLocation();
-    if (!facility) return;
-    this.facilityLocation.set({
-      ...facility,
-      latitude: lat,
-      longitude: long,
-      address: (isGiven && facility.address) || address,
-      lastTimeUpdatedLocation: writeInstant(Temporal.Now.instant()),
-      timeZoneInfo: timeZoneInfo ?? facility.timeZoneInfo,
-    });
+  setFacility(report: SelectedCoordinate): void {
+    if (!this.orderForm()) return;
+    const place = placeOnMap(this.facilityLocation(), report);
+    this.facilityLocation.set(place);
     // What the user has typed stays until another place is picked.
-    if (isGiven && (this.typed().has(ADDRESS_ID) || this.values().orderingFacility?.address)) return;
-    this.values.update((values) =>
-      values.orderingFacility ? { ...values, orderingFacility: { ...values.orderingFacility, address } } : values,
-    );
+    const { orderingFacility } = this.values();
+    if (!orderingFacility || (report.isGiven && (this.typed().has(ADDRESS_ID) || orderingFacility.address))) return;
+    this.store({ section: 'orderingFacility', key: 'address' }, place.address);
     this.typed.update((typed) => new Map([...typed].filter(([id]) => id !== ADDRESS_ID)));
   }
 
@@ -162,7 +154,7 @@ export class OrderEntry {
     return this.sections().flatMap(({ fields }) => fields);
   }
 
-  private store({ section, key }: CatalogueField, value: FieldValue): void {
+  private store({ section, key }: Pick<CatalogueField, 'section' | 'key'>, value: FieldValue): void {
     this.values.update((values) => ({ ...values, [section]: { ...values[section], [key]: value } }));
   }
 

@@ -31,7 +31,7 @@ export const AdministratorModule: Routes = [
     children: [
       { path: 'manageusers', loadComponent: () => import('../../users/manage-users').then((m) => m.ManageUsersComponent), canDeactivate: [UnsavedChangesGuard] },
       { path: 'manageusers/viewmastercalendar', ...later },
-      { path: 'orderforms', ...later, canDeactivate: [UnsavedChangesGuard] },
+      { path: 'orderforms', loadComponent: () => import('../../order-forms/manage-order-forms').then((m) => m.ManageOrderFormsComponent), canDeactivate: [UnsavedChangesGuard] },
       { path: 'tags', loadComponent: () => import('../../tags/manage-tags').then((m) => m.ManageTagsComponent) },
       { path: 'procedures', ...later },
       { path: 'addnewprocedure', ...later },

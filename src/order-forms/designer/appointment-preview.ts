@@ -1,0 +1,88 @@
+import { Component, computed, input } from '@angular/core';
+import type { OrderFormSection, ServiceRequestDurationType } from '../../core/records/order-forms';
+import { UiKitModule } from '../../kit/angular';
+import { type AppointmentField, appointmentFields } from '../appointment-rules';
+import { orderFormSection } from '../order-form-fields';
+
+const catalogue = orderFormSection('appointmentDetail').fields;
+
+/** The dates and times that requesters will enter, for each duration type of the form. Nobody enters them here. */
+@Component({
+  selector: 'app-appointment-preview',
+  imports: [UiKitModule],
+  template: `
+    @for (block of blocks(); track block.title) {
+      <vx-text size="title-1">{{ block.title }}</vx-text>
+      @for (row of block.rows; track $index) {
+        @if (row.heading) {
+          <vx-text size="title-2" color="secondary">{{ row.heading }}</vx-text>
+        }
+        <vx-grid fitContent spacing="l">
+          @for (field of row.fields; track field.id) {
+            @if (field.isTime) {
+              <vx-input-text
+                columns="6"
+                col-m="12"
+                col-s="12"
+                readonly
+                disabled
+                [id]="field.id"
+                [label]="field.label"
+                [mandatory]="field.isRequired"
+              />
+            } @else {
+              <vx-datepicker
+                columns="6"
+                col-m="12"
+                col-s="12"
+                readonly
+                disabled
+                [id]="field.id"
+                [label]="field.label"
+                [mandatory]="field.isRequired"
+              />
+            }
+          }
+        </vx-grid>
+      }
+      @if (block.isShift) {
+        <vx-input-text readonly disabled label="Shift Duration" />
+      }
+    }
+  `,
+  styles: `
+    :host {
+      display: flex;
+      flex-direction: column;
+      gap: 0.75rem;
+      margin-bottom: 1.25rem;
+    }
+  `,
+})
+export class AppointmentPreviewComponent {
+  readonly durationType = input.required<ServiceRequestDurationType>();
+  readonly section = input.required<OrderFormSection>();
+
+  protected readonly blocks = computed(() => {
+    const { procedureBasedRequest, shiftBasedRequest } = this.durationType();
+    const [start, end] = [appointmentFields(true).slice(0, 2), appointmentFields(true).slice(2)];
+    return [
+      ...(procedureBasedRequest
+        ? [{ title: 'Procedure-based Duration ', isShift: false, rows: [this.row('', appointmentFields(false))] }]
+        : []),
+      ...(shiftBasedRequest
+        ? [{ title: 'Shift-based Duration ', isShift: true, rows: [this.row('From', start), this.row('To', end)] }]
+        : []),
+    ];
+  });
+
+  private row(heading: string, keys: readonly AppointmentField[]) {
+    const fields = keys.flatMap((key) => {
+      const config = this.section()[key];
+      const { label, kind } = catalogue.find((field) => field.key === key)!;
+      const id = `appointmentDetail-${key}`;
+      return config?.isActive ? [{ id, label, isTime: kind === 'time', isRequired: config.isRequired }] : [];
+    });
+    return { heading, fields };
+  }
+}

@@ -1,0 +1,93 @@
+import { Component, computed, inject, input, linkedSignal, output, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { catchError, EMPTY, map, startWith, Subject, switchMap } from 'rxjs';
+import { UserService } from '../../core/clients/user-service';
+import type { AssociatedUser } from '../../core/records/order-forms';
+import { type UserRecord, UserRole } from '../../core/records/users';
+import { VxuiNotificationService } from '../../core/state/vxui-notification-service';
+import { UiKitModule } from '../../kit/angular';
+import type { SearchRecord } from '../../kit/foundation/search/vx-search';
+
+/** The requesters who may use a form. */
+@Component({
+  selector: 'app-associate-users',
+  imports: [UiKitModule],
+  templateUrl: './associate-users.html',
+  styleUrl: './associate-users.css',
+})
+export class AssociateUsersComponent {
+  private readonly userService = inject(UserService);
+  private readonly notices = inject(VxuiNotificationService);
+
+  readonly users = input<readonly AssociatedUser[]>([]);
+  readonly isDisabled = input(false);
+  /** The whole list after each change. */
+  readonly usersAdded = output<AssociatedUser[]>();
+
+  /** Ahead of the input, which follows only when the page is drawn. */
+  protected readonly list = linkedSignal(() => this.users());
+  private readonly reads = new Subject<void>();
+  private readonly userList = toSignal(
+    this.reads.pipe(
+      startWith(undefined),
+      switchMap(() =>
+        this.userService.getAllUsers(UserRole.Requester).pipe(
+          map(({ data }) => data ?? []),
+          catchError((error: unknown) => {
+            this.notices.showErrorNotification(error);
+            return EMPTY;
+          }),
+        ),
+      ),
+    ),
+    { initialValue: [] },
+  );
+  protected readonly requesterList = computed(() =>
+    this.userList().map(({ id, firstName, lastName }) => ({ id, name: `${firstName} ${lastName}` })),
+  );
+  protected readonly text = signal('');
+  protected readonly rows = computed(() =>
+    this.list().map(({ id, firstName, lastName, address }) => ({
+      id,
+      name: `${firstName} ${lastName}`,
+      place: [address?.city, address?.country].filter(Boolean).join(', '),
+    })),
+  );
+
+  /** Somebody was invited and can be found from now on. */
+  getAllUser(): void {
+    this.reads.next();
+  }
+
+  /** Adds who is meant, once nobody else can be: another id may begin with the one that is typed so far. */
+  protected type(text: string): void {
+    this.text.set(text);
+    const isSolitary = this.userList().filter(({ id }) => id.startsWith(text)).length === 1;
+    if (isSolitary) this.add(text);
+  }
+
+  protected search(chosen: SearchRecord | null): void {
+    this.add(String(chosen?.['id'] ?? this.text()));
+  }
+
+  protected remove(id: string): void {
+    this.emit(this.list().filter((user) => user.id !== id));
+  }
+
+  private add(id: string): void {
+    const user = this.userList().find((each) => each.id === id);
+    if (!user || this.list().some((each) => each.id === id)) return;
+    this.emit([...this.list(), associated(user)]);
+    this.text.set('');
+  }
+
+  private emit(users: AssociatedUser[]): void {
+    this.list.set(users);
+    this.usersAdded.emit(users);
+  }
+}
+
+function associated(user: UserRecord): AssociatedUser {
+  const { id, firstName, lastName, countryCode, contactNumber, address, invitedStatus } = user;
+  return { id, firstName, lastName, countryCode, contactNumber, address, invitedStatus };
+}

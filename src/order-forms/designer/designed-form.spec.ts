@@ -1,0 +1,90 @@
+import type { OrderFormSections } from '../../core/records/order-forms';
+import { designedForm, formToSend, type FormRecord, newFormRecord } from './designed-form';
+
+const on = { isActive: true, isPrefilled: true, isEditable: false };
+const off = { isActive: true, isPrefilled: false, isEditable: true };
+const sections = {
+  orderingFacility: {
+    sectionConfig: { name: 'Ordering Facility', isActive: true },
+    address: { ...off, value: ' Quay 1 ' },
+    city: { ...on, value: ' Kiel ' },
+    email: { ...off, value: 'typed before the switch was turned' },
+    language: null,
+  },
+  appointmentDetail: {
+    sectionConfig: { name: 'Appointment Details', isActive: true },
+    startDate: { name: 'Start Date', isActive: false, isRequired: true },
+    startTime: { name: 'Start Time', isActive: true },
+  },
+} as unknown as OrderFormSections;
+const place = { latitude: 1, longitude: 2, address: 'Quay', timeZoneInfo: { id: 'Europe/Berlin' } };
+const level = { firstName: 'Ada', lastName: 'Quinn', emaildId: 'ada@x.de', waitingTime: '01:00' };
+const stored = {
+  id: 'f1',
+  name: 'Scan',
+  creationDate: '2026-01-01T00:00:00.000Z',
+  colour: 'green',
+  facilityLocation: place,
+  procedures: [],
+  sections,
+  orderFormConfig: {
+    assignAutomatically: true,
+    proximity: 50,
+    escalationConfig: { retryEscalation: true, escalationLevels: [level] },
+    serviceRequestDurationType: null,
+  },
+} as unknown as FormRecord;
+
+describe('a designed form', () => {
+  it('is sent with the values that it prefills and its address alone, and with whatever else it was loaded with', () => {
+    const sent = formToSend({ ...designedForm(stored), name: ' Scans ' }, stored);
+    expect(sent).toMatchObject({
+      id: 'f1',
+      name: 'Scans',
+      colour: 'green',
+      creationDate: stored.creationDate,
+      facilityLocation: { ...place, address: 'Quay 1' },
+      orderFormConfig: { serviceRequestDurationType: { procedureBasedRequest: true, shiftBasedRequest: false } },
+    });
+    expect(sent.orderFormConfig.escalationConfig).toEqual({ retryEscalation: true, escalationLevels: [level] });
+    const { orderingFacility, appointmentDetail } = sent.sections;
+    expect([orderingFacility?.address?.value, orderingFacility?.city?.value]).toEqual(['Quay 1', 'Kiel']);
+    expect(orderingFacility?.email).not.toHaveProperty('value');
+    expect(appointmentDetail?.startDate?.isActive).toBe(true);
+  });
+
+  it('that is older than shifts gets their fields, and every field its switches', () => {
+    const { appointmentDetail } = designedForm(stored).sections;
+    expect(appointmentDetail?.shiftBasedEndDate).toMatchObject({ name: 'End Date', isRequired: true });
+    expect(appointmentDetail?.startTime?.isEditable).toBe(false);
+    const config = { ...stored.orderFormConfig, serviceRequestDurationType: undefined };
+    const newer = designedForm({ ...stored, orderFormConfig: config } as unknown as FormRecord);
+    expect(newer.sections.appointmentDetail).not.toHaveProperty('shiftBasedStartDate');
+  });
+
+  it('keeps its escalation path while requests are assigned by hand, and sends none then', () => {
+    const form = designedForm(stored);
+    const manual = { ...form, isAutomatic: false };
+    expect(formToSend(manual, stored).orderFormConfig).toEqual({
+      assignAutomatically: false,
+      publishType: 'None',
+      serviceRequestDurationType: form.durationType,
+    });
+    expect(formToSend(manual, newFormRecord(sections)).orderFormConfig.proximity).toBe(0);
+    expect(formToSend({ ...manual, isAutomatic: true }, stored).orderFormConfig).toMatchObject({
+      proximity: 50,
+      publishType: 'Broadcast',
+      escalationConfig: { escalationLevels: [level] },
+    });
+  });
+
+  it('has one blank level in place of no path', () => {
+    const form = designedForm(newFormRecord(sections));
+    expect(form.escalation.levels).toHaveLength(1);
+    form.escalation.retryEscalation = true;
+    expect(formToSend(form, stored).orderFormConfig.escalationConfig).toEqual({
+      retryEscalation: false,
+      escalationLevels: [],
+    });
+  });
+});

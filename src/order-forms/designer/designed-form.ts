@@ -1,0 +1,175 @@
+import {
+  BroadcastType,
+  type EscalationConfig,
+  type EscalationLevel,
+  fieldsOf,
+  type OrderForm,
+  type OrderFormConfig,
+  type OrderFormField,
+  type OrderFormFieldKey,
+  type OrderFormSection,
+  type OrderFormSections,
+  type ServiceRequestDurationType,
+} from '../../core/records/order-forms';
+import { writeInstant } from '../../core/time/texts';
+
+/** An order form as it travels. A new one lies nowhere until its place is picked. */
+export type FormRecord = Omit<OrderForm, 'facilityLocation'> & Partial<Pick<OrderForm, 'facilityLocation'>>;
+
+/** A level with the text of its search field, which is the name of its user only once one is chosen. */
+export type EscalationRow = EscalationLevel & { text: string };
+
+export interface EscalationPath {
+  retryEscalation: boolean;
+  /** At least one, and that may be blank. */
+  levels: EscalationRow[];
+}
+
+/** An order form as it is designed. */
+export interface DesignedForm extends Omit<FormRecord, 'id' | 'creationDate' | 'lastModified' | 'orderFormConfig'> {
+  isAutomatic: boolean;
+  /** Miles. It stays, like the escalation path, while requests are assigned by hand. */
+  proximity: string;
+  escalation: EscalationPath;
+  durationType: ServiceRequestDurationType;
+  /** Their fields hold the texts of the preview, also while they are not prefilled. */
+  sections: OrderFormSections;
+}
+
+const procedureBased: ServiceRequestDurationType = { procedureBasedRequest: true, shiftBasedRequest: false };
+
+/** The record with which a new form begins. */
+export function newFormRecord(sections: OrderFormSections): FormRecord {
+  return {
+    orderFormConfig: {
+      assignAutomatically: true,
+      publishType: BroadcastType.Broadcast,
+      serviceRequestDurationType: procedureBased,
+    },
+    name: '',
+    creationDate: '',
+    lastModified: '',
+    facilityLocation: undefined,
+    procedures: [],
+    tags: [],
+    sections,
+    associatedUser: [],
+  };
+}
+
+export function blankLevel(): EscalationRow {
+  return {
+    firstName: '',
+    lastName: '',
+    emaildId: '',
+    countryCode: '',
+    contactNumber: '',
+    waitingTime: '00:10',
+    text: '',
+  };
+}
+
+export function fullName({ firstName, lastName }: Pick<EscalationLevel, 'firstName' | 'lastName'>): string {
+  return `${firstName} ${lastName}`.trim();
+}
+
+export function designedForm(record: FormRecord): DesignedForm {
+  const { name, facilityLocation, procedures, tags, associatedUser, orderFormConfig: config } = record;
+  const { retryEscalation = false, escalationLevels } = config?.escalationConfig ?? {};
+  const levels = (escalationLevels ?? []).map((level) => ({ ...level, text: fullName(level) }));
+  return {
+    name,
+    facilityLocation,
+    procedures,
+    tags: tags ?? [],
+    associatedUser: associatedUser ?? [],
+    isAutomatic: config?.assignAutomatically ?? false,
+    proximity: String(config?.proximity || ''),
+    escalation: { retryEscalation, levels: levels.length ? levels : [blankLevel()] },
+    durationType: config?.serviceRequestDurationType ?? procedureBased,
+    sections: completedSections(record),
+  };
+}
+
+/** Forms that were stored long ago lack switches, values, and the dates and times of shifts. */
+function completedSections({ sections, orderFormConfig }: FormRecord): OrderFormSections {
+  const entries = Object.entries(sections).map(([key, section]) => {
+    const { startDate, startTime } = section;
+    const isOld = key === 'appointmentDetail' && orderFormConfig?.serviceRequestDurationType === null;
+    const shift = isOld && {
+      shiftBasedStartDate: startDate,
+      shiftBasedStartTime: startTime,
+      shiftBasedEndDate: startDate && { ...startDate, name: 'End Date' },
+      shiftBasedEndTime: startTime && { ...startTime, name: 'End Time' },
+    };
+    return [
+      key,
+      withFields({ ...section, ...shift }, (field) => ({ ...field, isEditable: field.isEditable ?? false })),
+    ];
+  });
+  return Object.fromEntries(entries) as OrderFormSections;
+}
+
+/** The record to save. `loaded` may have members that are nobody's business here. */
+export function formToSend(form: DesignedForm, loaded: FormRecord): FormRecord {
+  const now = writeInstant(Temporal.Now.instant());
+  const { facilityLocation, procedures, tags, associatedUser } = form;
+  const address = form.sections.orderingFacility?.address?.value?.trim() ?? '';
+  return {
+    ...loaded,
+    orderFormConfig: configToSend(form, loaded),
+    name: form.name.trim(),
+    creationDate: loaded.creationDate || now,
+    lastModified: now,
+    facilityLocation: facilityLocation && { ...facilityLocation, address },
+    procedures,
+    tags,
+    sections: sectionsToSend(form.sections, address),
+    associatedUser,
+  };
+}
+
+function configToSend(form: DesignedForm, { id, orderFormConfig }: FormRecord): OrderFormConfig {
+  const { proximity: _, escalationConfig: __, ...others } = orderFormConfig ?? {};
+  const { isAutomatic, escalation, durationType } = form;
+  return {
+    ...others,
+    assignAutomatically: isAutomatic,
+    publishType: isAutomatic ? BroadcastType.Broadcast : BroadcastType.None,
+    ...(isAutomatic
+      ? { proximity: Number(form.proximity), escalationConfig: pathToSend(escalation) }
+      : !id && { proximity: 0 }),
+    serviceRequestDurationType: durationType,
+  };
+}
+
+/** One blank level is no path. */
+function pathToSend({ retryEscalation, levels }: EscalationPath): EscalationConfig {
+  if (levels.length === 1 && !fullName(levels[0]!)) return { retryEscalation: false, escalationLevels: [] };
+  return { retryEscalation, escalationLevels: levels.map(({ text: _, ...level }) => level) };
+}
+
+/** Fields have a value only where the form gives it. The address of the place always is one. */
+function sectionsToSend(sections: OrderFormSections, address: string): OrderFormSections {
+  const entries = Object.entries(sections).map(([section, fields]) => [
+    section,
+    withFields(fields, ({ value, ...field }, key) => {
+      if (section === 'orderingFacility' && key === 'address') return { ...field, value: address };
+      const isStart = section === 'appointmentDetail' && (key === 'startDate' || key === 'startTime');
+      return {
+        ...field,
+        ...(isStart && { isActive: true }),
+        ...(field.isPrefilled && { value: (value ?? '').trim() }),
+      };
+    }),
+  ]);
+  return Object.fromEntries(entries) as OrderFormSections;
+}
+
+/** A section with each of its fields changed. */
+export function withFields(
+  section: OrderFormSection,
+  change: (field: OrderFormField, key: OrderFormFieldKey) => OrderFormField,
+): OrderFormSection {
+  return { ...section, ...Object.fromEntries(fieldsOf(section).map(([key, field]) => [key, change(field, key)])) };
+}

@@ -1,0 +1,69 @@
+import { AppConstants } from '../../core/records/app-constants';
+import { type FieldChecks, faultOf, keepsRule } from '../field-use';
+import { ORDER_FORM_SECTIONS, ownLabel } from '../order-form-fields';
+import type { DesignedForm } from './designed-form';
+
+/** What decides about the fields of a form that is being designed. */
+export interface DesignSource {
+  readonly form: DesignedForm;
+  readonly hasDialCodes: boolean;
+}
+
+/** The fields of an order form as its requesters will see them. Those that the form prefills are filled in here. */
+export const designerFields: FieldChecks<DesignSource> = {
+  id: ({ section, key }) => `${section}-${key}`,
+  mode(field, source) {
+    const switches = designerFields.switches(field, source);
+    if (field.duration || !switches?.isActive || (field.kind === 'dialCode' && !source.hasDialCodes)) return undefined;
+    return switches.isPrefilled ? 'edit' : 'locked';
+  },
+  read(field, source) {
+    const isAddress = designerFields.id(field) === 'orderingFacility-address';
+    if (!isAddress && !designerFields.switches(field, source)?.isPrefilled) return '';
+    return source.form.sections[field.section]?.[field.key]?.value ?? '';
+  },
+  // The code of a country follows the phone number.
+  switches: ({ section, key, kind }, { form }) => form.sections[section]?.[kind === 'dialCode' ? 'phoneNumber' : key],
+  label: (field, source) => ownLabel(field, designerFields.switches(field, source)),
+  extras(field, { form }, text) {
+    const zone = form.facilityLocation?.timeZoneInfo?.displayName;
+    const isAddress = designerFields.id(field) === 'orderingFacility-address';
+    return isAddress && text && zone ? { hint: `Facility Time Zone: ${zone}` } : {};
+  },
+  blank: (field, source) =>
+    designerFields.switches(field, source)?.isPrefilled ? 'This field needs to be prefilled' : undefined,
+  broken: ({ message = '', editMessage = message }) => editMessage,
+};
+
+const proximity = { min: 0.1, max: 5000 };
+
+/** What is wrong with a form, by the ids of the elements that show it. */
+export function designFaults(source: DesignSource): Map<string, string> {
+  const { form } = source;
+  const faults = new Map<string, string>();
+  if (!form.name.trim() || !keepsRule(form.name.trim(), { pattern: AppConstants.OrderFormNameRegex })) {
+    faults.set(
+      'formName',
+      "Please enter a valid form name. Max 100 characters and following special characters are allowed-'.,$:+",
+    );
+  }
+  const miles = Number(form.proximity);
+  if (form.isAutomatic && !(miles >= proximity.min && miles <= proximity.max)) {
+    faults.set('proximity', 'Enter a valid proximity');
+  }
+  for (const field of ORDER_FORM_SECTIONS.flatMap(({ fields }) => fields)) {
+    if (!form.sections[field.section]?.sectionConfig.isActive || !designerFields.mode(field, source)) continue;
+    const id = designerFields.id(field);
+    // Addresses of a map are not held to the rule for typed ones.
+    const text = designerFields.read(field, source);
+    if (id === 'orderingFacility-address' && text && text === form.facilityLocation?.address) continue;
+    const fault = faultOf(designerFields, field, source);
+    if (fault) faults.set(id, fault);
+  }
+  return faults;
+}
+
+/** Whether the form has what no request can do without. */
+export function isDesignComplete({ procedures, sections }: DesignedForm): boolean {
+  return procedures.length > 0 && Boolean(sections.orderingFacility?.address?.value?.trim());
+}

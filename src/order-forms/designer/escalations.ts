@@ -1,0 +1,146 @@
+import { Component, computed, effect, inject, input, linkedSignal, output, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { map } from 'rxjs';
+import { type UserRecord, UserStatus } from '../../core/records/users';
+import { UiKitModule } from '../../kit/angular';
+import type { SearchRecord } from '../../kit/foundation/search/vx-search';
+import { OrderFormService } from '../order-form-service';
+import { blankLevel, type EscalationPath, type EscalationRow, fullName } from './designed-form';
+import { completeWaitingTime, formatWaitingTime, waitingTimeFault } from './waiting-time';
+
+const MAX_LEVELS = 5;
+
+/** Whom a path may name: active health specialists, and administrators who can be called. */
+function isReachable(
+  { invitedStatus, firstName, lastName, contactNumber }: UserRecord,
+  isSpecialist: boolean,
+): boolean {
+  if (isSpecialist) return invitedStatus === UserStatus.Active;
+  return Boolean(firstName && lastName) && /^\d+$/.test(contactNumber ?? '');
+}
+
+/** Who is told, one after the other, that nobody has accepted a request. */
+@Component({
+  selector: 'app-escalations',
+  imports: [UiKitModule],
+  templateUrl: './escalations.html',
+  styleUrl: './escalations.css',
+})
+export class EscalationsComponent {
+  private readonly service = inject(OrderFormService);
+
+  readonly inputEscalationsConfig = input.required<EscalationPath>();
+  /** The path after each change. */
+  readonly emitEscalationsConfig = output<EscalationPath>();
+
+  private readonly answer = toSignal(
+    this.service.getAllAdminAndHealthSpecialist().pipe(
+      map((answers) => {
+        const errors = answers.flatMap(({ error }) => (error ? [error] : []));
+        errors.forEach((error) => console.error(error));
+        const users = answers.flatMap(({ data }, i) => (data ?? []).filter((user) => isReachable(user, i === 0)));
+        return { users, isWhole: !errors.length };
+      }),
+    ),
+  );
+  protected readonly options = computed(() =>
+    (this.answer()?.users ?? []).map((user) => ({
+      name: fullName(user),
+      email: user.id,
+      countryCode: user.countryCode,
+      contactNumber: user.contactNumber,
+    })),
+  );
+  /** Ahead of the input, which follows only when the page is drawn: fields may tell of two changes before that. */
+  protected readonly path = linkedSignal(() => this.inputEscalationsConfig());
+  protected readonly levels = computed(() => this.path().levels);
+  protected readonly isFull = computed(() => this.levels().length >= MAX_LEVELS);
+  /** The level whose waiting time is being typed: it is judged when it is complete. */
+  private readonly typing = signal<number | undefined>(undefined);
+  protected readonly errorModalMsg = signal('');
+
+  constructor() {
+    effect(() => this.service.allEscalationUsersSearchList$.next(this.options()));
+  }
+
+  /** Whether the path can be saved; if not, a dialog says why. */
+  check(): boolean {
+    const levels = this.levels();
+    if (levels.length === 1 && !levels[0]!.text.trim()) return true;
+    const faults = levels
+      .map((level) => [
+        this.isChosen(level) ? undefined : 'One or more user set in escalation path is invalid',
+        waitingTimeFault(level.waitingTime),
+      ])
+      .find((found) => found.some(Boolean));
+    this.errorModalMsg.set((faults ?? []).filter(Boolean).join(', '));
+    return !faults;
+  }
+
+  protected faultAt(index: number): string | undefined {
+    return this.typing() === index ? undefined : waitingTimeFault(this.levels()[index]!.waitingTime);
+  }
+
+  protected retryEscalationChanged(retryEscalation: boolean): void {
+    this.emit({ retryEscalation });
+  }
+
+  /** Takes the user of a suggestion, or of an address typed in full. Answers what the search field is to show. */
+  protected setUserData(index: number, chosen: SearchRecord | null): string {
+    const { text } = this.levels()[index]!;
+    const user = this.answer()?.users.find(({ id }) => id === (chosen?.['email'] ?? text));
+    if (!user) return text;
+    if (this.levels().some(({ emaildId }, other) => other !== index && emaildId === user.id)) {
+      this.errorModalMsg.set('This user is already added');
+      this.change(index, { text: '' });
+      return '';
+    }
+    const { id: emaildId, firstName, lastName, countryCode, contactNumber } = user;
+    this.change(index, { emaildId, firstName, lastName, countryCode, contactNumber, text: fullName(user) });
+    return fullName(user);
+  }
+
+  protected searchBoxCleared(index: number): void {
+    const { waitingTime } = this.levels()[index]!;
+    this.change(index, { ...blankLevel(), waitingTime });
+  }
+
+  protected addLevel(): void {
+    if (!this.isFull()) this.emit({ levels: [...this.levels(), blankLevel()] });
+  }
+
+  protected removeLevel(index: number): void {
+    this.emit({ levels: this.levels().filter((_, other) => other !== index) });
+  }
+
+  protected autoFormatTime(index: number, field: HTMLElement & { value?: string }): void {
+    const waitingTime = formatWaitingTime(field.value ?? '');
+    // The same text as before would not be written again.
+    field.value = waitingTime;
+    this.typing.set(index);
+    this.change(index, { waitingTime });
+  }
+
+  protected autoCorrectTime(index: number): void {
+    this.typing.set(undefined);
+    const { waitingTime } = this.levels()[index]!;
+    const complete = completeWaitingTime(waitingTime);
+    if (complete !== waitingTime) this.change(index, { waitingTime: complete });
+  }
+
+  protected change(index: number, change: Partial<EscalationRow>): void {
+    this.emit({ levels: this.levels().map((level, other) => (other === index ? { ...level, ...change } : level)) });
+  }
+
+  /** The text names the user that the level holds, and that user can still be told, as far as the lists could be read. */
+  private isChosen(level: EscalationRow): boolean {
+    const answer = this.answer();
+    const isListed = !answer?.isWhole || answer.users.some(({ id }) => id === level.emaildId);
+    return Boolean(level.emaildId) && level.text === fullName(level) && isListed;
+  }
+
+  private emit(change: Partial<EscalationPath>): void {
+    this.path.update((path) => ({ ...path, ...change }));
+    this.emitEscalationsConfig.emit(this.path());
+  }
+}

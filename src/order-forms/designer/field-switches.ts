@@ -1,0 +1,72 @@
+import {
+  fieldsOf,
+  type OrderFormField,
+  type OrderFormFieldKey,
+  type OrderFormSection,
+  type OrderFormSectionKey,
+} from '../../core/records/order-forms';
+import { withFields } from './designed-form';
+
+export type FieldSwitch = 'isRequired' | 'isPrefilled' | 'isEditable' | 'isActive';
+
+/** The dates and times of appointments are the same in every form, and the code of a country follows its phone number. */
+export function isConfigurable(section: OrderFormSectionKey, key: OrderFormFieldKey): boolean {
+  return key !== 'countryCode' && (section !== 'appointmentDetail' || key === 'additionalNotes');
+}
+
+/** Custom fields 1 to 3 are labelled by the order form. */
+export function hasOwnLabel(section: OrderFormSectionKey, key: OrderFormFieldKey): boolean {
+  return section === 'customFields' && key !== 'healthSpecialistMessaging';
+}
+
+/** Whether a switch cannot be used now. Nobody can do without the address of a facility, nor a new form without its name. */
+export function isSwitchFixed(
+  section: OrderFormSectionKey,
+  key: OrderFormFieldKey,
+  field: OrderFormField,
+  name: FieldSwitch,
+  isNewForm: boolean,
+): boolean {
+  if (field.isMandatory) return true;
+  const isPlace = section === 'orderingFacility' && (key === 'address' || (isNewForm && key === 'facility'));
+  if (name === 'isActive') return isPlace;
+  if (!field.isActive) return true;
+  return name === 'isRequired' ? isPlace : name === 'isEditable' && !field.isPrefilled;
+}
+
+/** Turns one switch of a field over, and with it what depends on it. */
+export function turnSwitch(
+  section: OrderFormSection,
+  sectionKey: OrderFormSectionKey,
+  key: OrderFormFieldKey,
+  name: FieldSwitch,
+): OrderFormSection {
+  const turned = settled({ ...section[key]!, [name]: !section[key]![name] });
+  if (!turned.isActive && hasOwnLabel(sectionKey, key)) turned.fieldName = turned.name;
+  const changed: OrderFormSection = { ...section, [key]: turned };
+  if (key === 'phoneNumber' && section.countryCode) {
+    changed.countryCode = { ...turned, name: 'Country Code', value: section.countryCode.value };
+  }
+  const isActive = fieldsOf(changed).some(([, field]) => field.isActive);
+  return { ...changed, sectionConfig: { ...section.sectionConfig, isActive } };
+}
+
+/** Without a value of the form the requester gives it; a field that is off has nothing else on. */
+function settled(field: OrderFormField): OrderFormField {
+  const { isActive, isRequired, isPrefilled, isEditable } = field;
+  return {
+    ...field,
+    isRequired: isActive && isRequired,
+    isPrefilled: isActive && isPrefilled,
+    isEditable: isActive && (isEditable || !isPrefilled),
+  };
+}
+
+/** Takes a section out of the form. It comes back with the first of its fields that is switched on. */
+export function withoutSection(section: OrderFormSection): OrderFormSection {
+  const off = { isActive: false, isRequired: false, isPrefilled: false, isEditable: false };
+  return {
+    ...withFields(section, (field) => ({ ...field, ...off })),
+    sectionConfig: { ...section.sectionConfig, isActive: false },
+  };
+}

@@ -1,0 +1,171 @@
+import { HttpErrorResponse } from '@angular/common/http';
+import { computed, effect, inject, Injectable, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import {
+  catchError,
+  defer,
+  finalize,
+  map,
+  type Observable,
+  of,
+  type Subscription,
+  switchMap,
+  tap,
+  throwError,
+} from 'rxjs';
+import { getErrorMessage } from '../../core/clients/error-message';
+import type { OrderForm, OrderFormSections } from '../../core/records/order-forms';
+import { EditSession } from '../../core/state/edit-session';
+import { UtilsService } from '../../core/state/utils-service';
+import { VxuiNotificationService } from '../../core/state/vxui-notification-service';
+import { OrderFormService } from '../order-form-service';
+import { type DesignedForm, designedForm, formToSend, type FormRecord, newFormRecord } from './designed-form';
+import { designFaults, isDesignComplete } from './designer-fields';
+
+/** How a save has ended. */
+export interface SaveNotice {
+  readonly type: 'confirmation' | 'error';
+  readonly label: string;
+  readonly message: string;
+  /** The id of a new form. */
+  readonly hiddentext?: string;
+}
+
+/** The order form in the designer. The page provides it; the designer injects it. */
+@Injectable()
+export class OrderFormSession extends EditSession<FormRecord, DesignedForm> {
+  private readonly service = inject(OrderFormService);
+  private readonly utils = inject(UtilsService);
+  private readonly notices = inject(VxuiNotificationService);
+
+  readonly dialCodes = toSignal(this.utils.getDialCodes(), { initialValue: [] });
+  /** The name that another form turned out to have. */
+  private readonly takenName = signal<string | undefined>(undefined);
+  private template?: Subscription;
+
+  /** The template of a new form is on its way. */
+  readonly isLoading = signal(false);
+  readonly isSaving = signal(false);
+  readonly notice = signal<SaveNotice | undefined>(undefined);
+  /** Of a stored form every fault shows at once: nobody could tell otherwise why it cannot be saved. */
+  readonly shownFaults = computed(() => {
+    const form = this.form();
+    return form && this.loaded()?.id ? this.faultsOf(form) : this.marks();
+  });
+  /** Whether the form could be saved as it stands. */
+  readonly isComplete = computed(() => {
+    const form = this.form();
+    return Boolean(form && isDesignComplete(form) && this.isValid());
+  });
+
+  constructor() {
+    super({
+      id: ({ id }) => id,
+      toForm: designedForm,
+      toWire: formToSend,
+      faults: (form) => this.faultsOf(form),
+      refresh: (loaded) => this.readAnew(loaded),
+      save: (wanted, loaded) => this.store(wanted as OrderForm, loaded),
+    });
+    effect(() => this.service.createFormSaveBtnStatus$.next(this.isComplete()));
+    effect(() => this.service.associatedUser$.next(this.form()?.associatedUser ?? []));
+  }
+
+  /** Begins a new form, as soon as its template is there. */
+  create(): void {
+    this.close();
+    this.isLoading.set(true);
+    this.template = this.utils
+      .getdefaultData<OrderFormSections>('order-form-template')
+      .pipe(finalize(() => this.isLoading.set(false)))
+      .subscribe({
+        next: (sections) => this.openForm(newFormRecord(sections)),
+        error: (error: unknown) => this.notices.showErrorNotification(error),
+      });
+  }
+
+  openForm(form: FormRecord): void {
+    this.template?.unsubscribe();
+    this.show(form);
+    this.begin();
+  }
+
+  close(): void {
+    this.template?.unsubscribe();
+    this.show(undefined);
+  }
+
+  /** The user has left the field of the name: one that was taken may be free by now. */
+  leaveName(): void {
+    this.takenName.set(undefined);
+    this.leave('formName');
+  }
+
+  private faultsOf(form: DesignedForm): Map<string, string> {
+    const faults = designFaults({ form, hasDialCodes: this.dialCodes().length > 0 });
+    if (form.name.trim() === this.takenName()) faults.set('formName', 'Form name already exists. Try another name.');
+    return faults;
+  }
+
+  /** The list may have been read long ago, and a save writes the whole form. */
+  private readAnew(loaded: FormRecord): Observable<FormRecord> {
+    if (!loaded.id) return of(loaded);
+    return this.service.searchOrderForms(loaded.name).pipe(
+      map(({ data }) => data.find(({ id }) => id === loaded.id) ?? loaded),
+      catchError(() => of(loaded)),
+    );
+  }
+
+  private store(wanted: OrderForm, loaded: FormRecord): Observable<FormRecord> {
+    return defer(() => {
+      this.isSaving.set(true);
+      this.notice.set(undefined);
+      return wanted.name === loaded.name ? of(null) : this.checkName(wanted.name);
+    }).pipe(
+      switchMap(() => (wanted.id ? this.replace(wanted) : this.add(wanted))),
+      finalize(() => this.isSaving.set(false)),
+    );
+  }
+
+  private checkName(name: string): Observable<unknown> {
+    return this.service.validateDuplicateFormName(name).pipe(
+      catchError((error: unknown) => {
+        if (error instanceof HttpErrorResponse && error.status === 400) {
+          this.takenName.set(name);
+          this.leave('formName');
+        } else {
+          this.tellFailure(error);
+        }
+        return throwError(() => error);
+      }),
+    );
+  }
+
+  private add(form: OrderForm): Observable<FormRecord> {
+    return this.service.createOrderForm(form).pipe(
+      map(({ data: { id } }) => ({ ...form, id })),
+      tap({
+        next: ({ id }) => this.tellSuccess('Order form created successfully', id),
+        error: (error: unknown) => this.tellFailure(error),
+      }),
+    );
+  }
+
+  private replace(form: OrderForm): Observable<FormRecord> {
+    return this.service.updateOrderForm(form).pipe(
+      map(() => form),
+      tap({
+        next: () => this.tellSuccess('Order form updated successfully'),
+        error: (error: unknown) => this.tellFailure(error),
+      }),
+    );
+  }
+
+  private tellSuccess(message: string, hiddentext?: string): void {
+    this.notice.set({ type: 'confirmation', label: 'Success', message, hiddentext });
+  }
+
+  private tellFailure(error: unknown): void {
+    this.notice.set({ type: 'error', label: 'Error', message: getErrorMessage(error) });
+  }
+}

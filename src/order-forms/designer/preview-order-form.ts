@@ -1,0 +1,175 @@
+import { Component, computed, DestroyRef, ElementRef, inject, signal, viewChild } from '@angular/core';
+import type { OrderForm, OrderFormSection, OrderFormSectionKey } from '../../core/records/order-forms';
+import { ProcedureEditMode, type LinkedProcedure } from '../../core/records/procedures';
+import { nextTurn } from '../../core/ui/directives/next-turn';
+import { NotificationElementComponent } from '../../core/ui/notification-element';
+import { UiKitModule } from '../../kit/angular';
+import type { SelectedCoordinate } from '../../maps/map-service';
+import { MapComponent } from '../../maps/map';
+import { ProcedureListComponent } from '../../procedures/procedure-list';
+import { TagsComponent } from '../../tags/tags';
+import { placeOnMap } from '../facility-place';
+import { type FieldView, viewOf } from '../field-use';
+import { OrderFieldComponent } from '../order-field';
+import { ORDER_FORM_SECTIONS } from '../order-form-fields';
+import { AppointmentPreviewComponent } from './appointment-preview';
+import { type DesignedForm, withFields } from './designed-form';
+import { designerFields } from './designer-fields';
+import { EscalationsComponent } from './escalations';
+import { withoutSection } from './field-switches';
+import { OrderFormConfigDialogComponent, type OrderFormSettings } from './order-form-config-dialog';
+import { OrderFormSession } from './order-form-session';
+
+/** Where an administrator designs an order form: its settings, and its fields as requesters will see them. */
+@Component({
+  selector: 'app-previeworderform',
+  imports: [
+    AppointmentPreviewComponent,
+    EscalationsComponent,
+    MapComponent,
+    NotificationElementComponent,
+    OrderFieldComponent,
+    OrderFormConfigDialogComponent,
+    ProcedureListComponent,
+    TagsComponent,
+    UiKitModule,
+  ],
+  templateUrl: './preview-order-form.html',
+  styleUrl: './preview-order-form.css',
+})
+export class PreviewOrderFormComponent {
+  protected readonly session = inject(OrderFormSession);
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly escalations = viewChild(EscalationsComponent);
+  private readonly map = viewChild(MapComponent);
+
+  protected readonly procedureConfig = {
+    isEdit: ProcedureEditMode.DISABLE,
+    label: 'Procedure',
+    showLinkProcedure: true,
+    accordion: true,
+  };
+  protected readonly isNewForm = computed(() => !this.session.loaded()?.id);
+  /** Where the map begins. What it reports comes back to the form alone. */
+  protected readonly initialLocation = computed(() => this.session.loaded()?.facilityLocation);
+  /** The open dialog: the section it begins with, and the settings as they were then. */
+  protected readonly configured = signal<{ section: OrderFormSectionKey; settings: OrderFormSettings } | undefined>(
+    undefined,
+  );
+  protected readonly isRemovalAsked = signal(false);
+  protected readonly isPlaceMissing = signal(false);
+
+  /** The sections of the form with the fields that they show. */
+  protected readonly sections = computed(() => {
+    const form = this.session.form();
+    if (!form) return [];
+    const source = { form, hasDialCodes: this.session.dialCodes().length > 0 };
+    const faults = this.session.shownFaults();
+    return ORDER_FORM_SECTIONS.flatMap(({ key, name, fields }) => {
+      const config = form.sections[key]?.sectionConfig;
+      if (!config?.isActive) return [];
+      const views = fields.flatMap(
+        (field) => viewOf(designerFields, field, source, faults.get(designerFields.id(field))) ?? [],
+      );
+      // No request does without an appointment.
+      return [{ key, name, views, isRemovable: !config.isRequired && key !== 'appointmentDetail' }];
+    });
+  });
+  /** Whether the place that the user has picked is still being looked up. */
+  readonly isPlacing = computed(() => Boolean(this.map()?.isMapFormFieldTouched() && this.map()?.isPlacing()));
+
+  // For the page around it
+
+  createNewOrderForm(): void {
+    this.session.create();
+  }
+
+  showSelectedOrderForm(form: OrderForm): void {
+    this.session.openForm(form);
+  }
+
+  resetFormPreview(): void {
+    this.session.close();
+  }
+
+  saveOrderForm(): void {
+    const form = this.session.form();
+    if (!form) return;
+    if (!this.session.isValid()) {
+      this.session.save();
+      nextTurn(this.destroyRef, () => this.element.querySelector<HTMLElement>('[error]')?.focus());
+    } else if (!form.isAutomatic || this.escalations()?.check()) {
+      if (form.facilityLocation) this.session.save();
+      else this.isPlaceMissing.set(true);
+    }
+  }
+
+  // The settings of the form
+
+  protected change(change: Partial<DesignedForm>): void {
+    this.session.edit((form) => Object.assign(form, change));
+  }
+
+  /** Roots are not procedures but what they are grouped by. */
+  protected onSelectedProcedures(procedures: readonly LinkedProcedure[]): void {
+    this.change({ procedures: procedures.filter(({ parentHierarchy }) => parentHierarchy.includes('>')) });
+  }
+
+  protected takePlace(report: SelectedCoordinate): void {
+    const before = this.session.form()?.facilityLocation;
+    const place = placeOnMap(before, report);
+    if (report.isGiven) {
+      // Nobody has changed anything: a stored form only learns the zone of its place, if it has had another one.
+      if (place.timeZoneInfo === before?.timeZoneInfo) return;
+      const heal = (record: { facilityLocation?: typeof place }) => (record.facilityLocation = place);
+      this.session.both(heal, heal);
+      return;
+    }
+    this.session.edit((form) => {
+      form.facilityLocation = place;
+      const address = form.sections.orderingFacility?.address;
+      if (address) address.value = place.address;
+    });
+  }
+
+  // Its sections
+
+  protected enter({ id, field }: FieldView, text: string): void {
+    this.session.edit(({ sections }) => {
+      const entry = sections[field.section]?.[field.key];
+      if (entry) entry.value = text;
+    });
+    // A choice is complete at once.
+    if (field.options || field.kind === 'dialCode') this.session.leave(id);
+  }
+
+  protected remove(key: OrderFormSectionKey): void {
+    if (key === 'orderingFacility') this.isRemovalAsked.set(true);
+    else this.removeSection(key);
+  }
+
+  protected removeSection(key: OrderFormSectionKey): void {
+    this.isRemovalAsked.set(false);
+    this.session.edit(({ sections }) => {
+      sections[key] = withoutSection(sections[key]!);
+    });
+  }
+
+  protected openEditForm(section: OrderFormSectionKey): void {
+    const { sections, durationType } = this.session.form()!;
+    this.configured.set({ section, settings: { sections, durationType } });
+  }
+
+  protected saveSettings({ sections, durationType }: OrderFormSettings): void {
+    this.configured.set(undefined);
+    this.session.edit((form) => {
+      for (const [key, section] of Object.entries(sections) as [OrderFormSectionKey, OrderFormSection][]) {
+        const before = form.sections[key];
+        // The texts are not the dialog's: a map may have reported an address meanwhile.
+        form.sections[key] = withFields(section, (field, name) => ({ ...field, value: before?.[name]?.value }));
+      }
+      form.durationType = durationType;
+    });
+  }
+}

@@ -1,0 +1,28 @@
+import { completeWaitingTime, formatWaitingTime, waitingTimeFault } from './waiting-time';
+
+it('puts the colon of a waiting time while digits are typed, and lets it be taken back', () => {
+  const shown = (typed: string) => [...typed].reduce((text, key) => formatWaitingTime(text + key), '');
+  expect([shown('1'), shown('12'), shown('123'), shown('12345'), shown('1x2')]).toEqual([
+    '1',
+    '12:',
+    '12:3',
+    '12:34',
+    '12:',
+  ]);
+  expect(formatWaitingTime('1')).toBe('1');
+});
+
+it.each([
+  ['', '00:10', undefined],
+  ['0', '00:10', undefined],
+  ['00:00', '00:10', undefined],
+  ['12:', '12:00', undefined],
+  [':30', '00:30', undefined],
+  ['5', '5:00', 'Waiting time is invalid'],
+  ['95:75', '95:75', 'Waiting time is invalid'],
+  ['96:00', '96:00', undefined],
+  ['96:01', '96:01', 'Max waiting time is 96hrs'],
+  ['97:00', '97:00', 'Max waiting time is 96hrs'],
+])('completes "%s" to %s: %s', (typed, complete, fault) => {
+  expect([completeWaitingTime(typed), waitingTimeFault(completeWaitingTime(typed))]).toEqual([complete, fault]);
+});

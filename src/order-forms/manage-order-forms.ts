@@ -1,0 +1,180 @@
+import { Component, computed, DestroyRef, ElementRef, inject, linkedSignal, signal, viewChild } from '@angular/core';
+import { toObservable } from '@angular/core/rxjs-interop';
+import { debounceTime, filter, map, skip, take } from 'rxjs';
+import { UserService } from '../core/clients/user-service';
+import type { AssociatedUser, OrderForm, OrderFormFilter } from '../core/records/order-forms';
+import { UserRoleLabel } from '../core/records/users';
+import { ListPage } from '../core/state/list-page';
+import { ScreenMode } from '../core/state/screen-mode';
+import { VxuiNotificationService } from '../core/state/vxui-notification-service';
+import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
+import { LostEditsQuestionComponent } from '../core/ui/dialogs/lost-edits-question';
+import { ListEndDirective } from '../core/ui/directives/list-end-directive';
+import { nextTurn } from '../core/ui/directives/next-turn';
+import { UiKitModule } from '../kit/angular';
+import { EnrollUserModalComponent } from '../users/enroll-user-modal';
+import { AssociateUsersComponent } from './designer/associate-users';
+import { OrderFormSession } from './designer/order-form-session';
+import { PreviewOrderFormComponent } from './designer/preview-order-form';
+import { OrderFormFilterDialogComponent, type OrderFormFilterChoice } from './order-form-filter-dialog';
+import { OrderFormService } from './order-form-service';
+
+interface FormQuery {
+  search: string | null;
+  sort: NonNullable<OrderFormFilter['Sort']> | null;
+  /** None before the first "Apply". */
+  filter: OrderFormFilterChoice | null;
+}
+
+const PAGE_SIZE = 20;
+
+function idsOf(list: readonly { id: string }[] | undefined): string | null {
+  return list ? list.map(({ id }) => id).join() : null;
+}
+
+/** Where administrators keep the order forms of their organization: the list, the designer, and who may use the open form. */
+@Component({
+  selector: 'app-manageorderforms',
+  imports: [
+    AssociateUsersComponent,
+    ComponentWrapperComponent,
+    EnrollUserModalComponent,
+    ListEndDirective,
+    LostEditsQuestionComponent,
+    OrderFormFilterDialogComponent,
+    PreviewOrderFormComponent,
+    UiKitModule,
+  ],
+  providers: [OrderFormSession],
+  templateUrl: './manage-order-forms.html',
+  styleUrl: './manage-order-forms.css',
+})
+export class ManageOrderFormsComponent {
+  private readonly service = inject(OrderFormService);
+  private readonly users = inject(UserService);
+  private readonly notices = inject(VxuiNotificationService);
+  private readonly destroyRef = inject(DestroyRef);
+  protected readonly screen = inject(ScreenMode);
+  protected readonly session = inject(OrderFormSession);
+  protected readonly designer = viewChild(PreviewOrderFormComponent);
+  private readonly designerElement = viewChild<unknown, ElementRef<HTMLElement>>(PreviewOrderFormComponent, {
+    read: ElementRef,
+  });
+
+  protected readonly requesterRole = UserRoleLabel.Requester;
+  protected readonly sortings = [
+    { id: 'sortLM', label: 'Sort Last Modified', sort: 'datemodified' },
+    { id: 'sortAZ', label: 'Sort A-Z', sort: 'asc' },
+    { id: 'sortZA', label: 'Sort Z-A', sort: 'desc' },
+  ] as const;
+
+  protected readonly list = new ListPage<OrderForm, FormQuery>({
+    start: { search: null, sort: null, filter: null },
+    read: ({ search, sort, filter }, { token }) =>
+      this.service
+        .getNextSetOfOrderForms({
+          MaxItemCount: PAGE_SIZE,
+          ContinuationToken: token,
+          Tags: idsOf(filter?.tags),
+          Procedures: filter ? filter.procedures.map(({ procedureId }) => procedureId).join() : null,
+          SearchFormName: search,
+          Sort: sort,
+          AssociatedUsers: idsOf(filter?.requesters),
+        })
+        .pipe(map((page) => ({ rows: page.data, token: page.token }))),
+    id: ({ id }) => id ?? '',
+    polls: false,
+    onRefused: (error) => this.notices.showErrorNotification(error),
+  });
+  /** Once there was a list, the page stays: what is designed beside it must not vanish with each search. */
+  protected readonly pageState = linkedSignal<ReturnType<typeof this.list.state>, ReturnType<typeof this.list.state>>({
+    source: () => this.list.state(),
+    computation: (state, previous) => (previous?.value === 'rows' ? 'rows' : state),
+  });
+  protected readonly searchText = signal('');
+  protected readonly isFilterOpen = signal(false);
+  protected readonly noFilter: OrderFormFilterChoice = { requesters: [], procedures: [], tags: [] };
+  protected readonly appliedFilterCount = computed(() => {
+    const { requesters, procedures, tags } = this.list.query().filter ?? this.noFilter;
+    return [requesters, procedures, tags].filter(({ length }) => length).length || undefined;
+  });
+
+  /** The mark of the open form waits with it while the user is asked whether it may go. */
+  protected readonly markedId = computed(() => (this.session.isAsking() ? undefined : this.session.loaded()?.id));
+  protected readonly canSave = computed(
+    () => this.session.canSave() && this.session.isComplete() && !this.designer()?.isPlacing(),
+  );
+
+  constructor() {
+    toObservable(this.searchText)
+      .pipe(
+        skip(1),
+        debounceTime(300),
+        map((text) => text.trim()),
+      )
+      .subscribe((search) => {
+        if (search !== (this.list.query().search ?? '')) this.list.change({ search });
+      });
+    this.session.saved$.subscribe(() => {
+      this.designer()?.resetFormPreview();
+      this.list.load();
+    });
+    toObservable(this.session.isEditing)
+      .pipe(filter(Boolean))
+      .subscribe(() => this.showDesigner());
+    if (this.users.selectedOrderFrom) this.openAskedForm();
+    else this.list.load();
+  }
+
+  /** True while leaving the page would lose changes. */
+  canDeactivate(): boolean {
+    return this.session.isChanged();
+  }
+
+  protected createNewForm(): void {
+    this.session.ask(() => this.designer()?.createNewOrderForm());
+  }
+
+  protected orderFormSelected(form: OrderForm): void {
+    this.session.ask(() => this.designer()?.showSelectedOrderForm(form));
+  }
+
+  protected cancelOrderForm(): void {
+    this.session.ask(() => this.designer()?.resetFormPreview());
+  }
+
+  protected usersList(users: AssociatedUser[]): void {
+    this.session.edit((form) => {
+      form.associatedUser = users;
+    });
+  }
+
+  protected applyFilter(filter: OrderFormFilterChoice): void {
+    this.isFilterOpen.set(false);
+    this.list.change({ filter });
+  }
+
+  /** Another page wants to see a form: the list shows it by its name. */
+  private openAskedForm(): void {
+    const { selectedOrderFrom: id, selectedOrderFormName: name } = this.users;
+    this.users.selectedOrderFrom = '';
+    this.searchText.set(name);
+    this.list.answered$.pipe(take(1)).subscribe(() => {
+      const form = this.list.rows().find((each) => each.id === id);
+      if (form) return nextTurn(this.destroyRef, () => this.orderFormSelected(form));
+      this.notices.showErrorNotification(`The order form "${name}" does not exist any more`);
+      this.searchText.set('');
+    });
+    this.list.change({ search: name });
+  }
+
+  private showDesigner(): void {
+    nextTurn(this.destroyRef, () => {
+      const element = this.designerElement()?.nativeElement;
+      // The keyboard would have to pass all other forms on its way to this one.
+      element?.focus({ preventScroll: true });
+      // On phones the designer stands below the list.
+      if (this.screen.isMobileView) element?.scrollIntoView({ behavior: 'smooth' });
+    });
+  }
+}
