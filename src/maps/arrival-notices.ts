@@ -2,6 +2,7 @@ import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { switchMap, tap, timer } from 'rxjs';
 import type { ServiceRequest } from '../core/records/service-requests';
+import { NoticeDirective } from '../core/ui/directives/notice-directive';
 import { UiKitModule } from '../kit/angular';
 import { ChangeArrivalTimeComponent } from './change-arrival-time';
 import { TrackHSLocationService } from './track-hs-location-service';
@@ -13,12 +14,9 @@ const shownFor = 120_000;
 /** Tells health specialists that their requests were set to Arrived, and lets them correct the time. */
 @Component({
   selector: 'app-arrival-notices',
-  imports: [UiKitModule, ChangeArrivalTimeComponent],
+  imports: [NoticeDirective, UiKitModule, ChangeArrivalTimeComponent],
   templateUrl: './arrival-notices.html',
   styles: `
-    vx-notifications {
-      z-index: 2000;
-    }
     .no-margin {
       margin: 0;
     }

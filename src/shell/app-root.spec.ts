@@ -39,19 +39,23 @@ describe('AppRootComponent', () => {
         .filter((item) => item.visible)
         .map(({ type, label }) => `${type} ${label}`);
     };
-    for (const [title, expected] of [
-      ['Credential Expiration', 'warning Credential Expiration'],
-      ['New request', 'confirmation New request'],
-      ['New request', 'confirmation New request'],
-    ]) {
-      messages.next({ data: { twi_title: title, twi_body: 'Text' } });
-      expect(await shown()).toEqual([expected]);
-      page.querySelector<HTMLElement>('notification-element vx-button')!.click();
-      expect(await shown()).toEqual([]);
+    const field = document.body.appendChild(document.createElement('input'));
+    field.focus();
+    for (const twi_title of ['Credential Expiration', 'New request']) {
+      messages.next({ data: { twi_title, twi_body: 'Text' } });
+      await fixture.whenStable();
     }
+    expect(await shown()).toEqual(['confirmation New request', 'warning Credential Expiration']);
+    // They come in the middle of other work.
+    expect(document.activeElement).toBe(field);
+    field.remove();
+    page.querySelector<HTMLElement>('vx-notification-item vx-button')!.click();
+    expect(await shown()).toEqual(['warning Credential Expiration']);
+
     TestBed.inject(CommonService).globalNotification$.next({ isVisible: true, label: 'A', msg: 'B', type: 'error' });
+    await fixture.whenStable();
     TestBed.inject(VxuiNotificationService).showSuccessNotification('Saved');
-    expect(await shown()).toEqual(['error A', 'confirmation Success']);
+    expect(await shown()).toEqual(['confirmation Success', 'error A', 'warning Credential Expiration']);
 
     expect(push.unregisterPushNotifications).not.toHaveBeenCalled();
     isSignedIn.next(false);

@@ -1,5 +1,4 @@
-import { NgTemplateOutlet } from '@angular/common';
-import { afterEveryRender, Component, DOCUMENT, inject, signal } from '@angular/core';
+import { Component, DOCUMENT, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { RouterOutlet } from '@angular/router';
 import { filter } from 'rxjs';
@@ -9,8 +8,8 @@ import { CommonService } from '../core/state/common-service';
 import { MenuService } from '../core/state/menu-service';
 import type { GlobalNotice } from '../core/state/shared-signals';
 import { UnsavedChangesCheckService } from '../core/state/unsaved-changes-check-service';
-import { VxuiNotificationService } from '../core/state/vxui-notification-service';
 import { UnsavedAlertModalComponent } from '../core/ui/dialogs/unsaved-alert-modal';
+import { NoticeColumnComponent } from '../core/ui/notice-column';
 import { NotificationElementComponent } from '../core/ui/notification-element';
 import { UiKitModule } from '../kit/angular';
 import { PushNotificationService } from '../notifications/push-notification-service';
@@ -19,12 +18,17 @@ import { ExpiredSignInComponent } from './frame/expired-sign-in';
 import { IdleLogout } from './frame/idle-logout';
 import { WebUpdate } from './frame/web-update';
 
+interface TopNotice extends GlobalNotice {
+  /** It comes by itself, in the middle of other work. */
+  isPushed?: boolean;
+}
+
 /** Holds the pages and whatever may show above every one of them. It lives as long as the application. */
 @Component({
   selector: 'app-root',
   imports: [
     ExpiredSignInComponent,
-    NgTemplateOutlet,
+    NoticeColumnComponent,
     NotificationElementComponent,
     RouterOutlet,
     UiKitModule,
@@ -39,12 +43,9 @@ export class AppRootComponent {
   private readonly menu = inject(MenuService);
   private readonly unsavedChanges = inject(UnsavedChangesCheckService);
   protected readonly common = inject(CommonService);
-  protected readonly notices = inject(VxuiNotificationService);
-  /** At the top of the page: the last push message, or what a screen wants to tell. */
-  protected readonly topNotice = signal<GlobalNotice | undefined>(undefined);
+  /** Push messages, and what screens want to tell above every page. */
+  protected readonly topNotices = signal<readonly TopNotice[]>([]);
   protected readonly isLoading = toSignal(this.common.loading$);
-  protected readonly notificationItems = toSignal(this.notices.notificationItems$);
-  protected readonly noticesTop = signal(0);
   protected readonly modalItems = toSignal(this.unsavedChanges.modalItems$);
 
   constructor() {
@@ -53,10 +54,9 @@ export class AppRootComponent {
     inject(IdleLogout).start();
     this.followPushMessages(inject(PushNotificationService));
     inject(AppLinks).addAppOpenUrlForMobile();
-    this.common.globalNotification$.subscribe((notice) => this.topNotice.set(notice));
+    this.common.globalNotification$.subscribe((notice) => this.show(notice));
     void inject(WebUpdate).checkForNewAppUpdate();
     this.loadGuidance();
-    afterEveryRender(() => this.addTopMargin());
   }
 
   initializeAccessBar(): void {
@@ -71,21 +71,27 @@ export class AppRootComponent {
     this.unsavedChanges.clearModalItem(item, isLeaving);
   }
 
+  protected close(notice: TopNotice): void {
+    this.topNotices.update((all) => all.filter((shown) => shown !== notice));
+    this.common.serviceRequestNotificationCloseFlag$.next(true);
+  }
+
+  /** What nobody has confirmed yet stays; an error of a screen goes with the next thing that it tells. */
+  private show(notice: TopNotice): void {
+    const isOver = ({ isPushed, type }: TopNotice): boolean =>
+      !isPushed && !notice.isPushed && (!notice.isVisible || type.toLowerCase() === 'error');
+    this.topNotices.update((all) => [...all.filter((shown) => !isOver(shown)), ...(notice.isVisible ? [notice] : [])]);
+  }
+
   private followPushMessages(push: PushNotificationService): void {
     push.receiveMessage().subscribe(({ data }) => {
       const type = data.twi_title === 'Credential Expiration' ? 'warning' : 'confirmation';
-      this.topNotice.set({ isVisible: true, label: data.twi_title, msg: data.twi_body, type });
+      this.show({ isVisible: true, label: data.twi_title, msg: data.twi_body, type, isPushed: true });
       this.common.unreadNotificationCount$.next(true);
     });
     inject(AuthService)
       .isAuthenticated$.pipe(filter((isSignedIn) => !isSignedIn))
       .subscribe(() => void push.unregisterPushNotifications());
-  }
-
-  /** Below the list of push messages while that is open. */
-  private addTopMargin(): void {
-    const list = this.document.getElementById('notifications-list-element');
-    if (list) this.noticesTop.set(list.hasAttribute('visible') ? list.offsetHeight + 50 : 0);
   }
 
   private loadGuidance(): void {

@@ -64,6 +64,17 @@ describe('notification-element', () => {
     expect(await shown({ ...saved, message: 'Request changed' })).toBe('success confirmation: Request changed');
   });
 
+  it('takes the focus for the answer that it waits for, and gives it back', async () => {
+    const { shown } = await setUp();
+    const save = document.body.appendChild(document.createElement('button'));
+    save.focus();
+    await shown({ label: 'Success', message: 'Saved' });
+    await vi.waitFor(() => expect(document.activeElement?.getAttribute('label')).toBe('Ok'));
+    (document.activeElement as HTMLElement).click();
+    await shown();
+    expect(document.activeElement).toBe(save);
+  });
+
   it('shows the same error again after the user has closed it', async () => {
     const { page, card, shown } = await setUp();
     const failed = { label: 'Error', message: 'Failed to create reminder', type: 'Error' };

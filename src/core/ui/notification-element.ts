@@ -2,54 +2,53 @@ import { Component, booleanAttribute, computed, input, linkedSignal, output } fr
 import { generalMessage } from '../clients/error-message';
 import { UiKitModule } from '../../kit/angular';
 import type { MessageType } from '../../kit/overlays/panel-parts';
+import { NoticeDirective } from './directives/notice-directive';
+import { TakeFocusDirective } from './directives/take-focus-directive';
 
 /** The outcome of an action: a success that stays until the user presses Ok, or an error that the user can close. */
 @Component({
   // eslint-disable-next-line @angular-eslint/component-selector -- known by this name
   selector: 'notification-element',
-  imports: [UiKitModule],
+  imports: [NoticeDirective, TakeFocusDirective, UiKitModule],
   template: `
-    @if (isVisible()) {
-      <vx-notifications>
-        @if (isError()) {
-          <vx-notification-item
-            id="notification-element-failure"
-            type="error"
-            [label]="label()"
-            [visible]="isShown()"
-            (close)="isShown.set(false)"
-          >
-            @if (errors().length > 1) {
-              <ul>
-                @for (error of errors(); track $index) {
-                  <li>{{ error }}</li>
-                }
-              </ul>
-            } @else {
-              <div>{{ errorMessage() || message() }}</div>
-            }
-          </vx-notification-item>
-        } @else {
-          <vx-notification-item
-            id="notification-element-success"
-            sticky
-            [type]="cardType()"
-            [label]="label()"
-            [message]="message()"
-            [visible]="isShown()"
-            [attr.hiddentext]="hiddentext()"
-          >
-            <vx-button slot="footer" label="Ok" color="secondary" (click)="confirm()" />
-            <vx-text slot="footer" id="hiddentext" hidden>{{ hiddentext() }}</vx-text>
-          </vx-notification-item>
-        }
-      </vx-notifications>
+    @for (card of cards(); track card) {
+      @if (isError()) {
+        <vx-notification-item
+          *appNotice="close"
+          id="notification-element-failure"
+          type="error"
+          visible
+          [label]="label()"
+          (close)="close()"
+        >
+          @if (errors().length > 1) {
+            <ul>
+              @for (error of errors(); track $index) {
+                <li>{{ error }}</li>
+              }
+            </ul>
+          } @else {
+            <div>{{ errorMessage() || message() }}</div>
+          }
+        </vx-notification-item>
+      } @else {
+        <vx-notification-item
+          *appNotice
+          id="notification-element-success"
+          sticky
+          visible
+          [type]="cardType()"
+          [label]="label()"
+          [message]="message()"
+          [attr.hiddentext]="hiddentext()"
+        >
+          <vx-button slot="footer" label="Ok" color="secondary" [appTakeFocus]="takesFocus()" (click)="confirm()" />
+          <vx-text slot="footer" id="hiddentext" hidden>{{ hiddentext() }}</vx-text>
+        </vx-notification-item>
+      }
     }
   `,
   styles: `
-    vx-notifications {
-      z-index: 2000;
-    }
     ul {
       margin: 0;
       padding-left: 1.25rem;
@@ -71,6 +70,8 @@ export class NotificationElementComponent {
   readonly isVisible = input(false, { transform: booleanAttribute });
   /** Anything that is another with each notice, the record itself for instance: the same texts then show again. */
   readonly occurrence = input<unknown>();
+  /** A success takes the focus, because it waits for an answer. Not so what comes by itself, in the middle of other work. */
+  readonly takesFocus = input(true, { transform: booleanAttribute });
   /** The user has confirmed a success. */
   readonly closeNotification = output<void>();
 
@@ -82,7 +83,7 @@ export class NotificationElementComponent {
   });
 
   /** Whatever the owner changes makes it a new notice, which shows although the user has closed the last one. */
-  protected readonly isShown = linkedSignal({
+  protected readonly cards = linkedSignal<unknown[], object[]>({
     source: () => [
       this.label(),
       this.message(),
@@ -92,11 +93,13 @@ export class NotificationElementComponent {
       this.isVisible(),
       this.occurrence(),
     ],
-    computation: ([label, message]) => !!label && !!message,
+    computation: () => (this.isVisible() && this.label() && this.message() ? [{}] : []),
   });
 
+  protected readonly close = (): void => this.cards.set([]);
+
   protected confirm(): void {
-    this.isShown.set(false);
+    this.close();
     this.closeNotification.emit();
   }
 }

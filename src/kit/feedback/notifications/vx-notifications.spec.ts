@@ -98,7 +98,7 @@ describe('vx-notifications', () => {
       <vx-notifications><vx-notification-item visible message="One"></vx-notification-item></vx-notifications>
     `);
     const place = () => {
-      const { left, top, right } = list.getBoundingClientRect();
+      const { left, top, right } = list.firstElementChild!.getBoundingClientRect();
       return [left, top, right];
     };
     expect(place()).toEqual([264, 16, 584]);
@@ -106,7 +106,7 @@ describe('vx-notifications', () => {
     await vi.waitFor(() => expect(place()).toEqual([16, 72, 484]));
     list.position = 'bottom-left';
     await settled(list);
-    expect(list.getBoundingClientRect().bottom).toBe(784);
+    expect(list.firstElementChild!.getBoundingClientRect().bottom).toBe(784);
     await page.viewport(1440, 900);
   });
 });

@@ -1,0 +1,49 @@
+import { Component, inject, signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { VxuiNotificationService } from '../state/vxui-notification-service';
+import { NoticeColumnComponent } from './notice-column';
+import { NotificationElementComponent } from './notification-element';
+
+@Component({
+  selector: 'app-test-page',
+  imports: [NoticeColumnComponent, NotificationElementComponent],
+  template: `
+    <app-notice-column />
+    <button type="button" id="save" (click)="save()"><b>Save</b></button>
+    <button type="button" id="other">Other</button>
+    <notification-element isVisible label="Error" type="error" [message]="fault()" [occurrence]="attempt()" />
+  `,
+})
+class Page {
+  readonly notices = inject(VxuiNotificationService);
+  readonly fault = signal('');
+  readonly attempt = signal(0);
+
+  save(): void {
+    const attempt = this.attempt() + 1;
+    this.attempt.set(attempt);
+    if (attempt === 1) this.fault.set('No date');
+    if (attempt === 2) this.notices.showErrorNotification('No network');
+    if (attempt === 3) this.notices.showSuccessNotification('Saved');
+  }
+}
+
+it('lists all notices in one column, the newest first, and lets an error go with the next attempt', async () => {
+  const fixture = TestBed.createComponent(Page);
+  const page = fixture.nativeElement as HTMLElement;
+  document.body.append(page);
+  const press = async (id: string): Promise<string[]> => {
+    page.querySelector<HTMLElement>(`#${id}`)!.click();
+    await fixture.whenStable();
+    return [...page.querySelectorAll('vx-notifications > vx-notification-item')].map((item) => item.textContent.trim());
+  };
+  await fixture.whenStable();
+  expect(await press('save')).toEqual(['No date']);
+  fixture.componentInstance.notices.showSuccessNotification('Connected');
+  expect(await press('other')).toEqual(['Connected', 'No date']);
+  fixture.componentInstance.fault.set('');
+  expect(await press('save')).toEqual(['No network', 'Connected']);
+  expect(await press('other')).toEqual(['No network', 'Connected']);
+  expect(await press('save b')).toEqual(['Saved', 'Connected']);
+  page.remove();
+});

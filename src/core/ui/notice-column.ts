@@ -1,0 +1,103 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, DOCUMENT, DestroyRef, ElementRef, afterEveryRender, effect, inject, signal } from '@angular/core';
+import { UiKitModule } from '../../kit/angular';
+import { type NoticeCard, type NoticeItem, VxuiNotificationService } from '../state/vxui-notification-service';
+
+/** What a click or Enter was meant for: of an element and its parts always the same. */
+function targetOf(event: Event): Element | null {
+  const target = event.target instanceof Element ? event.target : null;
+  return target?.closest('vx-button, vx-menu-item, vx-icon, button') ?? target;
+}
+
+/** The one column in which all notices stand. */
+@Component({
+  selector: 'app-notice-column',
+  imports: [NgTemplateOutlet, UiKitModule],
+  template: `
+    <vx-notifications position="top-right" [style.margin-top.px]="marginTop()">
+      @for (notice of notices.column(); track notice) {
+        @if (isCard(notice)) {
+          <ng-container [ngTemplateOutlet]="notice.card" />
+        } @else {
+          <vx-notification-item
+            [icon]="notice.icon"
+            [duration]="notice.duration"
+            [label]="notice.label"
+            [type]="notice.type"
+            [visible]="notice.visible"
+            (close)="notices.clearNotificationItem(notice)"
+          >
+            @for (message of notice.messages; track $index) {
+              <vx-text>{{ message }}</vx-text>
+            }
+            <ng-container [ngTemplateOutlet]="notice.slot ?? null" />
+          </vx-notification-item>
+        }
+      }
+    </vx-notifications>
+  `,
+  styles: `
+    /* Below the header, whose icons stay free. */
+    vx-notifications {
+      --top: calc(env(safe-area-inset-top) + var(--vx-access-bar-mobile-height) + 0.5rem);
+      z-index: 2000;
+    }
+    @media (width > 1024px) {
+      vx-notifications {
+        --top: calc(var(--vx-access-bar-height) + 0.5rem);
+      }
+    }
+  `,
+})
+export class NoticeColumnComponent {
+  private readonly document = inject(DOCUMENT);
+  protected readonly notices = inject(VxuiNotificationService);
+  protected readonly marginTop = signal(0);
+  /** What the user did last, and of each notice what it has followed. */
+  private lastTarget: Element | null = null;
+  private readonly causes = new WeakMap<NoticeItem | NoticeCard, Element>();
+
+  constructor() {
+    const element = inject<ElementRef<Element>>(ElementRef).nativeElement;
+    const listening = new AbortController();
+    const options = { capture: true, signal: listening.signal };
+    const attempt = (event: Event): void => {
+      if (!element.contains(event.target as Node)) this.clearErrorsOf(targetOf(event));
+    };
+    this.document.addEventListener('click', attempt, options);
+    this.document.addEventListener('keydown', (event) => event.key === 'Enter' && attempt(event), options);
+    this.notices.hasColumn.set(true);
+    inject(DestroyRef).onDestroy(() => {
+      listening.abort();
+      this.notices.hasColumn.set(false);
+    });
+    effect(() => {
+      for (const notice of this.notices.column()) {
+        if (this.lastTarget && !this.causes.has(notice)) this.causes.set(notice, this.lastTarget);
+      }
+    });
+    afterEveryRender(() => this.makeRoom());
+  }
+
+  protected isCard(notice: NoticeItem | NoticeCard): notice is NoticeCard {
+    return 'card' in notice;
+  }
+
+  /** An error goes when the user presses once more what it has come from. */
+  private clearErrorsOf(target: Element | null): void {
+    this.lastTarget = target;
+    for (const notice of this.notices.column()) {
+      if (this.causes.get(notice) !== target) continue;
+      if (this.isCard(notice)) notice.onNextAttempt?.();
+      else if (notice.type === 'error') this.notices.clearNotificationItem(notice);
+    }
+  }
+
+  /** While the list of push messages is open, below it; in a low window over its lower half. */
+  private makeRoom(): void {
+    const list = this.document.getElementById('notifications-list-element');
+    if (!list) return;
+    const height = list.hasAttribute('visible') ? list.offsetHeight : 0;
+    this.marginTop.set(Math.min(height, window.innerHeight / 2));
+  }
+}
