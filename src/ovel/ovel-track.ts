@@ -29,7 +29,7 @@ import { cancellationText, trackStages } from './preorder-track-stages';
       <div id="cancellation-details">
         <div class="title">
           <vx-icon icon="information" size="s" />
-          <vx-text size="title-1" color="primary" role="heading" aria-level="4">
+          <vx-text size="title-1" color="primary" role="heading" aria-level="3">
             {{ labels.CANCELLATION_DETAILS_LABEL }}
           </vx-text>
         </div>

@@ -36,7 +36,7 @@ export class PreviewOvelOrdersFormComponent {
   private readonly placed = new Subject<void>();
 
   protected readonly messages = OvelPreorderConstants.UIErrorMessages;
-  protected readonly weekdays = WEEKDAY_NAMES.map((name) => ({ name, label: name.slice(0, 3) }));
+  protected readonly weekdays = WEEKDAY_NAMES;
   protected readonly texts = texts;
   protected readonly form = this.session.form;
   protected readonly marks = this.session.marks;
