@@ -3,6 +3,7 @@ import { provideRouter, withRouterConfig } from '@angular/router';
 import { provideServiceWorker } from '@angular/service-worker';
 import { environment } from '../core/environment';
 import { provideSession } from '../core/session/provide-session';
+import { isPublicPage } from './public-page';
 import { RootRoutingModule } from './routes';
 import { TelemetryErrorHandler } from './telemetry-error-handler';
 
@@ -20,7 +21,7 @@ export const RootModule: ApplicationConfig = {
     provideSession(),
     { provide: ErrorHandler, useClass: TelemetryErrorHandler },
     provideServiceWorker('ngsw-worker.js', {
-      enabled: environment.production,
+      enabled: environment.production && !isPublicPage(),
       registrationStrategy: 'registerWithDelay:4000',
     }),
   ],

@@ -17,6 +17,7 @@ import { AppLinks } from './frame/app-links';
 import { ExpiredSignInComponent } from './frame/expired-sign-in';
 import { IdleLogout } from './frame/idle-logout';
 import { WebUpdate } from './frame/web-update';
+import { isPublicPage } from './public-page';
 
 interface TopNotice extends GlobalNotice {
   /** It comes by itself, in the middle of other work. */
@@ -95,7 +96,7 @@ export class AppRootComponent {
   }
 
   private loadGuidance(): void {
-    if (!environment.whatfixURL) return;
+    if (!environment.whatfixURL || isPublicPage()) return;
     const script = this.document.createElement('script');
     script.src = environment.whatfixURL;
     this.document.body.append(script);
