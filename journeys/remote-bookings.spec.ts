@@ -159,18 +159,22 @@ test('a week that comes late or not at all leaves nothing to book by mistake', a
   await page.waitForURL('/user/requester/orders');
 });
 
-test('bookings are listed to their end, show without the fleet, and tell when they cannot be read', async ({
-  page,
-}) => {
+test('bookings are listed to their end, show without the fleet, and tell what cannot be read', async ({ page }) => {
   await page.route('**/getEquipments', (route) => route.abort());
-  await page.route('**/sysparm_query=parent*', (route) => route.abort());
+  await page.route(/sysparm_query=parent/, (route) => route.abort());
   await signIn(page, 'Bea Wong');
   const rows = page.locator('app-tessel-requests-list vx-table-row:not([slot])');
   await expect(rows).toHaveCount(20);
+  await expect(page.getByText('An error occurred, please try again later')).toBeVisible();
+  await page.unroute(/sysparm_query=parent/);
+  await page.getByRole('button', { name: 'Appointments' }).click();
+  await rows.first().click();
+  await expect(page.locator('app-tessel-request-details .appointment')).toHaveCount(5);
   for (const count of [40, 45]) {
     await rows.last().scrollIntoViewIfNeeded();
     await expect(rows).toHaveCount(count);
   }
+
   await page.route('**/x_vxqrt_csm_quoral_quoral?*', (route) => route.abort());
   await page.getByRole('tab', { name: 'Onsite Orders' }).click();
   await page.getByRole('tab', { name: 'Remote Orders' }).click();

@@ -1,0 +1,176 @@
+import { computed, inject, linkedSignal, signal } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { catchError, map, of, tap } from 'rxjs';
+import { type FleetEquipment, RemoteConstants, type RemoteServiceType } from '../core/records/remote-bookings';
+import { VxuiNotificationService } from '../core/state/vxui-notification-service';
+import { readDate } from '../core/time/texts';
+import { DffFuncService } from './dff-func-service';
+import { TesselAvailabilityService } from './tessel-availability-service';
+import { TesselEquipmentService } from './tessel-equipment-service';
+import {
+  chosenSlots,
+  createOnCallScehdule,
+  createSlotsFromDayWiseSlots,
+  type DaySlots,
+  filteringDaySlots,
+  OnCallKey,
+  weekFrom,
+} from './week';
+
+const { ServiceTypes, OnCallServiceType, StandardProcedures } = RemoteConstants;
+
+const now = () => Temporal.Now.zonedDateTimeISO();
+
+/**
+ * What a requester chooses for a booking, each on the ground of the choice before it: service, equipment, procedures, date
+ * and slots. Another choice empties whatever hangs on it, and drops the answer to the earlier question, also a late one.
+ */
+export class BookingChoices {
+  private readonly fleetService = inject(DffFuncService);
+  private readonly equipmentService = inject(TesselEquipmentService);
+  private readonly availabilityService = inject(TesselAvailabilityService);
+  private readonly notices = inject(VxuiNotificationService);
+
+  readonly serviceType = signal<RemoteServiceType | undefined>(undefined);
+  readonly isOnCall = computed(() => this.serviceType() === OnCallServiceType);
+
+  // Equipment
+
+  private readonly fleet = rxResource({
+    stream: () =>
+      this.fleetService.getEquipmentData().pipe(
+        tap((fleet) => {
+          if (fleet.length) return;
+          this.notices.showErrorNotification('No Equipments Found, Please try Logging into DuoformFleet System.');
+        }),
+        catchError((error: unknown) => {
+          console.error(error);
+          return of(undefined);
+        }),
+      ),
+  });
+  readonly isFleetLoading = this.fleet.isLoading;
+  readonly showManageServicesLink = computed(() => !this.fleet.isLoading() && !this.fleet.value());
+
+  private readonly covered = rxResource({
+    params: () => {
+      const [equipmentList, serviceType] = [this.fleet.value(), this.serviceType()];
+      return equipmentList && serviceType && { equipmentList, type: ServiceTypes[serviceType].assetsCovered };
+    },
+    stream: ({ params: { equipmentList, type } }) =>
+      this.equipmentService.getAssetsCovered(equipmentList, type).pipe(
+        map((answer) => {
+          const assets = answer?.assetsCovered ?? [];
+          if (!assets.length) {
+            this.notices.showErrorNotification(
+              'No equipments found for the selected service type. Please try a different service type.',
+            );
+          }
+          return equipmentList.filter(({ materialNumber, serialNumber }) =>
+            assets.some((asset) => asset.materialNumber === materialNumber && asset.serialNumber === serialNumber),
+          );
+        }),
+        catchError((error: unknown) => {
+          console.error(error);
+          this.notices.showErrorNotification(error);
+          return of(undefined);
+        }),
+      ),
+  });
+  readonly isCoveredLoading = this.covered.isLoading;
+  readonly disableEquipmentSelection = computed(() => this.covered.status() !== 'resolved');
+  readonly coveredEquipments = computed<readonly FleetEquipment[]>(() => this.covered.value() ?? []);
+
+  readonly selectEquipment = linkedSignal<unknown, FleetEquipment | undefined>({
+    source: this.serviceType,
+    computation: () => undefined,
+  });
+
+  // Procedures
+
+  /** The codes of the ticked procedures, joined by ",". */
+  readonly tickedProcedures = signal('');
+  readonly selectedProcedures = computed(() =>
+    this.isOnCall() ? Object.keys(StandardProcedures).join() : this.tickedProcedures(),
+  );
+
+  // Slots
+
+  readonly canChooseDate = computed(() =>
+    Boolean(this.serviceType() && this.selectEquipment() && this.selectedProcedures()),
+  );
+  /** The day that the week begins with, as the date field writes it. */
+  readonly selectedDateRange = linkedSignal({
+    source: () => [this.serviceType(), this.selectEquipment(), this.selectedProcedures()],
+    computation: () => '',
+  });
+  private readonly question = computed(() => {
+    const day = readDate(this.selectedDateRange());
+    const [serviceType, equipment] = [this.serviceType(), this.selectEquipment()];
+    if (!day || !serviceType || !equipment) return undefined;
+    const { days, startDate, endDate } = weekFrom(day, now());
+    const { service } = ServiceTypes[serviceType];
+    const procedures = [this.selectedProcedures()];
+    return { days, query: { startDate, endDate, country: equipment.country, serviceTypes: [service], procedures } };
+  });
+  readonly DateRange = computed(
+    () => this.question()?.days ?? Array.from({ length: 7 }, (_, days) => now().toPlainDate().add({ days })),
+  );
+  private readonly week = rxResource({
+    params: this.question,
+    stream: ({ params: { days, query } }) =>
+      this.availabilityService.getAvailableSlots(query).pipe(
+        map((answer) => {
+          if (answer?.issues) this.notices.showErrorNotification(answer.issues, 'Availability', 'long');
+          return filteringDaySlots(answer?.availabilities ?? [], days, Temporal.Now.timeZoneId());
+        }),
+        catchError((error: unknown) => {
+          console.error(error);
+          this.notices.showErrorNotification('Something went wrong , please try again', 'Error', 'long');
+          // The same date can be chosen again.
+          this.selectedDateRange.set('');
+          return of([]);
+        }),
+      ),
+  });
+  readonly isWeekLoading = this.week.isLoading;
+
+  private readonly onCall = linkedSignal(() => (this.isOnCall() ? createOnCallScehdule(now()) : undefined));
+  readonly dayWiseSlots = computed<readonly DaySlots[]>(() => {
+    const onCall = this.onCall();
+    return onCall ? [onCall] : (this.week.value() ?? []);
+  });
+  /** The keys of the chosen slots. */
+  readonly chosen = linkedSignal<unknown, ReadonlySet<string>>({
+    source: () => [this.question(), this.isOnCall()],
+    computation: () => new Set(this.isOnCall() ? [OnCallKey] : []),
+  });
+  readonly selectedAppointmentSlots = computed(() => chosenSlots(this.dayWiseSlots(), this.chosen()));
+
+  chooseService(serviceType: RemoteServiceType): void {
+    // What could not be read is asked for again.
+    if (this.showManageServicesLink()) this.fleet.reload();
+    else if (serviceType === this.serviceType() && !this.covered.value()) this.covered.reload();
+    this.serviceType.set(serviceType);
+    // The list of procedures begins anew after it was away.
+    if (this.isOnCall()) this.tickedProcedures.set('');
+  }
+
+  chooseDate(date: string): void {
+    if (date) this.selectedDateRange.set(date);
+  }
+
+  /** Chooses a slot, or gives it back. */
+  toggleSlot(key: string): void {
+    this.chosen.update((chosen) => {
+      const others = new Set(chosen);
+      return others.delete(key) ? others : others.add(key);
+    });
+  }
+
+  /** The slots as they are booked. One on call begins half an hour from now, however long the form has been open. */
+  slotsToBook() {
+    if (this.isOnCall()) this.onCall.set(createOnCallScehdule(now()));
+    return createSlotsFromDayWiseSlots(this.dayWiseSlots(), this.chosen());
+  }
+}
