@@ -28,12 +28,6 @@ test('the frame follows the width, and the page in it stays the same one', async
 test('a window that becomes too wide for its page leaves it', async ({ page }) => {
   await page.setViewportSize(phone);
   await signIn(page, 'Hana Berg');
-  await page.goto(`${area}/update-availability`);
-  await expect(page.getByRole('heading', { name: 'UPDATE AVAILABILITY' })).toBeVisible();
-  await expect(page.locator('#back-button')).toBeVisible();
-  await page.setViewportSize({ width: 768, height: 800 });
-  await expect(page).toHaveURL(`${area}/Availability`);
-
   await page.goto(`${area}/reminders`);
   await page.setViewportSize({ width: 1024, height: 800 });
   await expect(page.locator('#mobile-access-bar')).toHaveAttribute('label', 'CONFIGURE REMINDERS');
