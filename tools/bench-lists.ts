@@ -1,16 +1,11 @@
 // Loads a thousand service requests, and prints how the list scrolls, what a poll redraws and how soon a request opens.
-import { mkdtempSync, rmSync } from 'node:fs';
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
-import type { Browser, Page } from '@playwright/test';
-import { startServer } from '../backend/server.ts';
+import type { Page } from '@playwright/test';
 import { signIn } from '../journeys/fixtures.ts';
 import type { ServiceRequestListResult } from '../src/core/records/service-requests.ts';
-import { build } from './build.ts';
 
 const count = 1000;
 
-function median(times: readonly number[]): number {
+export function median(times: readonly number[]): number {
   return Math.round(times.toSorted((a, b) => a - b)[Math.floor(times.length / 2)] ?? NaN);
 }
 
@@ -91,12 +86,7 @@ function open(page: Page, place: number): Promise<number> {
   }, `request-${place}`);
 }
 
-export async function benchLists(browser: Browser): Promise<void> {
-  const built = await build();
-  if (built.code !== 0) throw new Error(built.output);
-  const data = mkdtempSync(join(tmpdir(), 'orvanta-'));
-  const baseURL = await startServer({ port: 0, host: '127.0.0.1', data });
-  const page = await browser.newPage({ baseURL, viewport: { width: 1440, height: 900 }, serviceWorkers: 'block' });
+export async function benchLists(page: Page): Promise<void> {
   await fillList(page);
   await signIn(page, 'Ada Quinn');
   await page.locator(`#request-${count - 1}`).waitFor({ state: 'attached' });
@@ -108,6 +98,4 @@ export async function benchLists(browser: Browser): Promise<void> {
   const times: number[] = [];
   for (let place = 4; place < 15; place += 1) times.push(await open(page, place));
   console.log(`opening one of them: ${median(times)} ms`);
-  await page.close();
-  rmSync(data, { recursive: true, force: true });
 }

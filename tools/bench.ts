@@ -1,6 +1,8 @@
 // Draws many elements of the kit and as many plain ones in the same browser, and prints the medians side by side.
 // Then runs the measurements of whole screens, which stand beside them as "*.bench.ts" and print their own lines.
 import { chromium as browser } from '@playwright/test';
+import { benchApplication } from './bench-application.ts';
+import { benchCalendar } from './bench-calendar.ts';
 import { benchLists } from './bench-lists.ts';
 import { benchTable, kitTable, plainTable } from './bench-table.ts';
 import { build } from './build.ts';
@@ -101,7 +103,8 @@ for (const { name, kit, plain, isOpened } of cases) {
   console.log(`${name}: ${ours.toFixed(1)} ms, plain HTML ${theirs.toFixed(1)} ms, ${share} times`);
 }
 await benchTable(page);
-await benchLists(instance);
+await benchApplication(instance, benchLists);
+await benchApplication(instance, benchCalendar);
 await instance.close();
 
 const screens = await run(

@@ -59,13 +59,15 @@ describe('a column of hours', () => {
   });
 
   it('tells the details of a narrow bar in a tooltip', async () => {
-    const { bars } = await draw(false);
+    const { column, bars } = await draw(false);
     expect(bars.map((bar) => bar.innerText.trim())).toEqual(['', '', '']);
-    const tooltip = bars[1]!.nextElementSibling as HTMLElement;
-    expect(tooltip.hasAttribute('visible')).toBe(false);
+    const tooltip = () => column.querySelector('vx-tooltip');
+    expect(tooltip()).toBeNull();
     bars[1]!.dispatchEvent(new PointerEvent('pointerenter'));
     const details = '09:30-11:00\n1 Harbour Road\nStatus : On the way\nService Id : SR-1';
-    await expect.poll(() => tooltip.innerText).toBe(details);
-    expect(tooltip.title).toBe('Lakeside');
+    await expect.poll(() => tooltip()?.innerText).toBe(details);
+    expect(tooltip()).toMatchObject({ title: 'Lakeside', visible: true });
+    bars[1]!.dispatchEvent(new PointerEvent('pointerleave'));
+    expect(tooltip()).toMatchObject({ visible: false });
   });
 });

@@ -1,4 +1,4 @@
-import { booleanAttribute, Component, computed, input } from '@angular/core';
+import { booleanAttribute, Component, computed, input, linkedSignal } from '@angular/core';
 import { getFacilityFromFormData } from '../core/records/form-data';
 import { statusText } from '../core/records/service-request-status';
 import { UiKitModule } from '../kit/angular';
@@ -43,6 +43,12 @@ export class CalendarDayViewComponent {
         return isHere && startTime && endTime ? [this.barOf(item, index, row, startTime, endTime)] : [];
       }),
     }));
+  });
+
+  /** The bar that the pointer or the focus has reached last, until other ones are shown. */
+  protected readonly explained = linkedSignal<unknown, { bar: Bar; element: HTMLElement } | null>({
+    source: this.rows,
+    computation: () => null,
   });
 
   private barOf(item: CalendarItem, index: number, row: number, startTime: string, endTime: string): Bar {

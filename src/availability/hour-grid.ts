@@ -2,7 +2,7 @@ import { appointmentOf } from '../core/records/appointment-span';
 import type { AvailabilitySlot } from '../core/records/availability';
 import type { ServiceRequest } from '../core/records/service-requests';
 import { readInstant, write } from '../core/time/texts';
-import { dayOf } from './calendar-date-range';
+import { dayOf, midnight } from './calendar-date-range';
 
 const minute = 60_000;
 
@@ -54,13 +54,17 @@ export function createDayHourRange(): HourSlot[] {
   }));
 }
 
+/** From the beginning of a day to that of the next one: comparing with these is quicker than working out days. */
+function boundsOf(day: Temporal.PlainDate): [from: number, to: number] {
+  return [midnight(day).getTime(), midnight(day.add({ days: 1 })).getTime()];
+}
+
 /** The requests that touch a day. One without a start has no place in a calendar. */
 export function requestsOn(day: Temporal.PlainDate, requests: readonly ServiceRequest[]): ServiceRequest[] {
+  const [from, to] = boundsOf(day);
   return requests.filter((request) => {
     const span = appointmentOf(request);
-    if (!span) return false;
-    const { compare } = Temporal.PlainDate;
-    return compare(dayOf(span.from), day) <= 0 && compare(day, dayOf(span.to)) <= 0;
+    return span && span.from < to && from <= span.to;
   });
 }
 
@@ -70,10 +74,11 @@ export function blocksOn(
   slots: readonly AvailabilitySlot[] | null | undefined,
   status: AvailabilityBlock['status'],
 ): AvailabilityBlock[] {
+  const [from, to] = boundsOf(day);
   const kept = (slots ?? []).filter(({ startDateWithTime, endDateWithTime }) =>
     [startDateWithTime, endDateWithTime].some((text) => {
-      const moment = readInstant(text);
-      return moment && dayOf(moment.epochMilliseconds).equals(day);
+      const moment = readInstant(text)?.epochMilliseconds ?? NaN;
+      return from <= moment && moment < to;
     }),
   );
   adjustFullDayAvailability(kept);

@@ -30,7 +30,7 @@ export const AdministratorModule: Routes = [
     loadComponent: () => import('../frame/manage-process').then((m) => m.ManageProcessComponent),
     children: [
       { path: 'manageusers', loadComponent: () => import('../../users/manage-users').then((m) => m.ManageUsersComponent), canDeactivate: [UnsavedChangesGuard] },
-      { path: 'manageusers/viewmastercalendar', ...later },
+      { path: 'manageusers/viewmastercalendar', loadComponent: () => import('../../availability/master-calendar/master-calendar').then((m) => m.MasterCalendarComponent) },
       { path: 'orderforms', loadComponent: () => import('../../order-forms/manage-order-forms').then((m) => m.ManageOrderFormsComponent), canDeactivate: [UnsavedChangesGuard] },
       { path: 'tags', loadComponent: () => import('../../tags/manage-tags').then((m) => m.ManageTagsComponent) },
       { path: 'procedures', ...later },

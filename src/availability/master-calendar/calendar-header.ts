@@ -1,0 +1,83 @@
+import { Component, inject, input } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { CalendarService } from '../../core/time/calendar-service';
+import { GetDateStringPipe } from '../../core/ui/pipes/get-date-string-pipe';
+import { UiKitModule } from '../../kit/angular';
+import type { CalendarDateRange } from '../calendar-date-range';
+
+/** The dates of the master calendar, what its colours mean, and the choice between day and week. */
+@Component({
+  selector: 'app-calendar-header',
+  imports: [UiKitModule, GetDateStringPipe],
+  template: `
+    <vx-text size="header-2" role="heading" aria-level="2" aria-live="polite">{{
+      calendarDates() | getDateString
+    }}</vx-text>
+    <ul>
+      <li class="available">Available</li>
+      <li class="unavailable">Unavailable</li>
+      <li class="accepted">Accepted</li>
+    </ul>
+    <vx-dropdown
+      label="View As"
+      [value]="isDayView() ? 'Day' : 'Week'"
+      (userChange)="changeCalendarView($event === 'Day')"
+    >
+      <vx-menu-item label="Day" />
+      <vx-menu-item label="Week" />
+    </vx-dropdown>
+  `,
+  styles: `
+    :host {
+      display: flex;
+      flex-wrap: wrap;
+      gap: 0.5rem 1.5rem;
+      align-items: center;
+    }
+    ul {
+      display: flex;
+      gap: 1rem;
+      margin: 0;
+      padding: 0;
+      color: var(--text-secondary);
+      list-style: none;
+    }
+    li {
+      display: flex;
+      gap: 0.5rem;
+      align-items: center;
+    }
+    li::before {
+      content: '';
+      box-sizing: border-box;
+      width: 0.75rem;
+      height: 0.75rem;
+      border-radius: 50%;
+    }
+    .available::before {
+      background: rgba(var(--ui-0), 0.18);
+    }
+    .unavailable::before {
+      border: 0.0625rem solid rgba(var(--ui-1), var(--opacity-5));
+      background: #fff;
+    }
+    .accepted::before {
+      background: #ccebd7;
+    }
+    vx-dropdown {
+      width: 100%;
+      max-width: 20rem;
+      margin-left: auto;
+    }
+  `,
+})
+export class CalendarHeaderComponent {
+  private readonly calendarService = inject(CalendarService);
+
+  readonly calendarDates = input.required<CalendarDateRange>();
+  protected readonly isDayView = toSignal(this.calendarService.isDayView, { requireSync: true });
+
+  protected changeCalendarView(isDayView: boolean): void {
+    this.calendarService.isDayView.next(isDayView);
+  }
+}

@@ -1,0 +1,144 @@
+import {
+  Component,
+  computed,
+  DestroyRef,
+  ElementRef,
+  inject,
+  input,
+  linkedSignal,
+  signal,
+  viewChildren,
+} from '@angular/core';
+import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { catchError, concatMap, EMPTY, finalize, type Observable, skip, switchMap, tap } from 'rxjs';
+import { generalMessage } from '../../core/clients/error-message';
+import { CommonService } from '../../core/state/common-service';
+import { VxuiNotificationService } from '../../core/state/vxui-notification-service';
+import { CalendarService, type GridPositionChange } from '../../core/time/calendar-service';
+import { write } from '../../core/time/texts';
+import { nextTurn } from '../../core/ui/directives/next-turn';
+import { UiKitModule } from '../../kit/angular';
+import { type CalendarDateRange, dayOf } from '../calendar-date-range';
+import { CalendarDayViewComponent } from '../calendar-day-view';
+import type { CalendarProvider } from './calendar-provider';
+import { CalendarWeekViewComponent } from './calendar-week-view';
+import { type Schedules, SpecialistSchedules } from './specialist-schedules';
+import { buildRail } from './time-zone-rail';
+
+/** The chosen specialists side by side, by the hour, with the hours of other zones at the left. */
+@Component({
+  selector: 'app-calendar-view',
+  imports: [UiKitModule, CalendarDayViewComponent, CalendarWeekViewComponent],
+  templateUrl: './calendar-view.html',
+  styleUrl: './calendar-view.css',
+})
+export class CalendarViewComponent {
+  private readonly calendarService = inject(CalendarService);
+  private readonly schedules = inject(SpecialistSchedules);
+  private readonly common = inject(CommonService);
+  private readonly notices = inject(VxuiNotificationService);
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly closeIcons = viewChildren<unknown, ElementRef<HTMLElement>>('close', { read: ElementRef });
+
+  readonly calendarDates = input.required<CalendarDateRange>();
+  /** In the order in which they were added. */
+  readonly selectedServReqList = input.required<readonly CalendarProvider[]>();
+
+  /** What the grid shows: it stays until that of other dates has been read. */
+  private readonly shown = signal<{ dates: CalendarDateRange; schedules: Schedules }>({
+    dates: { startDate: new Date() },
+    schedules: new Map(),
+  });
+  /** The ids in the order of their columns; whoever is added comes last. */
+  private readonly order = linkedSignal<readonly CalendarProvider[], readonly string[]>({
+    source: this.selectedServReqList,
+    computation: (list, previous) => {
+      const ids = list.map(({ id }) => id);
+      const kept = previous?.value.filter((id) => ids.includes(id)) ?? [];
+      return [...kept, ...ids.filter((id) => !kept.includes(id))];
+    },
+  });
+
+  private readonly timeZones = toSignal(this.calendarService.timeZones, { initialValue: [] });
+  protected readonly timeZonesList = computed(() => {
+    const day = dayOf(this.shown().dates.startDate);
+    return this.timeZones().map((zone) => buildRail(zone, day));
+  });
+  protected readonly isDayView = computed(() => !this.shown().dates.endDate);
+  protected readonly columns = computed(() => {
+    const { schedules } = this.shown();
+    const names = new Map(this.selectedServReqList().map(({ id, name }) => [id, name]));
+    return this.order().flatMap((id) => {
+      const schedule = schedules.get(id);
+      return schedule === undefined ? [] : [{ id, name: names.get(id) ?? '', schedule }];
+    });
+  });
+  protected readonly generalMessage = generalMessage;
+  protected readonly write = write;
+
+  constructor() {
+    const chosen$ = toObservable(this.selectedServReqList);
+    toObservable(this.calendarDates)
+      .pipe(
+        switchMap((dates) => this.follow(chosen$, dates)),
+        takeUntilDestroyed(),
+      )
+      .subscribe();
+    // The stream begins with the last move, which may be one of an earlier visit.
+    this.calendarService.gridPositioning.pipe(skip(1), takeUntilDestroyed()).subscribe((change) => this.move(change));
+  }
+
+  protected closeProviderGrid(id: string, index: number): void {
+    this.calendarService.removeServiceProvider.next(id);
+    this.publishOrder(
+      this.selectedServReqList().filter((provider) => provider.id !== id),
+      this.order().filter((other) => other !== id),
+    );
+    nextTurn(this.destroyRef, () => (this.closeIcons()[index] ?? this.closeIcons().at(-1))?.nativeElement.focus());
+  }
+
+  /** Reads all chosen specialists for the dates, and then those who are added. */
+  private follow(chosen$: Observable<readonly CalendarProvider[]>, dates: CalendarDateRange): Observable<unknown> {
+    let schedules: Schedules = new Map();
+    return chosen$.pipe(
+      concatMap((chosen) => {
+        schedules = new Map([...schedules].filter(([id]) => chosen.some((provider) => provider.id === id)));
+        const missing = chosen.filter(({ id }) => !schedules.get(id));
+        if (missing.length) this.common.showLoadingSpinner();
+        return this.schedules.read(missing, dates).pipe(
+          tap((read) => {
+            schedules = new Map([...schedules, ...read]);
+            this.shown.set({ dates, schedules });
+          }),
+          catchError((error: unknown) => {
+            this.fail(missing, error);
+            return EMPTY;
+          }),
+          finalize(() => this.common.hideLoadingSpinner()),
+        );
+      }),
+    );
+  }
+
+  /** Columns stay as they are, and who has none yet gets one that says so. */
+  private fail(missing: readonly CalendarProvider[], error: unknown): void {
+    console.error(error);
+    this.notices.showErrorNotification(generalMessage);
+    this.shown.update(({ dates, schedules }) => {
+      return { dates, schedules: new Map([...missing.map(({ id }) => [id, null] as const), ...schedules]) };
+    });
+  }
+
+  private move({ oldIndex, newIndex }: GridPositionChange): void {
+    const order = [...this.order()];
+    const [from, to] = [oldIndex, newIndex].map((index) => Math.min(Math.max(index, 0), order.length - 1));
+    if (from === to) return;
+    order.splice(to!, 0, ...order.splice(from!, 1));
+    this.order.set(order);
+    this.publishOrder(this.selectedServReqList(), order);
+  }
+
+  private publishOrder(chosen: readonly CalendarProvider[], order: readonly string[]): void {
+    this.calendarService.orderOfmaster.next(chosen.map(({ id }) => order.indexOf(id) + 1));
+  }
+}

@@ -1,0 +1,46 @@
+import { Component, input } from '@angular/core';
+import { write } from '../../core/time/texts';
+import { CalendarDayViewComponent } from '../calendar-day-view';
+import type { CalendarSchedule } from '../hour-grid';
+
+/** The days of one specialist's week side by side. */
+@Component({
+  selector: 'app-calendar-weekview',
+  imports: [CalendarDayViewComponent],
+  template: `
+    @let week = appointments();
+    <div class="dates">
+      @for (day of week.schedule; track $index) {
+        <div>{{ write(day.date, 'DD') }}</div>
+      }
+    </div>
+    <div class="days">
+      @for (day of week.schedule; track $index) {
+        <app-calendar-dayview [time]="day.timeRange" [appointments]="day.appointments" [name]="week.providerName" />
+      }
+    </div>
+  `,
+  styles: `
+    :host {
+      display: block;
+    }
+    .dates,
+    .days {
+      display: grid;
+      grid-template-columns: repeat(7, minmax(0, 1fr));
+    }
+    .dates {
+      position: sticky;
+      z-index: 1;
+      top: var(--heading-height);
+      height: 30px;
+      background: var(--base-3);
+      line-height: 30px;
+      text-align: center;
+    }
+  `,
+})
+export class CalendarWeekViewComponent {
+  readonly appointments = input.required<CalendarSchedule>();
+  protected readonly write = write;
+}

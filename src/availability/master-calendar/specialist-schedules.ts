@@ -1,0 +1,104 @@
+import { inject, Injectable } from '@angular/core';
+import { catchError, EMPTY, expand, forkJoin, map, type Observable, of, reduce } from 'rxjs';
+import { AvailabilityService } from '../../core/clients/availability-service';
+import { ServiceRequestFilter } from '../../core/clients/service-request-filter';
+import { ServiceRequestService } from '../../core/clients/service-request-service';
+import type { AvailabilitySlot } from '../../core/records/availability';
+import type { ServiceRequest } from '../../core/records/service-requests';
+import { readInstant, writeInstant } from '../../core/time/texts';
+import { type CalendarDateRange, dayOf, midnight } from '../calendar-date-range';
+import { blocksOn, buildDay, type CalendarSchedule, requestsOn } from '../hour-grid';
+import type { CalendarProvider } from './calendar-provider';
+
+/** By the id of the specialist; null for one who could not be read. */
+export type Schedules = ReadonlyMap<string, CalendarSchedule | null>;
+
+interface Window {
+  startDate: string;
+  endDate: string;
+}
+
+/** Reads what the columns of the master calendar show. */
+@Injectable({ providedIn: 'root' })
+export class SpecialistSchedules {
+  private readonly requests = inject(ServiceRequestService);
+  private readonly availability = inject(AvailabilityService);
+
+  /** Fails when the requests cannot be read: without them everybody would look free. */
+  read(providers: readonly CalendarProvider[], dates: CalendarDateRange): Observable<Schedules> {
+    if (!providers.length) return of(new Map());
+    const days = daysIn(dates);
+    const window = windowAround(days);
+    return forkJoin([
+      this.readRequests(providers, window),
+      forkJoin(providers.map(({ id }) => this.readAvailability(id))),
+    ]).pipe(
+      map(([requests, slots]) => {
+        return new Map(
+          providers.map((provider, index) => {
+            const own = requests.filter(({ healthSpecialistId }) => healthSpecialistId === provider.id);
+            return [provider.id, scheduleOf(provider, days, own, within(window, slots[index]))];
+          }),
+        );
+      }),
+    );
+  }
+
+  /** All pages of them. A cancelled request still names its specialist, who is free again. */
+  private readRequests(providers: readonly CalendarProvider[], window: Window): Observable<ServiceRequest[]> {
+    const filter = Object.assign(new ServiceRequestFilter(), window, {
+      HealthSpecialists: providers.map(({ id }) => id),
+    });
+    const read = (continuationToken?: string) =>
+      this.requests.getAllServiceRequestsWithCount({ ...filter, continuationToken }, false);
+    return read().pipe(
+      expand(({ token }) => (token ? read(token) : EMPTY)),
+      reduce((all, { data }) => all.concat(data.serviceRequestList ?? []), new Array<ServiceRequest>()),
+      map((all) => all.filter(({ status }) => status !== 'Cancelled')),
+    );
+  }
+
+  private readAvailability(id: string): Observable<AvailabilitySlot[] | null> {
+    return this.availability.getDatesForColorCoding(id).pipe(
+      map(({ data }) => data?.availableDates ?? []),
+      catchError((error: unknown) => {
+        console.error(error);
+        return of(null);
+      }),
+    );
+  }
+}
+
+function daysIn({ startDate, endDate }: CalendarDateRange): Temporal.PlainDate[] {
+  const first = dayOf(startDate);
+  const count = endDate ? first.until(dayOf(endDate)).days + 1 : 1;
+  return Array.from({ length: count }, (_, days) => first.add({ days }));
+}
+
+/** Three days more on each side: appointments may begin long before they end. */
+function windowAround(days: readonly Temporal.PlainDate[]): Window {
+  const startDate = midnight(days[0]!.subtract({ days: 3 })).toISOString();
+  const end = Temporal.Instant.fromEpochMilliseconds(midnight(days.at(-1)!.add({ days: 4 })).getTime());
+  return { startDate, endDate: writeInstant(end.subtract({ seconds: 1 })) };
+}
+
+/** Only some of them are looked at day by day: a specialist may have stored years. */
+function within(window: Window, slots: AvailabilitySlot[] | null | undefined): AvailabilitySlot[] | null {
+  const [from, to] = [window.startDate, window.endDate].map((text) => Date.parse(text)) as [number, number];
+  const time = (text: string) => readInstant(text)?.epochMilliseconds ?? NaN;
+  return slots?.filter((slot) => time(slot.startDateWithTime) <= to && from <= time(slot.endDateWithTime)) ?? null;
+}
+
+function scheduleOf(
+  { id, name }: CalendarProvider,
+  days: readonly Temporal.PlainDate[],
+  requests: readonly ServiceRequest[],
+  slots: readonly AvailabilitySlot[] | null,
+): CalendarSchedule | null {
+  if (!slots) return null;
+  return {
+    providerId: id,
+    providerName: name,
+    schedule: days.map((day) => buildDay([...requestsOn(day, requests), ...blocksOn(day, slots, 'Available')], day)),
+  };
+}

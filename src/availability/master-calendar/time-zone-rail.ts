@@ -1,0 +1,34 @@
+import { write } from '../../core/time/texts';
+import { zoneAbbreviation } from './zone-abbreviation';
+
+/** The hours of a day of this device as the clocks of another zone have them. */
+export interface TimeZoneRail {
+  /** IANA name. */
+  zone: string;
+  /** "EST" */
+  timezone: string;
+  /** The zone's day of the month when the day begins here. */
+  date: string;
+  /** The minutes from then to the zone's next whole hour. */
+  lead: number;
+  /** The whole hours from there on: "09:00 am". */
+  timeRange: string[];
+}
+
+export function buildRail(zone: string, day: Temporal.PlainDate): TimeZoneRail {
+  const timeZone = Temporal.Now.timeZoneId();
+  const hours = Array.from({ length: 24 }, (_, hour) =>
+    day.toZonedDateTime({ timeZone, plainTime: new Temporal.PlainTime(hour) }).withTimeZone(zone),
+  );
+  const first = hours[0]!;
+  return {
+    zone,
+    timezone: zoneAbbreviation(first),
+    date: write(first, 'DD'),
+    lead: (60 - first.minute) % 60,
+    timeRange: hours.map((hour) => {
+      const whole = hour.toPlainTime().round({ smallestUnit: 'hour', roundingMode: 'ceil' });
+      return write(whole, 'hh:mm a').toLowerCase();
+    }),
+  };
+}
