@@ -23,7 +23,7 @@ import { CalendarService } from '../core/time/calendar-service';
 import { readInstant, write, writeInstant } from '../core/time/texts';
 import { deviceZone } from '../core/time/zones';
 import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
-import { UnsavedAlertModalComponent } from '../core/ui/dialogs/unsaved-alert-modal';
+import { LostEditsQuestionComponent } from '../core/ui/dialogs/lost-edits-question';
 import { nextTurn } from '../core/ui/directives/next-turn';
 import { VxuiTabWidthFixDirective } from '../core/ui/directives/vxui-tab-width-fix-directive';
 import { PageDataState } from '../core/ui/page-data-state';
@@ -44,7 +44,7 @@ import type { OpenedWeek } from './week-draft';
     CalendarComponent,
     CalendarLegendComponent,
     ComponentWrapperComponent,
-    UnsavedAlertModalComponent,
+    LostEditsQuestionComponent,
     UpdateAvailabilityComponent,
     VxuiTabWidthFixDirective,
   ],

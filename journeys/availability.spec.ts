@@ -1,0 +1,171 @@
+import type { Locator, Page } from '@playwright/test';
+import type { ServiceRequestListResult } from '../src/core/records/service-requests.ts';
+import { accessibilityFaults, expect, signIn, test } from './fixtures.ts';
+
+const availability = '/user/healthspecialist/Availability';
+const masterCalendar = '/user/administrator/manageprocess/manageusers/viewmastercalendar';
+
+test.use({ timezoneId: 'Europe/Berlin' });
+
+function inDays(days: number): Date {
+  const date = new Date();
+  date.setUTCDate(date.getUTCDate() + days);
+  return date;
+}
+
+const nextWednesday = inDays((10 - new Date().getUTCDay()) % 7 || 7);
+
+/** Chooses a day of a calendar, in the next month if need be. */
+async function choose(page: Page, date: Date): Promise<void> {
+  const name = date.toLocaleDateString('en-US', { dateStyle: 'long', timeZone: 'UTC' });
+  const cell = page.getByRole('button', { name });
+  await expect(page.getByRole('button', { name: /^\w+ 15, \d+/ })).toBeVisible();
+  if (!(await cell.isVisible())) await page.getByRole('button', { name: 'Next' }).click();
+  await cell.click();
+}
+
+async function enterTime(field: Locator, hours: string, half: string): Promise<void> {
+  await field.getByRole('textbox', { name: 'Hours' }).fill(hours);
+  await field.getByRole('textbox', { name: 'Minutes' }).fill('00');
+  await field.getByRole('textbox', { name: 'AM or PM' }).fill(half);
+}
+
+/** Moves an open request, as its details would. */
+async function moveRequest(page: Page, number: string, startDate: string): Promise<void> {
+  const reading = page.waitForRequest(/\/serviceRequest\?/);
+  await page.reload();
+  const list = await reading;
+  const { authorization = '', 'vendor-id': organization = '' } = list.headers();
+  const headers = { authorization, 'vendor-id': organization };
+  const { data } = (await (await page.request.get(list.url(), { headers })).json()) as ServiceRequestListResult;
+  const request = data.serviceRequestList.find((each) => each.customUniqueRequestId === number)!;
+  const address = `${new URL(list.url()).pathname}/${request.id}/${request.requesterId}`;
+  const patch = [{ op: 'replace', path: '/startDate', value: startDate }];
+  const answer = await page.request.patch(address, { headers, data: patch });
+  expect(answer.status()).toBe(200);
+}
+
+test('who takes an afternoon off is not offered for it, and the master calendar shows the gap', async ({
+  browser,
+  baseURL,
+  page,
+}) => {
+  const context = await browser.newContext({ baseURL });
+  const hugo = await context.newPage();
+  await signIn(hugo, 'Hugo Marsh');
+  await hugo.locator('#user-identifier').click();
+  await hugo.getByText('Manage Availability').click();
+  await hugo.getByRole('tab', { name: 'Specific day' }).click();
+  await choose(hugo, nextWednesday);
+  await enterTime(hugo.locator('vx-timepicker[label="End Time"]'), '12', 'PM');
+  await hugo.getByRole('button', { name: 'Update' }).click();
+  await expect(hugo.getByText('Availability updated successfully')).toBeVisible();
+  await context.close();
+
+  await signIn(page, 'Ada Quinn');
+  const dialog = page.locator('#assignModal');
+  for (const [hour, count] of [
+    ['08', 1],
+    ['15', 0],
+  ] as const) {
+    await moveRequest(page, '1005', `${nextWednesday.toISOString().slice(0, 10)}T${hour}:00:00.000Z`);
+    await page.reload();
+    await page.locator('vx-table-row').filter({ hasText: '1005' }).click();
+    await page.locator('#assignButton').click();
+    await expect(dialog.getByText(/Available Health Specialists\(\d+\)/)).toBeVisible();
+    await expect(dialog.getByText('Hugo Marsh')).toHaveCount(count);
+  }
+
+  await page.goto(masterCalendar);
+  await page.getByRole('combobox', { name: 'Search by name or Email ID' }).fill('hugo.marsh@example.org');
+  await page.getByRole('button', { name: 'Add', exact: true }).click();
+  await choose(page, nextWednesday);
+  await expect(page.getByRole('img', { name: 'Available, 00:00-12:00' })).toBeVisible();
+  await expect(page.getByRole('img', { name: /^Available/ })).toHaveCount(1);
+  expect(await accessibilityFaults(page)).toEqual([]);
+});
+
+test('a week that cuts into accepted appointments is refused, and the entries stay', async ({ page }) => {
+  await signIn(page, 'Jonas Frey');
+  await page.goto(availability);
+  await page.getByRole('tab', { name: 'Specific day' }).click();
+  // The day of request 1012.
+  await choose(page, inDays(4));
+  const isAvailable = page.getByRole('switch', { name: 'I am available' });
+  await isAvailable.press('Space');
+  const update = page.getByRole('button', { name: 'Update' });
+  await update.press('Enter');
+  await expect(page.getByText(/^A service request is already assigned to you/)).toBeVisible();
+  await expect(page.getByText(/^\d\d-\d\d-\d{4} \d\d:\d\d [AP]M to \d\d-\d\d-\d{4} \d\d:\d\d [AP]M$/)).toBeVisible();
+  await expect(isAvailable).not.toBeChecked();
+  await expect(update).toBeFocused();
+
+  // On a phone a dialog says so.
+  await page.setViewportSize({ width: 390, height: 844 });
+  await page.locator('#update-button').click();
+  const dialog = page.getByRole('dialog', { name: 'Error' });
+  await expect(dialog).toContainText('You cannot change your availability for this slot, but you can extend it.');
+  await dialog.getByRole('button', { name: 'Ok' }).click();
+  await expect(dialog).toBeHidden();
+  await expect(isAvailable).not.toBeChecked();
+  expect(await accessibilityFaults(page)).toEqual([]);
+});
+
+test('nothing entered is lost unasked, not by other weeks, failures or the way out', async ({ page }) => {
+  await signIn(page, 'Hana Berg');
+  await page.goto(availability);
+  const friday = page.getByRole('group', { name: 'Friday' });
+  const saturday = page.getByRole('group', { name: 'Saturday' });
+  const update = page.getByRole('button', { name: 'Update' });
+  const week = page.locator('#selectedWeekRange');
+  await choose(page, inDays(7));
+  const chosen = await week.getAttribute('value');
+  await expect(friday.locator('vx-timepicker')).toHaveCount(4);
+  await expect(update).toBeEnabled();
+  expect(await accessibilityFaults(page)).toEqual([]);
+
+  await saturday.getByRole('switch').click();
+  await expect(update).toBeDisabled();
+  await enterTime(saturday.locator('vx-timepicker').first(), '09', 'AM');
+  await expect(saturday.getByText('This is a mandatory field')).toBeVisible();
+  await enterTime(saturday.locator('vx-timepicker').last(), '08', 'AM');
+  await expect(saturday.getByText('Start time must be less than end time')).toBeVisible();
+  await enterTime(saturday.locator('vx-timepicker').last(), '11', 'AM');
+  await expect(update).toBeEnabled();
+
+  // The other months are read while the week is being edited, and one of them cannot be.
+  const months = '**/availability/api/HealthSpecialist/*';
+  await page.route(months, (route) => route.fulfill({ status: 500, json: { errorMessage: 'Please wait a moment' } }));
+  await page.getByRole('button', { name: 'Next' }).click();
+  await expect(page.getByText('Please wait a moment')).toBeVisible();
+  await page.unroute(months);
+  await page.getByRole('button', { name: 'Previous' }).click();
+
+  const question = page.getByRole('dialog', { name: 'Warning' });
+  const steps = [
+    () => choose(page, inDays(14)),
+    () => page.getByRole('tab', { name: 'Specific day' }).click(),
+    () => page.getByRole('tab', { name: 'Dashboard' }).click(),
+  ];
+  for (const step of steps) {
+    await step();
+    await question.getByRole('button', { name: 'Cancel' }).click();
+    await expect(question).toBeHidden();
+    await expect(page.getByRole('tab', { name: 'Weekly hours' })).toHaveAttribute('aria-selected', 'true');
+    await expect(week).toHaveAttribute('value', chosen!);
+  }
+
+  // However often it is pressed, one week is sent.
+  const saved: unknown[] = [];
+  await page.route('**/availability/api/WeekWiseConfiguration', async (route) => {
+    saved.push(route.request().postDataJSON());
+    await route.continue();
+  });
+  await update.dblclick();
+  await expect(page.getByText('Availability updated successfully')).toBeVisible();
+  expect(saved).toHaveLength(1);
+  await choose(page, inDays(14));
+  await expect(week).not.toHaveAttribute('value', chosen!);
+  await choose(page, inDays(7));
+  await expect(saturday.locator('vx-timepicker').first()).toHaveAttribute('val', '09:00:AM');
+});

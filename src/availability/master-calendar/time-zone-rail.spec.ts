@@ -1,0 +1,27 @@
+import { buildRail } from './time-zone-rail';
+
+describe('the hours of another zone', () => {
+  afterEach(() => void vi.restoreAllMocks());
+
+  it.each([
+    ['Europe/Berlin', '2026-01-15', 'Europe/Berlin', 'CET', '15', 0, '12:00 am'],
+    ['Europe/Berlin', '2026-07-15', 'America/New_York', 'EDT', '14', 0, '06:00 pm'],
+    ['Europe/Berlin', '2026-07-15', 'Asia/Kathmandu', '+0545', '15', 15, '04:00 am'],
+    ['Asia/Kolkata', '2026-01-15', 'Asia/Karachi', 'PKT', '14', 30, '12:00 am'],
+    ['Asia/Kolkata', '2026-01-15', 'Asia/Kolkata', 'IST', '15', 0, '12:00 am'],
+    ['UTC', '2026-01-15', 'America/Sao_Paulo', '-03', '14', 0, '09:00 pm'],
+    ['UTC', '2026-01-15', 'Australia/Sydney', 'AEDT', '15', 0, '11:00 am'],
+  ])('from %s on %s, those of %s', (device, day, zone, timezone, date, lead, first) => {
+    vi.spyOn(Temporal.Now, 'timeZoneId').mockReturnValue(device);
+    const rail = buildRail(zone, Temporal.PlainDate.from(day));
+    expect(rail).toMatchObject({ timezone, date, lead });
+    expect([rail.timeRange.length, rail.timeRange[0]]).toEqual([24, first]);
+  });
+
+  it('follow a change of the clocks in the middle of the day', () => {
+    vi.spyOn(Temporal.Now, 'timeZoneId').mockReturnValue('UTC');
+    // New York goes to summer time at 7 o'clock UTC.
+    const { timeRange } = buildRail('America/New_York', Temporal.PlainDate.from('2026-03-08'));
+    expect(timeRange.slice(5, 9)).toEqual(['12:00 am', '01:00 am', '03:00 am', '04:00 am']);
+  });
+});
