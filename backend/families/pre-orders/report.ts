@@ -1,36 +1,11 @@
 import type { PreorderReportRow } from '../../../src/core/records/pre-orders.ts';
+import { preorderReportColumns as columns } from '../../../src/core/records/reports.ts';
 import { readDate, readTime, write } from '../../../src/core/time/texts.ts';
 import { csv } from '../../csv.ts';
 import type { Call } from '../../endpoint.ts';
 import { numberIn, pageOf, sorted } from '../../lists.ts';
 import { orderIn, restricted } from './lists.ts';
 import { customerOf, type StoredPreorder } from './pre-orders.ts';
-
-/** In the order of the columns. */
-const columns = [
-  'id',
-  'dateCreated',
-  'scheduledDate',
-  'appointmentDate',
-  'startTime',
-  'confirmationDate',
-  'cancellationDate',
-  'programName',
-  'customerEmailId',
-  'customerId',
-  'customerName',
-  'customerPhoneNumber',
-  'lastUpdatedBy',
-  'lastUpdatedDate',
-  'orderingFacility',
-  'programDescription',
-  'programId',
-  'requestedAt',
-  'status',
-  'disclaimerMessage',
-  'smsMessage',
-  'successMessage',
-] as const satisfies (keyof PreorderReportRow)[];
 
 /** "2026-03-05T09:30:00": a time without a zone. */
 function appointmentOf({ appointmentDate, startTime }: StoredPreorder): string {
@@ -79,8 +54,8 @@ export function report(call: Call): Response | { data: PreorderReportRow[]; toke
     const rows = sorted(preorders, by).map(rowOf);
     return csv(
       'PreorderReport',
-      columns,
-      rows.map((row) => columns.map((column) => row[column])),
+      columns.map(({ colName }) => colName),
+      rows.map((row) => columns.map(({ key }) => row[key])),
     );
   }
   const page = pageOf(call, preorders, { by, size: numberIn(call, 'pageLimit') || 25 });

@@ -1,3 +1,4 @@
+import { serviceRequestReportColumns as columns } from '../../../src/core/records/reports.ts';
 import { readRecord } from '../../../src/core/records/form-data.ts';
 import { ServiceRequestConstants } from '../../../src/core/records/service-request-constants.ts';
 import { ServiceRequestStatus, type WireStatus } from '../../../src/core/records/service-request-status.ts';
@@ -14,42 +15,6 @@ import type { Store } from '../../store.ts';
 import { nameOf, usersOf } from '../users/people.ts';
 import { newestFirst, orderIn, restricted, withStatus } from './lists.ts';
 import { currentRequests, type StoredRequest } from './requests.ts';
-
-const headers: Record<keyof ServiceRequestReportRow, string> = {
-  id: 'Appointment ID',
-  customUniqueRequestId: 'Service ID',
-  serviceRequestDurationType: 'Service Request Duration Type',
-  actualCreatedWeek: 'Actual Created Week',
-  actualCreatedDate: 'Actual Created Date',
-  actualCreatedTime: 'Actual Created Time',
-  weeksAgo: 'Weeks Ago',
-  weekOfYear: 'Week of Year',
-  scheduledStartWeek: 'Scheduled Start Week',
-  scheduledStartDate: 'Scheduled Start Date',
-  scheduledStartTime: 'Scheduled Start Time',
-  actualArrivalDate: 'Actual Arrival Date',
-  actualArrivalTime: 'Actual Arrival Time',
-  actualCompletionDate: 'Actual Completion Date',
-  actualCompletionTime: 'Actual Completion Time',
-  turnAroundTime: 'Turn Around Time',
-  status: 'Appt Status',
-  acceptedBy: 'Accepted By',
-  completionStatus: 'Completed Status',
-  daysAgo: 'Days Ago',
-  timeTillComplete: 'Time Till Complete',
-  estimatedMileage: 'Estimated Mileage',
-  timeTillAccept: 'Time Till Accept',
-  autoAssign: 'Auto Assign',
-  facilityTimeZone: 'Facility Time Zone',
-  procedures: 'Procedures',
-  tags: 'Tags',
-  createdBy: 'Created By',
-  orderFormName: 'Order Form Name',
-  cancellationReason: 'Cancellation Reason',
-  customField: 'Custom Field',
-  ordererName: 'Orderer Name',
-};
-const keys = Object.keys(headers) as (keyof ServiceRequestReportRow)[];
 
 /** "2026-03-05", "14:05" and the week as "2026-W10", on the clocks of the facility. */
 function clockOf(text: string | null | undefined, zone: string): { date: string; time: string; week: string } {
@@ -139,9 +104,13 @@ export function report(call: Call): Response | { data: ServiceRequestReportRow[]
   if (call.query.get('downloadreport') === 'true') {
     const rows = sorted(requests, by).map(row);
     const lines = rows.map((each) =>
-      keys.map((key) => (key === 'facilityTimeZone' ? each[key].slice(1, -1) : each[key])),
+      columns.map(({ key }) => (key === 'facilityTimeZone' ? each[key].slice(1, -1) : each[key])),
     );
-    return csv('ServiceRequestReport', Object.values(headers), lines);
+    return csv(
+      'ServiceRequestReport',
+      columns.map(({ colName }) => colName),
+      lines,
+    );
   }
   const page = pageOf(call, requests, { by, size: numberIn(call, 'pageLimit') || 25 });
   return { ...page, data: page.data.map(row) };

@@ -1,3 +1,4 @@
+import { userReportColumns } from '../../../src/core/records/reports.ts';
 import type { UserRecord } from '../../../src/core/records/users.ts';
 import { auditLogOf } from '../../audit.ts';
 import { csv } from '../../csv.ts';
@@ -37,20 +38,6 @@ function orderOf(sort: string): SortKey<StoredUser>[] {
     : [{ value: (user) => user.invitedDate, descending: true }];
 }
 
-const header = [
-  'VendorName',
-  'id',
-  'Name',
-  'Role',
-  'InvitedDate',
-  'EnrolledDate',
-  'LastUpdated',
-  'LastLogin',
-  'Last GPS Updated',
-  'Tags',
-  'Procedures',
-];
-
 function userReport(call: Call): Response | { data: UserRecord[]; token?: string } {
   const { store, caller, query } = call;
   const from = momentIn(call, 'minDate') ?? -Infinity;
@@ -77,7 +64,11 @@ function userReport(call: Call): Response | { data: UserRecord[]; token?: string
       user.tags?.map(({ name }) => name).join(', '),
       user.procedures?.map(({ procedureName }) => procedureName).join(', '),
     ]);
-    return csv('UserReport', header, rows);
+    return csv(
+      'UserReport',
+      userReportColumns.map(({ colName }) => colName),
+      rows,
+    );
   }
   const page = pageOf(call, users, { by, size: numberIn(call, 'pageLimit') || 25 });
   return { ...page, data: page.data.map((user) => answered(store, user)) };

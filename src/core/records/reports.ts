@@ -1,12 +1,128 @@
+import type { PreorderReportRow } from './pre-orders.ts';
+import type { ServiceRequestReportRow } from './service-requests.ts';
+
 /** One column of a report: on the page and in its CSV export. */
-export interface ReportColumn {
+export interface ReportColumn<Key extends string = string> {
   /** The head shown. */
   name: string;
   /** The field of a row that fills the cell. */
-  key: string;
+  key: Key;
   /** The head in the export. */
   colName: string;
   isSortable?: boolean;
   toBeDisplayed?: boolean;
   tableSlot?: 'scrollable' | 'frozen-right';
 }
+
+/** One user, with dates as they are shown: "3/7/24 2:05 PM" on the clocks of this device. */
+export interface UserReportRow {
+  organization: string;
+  userId: string;
+  email: string;
+  person: string;
+  type: string;
+  invitedDate: string;
+  enrolledDate: string;
+  updated: string;
+  lastLogin: string;
+  lastGPSUpdate?: string;
+  tagName: string;
+  procedure: string;
+}
+
+/** Columns of the reports, in the order in which they show and are exported. */
+export const userReportColumns: readonly ReportColumn<keyof UserReportRow>[] = [
+  { name: 'Organization', key: 'organization', colName: 'VendorName' },
+  { name: 'User Id', key: 'userId', colName: 'id' },
+  { name: 'Person', key: 'person', colName: 'Name' },
+  { name: 'Type', key: 'type', colName: 'Role', isSortable: true },
+  { name: 'Invited Date', key: 'invitedDate', colName: 'InvitedDate', isSortable: true },
+  { name: 'Enrolled Date', key: 'enrolledDate', colName: 'EnrolledDate', isSortable: true },
+  { name: 'Updated', key: 'updated', colName: 'LastUpdated' },
+  { name: 'Last Login', key: 'lastLogin', colName: 'LastLogin' },
+  { name: 'Last GPS Update', key: 'lastGPSUpdate', colName: 'Last GPS Updated' },
+  { name: 'Tag Name', key: 'tagName', colName: 'Tags' },
+  { name: 'Procedures', key: 'procedure', colName: 'Procedures' },
+];
+
+const serviceRequestCaptions: Readonly<Record<keyof ServiceRequestReportRow, string>> = {
+  id: 'Appointment ID',
+  customUniqueRequestId: 'Service ID',
+  serviceRequestDurationType: 'Service Request Duration Type',
+  actualCreatedWeek: 'Actual Created Week',
+  actualCreatedDate: 'Actual Created Date',
+  actualCreatedTime: 'Actual Created Time',
+  weeksAgo: 'Weeks Ago',
+  weekOfYear: 'Week of Year',
+  scheduledStartWeek: 'Scheduled Start Week',
+  scheduledStartDate: 'Scheduled Start Date',
+  scheduledStartTime: 'Scheduled Start Time',
+  actualArrivalDate: 'Actual Arrival Date',
+  actualArrivalTime: 'Actual Arrival Time',
+  actualCompletionDate: 'Actual Completion Date',
+  actualCompletionTime: 'Actual Completion Time',
+  turnAroundTime: 'Turn Around Time',
+  status: 'Appt Status',
+  acceptedBy: 'Accepted By',
+  completionStatus: 'Completed Status',
+  daysAgo: 'Days Ago',
+  timeTillComplete: 'Time Till Complete',
+  estimatedMileage: 'Estimated Mileage',
+  timeTillAccept: 'Time Till Accept',
+  autoAssign: 'Auto Assign',
+  facilityTimeZone: 'Facility Time Zone',
+  procedures: 'Procedures',
+  tags: 'Tags',
+  createdBy: 'Created By',
+  orderFormName: 'Order Form Name',
+  cancellationReason: 'Cancellation Reason',
+  customField: 'Custom Field',
+  ordererName: 'Orderer Name',
+};
+
+export const serviceRequestReportColumns: readonly ReportColumn<keyof ServiceRequestReportRow>[] = Object.entries(
+  serviceRequestCaptions,
+).map(([key, caption]) => ({
+  name: caption,
+  key: key as keyof ServiceRequestReportRow,
+  colName: caption,
+  tableSlot: key === 'ordererName' ? 'frozen-right' : 'scrollable',
+}));
+
+const preorderColumn = (
+  name: string,
+  key: keyof PreorderReportRow,
+  more: Partial<ReportColumn> = {},
+): ReportColumn<keyof PreorderReportRow> => ({
+  name,
+  colName: key,
+  toBeDisplayed: true,
+  tableSlot: 'scrollable',
+  ...more,
+  key,
+});
+
+export const preorderReportColumns: readonly ReportColumn<keyof PreorderReportRow>[] = [
+  preorderColumn('ID', 'id', { toBeDisplayed: false }),
+  preorderColumn('Date Created', 'dateCreated', { isSortable: true }),
+  preorderColumn('Scheduled Date', 'scheduledDate', { isSortable: true }),
+  preorderColumn('Appointment Date', 'appointmentDate', { isSortable: true }),
+  preorderColumn('Start Time', 'startTime', { isSortable: true }),
+  preorderColumn('Confirmation Date', 'confirmationDate', { isSortable: true }),
+  preorderColumn('Cancellation Date', 'cancellationDate', { isSortable: true }),
+  preorderColumn('Program Name', 'programName', { isSortable: true }),
+  preorderColumn('Customer Email', 'customerEmailId', { tableSlot: 'frozen-right' }),
+  preorderColumn('Customer ID', 'customerId', { toBeDisplayed: false }),
+  preorderColumn('Customer Name', 'customerName'),
+  preorderColumn('Phone Number', 'customerPhoneNumber'),
+  preorderColumn('Last Updated By', 'lastUpdatedBy'),
+  preorderColumn('Last Updated Date', 'lastUpdatedDate'),
+  preorderColumn('Facility', 'orderingFacility'),
+  preorderColumn('Program Description', 'programDescription'),
+  preorderColumn('Program ID', 'programId'),
+  preorderColumn('Requested At', 'requestedAt'),
+  preorderColumn('Status', 'status'),
+  preorderColumn('Disclaimer Message', 'disclaimerMessage', { toBeDisplayed: false }),
+  preorderColumn('SMS Message', 'smsMessage', { toBeDisplayed: false }),
+  preorderColumn('Success Message', 'successMessage', { toBeDisplayed: false }),
+];

@@ -1,0 +1,11 @@
+/**
+ * Spreadsheets take a value that begins like this for a formula. "+" and "-" also begin telephone numbers and negative ones,
+ * which hold nothing but digits and what parts them.
+ */
+const formula = /^(?:[=@\t\r]|[+-](?![\d .()[\]-]*$))/;
+
+/** A value of a CSV file, which neither breaks out of its cell nor runs as a formula. */
+export function csvValue(value: unknown): string {
+  const text = String(value ?? '');
+  return `"${(formula.test(text) ? `'${text}` : text).replaceAll('"', '""')}"`;
+}

@@ -1,0 +1,27 @@
+import { readDate, readInstant, write } from '../core/time/texts';
+import type { ReportCell } from './report-table-model';
+
+const day = 'MMM d, yyyy';
+
+/** A text of which the cell shows the beginning. */
+export function cutText(text: string, length: number): ReportCell {
+  return text.length > length ? { text: `${text.slice(0, length)}...`, whole: text } : { text };
+}
+
+/** A calendar day of the facility: "2026-03-05". */
+export function dayCell(text: string): ReportCell {
+  const date = readDate(text);
+  return { text: date ? write(date, day) : '' };
+}
+
+/**
+ * A day with the time below it. A text without a zone is told by the clocks of the facility, every other by those of this
+ * device.
+ */
+export function momentCell(text: string | null | undefined): ReportCell {
+  const [, date, time] = /^(\d{4}-\d\d-\d\d)T([\d:]+)$/.exec(text ?? '') ?? [];
+  const moment = date
+    ? Temporal.PlainDateTime.from(`${date}T${time}`)
+    : readInstant(text)?.toZonedDateTimeISO(Temporal.Now.timeZoneId());
+  return moment ? { text: write(moment, day), second: `${write(moment, 'hh:mm')} hrs` } : { text: '' };
+}

@@ -1,0 +1,46 @@
+import type { UserReportRow } from '../core/records/reports';
+import { LocationType, type UserRecord, UserRole } from '../core/records/users';
+import { readInstant, write } from '../core/time/texts';
+
+/** "3/7/24 2:05 PM" on the clocks of this device. "Never" stays empty. */
+function shortDateTime(text: string | null | undefined, zone = Temporal.Now.timeZoneId()): string {
+  const moment = text?.startsWith('0001-') ? null : readInstant(text)?.toZonedDateTimeISO(zone);
+  return moment ? `${write(moment, 'M/D')}/${String(moment.year).slice(-2)} ${write(moment, 'h:mm A')}` : '';
+}
+
+/** The day of such a text, as tables show it: "Mar 7, 2024". */
+export function mediumDay(text: string | null | undefined): string {
+  const [, month, day, year] = /^(\d+)\/(\d+)\/(\d\d) /.exec(text ?? '') ?? [];
+  if (!month) return '';
+  return write(new Temporal.PlainDate(2000 + Number(year), Number(month), Number(day)), 'MMM d, yyyy');
+}
+
+/** When the position that counts for a user was last updated. */
+export function getHSUserLastUpdatedTime({
+  role,
+  location,
+  locationType,
+  preferredLocation,
+}: UserRecord): string | undefined {
+  if (!location) return undefined;
+  const isPreferred = role === UserRole.HealthSpecialist && locationType === LocationType.PreferredLocation;
+  return (isPreferred ? preferredLocation : location)?.lastTimeUpdatedLocation;
+}
+
+export function formateApiResponse(user: UserRecord, zone?: string): UserReportRow {
+  const updated = getHSUserLastUpdatedTime(user);
+  return {
+    organization: user.vendorName,
+    userId: user.id,
+    email: user.id,
+    type: user.role,
+    invitedDate: shortDateTime(user.invitedDate, zone),
+    enrolledDate: shortDateTime(user.enrolledDate, zone),
+    updated: shortDateTime(user.lastUpdated, zone),
+    lastLogin: shortDateTime(user.lastLogin, zone),
+    lastGPSUpdate: updated && shortDateTime(updated, zone),
+    tagName: (user.tags ?? []).map(({ name }) => name).join(', '),
+    procedure: (user.procedures ?? []).map(({ procedureName }) => procedureName).join(', '),
+    person: `${user.firstName ?? ''} ${user.lastName ?? ''}`,
+  };
+}
