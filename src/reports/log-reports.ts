@@ -1,6 +1,6 @@
 import { Component, inject, signal } from '@angular/core';
 import { finalize } from 'rxjs';
-import { Backend } from '../core/clients/backend';
+import { AdminSharedService } from '../core/clients/admin-shared-service';
 import { getErrorMessage } from '../core/clients/error-message';
 import { MenuService } from '../core/state/menu-service';
 import { NotificationElementSettings } from '../core/state/notification-element-settings';
@@ -38,7 +38,7 @@ import { UiKitModule } from '../kit/angular';
   `,
 })
 export class LogReportsComponent {
-  private readonly backend = inject(Backend);
+  private readonly administration = inject(AdminSharedService);
   protected readonly notice = new NotificationElementSettings();
   /** How many requests are under way. */
   protected readonly open = signal(0);
@@ -51,16 +51,15 @@ export class LogReportsComponent {
 
   protected downloadReport(): void {
     this.open.update((count) => count + 1);
-    this.backend
-      .file('user/api/Administrator/logs')
+    this.administration
+      .downLoadAuditReport()
       .pipe(finalize(() => this.open.update((count) => count - 1)))
       .subscribe({
         next: (log) => {
           if (log) saveFile('AuditLog.csv', log, 'application/csv');
           else this.notice.setNotificationParam('Error', 'No user activities in the past 7 days', 'error', true);
         },
-        error: (error: unknown) =>
-          this.notice.setNotificationParam('Error', getErrorMessage(error), 'error', true),
+        error: (error: unknown) => this.notice.setNotificationParam('Error', getErrorMessage(error), 'error', true),
       });
   }
 }

@@ -14,10 +14,7 @@ import {
 import { ReportContent } from './report-service';
 
 /** A customer of the loaded pre-orders, for the suggestions of the search. */
-export interface ReportedCustomer {
-  id: string;
-  name: string;
-}
+export type ReportedCustomer = Readonly<Record<'id' | 'name', string>>;
 
 /** The report on pre-orders, and what its page, filter bar and table tell one another. */
 @Injectable({ providedIn: 'root' })

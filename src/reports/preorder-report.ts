@@ -61,7 +61,8 @@ export class PreorderReportComponent {
     // The search offers every customer met so far, also those that its own text has filtered out since.
     const customers = new Map<string, string>();
     effect(() => {
-      for (const { customerEmailId, customerName } of this.table.records()) customers.set(customerEmailId, customerName);
+      for (const { customerEmailId, customerName } of this.table.records())
+        customers.set(customerEmailId, customerName);
       this.service.userList$.next([...customers].map(([id, name]) => ({ id, name })));
     });
   }

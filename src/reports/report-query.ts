@@ -34,9 +34,9 @@ export function reportQuery(filter: ReportFilter | ServiceRequestReportFilter, i
 }
 
 /** Rows that were ticked. Without any, the whole report is downloaded. */
-export interface ReportSelection<Row = unknown> {
+export interface ReportSelection {
   isSelected: boolean;
-  selectedItems: readonly Row[];
+  selectedItems: readonly object[];
 }
 
 /** What the filter bar sets for the reports on users and pre-orders. */

@@ -68,9 +68,7 @@ export class ReportService extends ReportContent {
 
   getServiceRequestReport(download: false): Observable<PagedAnswer<ServiceRequestReportRow>>;
   getServiceRequestReport(download: true): Observable<ArrayBuffer | null>;
-  getServiceRequestReport(
-    download: boolean,
-  ): Observable<PagedAnswer<ServiceRequestReportRow> | ArrayBuffer | null> {
+  getServiceRequestReport(download: boolean): Observable<PagedAnswer<ServiceRequestReportRow> | ArrayBuffer | null> {
     const path = 'servicemanagement/api/ServiceRequest/report';
     this.serviceRequestFilter.pageLimit = reportPageSize;
     const query = reportQuery(this.serviceRequestFilter, download);

@@ -29,7 +29,7 @@ export interface ReportTableOptions<Row extends object, Filter, Change> {
   sortKeys?: Readonly<Record<string, string>>;
   changes: Observable<Change | null>;
   apply: (change: Change) => void;
-  selection: Subject<ReportSelection<Row> | null>;
+  selection: Subject<ReportSelection | null>;
   /** The columns that make the head of a row on a phone, the others follow when they are asked for. */
   summary: readonly string[];
 }

@@ -1,4 +1,4 @@
-import { Component, inject, input, signal } from '@angular/core';
+import { booleanAttribute, Component, inject, input, signal } from '@angular/core';
 import type { ReportColumn } from '../core/records/reports';
 import { ScreenMode } from '../core/state/screen-mode';
 import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
@@ -18,7 +18,7 @@ export class ReportTableComponent {
 
   readonly table = input.required<ShownReport>();
   /** The column of boxes and the last one stay while the others scroll sideways. */
-  readonly isFrozen = input(false);
+  readonly isFrozen = input(false, { transform: booleanAttribute });
   /** The least width of a column that scrolls. */
   readonly columnWidth = input('12.5rem');
 

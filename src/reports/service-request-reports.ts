@@ -7,7 +7,12 @@ import { ReportService } from './report-service';
 import { ReportTableComponent } from './report-table';
 import { type ReportCell, ReportTable, setDates } from './report-table-model';
 
-const days: readonly string[] = ['actualCreatedDate', 'scheduledStartDate', 'actualArrivalDate', 'actualCompletionDate'];
+const days: readonly string[] = [
+  'actualCreatedDate',
+  'scheduledStartDate',
+  'actualArrivalDate',
+  'actualCompletionDate',
+];
 const ids: Readonly<Record<string, string>> = {
   serviceRequestDurationType: 'service-request-duration-type-',
   createdBy: 'report-createdby-',

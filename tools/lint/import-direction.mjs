@@ -3,6 +3,7 @@ import { dirname, relative, resolve, sep } from 'node:path';
 
 const features = [
   ['maps', 'procedures', 'tags', 'notifications', 'quoral'],
+  ['filters'],
   ['users', 'availability'],
   ['order-forms', 'ovel', 'reports'],
   ['service-requests/tracking'],

@@ -1,25 +1,25 @@
 import { Component, inject, input, linkedSignal, output } from '@angular/core';
-import type { TagRecord } from '../../core/records/order-forms';
-import type { LinkedProcedure } from '../../core/records/procedures';
 import { CommonService } from '../../core/state/common-service';
+import { type FilterChoice, FilterDialogComponent } from '../../filters/filter-dialog';
 import { UiKitModule } from '../../kit/angular';
-import { ProcedureSearchComponent } from '../../procedures/procedure-search';
-import { TagsComponent } from '../../tags/tags';
 
-export interface RequestFilterChoice {
+export interface RequestFilterChoice extends FilterChoice {
   /** The text of the range field. */
   dates: string;
-  procedures: LinkedProcedure[];
-  tags: TagRecord[];
 }
 
-/** The filters that have no place above the list. Nothing counts before "Apply". It exists while it is open. */
+/** The filters that have no place above the list: on narrow screens also the dates. It exists while it is open. */
 @Component({
   selector: 'app-request-filter-dialog',
-  imports: [ProcedureSearchComponent, TagsComponent, UiKitModule],
+  imports: [FilterDialogComponent, UiKitModule],
   template: `
-    <vx-modal id="filterId" label="Apply Filter" modalWidth="min(36rem, 95vw)" modalHeight="80vh" sticky visible>
-      <vx-icon slot="functions" button icon="cancel" size="s" aria-label="Close" (click)="closed.emit()" />
+    <app-filter-dialog
+      [choice]="choice()"
+      [hasTags]="hasTags()"
+      (applied)="applied.emit({ dates: dates(), procedures: $event.procedures, tags: $event.tags })"
+      (resetClicked)="dates.set('')"
+      (closed)="closed.emit()"
+    >
       @if (!screen.isDesktopView) {
         <vx-datepicker
           id="rangeDateElement"
@@ -30,35 +30,7 @@ export interface RequestFilterChoice {
           (userChange)="dates.set($event)"
         />
       }
-      <vx-accordion label="Procedure" expanded>
-        <app-procedure
-          [isEditModeOn]="true"
-          [isFilteredProcedure]="true"
-          [userProcedure]="procedures()"
-          (procedureModified)="procedures.set([...$event])"
-        />
-        @if (!procedures().length) {
-          <vx-text size="body-1" color="secondary">No Procedure added</vx-text>
-        }
-      </vx-accordion>
-      @if (hasTags()) {
-        <vx-accordion label="Tags" expanded>
-          <app-tags
-            [isEditMode]="true"
-            [isFilteredTag]="true"
-            [selectedTagList]="tags()"
-            (getTags)="tags.set([...$event])"
-          />
-        </vx-accordion>
-      }
-      <vx-button slot="footer" label="Reset" color="secondary" (click)="reset()" />
-      <vx-button
-        slot="footer"
-        id="applyFilter"
-        label="Apply"
-        (click)="applied.emit({ dates: dates(), procedures: procedures(), tags: tags() })"
-      />
-    </vx-modal>
+    </app-filter-dialog>
   `,
   styles: `
     vx-datepicker {
@@ -77,14 +49,5 @@ export class RequestFilterDialogComponent {
   readonly applied = output<RequestFilterChoice>();
   readonly closed = output<void>();
 
-  // Copies of their own, because the pickers change what they are given.
   protected readonly dates = linkedSignal(() => this.choice().dates);
-  protected readonly procedures = linkedSignal(() => [...this.choice().procedures]);
-  protected readonly tags = linkedSignal(() => [...this.choice().tags]);
-
-  protected reset(): void {
-    this.dates.set('');
-    this.procedures.set([]);
-    this.tags.set([]);
-  }
 }

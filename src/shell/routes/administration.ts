@@ -5,7 +5,7 @@ import { SmallScreenGuard } from '../guards/small-screen-guard';
 import { UnsavedChangesGuard } from '../guards/unsaved-changes-guard';
 import { later } from '../later-page';
 import { documentLoader, helpDocument } from './documents';
-import { preorderReportColumns, userReportColumns } from './report-columns';
+import { preorderReportColumns, userReportColumns } from '../../core/records/reports';
 
 const ovelDashboard = {
   loadComponent: () => import('../../ovel/ovel-dashboard').then((m) => m.OvelDashboardComponent),
@@ -17,12 +17,12 @@ const ovelDashboard = {
 export const AdministratorModule: Routes = [
   {
     path: AdminRoute.REPORTS,
-    ...later,
+    loadComponent: () => import('../../reports/reports').then((m) => m.ReportsComponent),
     children: [
-      { path: AdminRoute.AUDIT_REPORTS, ...later },
-      { path: AdminRoute.USER_REPORTS, ...later, data: { table: userReportColumns } },
-      { path: AdminRoute.SERVICE_REQUEST_REPORTS, ...later },
-      { path: AdminRoute.PREORDER, ...later, data: { table: preorderReportColumns } },
+      { path: AdminRoute.AUDIT_REPORTS, loadComponent: () => import('../../reports/log-reports').then((m) => m.LogReportsComponent) },
+      { path: AdminRoute.USER_REPORTS, loadComponent: () => import('../../reports/valdren-report').then((m) => m.ValdrenReportComponent), data: { table: userReportColumns } },
+      { path: AdminRoute.SERVICE_REQUEST_REPORTS, loadComponent: () => import('../../reports/service-request-reports').then((m) => m.ServiceRequestReportsComponent) },
+      { path: AdminRoute.PREORDER, loadComponent: () => import('../../reports/preorder-report').then((m) => m.PreorderReportComponent), data: { table: preorderReportColumns } },
     ],
   },
   {
