@@ -31,6 +31,11 @@ export class ReportTableComponent {
     return this.isFrozen() ? (tableSlot ?? 'scrollable') : null;
   }
 
+  /** In columns of the row, or of the part that stays. */
+  protected widthOf({ tableSlot }: ReportColumn): number {
+    return this.isFrozen() && tableSlot === 'frozen-right' ? 24 : 3;
+  }
+
   protected point(event: Event, { whole }: ReportCell): void {
     const target = event.currentTarget as HTMLElement;
     const text = whole ?? (target.scrollWidth > target.clientWidth ? (target.textContent ?? '').trim() : '');
