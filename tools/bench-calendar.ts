@@ -4,7 +4,7 @@ import type { Page } from '@playwright/test';
 import { signIn } from '../journeys/fixtures.ts';
 import type { AvailabilityDates } from '../src/core/records/availability.ts';
 import type { UserRecord } from '../src/core/records/users.ts';
-import { median } from './bench-lists.ts';
+import { median } from './bench-measures.ts';
 
 const count = 20;
 const address = '/user/administrator/manageprocess/manageusers/viewmastercalendar';

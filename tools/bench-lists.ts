@@ -2,12 +2,9 @@
 import type { Page } from '@playwright/test';
 import { signIn } from '../journeys/fixtures.ts';
 import type { ServiceRequestListResult } from '../src/core/records/service-requests.ts';
+import { describeTimes, median, scrollTable, timeClick } from './bench-measures.ts';
 
 const count = 1000;
-
-export function median(times: readonly number[]): number {
-  return Math.round(times.toSorted((a, b) => a - b)[Math.floor(times.length / 2)] ?? NaN);
-}
 
 /** Answers every list with a thousand copies of the first requests, of which each further read changes one. */
 async function fillList(page: Page): Promise<void> {
@@ -28,32 +25,17 @@ async function fillList(page: Page): Promise<void> {
   });
 }
 
-/** The times between the frames while a list is scrolled from its start to its end, half a window at once. */
-function scroll(page: Page, isPlain: boolean): Promise<number[]> {
-  return page.evaluate(
-    async ([isPlain, count]) => {
-      const plain = document.createElement('div');
-      plain.style.cssText = 'position: fixed; inset: 200px 480px 0 0; z-index: 9; overflow: auto; background: white';
-      const cells = '<td>Requested</td><td>1001</td><td>CT Head</td><td>Mar 9, 2026</td><td><button>x</button></td>';
-      plain.innerHTML = `<table>${`<tr style="height: 49px">${cells}</tr>`.repeat(count)}</table>`;
-      if (isPlain) document.body.append(plain);
-      const table = document.querySelector('#serviceRequestTable')!;
-      const scroller = isPlain ? plain : table.shadowRoot!.querySelector('.table-wrapper')!;
-      const times: number[] = [];
-      let last = performance.now();
-      for (let top = 0; top < scroller.scrollHeight; top += 400) {
-        scroller.scrollTop = top;
-        const now = await new Promise<number>((resolve) =>
-          requestAnimationFrame(() => setTimeout(() => resolve(performance.now()))),
-        );
-        times.push(now - last);
-        last = now;
-      }
-      plain.remove();
-      return times;
-    },
-    [isPlain, count] as const,
-  );
+/** As many rows in plain HTML, over the list. Answers how to find them. */
+async function addPlainTable(page: Page): Promise<string> {
+  await page.evaluate((count) => {
+    const plain = document.createElement('div');
+    plain.id = 'plain';
+    plain.style.cssText = 'position: fixed; inset: 200px 480px 0 0; z-index: 9; overflow: auto; background: white';
+    const cells = '<td>Requested</td><td>1001</td><td>CT Head</td><td>Mar 9, 2026</td><td><button>x</button></td>';
+    plain.innerHTML = `<table>${`<tr style="height: 49px">${cells}</tr>`.repeat(count)}</table>`;
+    document.body.append(plain);
+  }, count);
+  return '#plain';
 }
 
 /** The rows in which anything changes until the next poll has been drawn. */
@@ -77,25 +59,18 @@ async function pollOnce(page: Page): Promise<string[]> {
   return changed.evaluate((ids) => [...ids]);
 }
 
-function open(page: Page, place: number): Promise<number> {
-  return page.evaluate(async (id) => {
-    const start = performance.now();
-    document.getElementById(id)!.querySelector<HTMLElement>('vx-table-cell')!.click();
-    await new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)));
-    return performance.now() - start;
-  }, `request-${place}`);
-}
-
 export async function benchLists(page: Page): Promise<void> {
   await fillList(page);
   await signIn(page, 'Ada Quinn');
   await page.locator(`#request-${count - 1}`).waitFor({ state: 'attached' });
-
-  const [ours, plain] = [await scroll(page, false), await scroll(page, true)];
-  const describe = (times: number[]): string => `${median(times)} ms, at most ${Math.round(Math.max(...times))} ms`;
-  console.log(`${count} requests, frames while scrolling: ${describe(ours)}; plain HTML ${describe(plain)}`);
+  const ours = await scrollTable(page, '#serviceRequestTable');
+  const plain = await scrollTable(page, await addPlainTable(page));
+  console.log(`${count} requests, frames while scrolling: ${describeTimes(ours)}; plain HTML ${describeTimes(plain)}`);
+  await page.locator('#plain').evaluate((element) => element.remove());
   console.log(`a poll that changes one of them redraws: ${(await pollOnce(page)).join(', ')}`);
   const times: number[] = [];
-  for (let place = 4; place < 15; place += 1) times.push(await open(page, place));
+  for (let place = 4; place < 15; place += 1) {
+    times.push(await timeClick(page, `#request-${place} vx-table-cell >> nth=0`));
+  }
   console.log(`opening one of them: ${median(times)} ms`);
 }

@@ -4,6 +4,7 @@ import { chromium as browser } from '@playwright/test';
 import { benchApplication } from './bench-application.ts';
 import { benchCalendar } from './bench-calendar.ts';
 import { benchLists } from './bench-lists.ts';
+import { benchReports } from './bench-reports.ts';
 import { benchTable, kitTable, plainTable } from './bench-table.ts';
 import { build } from './build.ts';
 import { openCatalogue } from './catalogue.ts';
@@ -105,6 +106,7 @@ for (const { name, kit, plain, isOpened } of cases) {
 await benchTable(page);
 await benchApplication(instance, benchLists);
 await benchApplication(instance, benchCalendar);
+await benchApplication(instance, benchReports);
 await instance.close();
 
 const screens = await run(
