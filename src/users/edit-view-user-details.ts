@@ -103,6 +103,13 @@ export class EditViewUserDetailsComponent {
     this.followHeader();
   }
 
+  /** Shows the user from the beginning, and takes the keyboard there. */
+  focus(): void {
+    const body = this.body()?.nativeElement;
+    body?.focus({ preventScroll: true });
+    body?.parentElement?.scrollIntoView();
+  }
+
   /** Whether leaving would lose edits. */
   isThereUnsavedChanges(): boolean {
     return this.session.isChanged();

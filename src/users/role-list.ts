@@ -1,4 +1,5 @@
 import {
+  afterRenderEffect,
   computed,
   DestroyRef,
   Directive,
@@ -10,6 +11,7 @@ import {
   output,
   signal,
   untracked,
+  viewChild,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { filter, from, map, type Observable, skip } from 'rxjs';
@@ -94,6 +96,9 @@ export abstract class RoleList implements OnInit {
   protected readonly showsRows = computed(() => !this.isFilled());
   protected readonly showsDetails = computed(() => this.screen.isDesktopView || this.isFilled());
 
+  private readonly details = viewChild.required(EditViewUserDetailsComponent);
+  private readonly cards = viewChild.required(UserListComponent);
+
   constructor() {
     effect(() => this.session.show(this.selected()));
     effect(() => {
@@ -104,6 +109,7 @@ export abstract class RoleList implements OnInit {
       this.hidetoggleButton.emit(!isFilled);
       this.showAlone(isFilled);
     });
+    this.followPlace();
     effect(() => {
       const state = this.isFiltering() ? 'rows' : this.list.state();
       if (state === 'rows') this.pageDataState.setPageLoadSuccess();
@@ -170,6 +176,18 @@ export abstract class RoleList implements OnInit {
     this.list.remove(user);
     if (isShown) this.selected.set(undefined);
     this.list.reload();
+  }
+
+  /** In a narrow window list and user take turns, and with them the place of the keyboard and what is in view. */
+  private followPlace(): void {
+    let wasFilled = false;
+    afterRenderEffect(() => {
+      const isFilled = this.isFilled();
+      if (isFilled !== wasFilled && !this.screen.isDesktopView) {
+        untracked(() => (isFilled ? this.details().focus() : this.cards().focusCard(this.selected()?.id ?? '')));
+      }
+      wasFilled = isFilled;
+    });
   }
 
   private filter(query: Query): void {

@@ -1,5 +1,17 @@
 import { TitleCasePipe } from '@angular/common';
-import { Component, computed, DestroyRef, inject, input, linkedSignal, output, signal } from '@angular/core';
+import {
+  Component,
+  computed,
+  DestroyRef,
+  effect,
+  ElementRef,
+  inject,
+  input,
+  linkedSignal,
+  output,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { debounceTime, filter, finalize, type Observable, skip } from 'rxjs';
 import { AdminSharedService } from '../core/clients/admin-shared-service';
@@ -9,8 +21,10 @@ import { CommonService } from '../core/state/common-service';
 import { StoredState } from '../core/state/stored-state';
 import { VxuiNotificationService } from '../core/state/vxui-notification-service';
 import { ListEndDirective } from '../core/ui/directives/list-end-directive';
+import { nextTurn } from '../core/ui/directives/next-turn';
 import { type RowBlock, rowBlocks } from '../core/ui/row-blocks';
 import { UiKitModule } from '../kit/angular';
+import { VxMenuItemProxy } from '../kit/angular/vx-menu-item-proxy';
 import { InvitationLogComponent } from './invitation-log';
 import { daysSince, sortByName } from './user-list-rules';
 import { statusText } from './user-details-fields';
@@ -49,6 +63,7 @@ export class UserListComponent {
   private readonly stored = inject(StoredState);
   private readonly common = inject(CommonService);
   private readonly destroyRef = inject(DestroyRef);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   protected readonly screen = this.common.screen;
   protected readonly root = document.documentElement;
 
@@ -79,11 +94,23 @@ export class UserListComponent {
   protected readonly showLoader = signal(false);
   protected readonly daysSinceInvitation = computed(() => daysSince(this.inviting()?.invitationHistory?.at(-1)));
   private isAsc = false;
+  private readonly firstEntry = viewChild(VxMenuItemProxy);
 
   constructor() {
+    // The one menu stands behind all cards; the keyboard would have a long way to it.
+    effect(() => {
+      const entry = this.firstEntry()?.element;
+      if (entry) nextTurn(this.destroyRef, () => entry.focus());
+    });
     this.common.sortList$
       .pipe(skip(1), debounceTime(200), filter(Boolean), takeUntilDestroyed())
       .subscribe(() => this.sortList());
+  }
+
+  /** Leads back to a user's card after the details have taken the place of the list. */
+  focusCard(id: string): void {
+    const place = this.list().findIndex((user) => user.id === id);
+    this.element.querySelector<HTMLElement>(`#more${place}`)?.focus();
   }
 
   protected isOwn({ id }: UserRecord): boolean {
