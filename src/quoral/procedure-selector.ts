@@ -29,18 +29,17 @@ import {
           [label]="group.name"
           [active]="group.part !== 'none'"
           [indeterminate]="group.part === 'some'"
-          [attr.aria-expanded]="group.isOpen"
+          [attr.aria-description]="group.isOpen ? 'Expanded' : 'Collapsed'"
           (active-changed)="$event.stopPropagation()"
           (userChange)="change(checked(choice(), group, $event))"
           (keydown)="handleArrow($event, group)"
         >
           <vx-icon
             slot="functions"
+            class="arrow"
             size="s"
-            button
-            tabindex="-1"
+            aria-hidden="true"
             [icon]="group.isOpen ? 'arrow-line-down-s' : 'arrow-line-right-s'"
-            [attr.aria-label]="(group.isOpen ? 'Collapse ' : 'Expand ') + group.name"
             (click)="toggle(group, !group.isOpen); $event.stopPropagation()"
           />
         </vx-menu-item>
@@ -59,6 +58,10 @@ import {
     </vx-dropdown>
   `,
   styles: `
+    .arrow {
+      padding: 0 0.5rem;
+      cursor: pointer;
+    }
     .procedure {
       padding-left: 2rem;
     }

@@ -10,6 +10,12 @@ interface Place {
 /** The hours of a week with the slots that can be booked. One minute is one pixel high. */
 @Component({
   selector: 'app-week-grid',
+  host: {
+    role: 'group',
+    'aria-label': 'Available slots',
+    // Without slots, the hours themselves are what the keyboard scrolls.
+    '[attr.tabindex]': 'stop() ? null : 0',
+  },
   templateUrl: './week-grid.html',
   styleUrl: './week-grid.css',
 })

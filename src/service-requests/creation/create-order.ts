@@ -16,6 +16,8 @@ import { OrderFormListComponent } from './order-form-list';
 interface Pick {
   readonly orderForm?: OrderForm;
   readonly isRemote?: true;
+  /** What the user has pressed for it, and where the keyboard goes back to. */
+  readonly opener?: Element | null;
 }
 
 /** Where a requester, or an administrator for one, picks an order form and creates a service request from it. */
@@ -61,9 +63,16 @@ export class CreateOrderComponent {
     return Boolean((form?.isFormLoaded() && form.isFormTouched()) || this.remoteForm()?.isFormEdited());
   }
 
-  protected pick(pick: Pick): void {
+  protected pick(form: Pick): void {
+    const pick = { ...form, opener: document.activeElement };
     if (this.canDeactivate()) this.waiting.set(pick);
     else this.show(pick);
+  }
+
+  protected cancel(): void {
+    const { opener } = this.open();
+    this.open.set({});
+    nextTurn(this.destroyRef, () => (opener as HTMLElement | null | undefined)?.focus());
   }
 
   protected answer(isLeaving: boolean): void {
@@ -72,9 +81,8 @@ export class CreateOrderComponent {
     if (isLeaving && pick) this.show(pick);
   }
 
-  protected show(pick: Pick): void {
+  private show(pick: Pick): void {
     this.open.set(pick);
-    if (!pick.orderForm && !pick.isRemote) return;
     nextTurn(this.destroyRef, () => {
       // The keyboard would have to pass all other order forms on its way to this one.
       this.formElement().nativeElement.focus({ preventScroll: true });
