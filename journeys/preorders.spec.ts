@@ -91,7 +91,12 @@ test('the appointment page asks for a number, refuses bad days and keeps the cho
   await page.getByRole('textbox', { name: 'Enter your mobile number' }).blur();
   await expect(page.getByText('You have entered an invalid mobile number.')).toBeVisible();
 
+  const turned = page.getByText('Please switch to portrait mode to request your appointment.');
+  await page.setViewportSize({ width: 844, height: 390 });
   await openLink(page, 'Mara Hill');
+  await expect(turned).toBeVisible();
+  await page.setViewportSize(phone);
+  await expect(turned).toBeHidden();
   await page.getByRole('textbox', { name: 'Enter your mobile number' }).fill('212 5550100');
   await page.locator('#appointmentDate').click();
   await page.locator('#appointmentDate').getByRole('button', { name: 'Next' }).first().click();

@@ -25,6 +25,7 @@ export class PreorderNotesComponent {
   protected readonly session = inject(PreorderSession);
 
   protected readonly longestNote = 500;
+  protected readonly mostNotes = mostNotes;
   protected readonly isOpen = signal(false);
   protected readonly isSaving = signal(false);
   private readonly id = computed(() => this.session.loaded()?.id);

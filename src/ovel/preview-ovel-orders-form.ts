@@ -1,6 +1,7 @@
 import { Component, computed, DestroyRef, inject, signal } from '@angular/core';
 import { Subject, take } from 'rxjs';
 import { WEEKDAY_NAMES } from '../core/records/app-constants';
+import type { AssociatedAdministrator } from '../core/records/pre-orders';
 import { SetValueInTimePickerPipe } from '../core/ui/pipes/set-value-in-time-picker-pipe';
 import { UiKitModule } from '../kit/angular';
 import { MapComponent } from '../maps/map';
@@ -81,6 +82,21 @@ export class PreviewOvelOrdersFormComponent {
   protected toggleDay(name: string): void {
     const days = this.form()?.days ?? [];
     this.change('days', days.includes(name) ? days.filter((day) => day !== name) : [...days, name]);
+  }
+
+  /** Of a colleague who was just chosen the form keeps no more than of the others. */
+  protected chooseAdmins(admins: readonly AssociatedAdministrator[]): void {
+    this.change(
+      'associatedAdmins',
+      admins.map(({ id, firstName, lastName, countryCode, contactNumber, address }) => ({
+        id,
+        firstName,
+        lastName,
+        countryCode,
+        contactNumber,
+        address,
+      })),
+    );
   }
 
   protected typeAddress(address: string): void {
