@@ -92,6 +92,13 @@ put(outline('lasso'), 'EE78'); // the lighter second layer of "right-atria-conto
 put(own(disk(12, 12, 10)), 'E0EB', 'E94F', 'E957');
 put(own(disk(12, 12, 11)), 'E950');
 put(own(disk(18, 18, 6)), 'E996');
+/** Screens use some sixty icons. They have a small font of their own, which is all that most pages load. */
+const early = new Set(
+  rows
+    .filter((row) => row.early)
+    .flatMap(({ codes }) => codes.match(/E\w{3}/g) ?? [])
+    .map((code) => parseInt(code, 16)),
+);
 const drawings: [Record<string, string>, Record<string, string[]>][] = [
   [
     symbols(12, 3.5, 2.4),
@@ -109,15 +116,45 @@ const drawings: [Record<string, string>, Record<string, string[]>][] = [
   ],
 ];
 for (const [drawn, places] of drawings) {
-  for (const [name, codes] of Object.entries(places)) put(own(drawn[name] ?? ''), ...codes);
+  for (const [name, codes] of Object.entries(places)) {
+    put(own(drawn[name] ?? ''), ...codes);
+    for (const code of codes) early.add(parseInt(code, 16));
+  }
 }
 
-const body = [...glyphs]
-  .sort(([a], [b]) => a - b)
-  .map(([code, path]) => `<glyph glyph-name="u${code.toString(16)}" unicode="&#${code};" d="${path}"/>`);
-const svg = `<svg xmlns="http://www.w3.org/2000/svg"><defs><font id="vx-icons" horiz-adv-x="1000">
+function writeFont(file: string, codes: readonly number[]): void {
+  const body = codes
+    .toSorted((a, b) => a - b)
+    .map((code) => `<glyph glyph-name="u${code.toString(16)}" unicode="&#${code};" d="${glyphs.get(code)}"/>`);
+  const svg = `<svg xmlns="http://www.w3.org/2000/svg"><defs><font id="vx-icons" horiz-adv-x="1000">
 <font-face font-family="vx-icons" units-per-em="1000" ascent="900" descent="-100"/><missing-glyph/>${body.join('')}</font></defs></svg>`;
-writeFileSync(join(root, 'src/assets/fonts/vx-icons.woff'), ttf2woff(svg2ttf(svg, { ts: 0 })));
+  writeFileSync(join(root, 'src/assets/fonts', file), ttf2woff(svg2ttf(svg, { ts: 0 })));
+}
+writeFont('vx-icons.woff', [...glyphs.keys()]);
+writeFont('vx-icons-early.woff', [...early]);
+
+const range = [...early]
+  .sort((a, b) => a - b)
+  .map((code, i) => `${i % 14 ? ' ' : i ? '\n    ' : ''}U+${code.toString(16).toUpperCase()}`);
+writeFileSync(
+  join(root, 'src/kit/theme/icon-faces.css'),
+  `/* Written by "npm run icons". The last face that has a glyph draws it, and no other is loaded for it. */
+@font-face {
+  font-family: vx-icons;
+  font-weight: 400;
+  font-display: block;
+  src: url('/assets/fonts/vx-icons.woff') format('woff');
+}
+@font-face {
+  font-family: vx-icons;
+  font-weight: 400;
+  font-display: block;
+  src: url('/assets/fonts/vx-icons-early.woff') format('woff');
+  unicode-range:
+    ${range.join(',')};
+}
+`,
+);
 
 /** One line for each pictogram: its code points, after "=" or "+" its status, after "|" all names that share it. */
 function table(early: boolean): string {
