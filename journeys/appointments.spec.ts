@@ -128,26 +128,20 @@ async function choosePhoneDay(page: Page, day: string): Promise<void> {
   await expect(page.getByRole('tab', { name: 'Month' })).toBeHidden();
 }
 
-test('a failed read ends the polling until the page is opened again', async ({ page }) => {
+test('what could not be read comes with the next read', async ({ page }) => {
   await page.clock.install();
   await signIn(page, 'Hana Berg');
-  const queries = noteQueries(page);
   await page.route(list, (route) => route.fulfill({ status: 500 }));
   await page.goto(appointments);
   await expect(page.getByText(/^We are experiencing difficulty/)).toBeVisible();
-  const asked = queries.length;
-  await page.clock.runFor(60_000);
-  expect(queries).toHaveLength(asked);
-  await page.unroute(list);
-
-  // The colours alone come back with the next read.
   const colours = '**/availability/api/HealthSpecialist/*';
   await page.route(colours, (route) => route.fulfill({ status: 500 }));
-  await page.getByRole('tab', { name: 'Dashboard' }).click();
-  await expect(page.getByText('Upcoming Appointments')).toBeVisible();
-  await page.getByRole('tab', { name: 'Appointments' }).click();
-  await expect(page.getByText(/^We are experiencing difficulty/)).toBeVisible();
+  await page.unroute(list);
+  await page.clock.runFor(30_000);
+  const day = page.getByRole('button', { name: /Available/ }).first();
+  await expect(page.getByRole('tab', { name: 'Week' })).toBeVisible();
+  await expect(day).toBeHidden();
   await page.unroute(colours);
   await page.clock.runFor(30_000);
-  await expect(page.getByRole('button', { name: /Available/ }).first()).toBeVisible();
+  await expect(day).toBeVisible();
 });

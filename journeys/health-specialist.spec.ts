@@ -62,7 +62,7 @@ test('expired credentials keep a specialist from accepting', async ({ page }) =>
   }
 });
 
-test('open requests are read every 30 seconds, until a read fails', async ({ page }) => {
+test('open requests are read every 30 seconds, also after a read that failed', async ({ page }) => {
   await page.clock.install();
   await page.setViewportSize(phone);
   await signIn(page, 'Hana Berg');
@@ -111,14 +111,17 @@ test('open requests are read every 30 seconds, until a read fails', async ({ pag
   answer = { json: { data: [] } };
   await page.clock.runFor(30_000);
   await expect(page.getByText('No Requests!')).toBeVisible();
+
+  // An error page shows only while there is nothing else to show, and the next read may take it away.
   answer = { status: 500, json: {} };
   await page.clock.runFor(30_000);
-  await expect(page.getByText('We are experiencing difficulty displaying this page')).toBeVisible();
-  const { length } = reads;
-  answer = undefined;
-  await page.clock.runFor(90_000);
-  expect(reads).toHaveLength(length);
+  await expect(page.getByText('No Requests!')).toBeVisible();
   await page.getByRole('tab', { name: 'Dashboard' }).click();
+  const failure = page.getByText('We are experiencing difficulty displaying this page');
+  await expect(failure).toBeVisible();
   await page.getByRole('tab', { name: 'Requests' }).click();
+  await expect(failure).toBeVisible();
+  answer = undefined;
+  await page.clock.runFor(30_000);
   await expect(page.getByText(/^REQUESTS \(\d+\)$/)).toBeVisible();
 });

@@ -17,7 +17,7 @@ it('shows one day of the specialist, at the present hour', async () => {
     scrolled.push(this.id);
   });
   vi.spyOn(Temporal.Now, 'plainTimeISO').mockReturnValue(Temporal.PlainTime.from('14:20'));
-  const stored = { get: async () => ({ id: 'hana.berg@example.org', firstName: 'Hana', lastName: 'Berg' }) };
+  const stored = { user: () => ({ id: 'hana.berg@example.org', firstName: 'Hana', lastName: 'Berg' }) };
   TestBed.configureTestingModule({ providers: [{ provide: StoredState, useValue: stored }] });
   const fixture = TestBed.createComponent(AvailabilityCalendarComponent);
   document.body.append(fixture.nativeElement);

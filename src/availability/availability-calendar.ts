@@ -1,17 +1,7 @@
-import {
-  afterRenderEffect,
-  Component,
-  computed,
-  ElementRef,
-  inject,
-  input,
-  type OnInit,
-  signal,
-  viewChildren,
-} from '@angular/core';
+import { afterRenderEffect, Component, computed, ElementRef, inject, input, viewChildren } from '@angular/core';
 import type { AvailabilityDates } from '../core/records/availability';
 import type { ServiceRequest } from '../core/records/service-requests';
-import { type LoggedInUser, StoredState } from '../core/state/stored-state';
+import { StoredState } from '../core/state/stored-state';
 import { ScreenMode } from '../core/state/screen-mode';
 import { UiKitModule } from '../kit/angular';
 import { type CalendarDateRange, dayOf } from './calendar-date-range';
@@ -63,7 +53,7 @@ import { blocksOn, buildDay, type CalendarSchedule, createDayHourRange, requests
   `,
   host: { '[class.desktop]': 'screen.isDesktopView' },
 })
-export class AvailabilityCalendarComponent implements OnInit {
+export class AvailabilityCalendarComponent {
   private readonly stored = inject(StoredState);
   private readonly hours = viewChildren<unknown, ElementRef<HTMLElement>>('hour', { read: ElementRef });
 
@@ -74,7 +64,6 @@ export class AvailabilityCalendarComponent implements OnInit {
 
   protected readonly screen = inject(ScreenMode);
   protected readonly timeRange = createDayHourRange();
-  private readonly loggedInUser = signal<LoggedInUser | null>(null);
 
   protected readonly schedule = computed((): CalendarSchedule => {
     const day = dayOf(this.calendarDates()?.startDate ?? new Date());
@@ -84,7 +73,7 @@ export class AvailabilityCalendarComponent implements OnInit {
       ...blocksOn(day, dates?.availableDates, 'Available'),
       ...blocksOn(day, dates?.unAvailableDates, 'UnAvailable'),
     ];
-    const { id = '', firstName = '', lastName = '' } = this.loggedInUser() ?? {};
+    const { id = '', firstName = '', lastName = '' } = this.stored.user() ?? {};
     return { providerName: firstName + lastName, providerId: id, schedule: [buildDay(items, day)] };
   });
 
@@ -94,9 +83,5 @@ export class AvailabilityCalendarComponent implements OnInit {
       if (!this.calendarDates()) return;
       this.hours()[Temporal.Now.plainTimeISO().hour]?.nativeElement.scrollIntoView({ behavior: 'smooth' });
     });
-  }
-
-  async ngOnInit(): Promise<void> {
-    this.loggedInUser.set(await this.stored.get('loggedInUserObj'));
   }
 }

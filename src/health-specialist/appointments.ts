@@ -1,17 +1,7 @@
 import { NgTemplateOutlet } from '@angular/common';
-import {
-  afterNextRender,
-  Component,
-  computed,
-  ElementRef,
-  inject,
-  Injector,
-  type OnInit,
-  signal,
-  viewChild,
-} from '@angular/core';
+import { afterNextRender, Component, computed, ElementRef, inject, Injector, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { catchError, EMPTY, map, Subject, switchMap } from 'rxjs';
+import { catchError, EMPTY, map, switchMap } from 'rxjs';
 import { AvailabilityCalendarComponent } from '../availability/availability-calendar';
 import { CalendarComponent } from '../availability/calendar';
 import type { CalendarDateRange } from '../availability/calendar-date-range';
@@ -22,12 +12,12 @@ import { ServiceRequestService } from '../core/clients/service-request-service';
 import type { AvailabilityDates, AvailabilitySlot } from '../core/records/availability';
 import type { ServiceRequest } from '../core/records/service-requests';
 import { StoredState } from '../core/state/stored-state';
-import { LatestList } from '../core/state/latest-list';
+import { ListPage } from '../core/state/list-page';
 import { ScreenMode } from '../core/state/screen-mode';
+import { VxuiNotificationService } from '../core/state/vxui-notification-service';
 import { utcToLocalDateString } from '../core/time/appointment-times';
 import { CalendarService } from '../core/time/calendar-service';
 import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
-import { PageDataState } from '../core/ui/page-data-state';
 import { GetDateStringPipe } from '../core/ui/pipes/get-date-string-pipe';
 import { UiKitModule } from '../kit/angular';
 import { requestsWithin } from './appointments-range';
@@ -54,46 +44,49 @@ import { ServiceRequestCardListComponent } from './service-request-card-list';
   templateUrl: './appointments.html',
   styleUrl: './appointments.css',
 })
-export class AppointmentsComponent implements OnInit {
+export class AppointmentsComponent {
   private readonly requests = inject(ServiceRequestService);
   private readonly availability = inject(AvailabilityService);
   private readonly calendarService = inject(CalendarService);
-  private readonly stored = inject(StoredState);
+  private readonly notices = inject(VxuiNotificationService);
   private readonly injector = inject(Injector);
   private readonly dropDown = viewChild<ElementRef<HTMLElement>>('dropDown');
   private readonly calendarIcon = viewChild<unknown, ElementRef<HTMLElement>>('calendarIcon', { read: ElementRef });
 
-  private loggedInUserID = '';
-  private readonly restarts = new Subject<void>();
-  private readonly filterObj: ServiceRequestFilter = Object.assign(new ServiceRequestFilter(), {
-    maxItemCount: -1,
-    selectedTagList: '',
-    sortBy: 'appointmentdate:asc',
-  } satisfies Partial<ServiceRequestFilter>);
-  /** Every assigned request of the days that the calendar shows. */
-  private readonly allAssignedServiceRequest = new LatestList({
-    query: () => this.filterObj,
+  private readonly userId = inject(StoredState).user()?.id ?? '';
+  /** The calendar has told which days it shows. */
+  private readonly hasDays = signal(false);
+  /** Every assigned request of these days. */
+  private readonly list = new ListPage<ServiceRequest, ServiceRequestFilter>({
+    start: {
+      ...new ServiceRequestFilter(),
+      maxItemCount: -1,
+      selectedTagList: '',
+      sortBy: 'appointmentdate:asc',
+    },
     read: (filter) =>
       this.requests
-        .getFilteredServiceRequestOfHealthSpecialist(this.loggedInUserID, filter)
+        .getFilteredServiceRequestOfHealthSpecialist(this.userId, filter)
         .pipe(map(({ data }) => ({ rows: data ?? [] }))),
-    id: ({ id }: ServiceRequest) => id,
+    id: ({ id }) => id,
+    polls: true,
+    isPaused: computed(() => !this.hasDays()),
+    onRefused: (error) => this.notices.showErrorNotification(error),
   });
 
   protected readonly screen = inject(ScreenMode);
   protected readonly viewport = document.documentElement;
-  protected readonly pageDataState = new PageDataState();
+  /** Calendar and search stand beside the cards, and stay while they are being answered. */
+  protected readonly state = computed(() => (this.list.isLoaded() ? 'rows' : this.list.state()));
+  protected readonly isLoading = computed(() => this.list.state() === 'loading');
   protected readonly filterCriteria = signal<CalendarDateRange>({ startDate: new Date() });
-  protected readonly filteredServiceRequests = computed(() =>
-    requestsWithin(this.filterCriteria(), this.allAssignedServiceRequest.rows()),
-  );
+  protected readonly filteredServiceRequests = computed(() => requestsWithin(this.filterCriteria(), this.list.rows()));
   protected readonly requesterList = computed(() => listRequesters(this.filteredServiceRequests()));
   protected readonly availabilityDates = signal<AvailabilityDates | undefined>(undefined);
   protected readonly sortBy = signal<ServiceRequestFilter['sortBy']>(null);
-  protected readonly searchText = signal('');
+  protected readonly searchText = computed(() => this.list.query().searchText ?? '');
   protected readonly isFilterOpen = signal(false);
   protected readonly appliedFilterCount = signal<string | undefined>(undefined);
-  protected readonly loaderFlag = signal(true);
   protected readonly isCalendarOpen = signal(false);
   /** Or else the hours of one day. */
   protected readonly isCardViewEnabled = signal(true);
@@ -103,46 +96,20 @@ export class AppointmentsComponent implements OnInit {
   private tabType = '';
 
   constructor() {
-    const list = this.allAssignedServiceRequest;
-    this.restarts
+    // Each answer may have come with others' changes of the days.
+    this.list.answered$
       .pipe(
-        switchMap(() => this.stored.get('loggedInUserObj')),
+        switchMap(() => this.getDatesForColorCoding()),
         takeUntilDestroyed(),
       )
-      .subscribe((user) => {
-        this.loggedInUserID = user?.id ?? '';
-        list.poll();
-      });
-    list.answered$
-      .pipe(
-        switchMap(() => {
-          this.pageDataState.setPageLoadSuccess();
-          this.loaderFlag.set(false);
-          return this.getDatesForColorCoding();
-        }),
-        takeUntilDestroyed(),
-      )
-      .subscribe((dates) => {
-        this.pageDataState.setPageLoadSuccess();
-        this.availabilityDates.set(dates);
-      });
-    list.failed$.pipe(takeUntilDestroyed()).subscribe(({ error }) => {
-      console.error(error);
-      this.pageDataState.setPageLoadError();
-      this.loaderFlag.set(false);
-    });
-  }
-
-  async ngOnInit(): Promise<void> {
-    await this.stored.get('loggedInUserObj');
+      .subscribe((dates) => this.availabilityDates.set(dates));
     // The calendar may have begun with a week, and yet it shows today.
-    this.filterCriteria.set({ startDate: new Date() });
+    afterNextRender(() => this.filterCriteria.set({ startDate: new Date() }));
   }
 
   protected onCalendarDates({ startDate, endDate }: CalendarDateRange): void {
-    this.filterObj.startDate = startDate.toISOString();
-    this.filterObj.endDate = endDate?.toISOString();
-    this.getFilteredData();
+    this.hasDays.set(true);
+    this.list.change({ startDate: startDate.toISOString(), endDate: endDate?.toISOString() });
   }
 
   protected datesEmittedFromCalendar(range: CalendarDateRange): void {
@@ -163,27 +130,22 @@ export class AppointmentsComponent implements OnInit {
     afterNextRender(() => target()?.nativeElement.focus(), { injector: this.injector });
   }
 
-  protected getFilteredData(): void {
-    this.restarts.next();
+  protected refresh(): void {
+    this.list.reload();
   }
 
-  protected selectedrequester(text: string): void {
-    this.loaderFlag.set(true);
-    this.searchText.set(text);
-    this.filterObj.searchText = text;
-    this.getFilteredData();
+  protected selectedrequester(searchText: string): void {
+    this.list.change({ searchText });
   }
 
   protected applyFilter({ count, ...picked }: AppliedFilter): void {
     this.appliedFilterCount.set(count);
-    Object.assign(this.filterObj, picked);
-    this.getFilteredData();
+    this.list.change(picked);
   }
 
   protected sortByAppointmentDate(direction: 'asc' | 'desc'): void {
-    this.filterObj.sortBy = `appointmentdate:${direction}`;
-    this.sortBy.set(this.filterObj.sortBy);
-    this.getFilteredData();
+    this.sortBy.set(`appointmentdate:${direction}`);
+    this.list.change({ sortBy: this.sortBy() });
   }
 
   protected toggleCardView(): void {
@@ -193,7 +155,7 @@ export class AppointmentsComponent implements OnInit {
   }
 
   private getDatesForColorCoding() {
-    return this.availability.getDatesForColorCoding(this.loggedInUserID).pipe(
+    return this.availability.getDatesForColorCoding(this.userId).pipe(
       map(({ data }) => ({
         availableDates: localSlots(data?.availableDates),
         unAvailableDates: localSlots(data?.unAvailableDates),
@@ -201,7 +163,6 @@ export class AppointmentsComponent implements OnInit {
       })),
       catchError((error: unknown) => {
         console.error(error);
-        this.pageDataState.setPageLoadError();
         return EMPTY;
       }),
     );

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { ActivatedRouteSnapshot, Resolve } from '@angular/router';
-import { catchError, from, map, type Observable, of, switchMap, take } from 'rxjs';
+import { catchError, map, type Observable, of, take } from 'rxjs';
 import { ServiceRequestFilter } from '../core/clients/service-request-filter';
 import { ServiceRequestService } from '../core/clients/service-request-service';
 import type { ServiceRequest } from '../core/records/service-requests';
@@ -23,8 +23,7 @@ export class HealthSpecialistRequestResolver implements Resolve<ServiceRequest |
       endDate: '',
       SearchByIDorOrderForm: wanted || null,
     });
-    return from(this.stored.get('loggedInUserObj')).pipe(
-      switchMap((user) => this.requests.getFilteredServiceRequestOfHealthSpecialist(user?.id ?? '', filter)),
+    return this.requests.getFilteredServiceRequestOfHealthSpecialist(this.stored.user()?.id ?? '', filter).pipe(
       take(1),
       // The search also finds requests by the name of their order form.
       map(

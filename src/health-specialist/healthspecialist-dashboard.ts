@@ -1,18 +1,21 @@
-import { Component, computed, inject, type OnInit, signal } from '@angular/core';
+import { Component, computed, effect, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
-import { catchError, EMPTY, forkJoin, Subject, switchMap } from 'rxjs';
+import { debounceTime, map, type Observable } from 'rxjs';
 import { ServiceRequestFilter } from '../core/clients/service-request-filter';
 import { ServiceRequestService } from '../core/clients/service-request-service';
+import type { Answer } from '../core/records/answers';
+import { AppConstants } from '../core/records/app-constants';
 import { HealthSpecialistRoute } from '../core/records/routes';
 import type { ServiceRequest } from '../core/records/service-requests';
-import { StoredState } from '../core/state/stored-state';
 import { CommonService } from '../core/state/common-service';
+import { ListPage } from '../core/state/list-page';
+import { StoredState } from '../core/state/stored-state';
 import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
-import { PageDataState } from '../core/ui/page-data-state';
 import { AddLengthPipe } from '../core/ui/pipes/add-length-pipe';
 import { GetStringCountPipe } from '../core/ui/pipes/get-string-count-pipe';
 import { UiKitModule } from '../kit/angular';
+import { TrackHSLocationService } from '../maps/track-hs-location-service';
 import { ServiceRequestCardListComponent } from './service-request-card-list';
 
 /** A health specialist's home: how much there is to do, and what comes next. */
@@ -27,7 +30,7 @@ import { ServiceRequestCardListComponent } from './service-request-card-list';
     ServiceRequestCardListComponent,
   ],
   template: `
-    <app-component-wrapper [pageDataState]="pageDataState">
+    <app-component-wrapper [listState]="state()">
       <div class="counters">
         @for (counter of counters(); track counter.route) {
           <vx-card [routerLink]="'../' + counter.route">
@@ -37,78 +40,80 @@ import { ServiceRequestCardListComponent } from './service-request-card-list';
         }
       </div>
       <div class="header">
-        <vx-text size="header-2">{{ 'Upcoming Appointments' | addLength: appointmentsList()?.length }}</vx-text>
+        <vx-text size="header-2">{{ 'Upcoming Appointments' | addLength: appointments().length }}</vx-text>
         <a [routerLink]="'../' + routes.APPOINTMENTS">See All</a>
       </div>
       <app-service-request-card-list
         [isMobileView]="screen.isMobileView"
-        [servceRequestList]="appointmentsList()"
-        (refresh)="getAllServiceRequests()"
+        [servceRequestList]="appointments()"
+        (refresh)="refresh()"
       />
     </app-component-wrapper>
   `,
   styleUrl: './healthspecialist-dashboard.css',
 })
-export class HealthSpecialistDashboardComponent implements OnInit {
+export class HealthSpecialistDashboardComponent {
   private readonly requests = inject(ServiceRequestService);
-  private readonly stored = inject(StoredState);
-  private readonly loads = new Subject<void>();
-  private loggedInUserID = '';
+  private readonly userId = inject(StoredState).user()?.id ?? '';
+
+  private readonly assigned = this.list(() => this.requests.getServiceRequestOfHealthSpecialist(this.userId));
+  private readonly offered = this.list(() =>
+    this.requests.getOpportunitiesForHealthSpecialist(
+      this.userId,
+      Object.assign(new ServiceRequestFilter(), { maxItemCount: -1 }),
+    ),
+  );
+  protected readonly state = computed(() => {
+    const states = [this.assigned.state(), this.offered.state()];
+    return (['failed', 'loading'] as const).find((state) => states.includes(state)) ?? 'rows';
+  });
+  protected readonly appointments = computed(() =>
+    this.assigned.rows().filter(({ status }) => status !== 'Completed' && status !== 'Requested'),
+  );
 
   protected readonly screen = inject(CommonService).screen;
   protected readonly routes = HealthSpecialistRoute;
-  protected readonly pageDataState = new PageDataState();
-  protected readonly appointmentsList = signal<ServiceRequest[] | undefined>(undefined);
-  protected readonly opportunitiesServiceRequestList = signal<ServiceRequest[] | undefined>([]);
   protected readonly counters = computed(() => [
     {
       icon: 'calendar',
       label: 'Appointments',
-      count: this.appointmentsList()?.length,
+      count: this.appointments().length,
       route: HealthSpecialistRoute.APPOINTMENTS,
     },
     {
       icon: 'structured-report',
       label: 'Open Requests',
-      count: this.opportunitiesServiceRequestList()?.length,
+      count: this.offered.rows().length,
       route: HealthSpecialistRoute.REQUESTS,
     },
   ]);
 
   constructor() {
-    this.loads
-      .pipe(
-        switchMap(() => this.read()),
-        takeUntilDestroyed(),
-      )
-      .subscribe(([assigned, offered]) => {
-        this.appointmentsList.set(assigned.data?.filter(({ status }) => !['Completed', 'Requested'].includes(status)));
-        this.opportunitiesServiceRequestList.set(offered.data);
-        this.pageDataState.setPageLoadSuccess();
-      });
+    this.refresh();
+    // Those of before come at once and together.
+    inject(TrackHSLocationService)
+      .changedServReq.pipe(debounceTime(0), takeUntilDestroyed())
+      .subscribe(() => this.refresh());
+    // Phones have no way to open the page anew.
+    effect((onCleanup) => {
+      if (this.state() !== 'failed') return;
+      const retry = setTimeout(() => this.refresh(), AppConstants.pollingInterval);
+      onCleanup(() => clearTimeout(retry));
+    });
   }
 
-  async ngOnInit(): Promise<void> {
-    this.loggedInUserID = (await this.stored.get('loggedInUserObj'))?.id ?? '';
-    this.getAllServiceRequests();
+  /** The cards stay meanwhile, and the page where it was scrolled to. */
+  protected refresh(): void {
+    this.assigned.reload();
+    this.offered.reload();
   }
 
-  protected getAllServiceRequests(): void {
-    this.pageDataState.setPageIsLoading();
-    this.loads.next();
-  }
-
-  private read() {
-    const everything = Object.assign(new ServiceRequestFilter(), { maxItemCount: -1 });
-    return forkJoin([
-      this.requests.getServiceRequestOfHealthSpecialist(this.loggedInUserID),
-      this.requests.getOpportunitiesForHealthSpecialist(this.loggedInUserID, everything),
-    ]).pipe(
-      catchError((error: unknown) => {
-        console.error('Failed to get data for service requests. Error: ', error);
-        this.pageDataState.setPageLoadError();
-        return EMPTY;
-      }),
-    );
+  private list(read: () => Observable<Answer<ServiceRequest[]>>) {
+    return new ListPage<ServiceRequest, object>({
+      start: {},
+      id: ({ id }) => id,
+      read: () => read().pipe(map(({ data }) => ({ rows: data ?? [] }))),
+      polls: false,
+    });
   }
 }

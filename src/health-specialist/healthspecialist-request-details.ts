@@ -13,7 +13,7 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
-import { catchError, EMPTY, filter, first, from, map, switchMap } from 'rxjs';
+import { catchError, EMPTY, filter, first, map, switchMap } from 'rxjs';
 import { contactAddress } from '../core/clients/address';
 import { UserService } from '../core/clients/user-service';
 import { getFacilityAddressFromFormData, getFacilityFromFormData, readRecord } from '../core/records/form-data';
@@ -173,8 +173,7 @@ export class HealthSpecialistRequestDetailsComponent {
   }
 
   private readMileage(healthSpecialistId: string) {
-    return from(this.stored.get('loggedInUserObj')).pipe(
-      switchMap((user) => this.users.getHSByID(healthSpecialistId || (user?.id ?? ''))),
+    return this.users.getHSByID(healthSpecialistId || (this.stored.user()?.id ?? '')).pipe(
       map(({ data }) => Boolean(data?.mileageTrackerEnabled)),
       catchError((error: unknown) => {
         this.errors.handleError(error);

@@ -1,6 +1,6 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, computed, effect, inject, linkedSignal, type OnInit, signal, viewChild } from '@angular/core';
-import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { Component, computed, effect, inject, linkedSignal, signal, viewChild } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { finalize, firstValueFrom, map } from 'rxjs';
 import { CalendarExportHelper } from '../availability/calendar-export-helper';
 import { ServiceRequestFilter } from '../core/clients/service-request-filter';
@@ -11,7 +11,7 @@ import type { ServiceRequest } from '../core/records/service-requests';
 import { UserRole } from '../core/records/users';
 import { StoredState } from '../core/state/stored-state';
 import { CommonService } from '../core/state/common-service';
-import { LatestList } from '../core/state/latest-list';
+import { ListPage } from '../core/state/list-page';
 import { SharedDataService } from '../core/state/shared-data-service';
 import { VxuiNotificationService } from '../core/state/vxui-notification-service';
 import { TzService } from '../core/time/tz-service';
@@ -19,7 +19,6 @@ import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
 import { ContactSupportComponent } from '../core/ui/contact/contact-support';
 import { UnsetActiveDirective } from '../core/ui/directives/unset-active-directive';
 import { VxuiDrawerHeightFixDirective } from '../core/ui/directives/vxui-drawer-height-fix-directive';
-import { PageDataState } from '../core/ui/page-data-state';
 import { AddLengthPipe } from '../core/ui/pipes/add-length-pipe';
 import { ConvertToDatePipe } from '../core/ui/pipes/convert-to-date-pipe';
 import { SortByPipe } from '../core/ui/pipes/sort-by-pipe';
@@ -56,7 +55,7 @@ const sortBy = new SortByPipe();
   templateUrl: './healthspecialist-request.html',
   styleUrl: './healthspecialist-request.css',
 })
-export class HealthSpecialistRequestComponent implements OnInit {
+export class HealthSpecialistRequestComponent {
   private readonly requests = inject(ServiceRequestService);
   private readonly users = inject(UserService);
   private readonly zones = inject(TzService);
@@ -67,31 +66,32 @@ export class HealthSpecialistRequestComponent implements OnInit {
   private readonly notices = inject(VxuiNotificationService);
   private readonly support = viewChild.required(ContactSupportComponent);
 
-  private loggedInUserID = '';
-  private readonly filterObj = Object.assign(new ServiceRequestFilter(), { maxItemCount: -1, selectedTagList: '' });
-  /** The backend can report a failure in a good answer. */
-  private isRefused = false;
-  private readonly list = new LatestList({
-    query: () => this.filterObj,
+  private readonly userId = this.stored.user()?.id ?? '';
+  private readonly list = new ListPage<ServiceRequest, ServiceRequestFilter>({
+    start: { ...new ServiceRequestFilter(), maxItemCount: -1, selectedTagList: '' },
     read: (filter) =>
-      this.requests.getOpportunitiesForHealthSpecialist(this.loggedInUserID, filter).pipe(
+      this.requests.getOpportunitiesForHealthSpecialist(this.userId, filter).pipe(
         map(({ data, errorMessage }) => {
-          this.isRefused = Boolean(errorMessage);
+          // The backend can report a failure in a good answer.
+          if (errorMessage) throw new Error(errorMessage);
           return { rows: data ?? [] };
         }),
       ),
-    id: ({ id }: ServiceRequest) => id,
+    id: ({ id }) => id,
+    polls: true,
+    onRefused: (error) => this.notices.showErrorNotification(error),
   });
 
   protected readonly screen = this.common.screen;
-  protected readonly pageDataState = new PageDataState();
+  /** The search stands above the cards, and stays while it is being answered. */
+  protected readonly state = computed(() => (this.list.isLoaded() ? 'rows' : this.list.state()));
+  protected readonly isLoading = computed(() => this.list.state() === 'loading');
   protected readonly serviceRequestList = computed(() => sortBy.transform([...this.list.rows()], 'startDate', 'date'));
   protected readonly requesterList = computed(() => listRequesters(this.serviceRequestList()));
-  protected readonly loaderFlag = signal(true);
   protected readonly IsExpired = signal(false);
   protected readonly expiredText = 'You can not accept the Request, as one or more of your Credentials are Expired.';
   protected readonly escalated = signal<ReadonlySet<string>>(new Set());
-  protected readonly searchText = signal('');
+  protected readonly searchText = computed(() => this.list.query().searchText ?? '');
   protected readonly isFilterOpen = signal(false);
   protected readonly appliedFilterCount = signal<string | undefined>(undefined);
   protected readonly isMenuOpen = signal(false);
@@ -102,15 +102,8 @@ export class HealthSpecialistRequestComponent implements OnInit {
   protected readonly showRequestDetailsScreen = openWhile(this.selectedRequest);
 
   constructor() {
-    this.list.answered$.pipe(takeUntilDestroyed()).subscribe(() => {
-      if (this.isRefused) this.pageDataState.setPageLoadError();
-      else this.pageDataState.setPageLoadSuccess();
-      this.loaderFlag.set(false);
-    });
-    this.list.failed$.pipe(takeUntilDestroyed()).subscribe(({ error }) => {
-      console.error(error);
-      this.pageDataState.setPageLoadError();
-    });
+    this.zones.getCurrentUserTimezoneDetails();
+    void this.getUser();
     const width = toSignal(this.common.screenWidth$);
     effect(() => {
       // The frame writes the bare title again whenever the window changes its width.
@@ -120,28 +113,13 @@ export class HealthSpecialistRequestComponent implements OnInit {
     });
   }
 
-  async ngOnInit(): Promise<void> {
-    this.zones.getCurrentUserTimezoneDetails();
-    await this.getFilteredData();
-    await this.getUser();
-  }
-
-  protected async getFilteredData(): Promise<void> {
-    this.loggedInUserID = (await this.stored.get('loggedInUserObj'))?.id ?? '';
-    this.list.poll();
-  }
-
-  protected selectedrequester(text: string): void {
-    this.loaderFlag.set(true);
-    this.searchText.set(text);
-    this.filterObj.searchText = text;
-    void this.getFilteredData();
+  protected selectedrequester(searchText: string): void {
+    this.list.change({ searchText });
   }
 
   protected applyFilter({ count, ...picked }: AppliedFilter): void {
     this.appliedFilterCount.set(count);
-    Object.assign(this.filterObj, picked);
-    void this.getFilteredData();
+    this.list.change(picked);
   }
 
   protected acceptServiceRequest(request: ServiceRequest): void {
@@ -151,17 +129,20 @@ export class HealthSpecialistRequestComponent implements OnInit {
     };
     this.common.showLoadingSpinner('Updating');
     this.requests
-      .updateOpportunityForServiceRequestFormOrder(this.loggedInUserID, { ...request, serviceRequestDurationType })
+      .updateOpportunityForServiceRequestFormOrder(this.userId, { ...request, serviceRequestDurationType })
       .pipe(finalize(() => this.common.hideLoadingSpinner()))
       .subscribe({
         next: () => {
           this.notices.showSuccessNotification('Request accepted successfully. Please view appointments to see it');
-          void this.getFilteredData();
+          this.list.reload();
           this.offerCalendarExport(request);
         },
         // Only a refusal has a text that is meant for the user.
-        error: (error: { status?: number }) =>
-          this.notices.showErrorNotification(error.status === 400 ? error : undefined),
+        error: (error: { status?: number }) => {
+          this.notices.showErrorNotification(error.status === 400 ? error : undefined);
+          // Somebody else may have been faster.
+          this.list.reload();
+        },
       });
   }
 
@@ -198,7 +179,7 @@ export class HealthSpecialistRequestComponent implements OnInit {
 
   private async getUser(): Promise<void> {
     try {
-      const { data } = await firstValueFrom(this.users.getUserByID(this.loggedInUserID, UserRole.HealthSpecialist));
+      const { data } = await firstValueFrom(this.users.getUserByID(this.userId, UserRole.HealthSpecialist));
       const now = new Date().toISOString();
       this.IsExpired.set(Boolean(data?.credentials?.some(({ expiryDate }) => expiryDate && expiryDate < now)));
     } catch (error) {

@@ -24,7 +24,7 @@ it('rejects a request with a type alone, keeps the type after a failure and noth
     providers: [
       { provide: ServiceRequestService, useValue: { rejectServiceRequest } },
       { provide: VxuiNotificationService, useValue: notices },
-      { provide: StoredState, useValue: { get: () => Promise.resolve(user) } },
+      { provide: StoredState, useValue: { user: () => user } },
     ],
   });
   const fixture = TestBed.createComponent(RejectServiceRequestComponent);

@@ -37,6 +37,8 @@ export class RejectServiceRequestComponent {
   readonly isMobileView = input(false);
   readonly showRejectScreen = model(false);
   readonly rejectSuccess = output<void>();
+  /** The request stays: it may have moved on meanwhile. */
+  readonly refused = output<void>();
 
   protected readonly types = RejectReasonType;
   /** Its place in the list: 0 is a choice, too. */
@@ -54,13 +56,13 @@ export class RejectServiceRequestComponent {
     this.selectedRejectReasonType.set(place < 0 ? null : place);
   }
 
-  protected async onRejectRequest(): Promise<void> {
+  protected onRejectRequest(): void {
     const request = this.selectedRequest();
     const reasonType = this.selectedRejectReasonType();
     if (!request || reasonType === null || !this.canReject()) return;
     const reason = this.reason().trim();
     this.common.showLoadingSpinner('Updating...');
-    const user = await this.stored.get('loggedInUserObj');
+    const user = this.stored.user();
     const rejection = {
       healthSpecialistId: user?.id ?? '',
       healthSpecialistFirstName: user?.firstName ?? '',
@@ -85,6 +87,7 @@ export class RejectServiceRequestComponent {
           // The type of the reason stays for the next attempt.
           this.clearReason();
           this.showRejectScreen.set(false);
+          this.refused.emit();
         },
       });
   }

@@ -24,7 +24,7 @@ describe('app-service-request-card-list', () => {
       providers: [
         provideRouter([]),
         { provide: UserService, useValue: { getHSByID: () => of({ data: { autoArrival: true } }) } },
-        { provide: StoredState, useValue: { get: () => Promise.resolve({ id: 'hana' }) } },
+        { provide: StoredState, useValue: { user: () => ({ id: 'hana' }) } },
         { provide: PlatformService, useValue: { getCurrentPosition: () => Promise.reject(new Error('denied')) } },
         { provide: TzService, useValue: { getCurrentUserTimezoneDetails: () => {} } },
       ],

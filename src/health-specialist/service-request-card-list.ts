@@ -129,7 +129,7 @@ export class ServiceRequestCardListComponent implements OnInit {
   }
 
   private async readProfile(): Promise<void> {
-    const id = (await this.stored.get('loggedInUserObj'))?.id ?? '';
+    const id = this.stored.user()?.id ?? '';
     try {
       const { data } = await firstValueFrom(this.users.getHSByID(id));
       this.isActive.set(Boolean(data?.autoArrival));

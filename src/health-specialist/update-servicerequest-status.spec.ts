@@ -29,6 +29,8 @@ describe('app-update-servicerequest-status', () => {
     fixture.componentRef.setInput('selectedRequest', selectedRequest);
     const saved = vi.fn();
     fixture.componentInstance.saveSuccess.subscribe(saved);
+    const outdated = vi.fn();
+    fixture.componentInstance.refused.subscribe(outdated);
     const show = async () => {
       fixture.componentInstance.showModal();
       await fixture.whenStable();
@@ -43,7 +45,7 @@ describe('app-update-servicerequest-status', () => {
     };
     const isOpen = () => element.querySelector('vx-modal, vx-drawer')?.hasAttribute('visible');
     const enabled = items.filter(({ disabled }) => !disabled).map(({ label }) => label);
-    return { element, service, notices, calls, saved, show, press, isOpen, enabled };
+    return { element, service, notices, calls, saved, outdated, show, press, isOpen, enabled };
   }
   afterEach(() => void document.querySelectorAll('vx-modal, vx-drawer').forEach((layer) => layer.remove()));
 
@@ -90,14 +92,14 @@ describe('app-update-servicerequest-status', () => {
   });
 
   it('tells of a status that has changed although the mileage was refused, and of none that was refused', async () => {
-    const { service, notices, saved, show, press, isOpen } = await open('Assigned', 390);
+    const { service, notices, saved, outdated, show, press, isOpen } = await open('Assigned', 390);
     service.updateMileage.mockReturnValue(refused('No position'));
     await press('On the way');
     expect([saved.mock.calls.length, isOpen()]).toEqual([1, false]);
     service.updateServiceRequestStatus.mockReturnValue(refused('Reassigned'));
     await show();
     await press('On the way');
-    expect([saved.mock.calls.length, isOpen()]).toEqual([1, false]);
+    expect([saved.mock.calls.length, outdated.mock.calls.length, isOpen()]).toEqual([1, 1, false]);
     expect(notices.showErrorNotification).toHaveBeenCalledTimes(2);
     expect(notices.showSuccessNotification).not.toHaveBeenCalled();
   });

@@ -63,6 +63,8 @@ export class UpdateServiceRequestStatusComponent {
 
   readonly selectedRequest = input<ServiceRequest | null>();
   readonly saveSuccess = output<void>();
+  /** The step was refused: the request may have moved on meanwhile. */
+  readonly refused = output<void>();
 
   protected readonly screen = this.common.screen;
   protected readonly steps = HealthSpecialistStatusFlow;
@@ -124,5 +126,6 @@ export class UpdateServiceRequestStatusComponent {
     if (this.destroyRef.destroyed) return;
     this.hideModal();
     if (isMoved) this.saveSuccess.emit();
+    else this.refused.emit();
   }
 }

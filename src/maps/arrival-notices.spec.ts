@@ -51,7 +51,7 @@ describe('ArrivalNoticesComponent', () => {
   });
 
   it('changes the arrival time of the request whose notice asks for it', async () => {
-    vi.spyOn(TestBed.inject(StoredState), 'get').mockResolvedValue({ id: 'hana.berg@example.org' } as LoggedInUser);
+    vi.spyOn(TestBed.inject(StoredState), 'user').mockReturnValue({ id: 'hana.berg@example.org' } as LoggedInUser);
     arrive(1, 'Rita');
     arrive(2, 'Bea');
     press('Facing delay?', 1);

@@ -82,7 +82,7 @@ export class ChangeArrivalTimeComponent {
     this.fault.set(readArrival(time, this.isSoon()).fault);
   }
 
-  protected async updateStatus(): Promise<void> {
+  protected updateStatus(): void {
     const request = this.selectedRequest();
     // The clock has gone on since the time was picked.
     const { moment, fault } = readArrival(this.startTime(), this.isSoon());
@@ -91,7 +91,7 @@ export class ChangeArrivalTimeComponent {
     this.common.showLoadingSpinner('Updating');
     this.isOpen.set(false);
     const update = {
-      healthSpecialistId: (await this.stored.get('loggedInUserObj'))?.id ?? '',
+      healthSpecialistId: this.stored.user()?.id ?? '',
       requesterId: request.requesterId,
       status: 'Arrived',
       statusChangeTimestamp: writeInstant(moment),

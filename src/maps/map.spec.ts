@@ -131,6 +131,8 @@ describe('MapComponent', () => {
     await search('str');
     expect(query).toHaveBeenCalledOnce();
 
+    const placing: boolean[] = [];
+    fixture.componentInstance.placing.subscribe((isPlacing) => placing.push(isPlacing));
     found[0]!.click();
     await settle();
     await search('never chosen');
@@ -139,7 +141,7 @@ describe('MapComponent', () => {
     expect(picked.slice(1)).toEqual(['5 6 Clinic, Street 1', '5.5 6.5 Reverse']);
     expect(chosen).toEqual(['5', '5.5']);
     expect(boxText()).toBe('Clinic, Street 1');
-    expect(fixture.componentInstance.isMapFormFieldTouched()).toBe(true);
+    expect(placing).toEqual([true, false, true, false]);
 
     view.marker!.events.clicked({ latitude: 5.5, longitude: 6.5 });
     expect(view.popup).toBe('Reverse');

@@ -114,10 +114,10 @@ export class MapComponent implements AfterViewInit, OnChanges {
   /** Nothing could be found out about a point, so it was not picked. */
   readonly placingFailed = output();
 
-  /** For pages that ask about unsaved changes; they reset it. */
-  readonly isMapFormFieldTouched = signal(false);
+  /** Where the pin stands is the user's doing. */
+  protected isTouched = false;
   /** The marker stands at a new point, but what is there has still to be found out. */
-  readonly isPlacing = signal(false);
+  private isPlacing = false;
   readonly searchValue = signal('');
   protected readonly hasFailed = signal(false);
   protected readonly view = signal<DrawnMap | undefined>(undefined);
@@ -191,20 +191,20 @@ export class MapComponent implements AfterViewInit, OnChanges {
   }
 
   protected pick({ name, address, latitude, longitude }: FoundPlace): void {
-    this.isMapFormFieldTouched.set(true);
+    this.isTouched = true;
     this.searchFlag = true;
     this.setSearchValue(name === address ? address : `${name}, ${address}`);
     this.setPin({ latitude, longitude });
   }
 
   protected showCurrentPosition(): void {
-    this.isMapFormFieldTouched.set(true);
+    this.isTouched = true;
     this.showDevicePosition('pin');
   }
 
   private tellPlacing(isPlacing: boolean): void {
-    this.isPlacing.set(isPlacing);
-    if (this.isMapFormFieldTouched() && !this.destroyRef.destroyed) this.placing.emit(isPlacing);
+    this.isPlacing = isPlacing;
+    if (this.isTouched && !this.destroyRef.destroyed) this.placing.emit(isPlacing);
   }
 
   private startingPoint(): Point | undefined {
@@ -234,7 +234,7 @@ export class MapComponent implements AfterViewInit, OnChanges {
   private isShown(point: Partial<Record<keyof Point, number | null>> | null | undefined): boolean {
     const { published } = this;
     return (
-      !this.isPlacing() &&
+      !this.isPlacing &&
       published?.kind === 'pin' &&
       isPoint(point) &&
       rounded(point.latitude) === rounded(published.latitude) &&
@@ -327,7 +327,7 @@ export class MapComponent implements AfterViewInit, OnChanges {
     this.view()?.mark(placement.kind, placement, {
       clicked: (at) => this.showAddress(at),
       dragged: (to) => {
-        this.isMapFormFieldTouched.set(true);
+        this.isTouched = true;
         this.closePopup();
         this.placements.next(of({ ...to, kind: 'pin', isDragged: true }));
       },
@@ -366,7 +366,7 @@ export class MapComponent implements AfterViewInit, OnChanges {
   }
 
   private showAddress({ latitude, longitude }: Point): void {
-    this.isMapFormFieldTouched.set(true);
+    this.isTouched = true;
     this.closePopup();
     const address =
       this.searchFlag && this.searchValue()

@@ -77,7 +77,7 @@ describe('SetLocationComponent', () => {
       providers: [
         provideHttpClient(),
         provideHttpClientTesting(),
-        { provide: StoredState, useValue: { get: async () => ({ id: 'hana.berg@example.org' }) } },
+        { provide: StoredState, useValue: { user: () => ({ id: 'hana.berg@example.org' }) } },
       ],
     }).overrideComponent(SetLocationComponent, {
       remove: { imports: [MapComponent] },

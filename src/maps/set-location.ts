@@ -9,21 +9,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import {
-  catchError,
-  EMPTY,
-  filter,
-  from,
-  map,
-  merge,
-  Observable,
-  of,
-  Subject,
-  switchMap,
-  take,
-  takeWhile,
-  tap,
-} from 'rxjs';
+import { catchError, EMPTY, filter, map, merge, Observable, of, Subject, switchMap, take, takeWhile, tap } from 'rxjs';
 import { UserService } from '../core/clients/user-service';
 import { type GeoLocation, LocationType, type UserRecord, UserRole } from '../core/records/users';
 import { StoredState } from '../core/state/stored-state';
@@ -79,7 +65,7 @@ export class SetLocationComponent implements AfterViewInit {
   protected readonly isCurrentLocationButtonDisabled = signal(false);
 
   private isLocationBlocked = false;
-  private userId = '';
+  private readonly userId = this.stored.user()?.id ?? '';
   private userDetails: RecordDraft<UserRecord> | undefined;
   /** The point to save. */
   private point: Point | undefined;
@@ -154,9 +140,7 @@ export class SetLocationComponent implements AfterViewInit {
   }
 
   private load(): Observable<UserRecord> {
-    return from(this.stored.get('loggedInUserObj')).pipe(
-      tap((user) => (this.userId = user?.id ?? '')),
-      switchMap(() => this.users.getUserByID(this.userId, UserRole.HealthSpecialist)),
+    return this.users.getUserByID(this.userId, UserRole.HealthSpecialist).pipe(
       map(({ data }) => data),
       catchError(() => {
         this.handleLoadError();

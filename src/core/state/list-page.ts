@@ -1,6 +1,6 @@
 import { type Signal, computed, signal, untracked } from '@angular/core';
 import { toObservable } from '@angular/core/rxjs-interop';
-import type { Observable } from 'rxjs';
+import { type Observable, startWith } from 'rxjs';
 import { type Ask, LatestList, type Page } from './latest-list';
 
 export interface ListPageOptions<Row, Query extends object> {
@@ -30,7 +30,7 @@ export class ListPage<Row, Query extends object> {
   private readonly list: LatestList<Row, Query>;
   private readonly chosen = signal<Row | undefined>(undefined);
   private readonly shown = signal<'loading' | 'rows' | 'failed'>('loading');
-  private isLoaded = false;
+  private readonly answered = signal(false);
   /** The open read is to leave the choice alone. */
   private isReloading = false;
 
@@ -40,6 +40,8 @@ export class ListPage<Row, Query extends object> {
   readonly counts: Signal<Readonly<Record<string, number>>>;
   /** "failed" only while nothing could be loaded at all, or after a changed query that `onRefused` does not take. */
   readonly state: Signal<'loading' | 'rows' | 'failed'> = this.shown.asReadonly();
+  /** Whether there is an answer. Pages with their search among the rows keep showing them while a changed query loads. */
+  readonly isLoaded: Signal<boolean> = this.answered.asReadonly();
   /** Whether a further page is under way. */
   readonly isLoadingMore: Signal<boolean>;
   private readonly listed: Signal<Row | undefined>;
@@ -68,7 +70,9 @@ export class ListPage<Row, Query extends object> {
 
     this.list.answered$.subscribe((ask) => this.take(ask));
     this.list.failed$.subscribe(({ ask, error }) => this.fail(ask, error));
-    if (options.polls) this.list.poll(options.isPaused && toObservable(options.isPaused));
+    const { isPaused } = options;
+    // An observed signal is silent at first, and the first read would not wait for it.
+    if (options.polls) this.list.poll(isPaused && toObservable(isPaused).pipe(startWith(untracked(isPaused))));
   }
 
   /** Chooses a record, or none. */
@@ -100,7 +104,7 @@ export class ListPage<Row, Query extends object> {
 
   /** Reads the list again as it stands, after a save or a deletion: as many rows as before, the same one chosen. */
   reload(): void {
-    if (!this.isLoaded) return this.load();
+    if (!untracked(this.answered)) return this.load();
     this.isReloading = true;
     this.list.load(untracked(this.rows).length);
   }
@@ -123,12 +127,12 @@ export class ListPage<Row, Query extends object> {
   clear(): void {
     this.list.clear();
     this.chosen.set(undefined);
-    this.isLoaded = false;
+    this.answered.set(false);
   }
 
   private take({ kind }: Ask): void {
-    const isNew = !this.isLoaded || (kind === 'first' && !this.isReloading);
-    this.isLoaded = true;
+    const isNew = !untracked(this.answered) || (kind === 'first' && !this.isReloading);
+    this.answered.set(true);
     if (kind !== 'next') this.shown.set('rows');
     if (isNew && this.options.choosesFirst) this.chosen.set(untracked(this.rows)[0]);
     // Kept as it is now, in case the next answer no longer holds it.
@@ -138,12 +142,12 @@ export class ListPage<Row, Query extends object> {
   private fail({ kind }: Ask, error: unknown): void {
     console.error(error);
     if (kind === 'first' && !this.isReloading && this.options.onRefused) {
-      this.shown.set(this.isLoaded ? 'rows' : 'failed');
+      this.shown.set(untracked(this.answered) ? 'rows' : 'failed');
       this.options.onRefused(error);
     } else if (kind === 'first' && !this.isReloading) {
       this.clear();
       this.shown.set('failed');
-    } else if (!this.isLoaded) {
+    } else if (!untracked(this.answered)) {
       this.shown.set('failed');
     }
   }

@@ -6,7 +6,6 @@ import {
   inject,
   input,
   linkedSignal,
-  type OnInit,
   output,
   signal,
   viewChild,
@@ -63,7 +62,7 @@ interface Notice {
   templateUrl: './create-order-form.html',
   styleUrl: './create-order-form.css',
 })
-export class CreateOrderFormComponent implements OnInit {
+export class CreateOrderFormComponent {
   private readonly requests = inject(ServiceRequestService);
   private readonly procedureService = inject(ProcedureService);
   private readonly userService = inject(UserService);
@@ -74,7 +73,6 @@ export class CreateOrderFormComponent implements OnInit {
   private readonly destroyRef = inject(DestroyRef);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly appointments = viewChild(AppointmentDurationDetailsComponent);
-  private readonly map = viewChild(MapComponent);
 
   /** None while nothing is picked. */
   readonly selectedOrderForm = input<OrderForm>();
@@ -95,8 +93,7 @@ export class CreateOrderFormComponent implements OnInit {
   readonly isFormLoaded = computed(() => this.selectedOrderForm() !== undefined && !this.isCreated());
 
   protected readonly onBehalfOf = linkedSignal(() => this.users()[0]);
-  private readonly ownId = signal<string | undefined>(undefined);
-  private readonly requesterId = computed(() => (this.isAdmin() ? this.onBehalfOf() : this.ownId()));
+  private readonly requesterId = computed(() => (this.isAdmin() ? this.onBehalfOf() : this.stored.user()?.id));
   /** The record of exactly this requester, once it has arrived. */
   private readonly requester = toSignal(
     toObservable(this.requesterId).pipe(switchMap((id) => (id ? this.getRequesterDetails(id) : of(undefined)))),
@@ -108,7 +105,7 @@ export class CreateOrderFormComponent implements OnInit {
   protected readonly isLeaving = signal(false);
   protected readonly notice = signal<Notice | undefined>(undefined);
   /** The place that the user has picked is still being looked up: a request would be made for the former one. */
-  private readonly isPlacing = computed(() => Boolean(this.map()?.isMapFormFieldTouched() && this.map()?.isPlacing()));
+  protected readonly isPlacing = linkedSignal({ source: this.selectedOrderForm, computation: () => false });
   protected readonly isCreateEnabled = computed(
     () =>
       this.isFormTouched() && !this.isCreated() && !this.isPlacing() && (!this.isAdmin() || this.users().length > 0),
@@ -120,18 +117,16 @@ export class CreateOrderFormComponent implements OnInit {
     accordion: true,
   };
 
-  async ngOnInit(): Promise<void> {
+  constructor() {
     this.tz.getCurrentUserTimezoneDetails();
-    this.ownId.set((await this.stored.get('loggedInUserObj'))?.id);
   }
 
   /** "Create" */
   submitForm(): void {
     if (this.loaderFlag() || !this.isValid()) return;
     this.loaderFlag.set(true);
-    defer(() => this.currentRequester())
+    defer(() => this.getProceduresForServiceRequest(this.setServiceRequestDetails(this.currentRequester())))
       .pipe(
-        switchMap((requester) => this.getProceduresForServiceRequest(this.setServiceRequestDetails(requester))),
         switchMap((record) => this.createServiceRequest(record)),
         takeUntilDestroyed(this.destroyRef),
         finalize(() => this.loaderFlag.set(false)),
@@ -186,9 +181,9 @@ export class CreateOrderFormComponent implements OnInit {
   }
 
   /** Who is signed in may have changed the own name since the form was opened. */
-  private async currentRequester(): Promise<Requester> {
+  private currentRequester(): Requester {
     const contact = this.requester();
-    const person = this.isAdmin() ? contact : await this.stored.get('loggedInUserObj');
+    const person = this.isAdmin() ? contact : this.stored.user();
     return { id: this.requesterId() ?? '', firstName: person?.firstName, lastName: person?.lastName, contact };
   }
 

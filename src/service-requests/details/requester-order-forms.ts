@@ -52,11 +52,11 @@ export class RequesterOrderFormsComponent {
   }
 
   /** Opens the form where administrators manage them. */
-  protected async routeToOrderForm({ id, name }: OrderForm): Promise<void> {
+  protected routeToOrderForm({ id, name }: OrderForm): void {
     this.users.selectedOrderFrom = id ?? '';
     this.users.selectedOrderFormName = name;
-    const role = (await this.stored.get('loggedInUserObj'))?.role ?? '';
+    const role = this.stored.user()?.role ?? '';
     const area = ['SupportAdmin', 'Administrator'].find((name) => role.includes(name));
-    if (area) await this.router.navigateByUrl(`user/${area.toLowerCase()}/manageprocess/orderforms`);
+    if (area) void this.router.navigateByUrl(`user/${area.toLowerCase()}/manageprocess/orderforms`);
   }
 }

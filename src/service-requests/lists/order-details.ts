@@ -1,7 +1,6 @@
 import { Component, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
-import { from, switchMap } from 'rxjs';
 import { ServiceRequestService } from '../../core/clients/service-request-service';
 import type { ServiceRequestOrderView } from '../../core/records/service-requests';
 import { StoredState } from '../../core/state/stored-state';
@@ -73,11 +72,9 @@ export class OrderDetailsComponent {
     const requests = inject(ServiceRequestService);
     const id = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
     inject(MenuService).initializeAccessBar();
-    from(inject(StoredState).get('loggedInUserObj'))
-      .pipe(
-        switchMap((user) => requests.getServiceRequestById(id, user?.id ?? '')),
-        takeUntilDestroyed(),
-      )
+    requests
+      .getServiceRequestById(id, inject(StoredState).user()?.id ?? '')
+      .pipe(takeUntilDestroyed())
       .subscribe({
         next: ({ data }) => this.serviceRequestform.set(data),
         error: (error: unknown) => console.error('error: ', error),

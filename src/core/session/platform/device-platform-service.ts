@@ -4,6 +4,9 @@ import { AppConstants } from '../../records/app-constants';
 import type { GeoPosition, PhoneContainer } from './phone-container';
 import { PlatformService } from './platform-service';
 
+/** How phones say that the position may not be read. */
+const refusals: readonly unknown[] = [1, 'NOT_AUTHORIZED'];
+
 /** The packaged phone app. The identity provider shows in the system's browser and comes back by a link of the app. */
 export class DevicePlatformService extends PlatformService {
   private starting: Promise<void> | undefined;
@@ -59,7 +62,11 @@ export class DevicePlatformService extends PlatformService {
       this.geoLocationResponseSubject?.next(fix);
     });
     position.on('stationary', (fix) => this.geoLocationResponseSubject?.next(fix));
-    position.on('error', (error) => this.fail(error));
+    position.on('error', async (error) => {
+      // In a tunnel the position is lost for a while. The watch goes on, unless it could not start or the user refuses it.
+      if (refusals.includes(error.code) || !(await position.isRunning())) this.fail(error);
+      else console.warn('The position is lost for now:', error.message);
+    });
     position.start();
   }
 

@@ -70,17 +70,22 @@ describe('the phone app', () => {
     expect(heard).toEqual(['a1', 'b1', 'a2', 'b2', 'a end', 'b end']);
   });
 
-  it('tells every watcher of a failure and starts anew with the next one', async () => {
+  it('tells every watcher of a refusal, and not of a tunnel, and starts anew with the next one', async () => {
     const log = vi.spyOn(console, 'error').mockImplementation(() => undefined);
+    const lost = vi.spyOn(console, 'warn').mockImplementation(() => undefined);
     const failed = vi.fn();
     platform.watchPosition().subscribe({ error: failed });
     await vi.waitFor(() => expect(phone.starts).toHaveLength(1));
+    phone.emit('error', { code: 2, message: 'no satellites' });
+    await vi.waitFor(() => expect(lost).toHaveBeenCalled());
+    expect(failed).not.toHaveBeenCalled();
     phone.emit('error', { code: 1, message: 'denied' });
     expect(failed).toHaveBeenCalledWith({ code: 1, message: 'denied' });
     expect(log).toHaveBeenCalledWith('[ERROR] BackgroundGeolocation error:', 1, 'denied');
     platform.watchPosition().subscribe({ error: failed });
     await vi.waitFor(() => expect(phone.starts).toHaveLength(2));
     log.mockRestore();
+    lost.mockRestore();
   });
 });
 
@@ -106,16 +111,19 @@ describe('a browser', () => {
     expect(next.searchParams.get('returnTo')).toBe(environment.siteURL);
   });
 
-  it('watches the position once, until the watch is cleared', () => {
+  it('watches the position once, through tunnels, until the watch is cleared', () => {
+    vi.spyOn(console, 'warn').mockImplementation(() => undefined);
     let report: PositionCallback = () => undefined;
-    const watch = vi.spyOn(navigator.geolocation, 'watchPosition').mockImplementation((success) => {
-      report = success;
+    let fail: PositionErrorCallback | null | undefined;
+    const watch = vi.spyOn(navigator.geolocation, 'watchPosition').mockImplementation((success, error) => {
+      [report, fail] = [success, error];
       return 7;
     });
     const clear = vi.spyOn(navigator.geolocation, 'clearWatch');
     const heard: GeoPosition[] = [];
     platform.watchPosition().subscribe((position) => heard.push(position));
     platform.watchPosition();
+    fail!({ code: 3, message: 'timeout' } as GeolocationPositionError);
     report({ coords: fix(3), timestamp: 5 } as unknown as GeolocationPosition);
     expect(heard).toEqual([expect.objectContaining({ latitude: 3, time: 5 })]);
     expect(platform.getCurrentLocationByWatch()).toMatchObject(fix(3));

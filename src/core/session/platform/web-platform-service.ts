@@ -54,7 +54,11 @@ export class WebPlatformService extends PlatformService {
           this.currentLocation = location;
           this.geoLocationResponseSubject?.next({ ...location, time });
         },
-        (error) => this.geoLocationResponseSubject?.error(error),
+        (error) => {
+          // A tunnel ends, and so does the silence.
+          if (error.code === GeolocationPositionError.PERMISSION_DENIED) this.geoLocationResponseSubject?.error(error);
+          else console.warn('The position is lost for now:', error.message);
+        },
         { enableHighAccuracy: true },
       );
     }
