@@ -131,8 +131,11 @@ describe('MapComponent', () => {
     await search('str');
     expect(query).toHaveBeenCalledOnce();
 
-    const placing: boolean[] = [];
-    fixture.componentInstance.placing.subscribe((isPlacing) => placing.push(isPlacing));
+    const placing: string[] = [];
+    fixture.componentInstance.placing.subscribe((place) => {
+      placing.push('picked');
+      place.subscribe({ complete: () => placing.push('known') });
+    });
     found[0]!.click();
     await settle();
     await search('never chosen');
@@ -141,7 +144,7 @@ describe('MapComponent', () => {
     expect(picked.slice(1)).toEqual(['5 6 Clinic, Street 1', '5.5 6.5 Reverse']);
     expect(chosen).toEqual(['5', '5.5']);
     expect(boxText()).toBe('Clinic, Street 1');
-    expect(placing).toEqual([true, false, true, false]);
+    expect(placing).toEqual(['picked', 'known', 'picked', 'known']);
 
     view.marker!.events.clicked({ latitude: 5.5, longitude: 6.5 });
     expect(view.popup).toBe('Reverse');

@@ -107,8 +107,8 @@ export class MapComponent implements AfterViewInit, OnChanges {
   readonly loadWithoutPin = input(false);
   /** Every point at which the pin comes to stand, as `MapService` publishes it as well. */
   readonly picked = output<SelectedCoordinate>();
-  /** Whether the map is finding out about a point that the user has picked. */
-  readonly placing = output<boolean>();
+  /** The user has picked a point, and this ends once the map has found out about it; "EditSession.waitFor" takes it. */
+  readonly placing = output<Observable<void>>();
   /** The map cannot be drawn at all. */
   readonly failed = output();
   /** Nothing could be found out about a point, so it was not picked. */
@@ -135,10 +135,15 @@ export class MapComponent implements AfterViewInit, OnChanges {
     this.placements
       .pipe(
         switchMap((found) => {
-          this.tellPlacing(true);
+          const settled = new Subject<void>();
+          this.isPlacing = true;
+          if (this.isTouched) this.placing.emit(settled);
           return found.pipe(
             switchMap((placement) => this.place(placement)),
-            finalize(() => this.tellPlacing(false)),
+            finalize(() => {
+              this.isPlacing = false;
+              settled.complete();
+            }),
           );
         }),
         takeUntilDestroyed(),
@@ -200,11 +205,6 @@ export class MapComponent implements AfterViewInit, OnChanges {
   protected showCurrentPosition(): void {
     this.isTouched = true;
     this.showDevicePosition('pin');
-  }
-
-  private tellPlacing(isPlacing: boolean): void {
-    this.isPlacing = isPlacing;
-    if (this.isTouched && !this.destroyRef.destroyed) this.placing.emit(isPlacing);
   }
 
   private startingPoint(): Point | undefined {

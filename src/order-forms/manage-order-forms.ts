@@ -101,9 +101,7 @@ export class ManageOrderFormsComponent {
 
   /** The mark of the open form waits with it while the user is asked whether it may go. */
   protected readonly markedId = computed(() => (this.session.isAsking() ? undefined : this.session.loaded()?.id));
-  protected readonly canSave = computed(
-    () => this.session.canSave() && this.session.isComplete() && !this.designer()?.isPlacing(),
-  );
+  protected readonly canSave = computed(() => this.session.canSave() && this.session.isComplete());
 
   constructor() {
     toObservable(this.searchText)

@@ -1,5 +1,4 @@
-import { Component, computed, DestroyRef, inject, signal } from '@angular/core';
-import { Subject, take } from 'rxjs';
+import { Component, computed, inject, signal } from '@angular/core';
 import { WEEKDAY_NAMES } from '../core/records/app-constants';
 import type { AssociatedAdministrator } from '../core/records/pre-orders';
 import { SetValueInTimePickerPipe } from '../core/ui/pipes/set-value-in-time-picker-pipe';
@@ -34,7 +33,6 @@ const texts = [
 })
 export class PreviewOvelOrdersFormComponent {
   protected readonly session = inject(PreorderFormSession);
-  private readonly placed = new Subject<void>();
 
   protected readonly messages = OvelPreorderConstants.UIErrorMessages;
   protected readonly weekdays = WEEKDAY_NAMES;
@@ -53,10 +51,6 @@ export class PreviewOvelOrdersFormComponent {
   protected readonly hasAddressError = computed(
     () => this.isAddressTyped() && !isAddress(this.form()?.facilityLocation?.address ?? ''),
   );
-
-  constructor() {
-    inject(DestroyRef).onDestroy(() => this.placed.next());
-  }
 
   protected change<Field extends PreorderFormField>(field: Field, value: PreorderFormEdit[Field]): void {
     this.session.edit((form) => void (form[field] = value));
@@ -102,12 +96,6 @@ export class PreviewOvelOrdersFormComponent {
   protected typeAddress(address: string): void {
     this.isAddressTyped.set(true);
     this.change('facilityLocation', { ...this.form()?.facilityLocation, address });
-  }
-
-  /** Saving waits until the map knows what is at the picked place. */
-  protected waitForPlace(isPlacing: boolean): void {
-    if (isPlacing) this.session.waitFor(this.placed.pipe(take(1)));
-    else this.placed.next();
   }
 
   protected takePlace({ lat, long, address = '', isGiven }: SelectedCoordinate): void {

@@ -42,7 +42,6 @@ export class PreviewOrderFormComponent {
   private readonly destroyRef = inject(DestroyRef);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly escalations = viewChild(EscalationsComponent);
-  private readonly map = viewChild(MapComponent);
 
   protected readonly procedureConfig = {
     isEdit: ProcedureEditMode.DISABLE,
@@ -76,8 +75,6 @@ export class PreviewOrderFormComponent {
       return [{ key, name, views, isRemovable: !config.isRequired && key !== 'appointmentDetail' }];
     });
   });
-  /** Whether the place that the user has picked is still being looked up. */
-  readonly isPlacing = computed(() => Boolean(this.map()?.isMapFormFieldTouched() && this.map()?.isPlacing()));
 
   // For the page around it
 

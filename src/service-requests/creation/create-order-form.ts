@@ -105,7 +105,7 @@ export class CreateOrderFormComponent {
   protected readonly isLeaving = signal(false);
   protected readonly notice = signal<Notice | undefined>(undefined);
   /** The place that the user has picked is still being looked up: a request would be made for the former one. */
-  protected readonly isPlacing = linkedSignal({ source: this.selectedOrderForm, computation: () => false });
+  private readonly isPlacing = signal(false);
   protected readonly isCreateEnabled = computed(
     () =>
       this.isFormTouched() && !this.isCreated() && !this.isPlacing() && (!this.isAdmin() || this.users().length > 0),
@@ -143,6 +143,11 @@ export class CreateOrderFormComponent {
   protected cancelFormFromModal(): void {
     this.isLeaving.set(false);
     this.cancelForm.emit();
+  }
+
+  protected waitFor(place: Observable<void>): void {
+    this.isPlacing.set(true);
+    place.subscribe({ complete: () => this.isPlacing.set(false) });
   }
 
   protected navigateToListingPage(): void {

@@ -1,5 +1,4 @@
-import { Component, computed, DestroyRef, inject } from '@angular/core';
-import { Subject, take } from 'rxjs';
+import { Component, computed, inject } from '@angular/core';
 import { isSameZone } from '../../core/time/zones';
 import { UiKitModule } from '../../kit/angular';
 import { MapComponent } from '../../maps/map';
@@ -18,7 +17,7 @@ import { SectionFieldsComponent } from './section-fields';
         <app-map
           [isRequesterDetailsEditable]="true"
           [coordinates]="initialLocation()"
-          (placing)="waitForPlace($event)"
+          (placing)="session.waitFor($event)"
           (picked)="takePlace($event)"
         />
       </vx-accordion>
@@ -36,8 +35,7 @@ import { SectionFieldsComponent } from './section-fields';
   `,
 })
 export class OrderingFacilityViewEditComponent {
-  private readonly session = inject(RequestSession);
-  private readonly placed = new Subject<void>();
+  protected readonly session = inject(RequestSession);
 
   protected readonly isMapShown = computed(
     () =>
@@ -48,16 +46,6 @@ export class OrderingFacilityViewEditComponent {
     const { latitude, longitude } = this.session.loaded()?.facilityLocation ?? {};
     return { latitude, longitude };
   });
-
-  constructor() {
-    inject(DestroyRef).onDestroy(() => this.placed.next());
-  }
-
-  /** A place that is saved too early would be the former one. */
-  protected waitForPlace(isPlacing: boolean): void {
-    if (isPlacing) this.session.waitFor(this.placed.pipe(take(1)));
-    else this.placed.next();
-  }
 
   protected takePlace({ lat, long, address = '', timeZoneInfo, isGiven }: SelectedCoordinate): void {
     // The map tells first what the request holds already.
