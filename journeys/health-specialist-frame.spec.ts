@@ -116,7 +116,7 @@ test('a push message raises the count, and a click on an offer accepts it', asyn
 
   const click = (ServiceRequestID: string) =>
     page.evaluate((id) => {
-      const message = { type: 'NOTIFICATION_CLICK', data: { url: '', ServiceRequestID: id } };
+      const message = { type: 'NOTIFICATION_CLICK', action: 'Accept', data: { url: '', ServiceRequestID: id } };
       navigator.serviceWorker.dispatchEvent(new MessageEvent('message', { data: message }));
     }, ServiceRequestID);
   await click('request-1005');

@@ -45,8 +45,8 @@ export const environment = {
     instrumentationKey: '00000000-0000-0000-0000-000000000000',
     endpointUrl: `${origin}/outside/telemetry`,
   } as { instrumentationKey: string; endpointUrl?: string } | undefined,
-  /** Without these settings push messages come from the backend itself. */
-  firebase: undefined as Record<string, string> | undefined,
+  /** Without these settings push messages come from the backend itself. The last is the key pair of web push. */
+  firebase: undefined as { projectId: string; apiKey: string; appId: string; vapidKey: string } | undefined,
   /** The script of the in-app guidance; none when empty. */
   whatfixURL: '',
 };

@@ -52,7 +52,7 @@ describe('ConfigureRemindersComponent', () => {
         provideHttpClient(),
         provideHttpClientTesting(),
         provideRouter([]),
-        { provide: StoredState, useValue: { get: async () => ({ id: 'hugo.marsh@example.org' }) } },
+        { provide: StoredState, useValue: { user: () => ({ id: 'hugo.marsh@example.org' }) } },
       ],
     });
     http = TestBed.inject(HttpTestingController);

@@ -41,7 +41,6 @@ interface OpenRow extends ReminderTime {
 })
 export class ConfigureRemindersComponent {
   private readonly service = inject(ConfigureRemindersService);
-  private readonly stored = inject(StoredState);
   private readonly common = inject(CommonService);
   private readonly destroyRef = inject(DestroyRef);
   private readonly openField = viewChild<ElementRef<HTMLElement>>('openField');
@@ -79,7 +78,7 @@ export class ConfigureRemindersComponent {
     return `Are you sure you want to delete this reminder set at ${time} before the appointment?`;
   });
 
-  private userId = '';
+  private readonly userId = inject(StoredState).user()?.id ?? '';
   private isStored = false;
   private isSaving = false;
 
@@ -156,7 +155,6 @@ export class ConfigureRemindersComponent {
 
   private async load(): Promise<void> {
     try {
-      this.userId = (await this.stored.get('loggedInUserObj'))?.id ?? '';
       await this.read();
       this.pageDataState.setPageLoadSuccess();
     } catch (error) {

@@ -20,7 +20,7 @@ import { CommonService } from '../core/state/common-service';
 import { MenuService } from '../core/state/menu-service';
 import { RecordDraft } from '../core/state/record-draft';
 import { SharedDataService } from '../core/state/shared-data-service';
-import { type LoggedInUser, StoredState } from '../core/state/stored-state';
+import { StoredState } from '../core/state/stored-state';
 import { VxuiNotificationService } from '../core/state/vxui-notification-service';
 import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
 import { injectNarrowPage } from '../core/ui/narrow-page';
@@ -43,7 +43,6 @@ import { SettingListComponent, type SettingToggleEvent, switchChannel } from './
 export class NotificationsSettingsComponent implements AfterViewInit, OnDestroy {
   private readonly settings = inject(NotificationSettingsService);
   private readonly users = inject(UserService);
-  private readonly stored = inject(StoredState);
   private readonly shared = inject(SharedDataService);
   private readonly notices = inject(VxuiNotificationService);
   protected readonly common = inject(CommonService);
@@ -61,7 +60,7 @@ export class NotificationsSettingsComponent implements AfterViewInit, OnDestroy 
   protected readonly record = computed(() => this.draft()?.value());
   protected readonly saveEnabled = computed(() => Boolean(this.record() && this.draft()!.changes().length));
 
-  private user: LoggedInUser | null = null;
+  private readonly user = inject(StoredState).user()!;
   private actiontype: 'add' | 'update' = 'add';
   /** Each save sends the whole record, so there is one at a time. */
   private isSaving = false;
@@ -120,11 +119,10 @@ export class NotificationsSettingsComponent implements AfterViewInit, OnDestroy 
 
   private async load(): Promise<void> {
     try {
-      this.user = await this.stored.get('loggedInUserObj');
       const [record, { data }] = await firstValueFrom(
         forkJoin([
-          this.settings.getDefaultNotificationSettings(this.user!),
-          this.settings.getNotificationSettingById(this.user!.id),
+          this.settings.getDefaultNotificationSettings(this.user),
+          this.settings.getNotificationSettingById(this.user.id),
         ]),
       );
       this.actiontype = data?.length ? 'update' : 'add';
@@ -139,9 +137,9 @@ export class NotificationsSettingsComponent implements AfterViewInit, OnDestroy 
 
   /** What new users of the role begin with. */
   private async readDefaults(): Promise<NotificationTopicSetting[]> {
-    const { role } = this.user!;
+    const { role } = this.user;
     if (role === UserRole.Administrator || role === UserRole.SupportAdmin) {
-      return (await firstValueFrom(this.settings.getDefaultNotificationSettings(this.user!))).settings;
+      return (await firstValueFrom(this.settings.getDefaultNotificationSettings(this.user))).settings;
     }
     const { data } = await firstValueFrom(this.users.getAllVendorOrganization());
     const defaults = data[0]?.organizationSettings?.find((each) => each.role === role);

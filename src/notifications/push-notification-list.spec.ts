@@ -5,6 +5,7 @@ import { provideRouter } from '@angular/router';
 import { CommonService } from '../core/state/common-service';
 import { StoredState } from '../core/state/stored-state';
 import { VxuiNotificationService } from '../core/state/vxui-notification-service';
+import { PushClient } from './push-client';
 import { PushNotificationListComponent } from './push-notification-list';
 
 const entry = (id: number) => ({
@@ -52,7 +53,8 @@ describe('PushNotificationListComponent', () => {
         provideHttpClient(),
         provideHttpClientTesting(),
         provideRouter([]),
-        { provide: StoredState, useValue: { get: async () => ({ id: 'rita.song@example.org' }) } },
+        { provide: PushClient, useValue: {} },
+        { provide: StoredState, useValue: { user: () => ({ id: 'rita.song@example.org' }) } },
         {
           provide: VxuiNotificationService,
           useValue: { showSuccessNotification: tell, showErrorNotification: tell },

@@ -15,6 +15,7 @@ import { RouterLink } from '@angular/router';
 import { filter, finalize, map, type Observable, skip, tap } from 'rxjs';
 import { generalMessage } from '../core/clients/error-message';
 import type { PushNotificationItem } from '../core/records/notifications';
+import { PhoneContainer } from '../core/session/platform/phone-container';
 import { CommonService } from '../core/state/common-service';
 import type { Page } from '../core/state/latest-list';
 import { ListPage } from '../core/state/list-page';
@@ -43,11 +44,11 @@ const largePageSize = 20;
 })
 export class PushNotificationListComponent implements AfterViewInit {
   private readonly push = inject(PushNotificationService);
-  private readonly stored = inject(StoredState);
   private readonly shared = inject(SharedDataService);
   private readonly notices = inject(VxuiNotificationService);
   private readonly menu = inject(MenuService);
   private readonly destroyRef = inject(DestroyRef);
+  private readonly phone = inject(PhoneContainer, { optional: true });
   protected readonly common = inject(CommonService);
   private readonly accessBar = viewChild.required<TemplateRef<unknown>>('accessBar');
   private readonly scroller = viewChild.required<ElementRef<HTMLElement>>('scroller');
@@ -64,7 +65,7 @@ export class PushNotificationListComponent implements AfterViewInit {
   private isDeleting = false;
 
   protected readonly list = new ListPage<PushNotificationItem, { userId: string }>({
-    start: { userId: '' },
+    start: { userId: inject(StoredState).user()?.id ?? '' },
     read: ({ userId }, { kind, token }) => {
       if (kind !== 'next') return this.readWithVeil(userId);
       this.maxCount = pageSize;
@@ -93,7 +94,11 @@ export class PushNotificationListComponent implements AfterViewInit {
       this.menu.activeMenuItem();
       this.menu.initializeAccessBar();
     }
-    void this.open();
+    this.list.load();
+    this.phone?.push
+      .isDenied()
+      .then((isDenied) => this.showPushNotificationDeniedError.set(isDenied))
+      .catch((error: unknown) => console.error(error));
   }
 
   ngAfterViewInit(): void {
@@ -117,11 +122,6 @@ export class PushNotificationListComponent implements AfterViewInit {
       () => this.push.deleteAllPushNotification(this.list.query().userId),
       'All notifications are cleared successfully',
     );
-  }
-
-  private async open(): Promise<void> {
-    const user = await this.stored.get('loggedInUserObj');
-    this.list.change({ userId: user?.id ?? '' });
   }
 
   /** Further pages come while the user scrolls, and must not get in the way. */

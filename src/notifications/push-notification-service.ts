@@ -1,8 +1,10 @@
 import { inject, Injectable } from '@angular/core';
-import { firstValueFrom, type Observable, Subject } from 'rxjs';
+import { firstValueFrom, merge, type Observable, Subject } from 'rxjs';
 import { path } from '../core/clients/address';
 import { Backend } from '../core/clients/backend';
+import type { Answer } from '../core/records/answers';
 import type {
+  DeviceRegistration,
   PushNotificationItem,
   PushNotificationPage,
   PushNotificationPageQuery,
@@ -14,8 +16,15 @@ import { PushClient, type PushMessage } from './push-client';
 /** What the background worker tells a window after a click on one of its notifications. */
 export interface NotificationClickMessage {
   type: 'NOTIFICATION_CLICK';
+  /** The pressed button; empty for a click on the notification itself. */
+  action?: string;
   /** Offers name their request. */
   data?: { url?: string; ServiceRequestID?: string; RequesterID?: string };
+}
+
+/** What the background worker leaves to the windows that are in the foreground. */
+interface PushReceivedMessage extends PushMessage {
+  type: 'PUSH_MESSAGE';
 }
 
 const family = 'notification/api';
@@ -27,6 +36,8 @@ export class PushNotificationService {
   private readonly stored = inject(StoredState);
   private readonly client = inject(PushClient);
   private readonly clicks = new Subject<MessageEvent<NotificationClickMessage>>();
+  private readonly received = new Subject<PushMessage>();
+  private worker: ServiceWorkerRegistration | undefined;
   private pushNotificationsRegistered = false;
 
   readonly onPushNotificationClick$ = this.clicks.asObservable();
@@ -38,6 +49,7 @@ export class PushNotificationService {
       return;
     }
     if (this.pushNotificationsRegistered) return;
+    this.worker = await this.registerWorker();
     if (await this.stored.get('firebase-token')) {
       this.notificationhandler();
       return;
@@ -47,15 +59,18 @@ export class PushNotificationService {
   }
 
   async requestPermission(email: string): Promise<void> {
+    let token: string;
     try {
-      const token = await this.client.getToken();
-      await this.stored.set('firebase-token', token);
-      void this.registerToTwilio({ address: token, identity: email });
-      this.notificationhandler();
+      token = await this.client.getToken(this.worker);
     } catch (error) {
       console.error('Unable to get permission to notify.', error);
       this.pushNotificationsRegistered = false;
+      return;
     }
+    // A token that the backend does not know is not kept: the next start tries again.
+    await this.registerToTwilio({ address: token, identity: email });
+    await this.stored.set('firebase-token', token);
+    this.notificationhandler();
   }
 
   registerToTwilio(registration: WebPushRegistration): Promise<unknown> {
@@ -64,13 +79,13 @@ export class PushNotificationService {
 
   /** Messages that arrive while the application is in the foreground. */
   receiveMessage(): Observable<PushMessage> {
-    return this.client.messages$;
+    return merge(this.client.messages$, this.received);
   }
 
   /** Ends the messages to this browser once its user has signed out. */
   async unregisterPushNotifications(): Promise<void> {
     if (!this.pushNotificationsRegistered) return;
-    await this.client.deleteToken();
+    await this.client.deleteToken(this.worker);
     this.pushNotificationsRegistered = false;
   }
 
@@ -110,6 +125,34 @@ export class PushNotificationService {
     return firstValueFrom(call);
   }
 
+  // Phones
+
+  registerTokenInNotificationHub(
+    deviceToken: string,
+    platform: DeviceRegistration['platform'],
+  ): Observable<Answer<string>> {
+    const body: DeviceRegistration = { deviceToken, platform };
+    return this.backend.json('POST', `${family}/PushNotifications/registerdevice`, { body });
+  }
+
+  unregisterTokenInNotificationHub(registrationId: string): Observable<unknown> {
+    return this.backend.json('PUT', `${family}/PushNotifications/unregisterdevice`, {
+      query: { registrationId },
+      body: {},
+      headers: { 'Content-Type': 'application/json' },
+    });
+  }
+
+  /** Its scope holds no page, so that it stands beside the worker that caches the application. */
+  private async registerWorker(): Promise<ServiceWorkerRegistration | undefined> {
+    try {
+      return await navigator.serviceWorker.register('firebase-messaging-sw.js', { scope: 'push-messages/' });
+    } catch (error) {
+      console.error(error);
+      return undefined;
+    }
+  }
+
   private notificationhandler(): void {
     this.listenForServiceWorkerMessages();
     this.pushNotificationsRegistered = true;
@@ -117,9 +160,14 @@ export class PushNotificationService {
 
   private listenForServiceWorkerMessages(): void {
     navigator.serviceWorker.addEventListener('message', this.handleWorkerMessage);
+    // A click may have opened this very window.
+    this.worker?.active?.postMessage({ type: 'WINDOW_LISTENS' });
   }
 
-  private readonly handleWorkerMessage = (event: MessageEvent<NotificationClickMessage | null>): void => {
+  private readonly handleWorkerMessage = (
+    event: MessageEvent<NotificationClickMessage | PushReceivedMessage | null>,
+  ): void => {
     if (event.data?.type === 'NOTIFICATION_CLICK') this.clicks.next(event as MessageEvent<NotificationClickMessage>);
+    if (event.data?.type === 'PUSH_MESSAGE') this.received.next(event.data);
   };
 }

@@ -14,7 +14,7 @@ it('flips a health specialist’s switches only once the backend has accepted th
       provideHttpClient(),
       provideHttpClientTesting(),
       provideRouter([]),
-      { provide: StoredState, useValue: { get: async () => user } },
+      { provide: StoredState, useValue: { user: () => user } },
     ],
   });
   TestBed.inject(ScreenMode).setMobileView();

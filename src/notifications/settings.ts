@@ -1,6 +1,7 @@
 import { Component, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
-import { finalize, firstValueFrom } from 'rxjs';
+import { finalize } from 'rxjs';
 import { UserService } from '../core/clients/user-service';
 import { type UserRecord, UserRole } from '../core/records/users';
 import { CommonService } from '../core/state/common-service';
@@ -29,13 +30,13 @@ const switches = [
 })
 export class SettingsComponent {
   private readonly users = inject(UserService);
-  private readonly stored = inject(StoredState);
+  private readonly user = inject(StoredState).user();
   private readonly common = inject(CommonService);
 
   protected readonly screen = this.common.screen;
   protected readonly pages = pages;
   protected readonly switches = switches;
-  protected readonly isHealthSpecialist = signal(false);
+  protected readonly isHealthSpecialist = this.user?.role === UserRole.HealthSpecialist;
   /** As it is stored. */
   protected readonly record = signal<UserRecord | undefined>(undefined);
   private isSaving = false;
@@ -45,7 +46,7 @@ export class SettingsComponent {
     const menu = inject(MenuService);
     menu.activeMenuItem();
     menu.initializeAccessBar();
-    this.load().catch((error: unknown) => console.error(error));
+    if (this.isHealthSpecialist) this.load(this.user!.id);
   }
 
   /** The switch follows once the backend has accepted the change. */
@@ -69,15 +70,17 @@ export class SettingsComponent {
       });
   }
 
-  private async load(): Promise<void> {
-    const user = await this.stored.get('loggedInUserObj');
-    if (user?.role !== UserRole.HealthSpecialist) return;
-    this.isHealthSpecialist.set(true);
+  private load(id: string): void {
     this.common.showLoadingSpinner('Loading...');
-    try {
-      this.record.set((await firstValueFrom(this.users.getUserByID(user.id, UserRole.HealthSpecialist))).data);
-    } finally {
-      this.common.hideLoadingSpinner();
-    }
+    this.users
+      .getUserByID(id, UserRole.HealthSpecialist)
+      .pipe(
+        finalize(() => this.common.hideLoadingSpinner()),
+        takeUntilDestroyed(),
+      )
+      .subscribe({
+        next: ({ data }) => this.record.set(data),
+        error: (error: unknown) => console.error(error),
+      });
   }
 }

@@ -60,7 +60,7 @@ interface TabValues {
 interface LocalValues {
   /** The registration for push messages. */
   registrationId: string;
-  isPayloadModified: 'true' | 'false';
+  isPayloadModified: 'yes';
 }
 
 type Key<Values> = keyof Values & string;

@@ -84,6 +84,13 @@ export class HeaderComponent {
     this.common.profileHeaderRightIconDisableFlag$
       .pipe(skip(1), delay(500), takeUntilDestroyed())
       .subscribe((isDisabled) => this.menu.disableRightIcon(isDisabled));
+    // Whoever presses a button instead is answered by the frame that knows it.
+    this.push.onPushNotificationClick$
+      .pipe(
+        filter(({ data }) => !data.action && Boolean(data.data?.url)),
+        takeUntilDestroyed(),
+      )
+      .subscribe(({ data }) => void this.router.navigateByUrl(`/${data.data!.url}`));
     // A change of organization lets the page that was open be left unasked, and none of those that open from now on.
     this.stored.tab.set('leaveUnsavedChanges', 'false');
     this.start().catch((error: unknown) => console.error(error));

@@ -18,6 +18,7 @@ import { NotificationsBellComponent } from '../frame/notifications-bell';
 import { SettingsDialogComponent } from '../frame/settings-dialog';
 import { SignedInUser } from '../frame/signed-in-user';
 import { AppUpdate } from './app-update';
+import { DevicePushRegistration } from './device-push-registration';
 import { HealthSpecialistHelpLinks } from './health-specialist-help-links';
 import { HelpEntriesComponent } from './help-entries';
 import { MenuEntriesComponent } from './menu-entries';
@@ -43,7 +44,7 @@ const settings = 'settings-modal';
     NotificationsBellComponent,
     SettingsDialogComponent,
   ],
-  providers: [SignedInUser, HealthSpecialistHelpLinks, AppUpdate, RouteFrame],
+  providers: [DevicePushRegistration, SignedInUser, HealthSpecialistHelpLinks, AppUpdate, RouteFrame],
   templateUrl: './health-specialist-shell.html',
   styleUrls: ['../frame/menu.css', './health-specialist-shell.css'],
 })
@@ -79,8 +80,12 @@ export class HealthSpecialistShellComponent implements OnInit {
 
   constructor() {
     inject(PushNotificationService)
-      .onPushNotificationClick$.pipe(takeUntilDestroyed())
+      .onPushNotificationClick$.pipe(
+        filter(({ data }) => data.action === 'Accept'),
+        takeUntilDestroyed(),
+      )
       .subscribe(({ data }) => this.acceptOffer(data.data?.ServiceRequestID));
+    void inject(DevicePushRegistration).initializePushNotification();
     this.destroyRef.onDestroy(() => {
       this.closePanels();
       this.tracking.destroySubscription();

@@ -2,13 +2,13 @@ import { Component, inject } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { AppConstants } from '../../core/records/app-constants';
 import { HealthSpecialistRoute } from '../../core/records/routes';
-import { LoginNavigationService } from '../../core/session/login-navigation-service';
 import { Device } from '../../core/state/device';
 import { ScreenMode } from '../../core/state/screen-mode';
 import { UnsetActiveDirective } from '../../core/ui/directives/unset-active-directive';
 import { UiKitModule } from '../../kit/angular';
 import { SignedInUser } from '../frame/signed-in-user';
 import { AppointmentExport } from './appointment-export';
+import { DevicePushRegistration } from './device-push-registration';
 import { HelpEntriesComponent } from './help-entries';
 
 /** The user's own menu, for the profile popover of a wide window and the drawer of a narrow one. */
@@ -21,7 +21,7 @@ import { HelpEntriesComponent } from './help-entries';
 export class MenuEntriesComponent {
   protected readonly user = inject(SignedInUser);
   protected readonly screen = inject(ScreenMode);
-  protected readonly navigation = inject(LoginNavigationService);
+  protected readonly push = inject(DevicePushRegistration);
   protected readonly appointments = inject(AppointmentExport);
   protected readonly isPhoneApp = inject(Device).isNativeMobileApp();
   protected readonly routes = HealthSpecialistRoute;

@@ -5,7 +5,10 @@ import { Browser } from '@capacitor/browser';
 import type { BackgroundGeolocationPlugin } from '@capacitor-community/background-geolocation';
 import { registerPlugin } from '@capacitor/core';
 import { CapacitorPosition } from './capacitor-position';
+import { CapacitorPush, type PushNotificationsPlugin } from './capacitor-push';
 import { PhoneContainer } from './phone-container';
+
+const orientation = registerPlugin<{ lock(to: { orientation: 'portrait' }): Promise<void> }>('ScreenOrientation');
 
 /** The phone app's side of the page. Only the phone app loads this file. */
 @Injectable()
@@ -15,6 +18,11 @@ class CapacitorContainer extends PhoneContainer {
   /** The container sends whatever the page fetches from elsewhere by the phone itself. */
   readonly transport = inject(FetchBackend);
   readonly position = new CapacitorPosition(registerPlugin<BackgroundGeolocationPlugin>('BackgroundGeolocation'));
+  readonly push = new CapacitorPush(registerPlugin<PushNotificationsPlugin>('PushNotifications'));
+
+  lockPortrait(): Promise<void> {
+    return orientation.lock({ orientation: 'portrait' });
+  }
 
   openBrowser(url: string): Promise<void> {
     return Browser.open({ url });

@@ -30,6 +30,24 @@ export interface BackgroundPosition {
   getCurrentPosition(): Promise<GeoPosition>;
 }
 
+export interface DevicePushEvents {
+  /** The phone may receive messages, by this token. */
+  registered(token: string): void;
+  /** A message has arrived while the app is open. */
+  received(): void;
+  /** A message was tapped; some name the page to open. */
+  tapped(page: string | undefined): void;
+}
+
+/** Push messages of the phone itself. */
+export interface DevicePush {
+  /** The user has forbidden them in the settings of the phone. */
+  isDenied(): Promise<boolean>;
+  /** Asks the user, whatever the answer, and registers the app with the phone's push service. */
+  register(events: DevicePushEvents): Promise<void>;
+  removeAllListeners(): Promise<void>;
+}
+
 /** What the packaged phone app adds to the page. A browser has none of it. */
 export abstract class PhoneContainer {
   /** Done when the phone's side has started. */
@@ -37,6 +55,9 @@ export abstract class PhoneContainer {
   /** The phone's own transport; it answers in the same form as the browser's. */
   abstract readonly transport: HttpBackend;
   abstract readonly position: BackgroundPosition;
+  abstract readonly push: DevicePush;
+  /** The app no longer turns with the phone. */
+  abstract lockPortrait(): Promise<void>;
   /** Shows an address in the system's browser, above the app. */
   abstract openBrowser(address: string): Promise<void>;
   abstract closeBrowser(): Promise<void>;

@@ -10,6 +10,7 @@ class TestPhone implements PhoneContainer, BackgroundPosition {
   readonly position = this;
   readonly ready = Promise.resolve();
   readonly transport = { handle: () => NEVER };
+  readonly push = undefined as never;
   readonly opened: URL[] = [];
   readonly starts: string[] = [];
   private listeners: [string, (value: never) => void][] = [];
@@ -18,6 +19,7 @@ class TestPhone implements PhoneContainer, BackgroundPosition {
   openBrowser = async (address: string) => void this.opened.push(new URL(address));
   closeBrowser = async () => undefined;
   onAppLink = () => undefined;
+  lockPortrait = async () => undefined;
   configure = () => undefined;
   on = (event: string, listener: (value: never) => void) => void this.listeners.push([event, listener]);
   removeAllListeners = () => void (this.listeners = []);

@@ -1,0 +1,30 @@
+import { FirebasePushClient } from './firebase-push-client';
+
+describe('FirebasePushClient', () => {
+  const endpoint = 'https://push.example/1';
+  const subscribe = vi.fn(async () => ({ toJSON: () => ({ endpoint, keys: { auth: 'a', p256dh: 'p' } }) }));
+  const worker = { pushManager: { subscribe } } as unknown as ServiceWorkerRegistration;
+  const client = new FirebasePushClient({ projectId: 'clinic', apiKey: 'key', appId: 'app', vapidKey: 'vapid' });
+  afterEach(() => vi.restoreAllMocks());
+
+  it('registers the browser’s own subscription', async () => {
+    vi.spyOn(Notification, 'requestPermission').mockResolvedValue('granted');
+    const answers = [{ authToken: { token: 'right' } }, { token: 'address' }];
+    const fetched = vi.spyOn(window, 'fetch').mockImplementation(async () => Response.json(answers.shift()));
+    expect(await client.getToken(worker)).toBe('address');
+    const [, [address, sent]] = fetched.mock.calls as [unknown, [string, RequestInit]];
+    expect(address).toContain('/projects/clinic/registrations');
+    expect(sent.headers).toMatchObject({
+      'x-goog-api-key': 'key',
+      'x-goog-firebase-installations-auth': 'FIS right',
+    });
+    expect(JSON.parse(String(sent.body))).toEqual({
+      web: { endpoint, auth: 'a', p256dh: 'p', applicationPubKey: 'vapid' },
+    });
+  });
+
+  it('takes a refusal as it is', async () => {
+    vi.spyOn(Notification, 'requestPermission').mockResolvedValue('denied');
+    await expect(client.getToken(worker)).rejects.toThrow('The user wants no notifications.');
+  });
+});

@@ -1,0 +1,46 @@
+import { DOCUMENT, inject } from '@angular/core';
+import { Subject } from 'rxjs';
+import { environment } from '../core/environment';
+import { StoredState } from '../core/state/stored-state';
+import type { PushClient, PushMessage } from './push-client';
+
+/** The backend's own messages, for a machine without a push provider. */
+export class LocalPushClient implements PushClient {
+  private readonly document = inject(DOCUMENT);
+  private readonly received = new Subject<PushMessage>();
+  private token: string | undefined;
+  private stream: EventSource | undefined;
+
+  readonly messages$ = this.received.asObservable();
+
+  constructor() {
+    this.document.addEventListener('visibilitychange', () => this.listen());
+    void this.resume(inject(StoredState));
+  }
+
+  async getToken(): Promise<string> {
+    this.token ??= crypto.randomUUID();
+    this.listen();
+    return this.token;
+  }
+
+  async deleteToken(): Promise<void> {
+    this.token = undefined;
+    this.listen();
+  }
+
+  /** A browser keeps its token over restarts of the application. */
+  private async resume(stored: StoredState): Promise<void> {
+    this.token ??= (await stored.get('firebase-token')) ?? undefined;
+    this.listen();
+  }
+
+  /** A hidden window gives its connection back: browsers have only a few for all windows together. */
+  private listen(): void {
+    this.stream?.close();
+    this.stream = undefined;
+    if (!this.token || this.document.hidden) return;
+    this.stream = new EventSource(`${environment.apiBaseUrl}/outside/push/${this.token}`);
+    this.stream.onmessage = ({ data }: MessageEvent<string>) => this.received.next(JSON.parse(data) as PushMessage);
+  }
+}

@@ -1,0 +1,84 @@
+import { inject, Injectable, type OnDestroy } from '@angular/core';
+import { Router } from '@angular/router';
+import { firstValueFrom } from 'rxjs';
+import { AppConstants } from '../../core/records/app-constants';
+import { LoginNavigationService } from '../../core/session/login-navigation-service';
+import { PhoneContainer } from '../../core/session/platform/phone-container';
+import { CommonService } from '../../core/state/common-service';
+import { Device } from '../../core/state/device';
+import { StoredState } from '../../core/state/stored-state';
+import { VxuiNotificationService } from '../../core/state/vxui-notification-service';
+import { PushNotificationService } from '../../notifications/push-notification-service';
+
+/** The push messages of a health specialist's phone, from the first page of the frame to the sign-out. */
+@Injectable()
+export class DevicePushRegistration implements OnDestroy {
+  private readonly phone = inject(PhoneContainer, { optional: true });
+  private readonly device = inject(Device);
+  private readonly push = inject(PushNotificationService);
+  private readonly local = inject(StoredState).local;
+  private readonly common = inject(CommonService);
+  private readonly notices = inject(VxuiNotificationService);
+  private readonly navigation = inject(LoginNavigationService);
+  private readonly router = inject(Router);
+  private isSigningOut = false;
+
+  ngOnDestroy(): void {
+    this.phone?.push.removeAllListeners().catch((error: unknown) => console.error(error));
+  }
+
+  /** Browsers have messages of their own. */
+  async initializePushNotification(): Promise<void> {
+    if (!this.phone) return;
+    try {
+      await this.phone.push.register({
+        registered: (token) => void this.registerTokenInNotificationHub(token),
+        received: () => this.common.unreadNotificationCount$.next(true),
+        tapped: (page) => void this.open(page),
+      });
+      await this.phone.lockPortrait();
+    } catch (error) {
+      console.error(error);
+    }
+  }
+
+  /** The backend forgets the phone first: it takes that only from whoever is signed in. */
+  async logout(): Promise<void> {
+    if (this.isSigningOut) return;
+    this.isSigningOut = true;
+    const registrationId = this.phone && this.local.get('registrationId');
+    try {
+      if (registrationId) await firstValueFrom(this.push.unregisterTokenInNotificationHub(registrationId));
+    } catch (error) {
+      this.notices.showErrorNotification(error);
+    } finally {
+      await this.navigation.signOut();
+      this.isSigningOut = false;
+    }
+  }
+
+  /** Once for each sign-in, which leaves nothing of itself behind. */
+  private async registerTokenInNotificationHub(token: string): Promise<void> {
+    if (this.local.get('registrationId') && this.local.get('isPayloadModified')) return;
+    const { ApplePushNotificationCode, GooglePushNotificationCode } = AppConstants;
+    const platform = this.device.isNativeMobileAppOn('ios') ? ApplePushNotificationCode : GooglePushNotificationCode;
+    try {
+      const answer = await firstValueFrom(this.push.registerTokenInNotificationHub(token, platform));
+      if (!answer?.data) return;
+      this.local.set('registrationId', answer.data);
+      this.local.set('isPayloadModified', 'yes');
+    } catch (error) {
+      console.error('Unable to register Firebase token with Azure notification hub: ', error);
+      this.notices.showErrorNotification(error);
+    }
+  }
+
+  private async open(page = '/user/healthspecialist/dashboard'): Promise<void> {
+    this.common.showLoadingSpinner('Loading');
+    try {
+      await this.router.navigateByUrl(page);
+    } finally {
+      this.common.hideLoadingSpinner();
+    }
+  }
+}
