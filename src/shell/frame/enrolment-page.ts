@@ -1,16 +1,16 @@
 import { Component } from '@angular/core';
 import { UiKitModule } from '../../kit/angular';
-import { LaterPage } from '../later-page';
+import { EnrolmentComponent } from '../../users/enrolment';
 import { UserIdentifierComponent } from './user-identifier';
 
 /** The enrolment with its header. */
 @Component({
   selector: 'app-enrolment-page',
-  imports: [LaterPage, UiKitModule, UserIdentifierComponent],
+  imports: [EnrolmentComponent, UiKitModule, UserIdentifierComponent],
   template: `
     <vx-page flat noPadding>
       <app-useridentifier slot="access" />
-      <main class="page"><app-later-page /></main>
+      <main class="page"><app-enrolluser /></main>
     </vx-page>
   `,
   styles: `

@@ -40,7 +40,7 @@ export const AdministratorModule: Routes = [
     ],
   },
   { path: 'userdetails', loadComponent: () => import('../../users/user-details-page').then((m) => m.UserDetailsPage) },
-  { path: 'edit', ...later },
+  { path: 'edit', loadComponent: () => import('../../users/create-administrator').then((m) => m.CreateAdministratorComponent), canDeactivate: [UnsavedChangesGuard] },
   { path: `${AdminRoute.SERVICEREQUEST}/${AdminRoute.LIST}`, loadComponent: () => import('../../service-requests/lists/service-request-page').then((m) => m.ServiceRequestPageComponent), canDeactivate: [UnsavedChangesGuard] },
   { path: AdminRoute.PREORDERS, loadComponent: () => import('../../ovel/ovel-preorders').then((m) => m.OvelPreordersComponent), canDeactivate: [UnsavedChangesGuard] },
   { path: 'ovel-dashboard', ...ovelDashboard },

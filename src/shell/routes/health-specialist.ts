@@ -11,6 +11,7 @@ import { ConfigureRemindersComponent } from '../../notifications/configure-remin
 import { NotificationsSettingsComponent } from '../../notifications/notifications-settings';
 import { PushNotificationListComponent } from '../../notifications/push-notification-list';
 import { SettingsComponent } from '../../notifications/settings';
+import { ProfileComponent } from '../../users/profile';
 import { SmallScreenGuard } from '../guards/small-screen-guard';
 import { UnsavedChangesGuard } from '../guards/unsaved-changes-guard';
 import type { FrameData } from '../health-specialist-frame/route-frame';
@@ -34,7 +35,7 @@ export const HealthSpecialistModule: Routes = [
   page(HealthSpecialistRoute.APPOINTMENTS, { title: PageTitle.APPOINTMENTS, activeTab: 'appointments' }, { component: AppointmentsComponent }),
   page(HealthSpecialistRoute.REQUESTS, { title: PageTitle.REQUESTS, activeTab: 'requests' }, { component: HealthSpecialistRequestComponent }),
   page(HealthSpecialistRoute.REQUESTS_DETAILS, { showNavBar: false }, { component: HealthSpecialistRequestDetailsComponent, resolve: { selectedRequest: HealthSpecialistRequestResolver } }),
-  page(HealthSpecialistRoute.PROFILE, { ...form, title: PageTitle.PROFILE }, later),
+  page(HealthSpecialistRoute.PROFILE, { ...form, title: PageTitle.PROFILE }, { component: ProfileComponent, canDeactivate: [UnsavedChangesGuard] }),
   page(HealthSpecialistRoute.SET_LOCATION, { ...form, title: PageTitle.SET_LOCATION }, { component: SetLocationComponent }),
   page(HealthSpecialistRoute.AVAILABILITY_STATUS, { ...form, title: PageTitle.AVAILABILITY_STATUS }, { component: AvailabilityStatusComponent, canDeactivate: [UnsavedChangesGuard] }),
   { path: HealthSpecialistRoute.UPDATE_AVAILABILITY, redirectTo: HealthSpecialistRoute.AVAILABILITY_STATUS },
