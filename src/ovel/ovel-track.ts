@@ -12,7 +12,7 @@ import { cancellationText, trackStages } from './preorder-track-stages';
   template: `
     <ol>
       @for (stage of trackStages(); track $index) {
-        <li [class.reached]="stage.isCompleted" [class.canceled]="stage.name === 'Canceled'">
+        <li [class.completed]="stage.isCompleted" [class.ended]="stage.name === 'Canceled'">
           <span class="circle">
             @if (stage.isCompleted) {
               <vx-icon size="xs" [icon]="stage.name === 'Canceled' ? 'error' : 'success'" />
@@ -46,7 +46,7 @@ import { cancellationText, trackStages } from './preorder-track-stages';
       </div>
     }
   `,
-  styleUrl: './ovel-track.css',
+  styleUrls: ['../core/ui/stages.css', './ovel-track.css'],
 })
 export class OvelTrackComponent {
   readonly ovelPreorderRequest = input<OvelPreorderRequest>();

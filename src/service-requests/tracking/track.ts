@@ -3,7 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { statusQueryText } from '../../core/records/service-request-status';
 import type { ServiceRequest } from '../../core/records/service-requests';
 import { CommonService } from '../../core/state/common-service';
-import { readInstant, write } from '../../core/time/texts';
+import { writeLocal } from '../../core/time/texts';
 import { UiKitModule } from '../../kit/angular';
 import { getCancellationReason, type TrackStage, trackStages } from './track-stages';
 
@@ -12,7 +12,7 @@ import { getCancellationReason, type TrackStage, trackStages } from './track-sta
   selector: 'app-track',
   imports: [UiKitModule],
   templateUrl: './track.html',
-  styleUrl: './track.css',
+  styleUrls: ['../../core/ui/stages.css', './track.css'],
 })
 export class TrackComponent {
   private readonly common = inject(CommonService);
@@ -54,15 +54,10 @@ export class TrackComponent {
   }
 
   protected day(moment: string): string {
-    return this.written(moment, 'ccc MMMM d');
+    return writeLocal(moment, 'ccc MMMM d');
   }
 
   protected time(moment: string): string {
-    return this.written(moment, 'h:mm A');
-  }
-
-  private written(moment: string, pattern: string): string {
-    const local = readInstant(moment)?.toZonedDateTimeISO(Temporal.Now.timeZoneId());
-    return local ? write(local, pattern) : '';
+    return writeLocal(moment, 'h:mm A');
   }
 }
