@@ -115,7 +115,7 @@ export class ManageOrderFormsComponent {
       });
     this.session.saved$.subscribe(() => {
       this.designer()?.resetFormPreview();
-      this.list.load();
+      this.list.reload();
     });
     toObservable(this.session.isEditing)
       .pipe(filter(Boolean))

@@ -65,14 +65,13 @@ export class PreviewOrderFormComponent {
     if (!form) return [];
     const source = { form, hasDialCodes: this.session.dialCodes().length > 0 };
     const faults = this.session.shownFaults();
-    return ORDER_FORM_SECTIONS.flatMap(({ key, name, fields }) => {
-      const config = form.sections[key]?.sectionConfig;
-      if (!config?.isActive) return [];
+    return ORDER_FORM_SECTIONS.map(({ key, name, fields }) => {
+      const { isActive = false, isRequired } = form.sections[key]?.sectionConfig ?? {};
       const views = fields.flatMap(
         (field) => viewOf(designerFields, field, source, faults.get(designerFields.id(field))) ?? [],
       );
       // No request does without an appointment.
-      return [{ key, name, views, isRemovable: !config.isRequired && key !== 'appointmentDetail' }];
+      return { key, name, isActive, isRemovable: !isRequired && key !== 'appointmentDetail', views };
     });
   });
 
