@@ -22,16 +22,13 @@ export interface FilterChoice {
     <vx-modal label="Apply Filter" modalWidth="min(36rem, 95vw)" modalHeight="80vh" sticky visible [id]="id()">
       <vx-icon slot="functions" button icon="cancel" size="s" aria-label="Close" (click)="closed.emit()" />
       <ng-content />
-      <vx-accordion label="Procedure" expanded>
+      <vx-accordion expanded [label]="procedureLabel()">
         <app-procedure
           [isEditModeOn]="true"
           [isFilteredProcedure]="true"
           [userProcedure]="procedures()"
           (procedureModified)="procedures.set([...$event])"
         />
-        @if (!procedures().length) {
-          <vx-text size="body-1" color="secondary">No Procedure added</vx-text>
-        }
       </vx-accordion>
       @if (hasTags()) {
         <vx-accordion label="Tags" expanded>
@@ -57,6 +54,7 @@ export class FilterDialogComponent {
   readonly id = input('filterId');
   /** What is in force. */
   readonly choice = input.required<FilterChoice>();
+  readonly procedureLabel = input('Procedure');
   readonly hasTags = input(true);
   readonly applied = output<FilterChoice>();
   /** The owner empties its own part. */

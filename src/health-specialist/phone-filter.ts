@@ -39,9 +39,6 @@ const nothing: Picks = { procedures: [], tags: [] };
             [userProcedure]="picks().procedures"
             (procedureModified)="pick({ procedures: $event })"
           />
-          @if (!picks().procedures.length) {
-            <vx-text size="body-1" color="secondary">No Procedure added</vx-text>
-          }
         </vx-accordion>
         <vx-accordion label="Tags" expanded>
           <app-tags

@@ -2,32 +2,26 @@ import { Component, computed, inject, input, linkedSignal, output } from '@angul
 import { toSignal } from '@angular/core/rxjs-interop';
 import { catchError, map, of } from 'rxjs';
 import { UserService } from '../core/clients/user-service';
-import type { TagRecord } from '../core/records/order-forms';
-import type { LinkedProcedure } from '../core/records/procedures';
 import { UserRole } from '../core/records/users';
+import { type FilterChoice, FilterDialogComponent } from '../filters/filter-dialog';
 import { UiKitModule } from '../kit/angular';
 import type { SearchRecord } from '../kit/foundation/search/vx-search';
-import { ProcedureSearchComponent } from '../procedures/procedure-search';
-import { TagsComponent } from '../tags/tags';
 
-export interface OrderFormFilterChoice {
+export interface OrderFormFilterChoice extends FilterChoice {
   requesters: readonly { id: string; name: string }[];
-  procedures: readonly LinkedProcedure[];
-  tags: readonly TagRecord[];
 }
 
-/** Restricts the list of order forms. Nothing counts before "Apply". It exists while it is open. */
+/** Restricts the list of order forms, also by the requesters who may use them. It exists while it is open. */
 @Component({
   selector: 'app-order-form-filter-dialog',
-  imports: [ProcedureSearchComponent, TagsComponent, UiKitModule],
+  imports: [FilterDialogComponent, UiKitModule],
   template: `
-    <vx-modal
-      id="filterId"
-      label="Apply Filter"
-      modalWidth="min(36rem, 95vw)"
-      modalHeight="80vh"
-      visible
-      (modal-closed)="closed.emit()"
+    <app-filter-dialog
+      procedureLabel="Procedures"
+      [choice]="choice()"
+      (applied)="applied.emit({ requesters: requesters(), procedures: $event.procedures, tags: $event.tags })"
+      (resetClicked)="requesters.set([])"
+      (closed)="closed.emit()"
     >
       <vx-accordion label="Requesters Associated" expanded>
         <vx-search
@@ -49,33 +43,7 @@ export interface OrderFormFilterChoice {
           }
         </div>
       </vx-accordion>
-      <vx-accordion label="Procedures" expanded>
-        <app-procedure
-          [isEditModeOn]="true"
-          [isFilteredProcedure]="true"
-          [userProcedure]="procedures()"
-          (procedureModified)="procedures.set([...$event])"
-        />
-        @if (!procedures().length) {
-          <vx-text size="body-1" color="secondary">No Procedure added</vx-text>
-        }
-      </vx-accordion>
-      <vx-accordion label="Tags" expanded>
-        <app-tags
-          [isEditMode]="true"
-          [isFilteredTag]="true"
-          [selectedTagList]="tags()"
-          (getTags)="tags.set([...$event])"
-        />
-      </vx-accordion>
-      <vx-button slot="footer" label="Reset" color="secondary" (click)="reset()" />
-      <vx-button
-        slot="footer"
-        id="applyFilter"
-        label="Apply"
-        (click)="applied.emit({ requesters: requesters(), procedures: procedures(), tags: tags() })"
-      />
-    </vx-modal>
+    </app-filter-dialog>
   `,
   styles: `
     .chips {
@@ -91,10 +59,7 @@ export class OrderFormFilterDialogComponent {
   readonly applied = output<OrderFormFilterChoice>();
   readonly closed = output<void>();
 
-  // Copies of their own, because the pickers change what they are given.
-  protected readonly requesters = linkedSignal(() => [...this.choice().requesters]);
-  protected readonly procedures = linkedSignal(() => [...this.choice().procedures]);
-  protected readonly tags = linkedSignal(() => [...this.choice().tags]);
+  protected readonly requesters = linkedSignal(() => this.choice().requesters);
 
   private readonly users = toSignal(
     inject(UserService)
@@ -121,11 +86,5 @@ export class OrderFormFilterDialogComponent {
 
   protected removeAssociatedUser(id: string): void {
     this.requesters.update((requesters) => requesters.filter((requester) => requester.id !== id));
-  }
-
-  protected reset(): void {
-    this.requesters.set([]);
-    this.procedures.set([]);
-    this.tags.set([]);
   }
 }

@@ -1,8 +1,8 @@
 import { Component, computed, inject } from '@angular/core';
-import { isSameZone } from '../../core/time/zones';
 import { UiKitModule } from '../../kit/angular';
 import { MapComponent } from '../../maps/map';
 import type { SelectedCoordinate } from '../../maps/map-service';
+import { placeOnMap } from '../../order-forms/facility-place';
 import { setFieldText } from './field-values';
 import { RequestSession } from './request-session';
 import { SectionFieldsComponent } from './section-fields';
@@ -47,23 +47,14 @@ export class OrderingFacilityViewEditComponent {
     return { latitude, longitude };
   });
 
-  protected takePlace({ lat, long, address = '', timeZoneInfo, isGiven }: SelectedCoordinate): void {
+  protected takePlace(report: SelectedCoordinate): void {
     // The map tells first what the request holds already.
-    if (isGiven) return;
+    if (report.isGiven) return;
     this.session.edit((request) => {
-      const before = request.facilityLocation;
-      // The map tells a zone by today's clocks; as long as it is the same one, the stored words about it stay.
-      const isOtherZone = timeZoneInfo && !isSameZone(timeZoneInfo.id, before?.timeZoneInfo?.id ?? '');
-      request.facilityLocation = {
-        ...before,
-        latitude: lat,
-        longitude: long,
-        address,
-        ...(address !== before?.address && { lastTimeUpdatedLocation: new Date().toISOString() }),
-        timeZoneInfo: isOtherZone ? timeZoneInfo : before!.timeZoneInfo,
-      };
-      setFieldText(request, { section: 'orderingFacility', key: 'address' }, address);
-      request.mapAddress = address;
+      const place = placeOnMap(request.facilityLocation, report);
+      request.facilityLocation = place;
+      setFieldText(request, { section: 'orderingFacility', key: 'address' }, place.address);
+      request.mapAddress = place.address;
     });
   }
 }
