@@ -4,7 +4,7 @@ import { isSameZone } from '../core/time/zones';
 import type { SelectedCoordinate } from '../maps/map-service';
 
 /** Where a facility lies after its own map has reported a point. What the user has typed stays until another one is picked. */
-export function placeOnMap(before: FacilityLocation | undefined, report: SelectedCoordinate): FacilityLocation {
+export function placeOnMap(before: FacilityLocation | null | undefined, report: SelectedCoordinate): FacilityLocation {
   const { lat: latitude, long: longitude, address: found = '', timeZoneInfo, isGiven } = report;
   const address = (isGiven && before?.address) || found;
   // The map tells a zone by today's clocks; as long as it is the same one, the stored words about it stay.

@@ -70,10 +70,10 @@ export class ManageOrderFormsComponent {
 
   protected readonly list = new ListPage<OrderForm, FormQuery>({
     start: { search: null, sort: null, filter: null },
-    read: ({ search, sort, filter }, { token }) =>
+    read: ({ search, sort, filter }, { token, size }) =>
       this.service
         .getNextSetOfOrderForms({
-          MaxItemCount: PAGE_SIZE,
+          MaxItemCount: size || PAGE_SIZE,
           ContinuationToken: token,
           Tags: idsOf(filter?.tags),
           Procedures: filter ? filter.procedures.map(({ procedureId }) => procedureId).join() : null,
