@@ -101,3 +101,54 @@ test('an administrator designs a form, and a requester orders with it', async ({
   await page.getByRole('button', { name: 'Create', exact: true }).click();
   await expect(room).toHaveAttribute('error-message', 'This is a mandatory field');
 });
+
+test('a form is changed, and nothing of it is lost unasked', async ({ page }) => {
+  await openPage(page);
+  // Another page wants to see a form.
+  await page.getByRole('tab', { name: 'Service Requests' }).click();
+  await page.getByText('1002', { exact: true }).click();
+  await page.getByRole('button', { name: 'Order Forms' }).click();
+  await page.getByRole('button', { name: 'Urgent imaging' }).click();
+  await expect(page.getByRole('searchbox', { name: 'Search for form' })).toHaveValue('Urgent imaging');
+  await expect(page.locator('#formName')).toHaveAttribute('value', 'Urgent imaging');
+  await page.getByRole('searchbox', { name: 'Search for form' }).fill('');
+  await expect(page.getByText('Templates (20)')).toBeVisible();
+  await expect(save(page)).toBeDisabled();
+
+  const type = page.locator('#assignmentType');
+  await type.click();
+  await type.getByRole('option', { name: 'Manual' }).click();
+  await expect(page.locator('app-escalations')).toHaveCount(0);
+  const marked = list(page).locator('vx-menu-item[active]');
+  const warning = page.getByRole('dialog', { name: 'Warning' });
+  for (const leave of [
+    () => list(page).getByText('Old intake').click(),
+    () => page.getByRole('button', { name: 'Create new form' }).click(),
+    () => page.getByRole('tab', { name: 'Manage Tags' }).click(),
+  ]) {
+    await leave();
+    await warning.getByRole('button', { name: 'Cancel' }).click();
+    await expect(warning).toBeHidden();
+    await expect(marked).toHaveAttribute('label', 'Urgent imaging');
+  }
+  await type.click();
+  await type.getByRole('option', { name: 'Automatic' }).click();
+  await expect(save(page)).toBeDisabled();
+  await page.getByRole('button', { name: 'Remove', exact: true }).first().click();
+  await page.getByText('Otto Klein').hover();
+  await page.getByRole('button', { name: 'Remove Otto Klein' }).click();
+
+  await page.route('**/api/OrderForm', (route) =>
+    route.fulfill({ status: 409, json: { errorMessage: 'Not now, Ada' } }),
+  );
+  await save(page).click();
+  await expect(page.getByText('Not now, Ada')).toBeVisible();
+  await page.unroute('**/api/OrderForm');
+  const sent = page.waitForRequest((request) => request.method() === 'PUT');
+  await save(page).click();
+  const { orderFormConfig, associatedUser } = (await sent).postDataJSON() as OrderForm;
+  expect(orderFormConfig.escalationConfig?.escalationLevels.map(({ firstName }) => firstName)).toEqual(['Leo', 'Amir']);
+  expect(associatedUser.map(({ firstName }) => firstName)).toEqual(['Rita']);
+  await expect(page.getByText('Order form updated successfully')).toBeVisible();
+  await expect(page.getByText('Not now, Ada')).toBeHidden();
+});

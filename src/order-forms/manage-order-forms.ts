@@ -117,9 +117,10 @@ export class ManageOrderFormsComponent {
       this.designer()?.resetFormPreview();
       this.list.reload();
     });
+    // On phones the designer stands below the list.
     toObservable(this.session.isEditing)
-      .pipe(filter(Boolean))
-      .subscribe(() => this.showDesigner());
+      .pipe(filter((isEditing) => isEditing && this.screen.isMobileView))
+      .subscribe(() => this.designerElement()?.nativeElement.scrollIntoView({ behavior: 'smooth' }));
     if (this.users.selectedOrderFrom) this.openAskedForm();
     else this.list.load();
   }
@@ -130,11 +131,17 @@ export class ManageOrderFormsComponent {
   }
 
   protected createNewForm(): void {
-    this.session.ask(() => this.designer()?.createNewOrderForm());
+    this.session.ask(() => {
+      this.designer()?.createNewOrderForm();
+      this.focusDesigner();
+    });
   }
 
   protected orderFormSelected(form: OrderForm): void {
-    this.session.ask(() => this.designer()?.showSelectedOrderForm(form));
+    this.session.ask(() => {
+      this.designer()?.showSelectedOrderForm(form);
+      this.focusDesigner();
+    });
   }
 
   protected cancelOrderForm(): void {
@@ -159,20 +166,15 @@ export class ManageOrderFormsComponent {
     this.searchText.set(name);
     this.list.answered$.pipe(take(1)).subscribe(() => {
       const form = this.list.rows().find((each) => each.id === id);
-      if (form) return nextTurn(this.destroyRef, () => this.orderFormSelected(form));
+      if (form) return nextTurn(this.destroyRef, () => this.designer()?.showSelectedOrderForm(form));
       this.notices.showErrorNotification(`The order form "${name}" does not exist any more`);
       this.searchText.set('');
     });
     this.list.change({ search: name });
   }
 
-  private showDesigner(): void {
-    nextTurn(this.destroyRef, () => {
-      const element = this.designerElement()?.nativeElement;
-      // The keyboard would have to pass all other forms on its way to this one.
-      element?.focus({ preventScroll: true });
-      // On phones the designer stands below the list.
-      if (this.screen.isMobileView) element?.scrollIntoView({ behavior: 'smooth' });
-    });
+  /** At once, while the form may still be loading: later the keyboard may be busy elsewhere. */
+  private focusDesigner(): void {
+    nextTurn(this.destroyRef, () => this.designerElement()?.nativeElement.focus({ preventScroll: true }));
   }
 }
