@@ -20,6 +20,7 @@ export class UserDetailsSession extends UserSession {
   constructor() {
     const users = inject(UserService);
     const notice = new NotificationElementSettings();
+    const clear = (): void => notice.setNotificationParam('', '', '', false);
     const tellFailure = (failure: unknown): void => {
       const { error, message } = failure as { error?: unknown; message?: string };
       const text = error ? getErrorMessage(failure) : message || generalMessage;
@@ -30,7 +31,10 @@ export class UserDetailsSession extends UserSession {
 
     super({
       // A row of the list may be old, and the whole record is written back.
-      refresh: (user) => read(user).pipe(tap({ error: tellFailure })),
+      refresh: (user) => {
+        clear();
+        return read(user).pipe(tap({ error: tellFailure }));
+      },
       faults: ({ role, procedures }) =>
         new Map(
           role === UserRole.HealthSpecialist && !procedures?.length
@@ -38,7 +42,7 @@ export class UserDetailsSession extends UserSession {
             : [],
         ),
       save: (user) => {
-        notice.setNotificationParam('', '', '', false);
+        clear();
         const wanted = user.role === UserRole.Requester ? { ...user, associatedOrderForm: null } : user;
         return users.updateHealthSpecialist(wanted).pipe(
           map((answer) => answer?.data ?? user),
