@@ -73,5 +73,4 @@ export async function benchLists(page: Page): Promise<void> {
     times.push(await timeClick(page, `#request-${place} vx-table-cell >> nth=0`));
   }
   console.log(`opening one of them: ${median(times)} ms`);
-  await benchUsers(page, describe);
 }

@@ -1,6 +1,8 @@
 // Pages through two thousand users, and prints the frames while the list grows and scrolls and while somebody searches.
 import type { Page } from '@playwright/test';
+import { signIn } from '../journeys/fixtures.ts';
 import type { UserRecord } from '../src/core/records/users.ts';
+import { describeTimes } from './bench-measures.ts';
 
 const count = 2000;
 
@@ -44,30 +46,24 @@ function scroll(page: Page): Promise<number[]> {
 
 /** The time from each key of a search to the frame that shows it. */
 async function type(page: Page): Promise<number[]> {
-  const times: number[] = [];
   const box = page.locator('vx-search[label="Search Name or Email ID"] input');
-  await box.focus();
-  await page.evaluate(() => {
-    const heard: number[] = [];
-    Object.assign(globalThis, { heard });
-    document.addEventListener(
-      'keydown',
-      () => {
-        const start = performance.now();
-        requestAnimationFrame(() => setTimeout(() => heard.push(performance.now() - start)));
-      },
-      true,
-    );
+  const heard = await box.evaluateHandle((box) => {
+    const times: number[] = [];
+    box.addEventListener('keydown', () => {
+      const start = performance.now();
+      requestAnimationFrame(() => setTimeout(() => times.push(performance.now() - start)));
+    });
+    return times;
   });
-  await page.keyboard.type('a longer name', { delay: 50 });
-  times.push(...(await page.evaluate(() => (globalThis as unknown as { heard: number[] }).heard)));
-  return times;
+  await box.pressSequentially('a longer name', { delay: 50 });
+  return heard.jsonValue();
 }
 
-export async function benchUsers(page: Page, describe: (times: number[]) => string): Promise<void> {
+export async function benchUsers(page: Page): Promise<void> {
   await fillList(page);
+  await signIn(page, 'Ada Quinn');
   await page.goto('/user/administrator/manageprocess/manageusers');
   await page.locator('#userTable').waitFor();
-  console.log(`${count} users, frames while the list grows and scrolls: ${describe(await scroll(page))}`);
-  console.log(`a letter typed into the search above them shows after: ${describe(await type(page))}`);
+  console.log(`${count} users, frames while the list grows and scrolls: ${describeTimes(await scroll(page))}`);
+  console.log(`a letter typed into the search beside them shows after: ${describeTimes(await type(page))}`);
 }

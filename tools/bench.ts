@@ -6,6 +6,7 @@ import { benchCalendar } from './bench-calendar.ts';
 import { benchLists } from './bench-lists.ts';
 import { benchReports } from './bench-reports.ts';
 import { benchTable, kitTable, plainTable } from './bench-table.ts';
+import { benchUsers } from './bench-users.ts';
 import { build } from './build.ts';
 import { openCatalogue } from './catalogue.ts';
 import { chromium } from './chromium.ts';
@@ -107,6 +108,7 @@ await benchTable(page);
 await benchApplication(instance, benchLists);
 await benchApplication(instance, benchCalendar);
 await benchApplication(instance, benchReports);
+await benchApplication(instance, benchUsers);
 await instance.close();
 
 const screens = await run(
