@@ -56,27 +56,23 @@ export class AvailabilityTimeZoneComponent {
   private readonly weekZone = computed(() => this.availabilityTimeZoneForTheSelectedWeek() ?? this.currentTimeZone);
   private readonly opened = computed(() => ({ date: this.availabilityDateSelected(), zone: this.weekZone() }));
   protected readonly isDefaultTimeZoneEnabled = linkedSignal({ source: this.opened, computation: () => false });
-  private readonly chosen = linkedSignal(() => this.opened().zone);
-  protected readonly marked = computed(() => this.textOf(this.chosen()));
+  protected readonly marked = linkedSignal(() => this.textOf(this.opened().zone));
 
   constructor() {
     this.zones.getDefaultTimeZone();
   }
 
   protected choose(display: string): void {
+    this.marked.set(display);
     const zone = this.timeZones().find((entry) => entry.display === display)?.Linux;
-    if (zone) this.report(zone);
+    if (zone) this.timeZoneChanged.emit(zone);
   }
 
   /** Off again, the list begins with the week's own zone. */
   protected switchDefault(isOn: boolean): void {
     this.isDefaultTimeZoneEnabled.set(isOn);
-    this.report(isOn ? this.currentTimeZone : this.weekZone());
-  }
-
-  private report(zone: string): void {
-    this.chosen.set(zone);
-    this.timeZoneChanged.emit(zone);
+    this.marked.set(this.textOf(this.weekZone()));
+    this.timeZoneChanged.emit(isOn ? this.currentTimeZone : this.weekZone());
   }
 
   /** Of the first entry alone: several can name one zone. */

@@ -15,7 +15,7 @@ import { CalendarViewComponent } from './calendar-view';
   styles: `
     :host {
       display: grid;
-      grid-template-rows: auto minmax(0, 1fr);
+      grid-template: auto minmax(0, 1fr) / minmax(0, 1fr);
       gap: 1rem;
     }
   `,

@@ -66,6 +66,21 @@ describe('the grid of the master calendar', () => {
     ]);
   });
 
+  it('lines the hours of other zones up with its own', async () => {
+    const { service, fixture, grid, show, answer } = await open();
+    vi.spyOn(Temporal.Now, 'timeZoneId').mockReturnValue('Europe/Berlin');
+    await show([ann], '2026-01-15');
+    await answer();
+    service.timeZones.next(['Europe/Berlin', 'Asia/Kathmandu']);
+    await fixture.whenStable();
+    const top = (selector: string) => grid.querySelector(selector)!.getBoundingClientRect().top;
+    const first = top('app-calendar-dayview');
+    expect([top('.rail .hour') - first, top('.rail:last-child .hour') - first]).toEqual([0, 15]);
+    const heights = [...grid.querySelectorAll('.rail, .column')].map((each) => each.getBoundingClientRect().height);
+    expect(new Set(heights).size).toBe(1);
+    vi.restoreAllMocks();
+  });
+
   it('keeps its columns until newer ones are there, in the order of the moves', async () => {
     const { service, http, orders, grid, show, answer, columns } = await open();
     await show([ann, bob], '2026-03-10');

@@ -104,7 +104,11 @@ export class CalendarViewComponent {
       concatMap((chosen) => {
         schedules = new Map([...schedules].filter(([id]) => chosen.some((provider) => provider.id === id)));
         const missing = chosen.filter(({ id }) => !schedules.get(id));
-        if (missing.length) this.common.showLoadingSpinner();
+        if (!missing.length) {
+          this.shown.set({ dates, schedules });
+          return EMPTY;
+        }
+        this.common.showLoadingSpinner();
         return this.schedules.read(missing, dates).pipe(
           tap((read) => {
             schedules = new Map([...schedules, ...read]);

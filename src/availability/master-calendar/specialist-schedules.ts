@@ -26,7 +26,6 @@ export class SpecialistSchedules {
 
   /** Fails when the requests cannot be read: without them everybody would look free. */
   read(providers: readonly CalendarProvider[], dates: CalendarDateRange): Observable<Schedules> {
-    if (!providers.length) return of(new Map());
     const days = daysIn(dates);
     const window = windowAround(days);
     return forkJoin([
