@@ -8,7 +8,7 @@ import {
   type TemplateRef,
   viewChild,
 } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { catchError, EMPTY, forkJoin, from, type Observable, Subject, switchMap, tap } from 'rxjs';
 import { AvailabilityService } from '../core/clients/availability-service';
 import { getErrorMessage } from '../core/clients/error-message';
@@ -75,7 +75,9 @@ export class AvailabilityStatusComponent implements AfterViewInit {
   private readonly filterObj = new ServiceRequestFilter();
   private readonly loads = new Subject<void>();
   protected readonly isReadingMonth = signal(false);
-  private readonly isSaving = signal(false);
+  private isSaving = false;
+  /** Where the focus was before the page gave way to "Loading". */
+  private focused: HTMLElement | null = null;
   private readonly availabilityInUtc = signal<AvailabilityDates | undefined>(undefined);
   /** Every week that was read so far. */
   private weekWiseAvailabilities: readonly WeekWiseConfiguration[] = [];
@@ -95,8 +97,9 @@ export class AvailabilityStatusComponent implements AfterViewInit {
       }
     );
   });
+  private readonly isLoading = toSignal(this.pageDataState.isLoading.state$);
   protected readonly isUpdateAvailabilityButtonEnabled = computed(
-    () => !this.isSaving() && (this.editor()?.isAllDayValid() ?? false),
+    () => !this.isLoading() && (this.editor()?.isAllDayValid() ?? false),
   );
 
   constructor() {
@@ -158,38 +161,42 @@ export class AvailabilityStatusComponent implements AfterViewInit {
   protected async updateAvailability(): Promise<void> {
     const editor = this.editor();
     if (!editor || !this.isUpdateAvailabilityButtonEnabled()) return;
-    const restoreFocus = this.holdFocus();
-    this.isSaving.set(true);
+    this.focused = document.activeElement as HTMLElement | null;
+    this.isSaving = true;
     this.pageDataState.setPageIsLoading();
     const user = await this.stored.get('loggedInUserObj');
     const week = { ...editor.getUpdatedWeekWiseAvailability(), HealthSpecialistId: user?.id ?? '' };
     // Whoever leaves meanwhile has saved nonetheless.
     this.availability.createHealthSpecilaistAvailabilityForWeekWise(week).subscribe({
       next: () => {
-        this.finishSaving(restoreFocus);
+        this.isSaving = false;
         this.notices.showSuccessNotification(AvailabilityMessages.Saved);
         this.merge([week]);
         this.weekWiseAvailability.set(week);
         this.loads.next();
       },
       error: (error: unknown) => {
-        this.finishSaving(restoreFocus);
+        this.isSaving = false;
+        this.showPage();
         this.showFailure(error);
       },
     });
   }
 
-  private finishSaving(restoreFocus: () => void): void {
-    this.isSaving.set(false);
+  /** Unless a save is under way: what was entered is not to change meanwhile. */
+  private showPage(): void {
+    if (this.isSaving) return;
     this.pageDataState.setPageLoadSuccess();
-    restoreFocus();
+    const { focused } = this;
+    this.focused = null;
+    nextTurn(this.destroyRef, () => document.activeElement === document.body && focused?.focus());
   }
 
   private showFailure(error: unknown): void {
     const text = getErrorMessage(error);
     const isConflict = (error as { status?: number } | null)?.status === 409;
     const message = isConflict ? convertErrorMessageDateToLocal(text) : text;
-    if (this.screen.isMobileView) {
+    if (this.screen.isMobileView && !this.destroyRef.destroyed) {
       this.notificationModalMsg.set(message);
     } else {
       const messages = message.split('\n').filter((line) => line.trim());
@@ -215,9 +222,9 @@ export class AvailabilityStatusComponent implements AfterViewInit {
       ),
       tap(([dates, weeks]) => {
         this.isReadingMonth.set(false);
-        this.pageDataState.setPageLoadSuccess();
         this.merge(weeks.data ?? []);
         this.availabilityInUtc.set(dates.data);
+        this.showPage();
         const open = this.weekWiseAvailability();
         if (open && !this.canDeactivate()) this.openWeek(open.week);
       }),
@@ -225,8 +232,12 @@ export class AvailabilityStatusComponent implements AfterViewInit {
         this.isReadingMonth.set(false);
         // These days are read again when they are next shown.
         this.filterObj.startDate = undefined;
-        if (this.availabilityInUtc()) this.notices.showErrorNotification(error);
-        else this.pageDataState.setPageLoadError();
+        if (this.availabilityInUtc()) {
+          this.showPage();
+          this.notices.showErrorNotification(error);
+        } else {
+          this.pageDataState.setPageLoadError();
+        }
         return EMPTY;
       }),
     );
@@ -246,12 +257,6 @@ export class AvailabilityStatusComponent implements AfterViewInit {
     const open = this.weekWiseAvailability();
     if (open?.week === key && (!held || this.canDeactivate())) return;
     this.weekWiseAvailability.set(held ?? newWeek(key));
-  }
-
-  /** While the page shows that it is loading, nothing on it can keep the focus. */
-  private holdFocus(): () => void {
-    const element = document.activeElement as HTMLElement | null;
-    return () => nextTurn(this.destroyRef, () => document.activeElement === document.body && element?.focus());
   }
 }
 

@@ -1,16 +1,20 @@
 import { Component, computed, input } from '@angular/core';
 import { readDate, write } from '../core/time/texts';
 import { UiKitModule } from '../kit/angular';
-import { AvailabilityTimeRangeComponent } from './availability-time-range';
-import { UnavailableDayComponent } from './unavailable-day';
+import { DayAvailabilityComponent } from './day-availability';
 import type { WeekDraft } from './week-draft';
 
 /** The hours of a single day. */
 @Component({
   selector: 'app-specific-day-availability',
-  imports: [UiKitModule, AvailabilityTimeRangeComponent, UnavailableDayComponent],
+  imports: [UiKitModule, DayAvailabilityComponent],
   templateUrl: './specific-day-availability.html',
-  styleUrl: './day-editor.css',
+  styles: `
+    :host {
+      display: grid;
+      gap: 1rem;
+    }
+  `,
 })
 export class SpecificDayAvailabilityComponent {
   readonly week = input.required<WeekDraft>();

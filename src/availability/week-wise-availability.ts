@@ -2,8 +2,7 @@ import { Component, computed, input } from '@angular/core';
 import { daysOf } from '../core/records/stored-week';
 import { readDate, write } from '../core/time/texts';
 import { UiKitModule } from '../kit/angular';
-import { AvailabilityTimeRangeComponent } from './availability-time-range';
-import { UnavailableDayComponent } from './unavailable-day';
+import { DayAvailabilityComponent } from './day-availability';
 import type { DayWiseConfiguration, WeekDraft } from './week-draft';
 
 const weekdays = 'Monday Tuesday Wednesday Thursday Friday Saturday Sunday'.split(' ');
@@ -11,9 +10,14 @@ const weekdays = 'Monday Tuesday Wednesday Thursday Friday Saturday Sunday'.spli
 /** The hours of each day of a week. */
 @Component({
   selector: 'app-week-wise-availability',
-  imports: [UiKitModule, AvailabilityTimeRangeComponent, UnavailableDayComponent],
+  imports: [UiKitModule, DayAvailabilityComponent],
   templateUrl: './week-wise-availability.html',
-  styleUrl: './day-editor.css',
+  styles: `
+    :host {
+      display: grid;
+      gap: 1rem;
+    }
+  `,
 })
 export class WeekWiseAvailabilityComponent {
   readonly week = input.required<WeekDraft>();
