@@ -15,8 +15,7 @@ import { UiKitModule } from '../kit/angular';
 import { DataPrivacyTermsComponent } from './data-privacy-terms';
 import { administratorAddressFields, administratorFields } from './own-user-fields';
 import { OwnUserSession } from './own-user-session';
-import { UserFieldsComponent } from './user-fields';
-import { UserSession } from './user-session';
+import { TextFieldsComponent } from './text-fields';
 
 @Injectable()
 class AdministratorSession extends OwnUserSession {
@@ -43,9 +42,9 @@ class AdministratorSession extends OwnUserSession {
     DataPrivacyTermsComponent,
     NotificationElementComponent,
     UiKitModule,
-    UserFieldsComponent,
+    TextFieldsComponent,
   ],
-  providers: [AdministratorSession, { provide: UserSession, useExisting: AdministratorSession }],
+  providers: [AdministratorSession],
   templateUrl: './create-administrator.html',
   styleUrl: './own-user.css',
 })

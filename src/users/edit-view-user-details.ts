@@ -27,7 +27,7 @@ import { TagsComponent } from '../tags/tags';
 import { CredentialComponent } from './credentials';
 import { addressFields, facilityField, personFields, webFields } from './user-details-fields';
 import { noProcedure, UserDetailsSession } from './user-details-session';
-import { UserFieldsComponent } from './user-fields';
+import { TextFieldsComponent } from './text-fields';
 import type { UserForm } from './user-texts';
 
 type Part = 'procedures' | 'tags' | 'credentials';
@@ -45,7 +45,7 @@ type Part = 'procedures' | 'tags' | 'credentials';
     NotificationElementComponent,
     ProcedureListComponent,
     TagsComponent,
-    UserFieldsComponent,
+    TextFieldsComponent,
   ],
   templateUrl: './edit-view-user-details.html',
   styleUrl: './edit-view-user-details.css',

@@ -17,8 +17,7 @@ import { UiKitModule } from '../kit/angular';
 import { DataPrivacyTermsComponent } from './data-privacy-terms';
 import { enrolmentAddressFields, enrolmentFields } from './own-user-fields';
 import { OwnUserSession } from './own-user-session';
-import { UserFieldsComponent } from './user-fields';
-import { UserSession } from './user-session';
+import { TextFieldsComponent } from './text-fields';
 
 /** How long the success is shown before the application opens. */
 const pause = 2000;
@@ -58,9 +57,9 @@ class EnrolmentSession extends OwnUserSession {
     FeatureFlagDirective,
     NotificationElementComponent,
     UiKitModule,
-    UserFieldsComponent,
+    TextFieldsComponent,
   ],
-  providers: [EnrolmentSession, { provide: UserSession, useExisting: EnrolmentSession }],
+  providers: [EnrolmentSession],
   templateUrl: './enrolment.html',
   styleUrl: './own-user.css',
 })

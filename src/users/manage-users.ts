@@ -15,7 +15,6 @@ import { EnrollUserModalComponent } from './enroll-user-modal';
 import { AdministratorListComponent, HealthSpecialistListComponent, RequesterListComponent } from './role-lists';
 import { UserDetailsSession } from './user-details-session';
 import { injectManagedRoles } from './user-roles';
-import { UserSession } from './user-session';
 
 const filterStatusList = [UserStatus.All, UserStatus.Active, UserStatus.Inactive, UserStatus.Invited] as const;
 
@@ -41,7 +40,7 @@ const modalWidths = { mobile: '20rem', tab: '35rem', desktop: '50rem' };
     RequesterListComponent,
     TagsComponent,
   ],
-  providers: [UserDetailsSession, { provide: UserSession, useExisting: UserDetailsSession }],
+  providers: [UserDetailsSession],
   templateUrl: './manage-users.html',
   styleUrl: './manage-users.css',
 })

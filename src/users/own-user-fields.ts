@@ -1,4 +1,4 @@
-import type { UserField } from './user-fields';
+import type { UserField } from './user-texts';
 
 const email = (id?: string): UserField => ({
   label: 'Email',

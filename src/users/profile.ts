@@ -27,8 +27,7 @@ import { CredentialComponent } from './credentials';
 import { DataPrivacyTermsComponent } from './data-privacy-terms';
 import { profileAddressFields, profileFields } from './own-user-fields';
 import { OwnUserSession } from './own-user-session';
-import { UserFieldsComponent } from './user-fields';
-import { UserSession } from './user-session';
+import { TextFieldsComponent } from './text-fields';
 
 @Injectable()
 class ProfileSession extends OwnUserSession {
@@ -53,10 +52,10 @@ class ProfileSession extends OwnUserSession {
     DataPrivacyTermsComponent,
     LostEditsQuestionComponent,
     UiKitModule,
-    UserFieldsComponent,
+    TextFieldsComponent,
     VxuiTabWidthFixDirective,
   ],
-  providers: [ProfileSession, { provide: UserSession, useExisting: ProfileSession }],
+  providers: [ProfileSession],
   templateUrl: './profile.html',
   styleUrl: './own-user.css',
 })

@@ -1,5 +1,5 @@
 import { UserStatus } from '../core/records/users';
-import type { UserField } from './user-fields';
+import { type UserField, userTextRules } from './user-texts';
 
 /** The status as it is shown. */
 export function statusText(status: UserStatus | undefined): string {
@@ -15,7 +15,7 @@ const edited = ([text, label, id, editId, more]: Row): UserField => ({
   id,
   edit: { id: editId, ...more?.edit },
   fault: 'changed',
-  isLimited: true,
+  maxLength: text && userTextRules[text].maxLength,
   isListEarly: text === 'country',
 });
 

@@ -1,11 +1,13 @@
 import { AppConstants } from '../core/records/app-constants';
-import { noAddress, type UserAddress, type UserRecord } from '../core/records/users';
+import type { UserAddress, UserRecord } from '../core/records/users';
+import type { TextField } from './text-fields';
+import { type Addressed, readText } from './text-session';
 
 /** The texts of a user's record that people edit. */
 export type UserText = 'firstName' | 'lastName' | 'countryCode' | 'contactNumber' | keyof UserAddress;
 
-/** A user as the forms hold it: with an address, if only an empty one. */
-export type UserForm = UserRecord & { address: UserAddress };
+export type UserForm = UserRecord & Addressed;
+export type UserField = TextField<UserForm, UserText>;
 
 interface Rule {
   /** Holds for the whole text; a chosen text has none, for whatever the list offers is right. */
@@ -57,19 +59,6 @@ export const userTextRules: Readonly<Record<UserText, Rule>> = {
   country: { fault: invalid('country') },
 };
 
-function isOfAddress(name: UserText): name is keyof UserAddress {
-  return name in noAddress;
-}
-
-export function readUserText(user: UserRecord, name: UserText): string {
-  return (isOfAddress(name) ? user.address?.[name] : user[name]) ?? '';
-}
-
-export function writeUserText(user: UserForm, name: UserText, text: string): void {
-  if (isOfAddress(name)) user.address[name] = text;
-  else user[name] = text;
-}
-
 export function isUserTextValid(name: UserText, text: string): boolean {
   const { pattern, maxLength = Infinity, isOptional } = userTextRules[name];
   if (!text.trim()) return Boolean(isOptional);
@@ -79,6 +68,6 @@ export function isUserTextValid(name: UserText, text: string): boolean {
 /** What is wrong with a user's texts, whether they are shown or not. */
 export function userTextFaults(user: UserRecord): Map<UserText, string> {
   const names = Object.keys(userTextRules) as UserText[];
-  const broken = names.filter((name) => !isUserTextValid(name, readUserText(user, name)));
+  const broken = names.filter((name) => !isUserTextValid(name, readText(user, name)));
   return new Map(broken.map((name) => [name, userTextRules[name].fault]));
 }

@@ -1,0 +1,68 @@
+import { Component, computed, effect, input } from '@angular/core';
+import { ReadFieldComponent } from '../core/ui/read-field';
+import { UiKitModule } from '../kit/angular';
+import { type Addressed, readText, type TextName, type TextSession, writeText } from './text-session';
+
+/** One field as a page shows it. A page has a table of them. */
+export interface TextField<Form, Name extends TextName<Form> = TextName<Form>> {
+  label: string;
+  id?: string;
+  name?: string;
+  /** What it edits; without it the field is only read. */
+  text?: Name;
+  /** What a field shows that is only read. */
+  read?: (record: Form) => string;
+  /** While it is edited, where these differ. */
+  edit?: { label?: string; id?: string };
+  /** When a fault shows: after the field was left, already as it is changed, or always. */
+  fault?: 'left' | 'changed' | 'always';
+  /** The list is there before its entries. */
+  isListEarly?: boolean;
+  /** The element takes no more characters than these. */
+  maxLength?: number;
+  isDisabled?: boolean;
+  /** A tooltip tells a long text whole. */
+  hasTooltip?: boolean;
+  /** Of twelve columns in a wide window, and on a tablet where that differs; phones show one field a line. */
+  columns?: number;
+  tabletColumns?: number;
+}
+
+/** Some texts of the record that a session holds, for reading or for editing. */
+@Component({
+  selector: 'app-text-fields',
+  imports: [ReadFieldComponent, UiKitModule],
+  templateUrl: './text-fields.html',
+})
+export class TextFieldsComponent<Form extends Addressed> {
+  readonly session =
+    input.required<Pick<TextSession<object, Form>, 'countries' | 'edit' | 'form' | 'isEditing' | 'leave' | 'marks'>>();
+  readonly fields = input.required<readonly TextField<Form>[]>();
+
+  protected readonly lists = computed<Partial<Record<string, readonly string[]>>>(() => {
+    const [codes, countries] = this.session().countries();
+    return {
+      countryCode: [...new Set(codes.map(({ dial_code }) => dial_code))],
+      country: countries.map(({ name }) => name),
+    };
+  });
+
+  constructor() {
+    effect(() => {
+      const session = this.session();
+      if (!session.isEditing()) return;
+      for (const { text, fault } of this.fields()) if (text && fault === 'always') session.leave(text);
+    });
+  }
+
+  protected text({ text, read }: TextField<Form>): string {
+    const record = this.session().form();
+    if (!record) return '';
+    return text ? readText(record, text) : (read?.(record) ?? '');
+  }
+
+  protected change({ fault }: TextField<Form>, name: TextName<Form>, text: string): void {
+    this.session().edit((form) => writeText(form, name, text));
+    if (fault === 'changed') this.session().leave(name);
+  }
+}

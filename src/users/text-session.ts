@@ -1,0 +1,57 @@
+import { inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { catchError, EMPTY } from 'rxjs';
+import { noAddress, type UserAddress } from '../core/records/users';
+import { EditSession } from '../core/state/edit-session';
+import { type CountryList, UtilsService } from '../core/state/utils-service';
+
+/** A user or an organization as the forms hold it: with an address, if only an empty one. */
+export interface Addressed {
+  address: UserAddress;
+}
+
+/** The names of a record's texts, those of its address among them. */
+export type TextName<Form> =
+  | keyof UserAddress
+  | { [Name in keyof Form & string]-?: Form[Name] extends string | undefined ? Name : never }[keyof Form & string];
+
+function textsOf(record: object, name: string): Partial<Record<string, string>> {
+  return ((name in noAddress ? (record as Partial<Addressed>).address : record) ?? {}) as Record<string, string>;
+}
+
+export function readText<Form extends object>(record: Form, name: TextName<Form>): string {
+  return textsOf(record, name)[name] ?? '';
+}
+
+export function writeText<Form extends Addressed>(form: Form, name: TextName<Form>, text: string): void {
+  textsOf(form, name)[name] = text;
+}
+
+const none: CountryList = [[], []];
+
+/** One record that `app-text-fields` shows and edits. */
+export abstract class TextSession<Wire extends object, Form extends Addressed> extends EditSession<Wire, Form> {
+  /** Telephone codes and countries; empty until they have arrived. */
+  readonly countries = toSignal(
+    inject(UtilsService)
+      .getCountryList()
+      .pipe(
+        catchError((error: unknown) => {
+          console.error(error);
+          return EMPTY;
+        }),
+      ),
+    { initialValue: none },
+  );
+}
+
+/** The form of a record that may have no address yet. */
+export function withAddress<Wire extends { address: UserAddress | null }>(record: Wire): Wire & Addressed {
+  return { ...record, address: { ...noAddress, ...record.address } };
+}
+
+/** Nobody gets an empty address for having looked at it. */
+export function addressToSave<Wire extends { address: UserAddress | null }>(form: Addressed, loaded: Wire) {
+  const isSame = JSON.stringify(form.address) === JSON.stringify(withAddress(loaded).address);
+  return isSame ? loaded.address : form.address;
+}
