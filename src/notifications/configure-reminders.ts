@@ -12,7 +12,6 @@ import {
 import { HOUR_OPTIONS, MINUTE_OPTIONS } from '../core/records/app-constants';
 import type { ReminderTime } from '../core/records/users';
 import { CommonService } from '../core/state/common-service';
-import { MenuService } from '../core/state/menu-service';
 import { StoredState } from '../core/state/stored-state';
 import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
 import { nextTurn } from '../core/ui/directives/next-turn';
@@ -83,11 +82,6 @@ export class ConfigureRemindersComponent {
   private isSaving = false;
 
   constructor() {
-    if (this.isPage) {
-      const menu = inject(MenuService);
-      menu.activeMenuItem();
-      menu.initializeAccessBar();
-    }
     void this.load();
   }
 

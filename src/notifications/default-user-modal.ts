@@ -1,11 +1,18 @@
 import { Component, computed, input, output, signal } from '@angular/core';
 import { UserRole, UserRoleLabel, type VendorOrganizationRecord } from '../core/records/users';
 import { UiKitModule } from '../kit/angular';
-import { SettingListComponent, type SettingToggleEvent } from './setting-list';
+import { SettingListComponent, type SettingToggleEvent, switchChannel } from './setting-list';
 
 /** A switch among the settings of one role: `tab` is the role's place in the organization's list. */
 export interface RoleSettingToggleEvent extends SettingToggleEvent {
   tab: number;
+}
+
+type Organization = Pick<VendorOrganizationRecord, 'organizationSettings'>;
+
+/** Does in an organization's record, or in a draft of its settings alone, what a switch asks for. */
+export function switchRoleChannel({ organizationSettings }: Organization, event: RoleSettingToggleEvent): void {
+  switchChannel(organizationSettings[event.tab]!.settings, event);
 }
 
 const tabs = [
@@ -15,7 +22,7 @@ const tabs = [
 
 /**
  * The notification settings that an organization's new users begin with, one tab for each role. Its owner does the
- * switching, by `switchChannel`, and saves.
+ * switching, by `switchRoleChannel`, and saves.
  */
 @Component({
   selector: 'app-default-user-modal',
@@ -49,7 +56,7 @@ const tabs = [
   host: { '[class.narrow]': '!isDesktop()' },
 })
 export class DefaultUserModalComponent {
-  readonly organization = input<Pick<VendorOrganizationRecord, 'organizationSettings'>>();
+  readonly organization = input<Organization>();
   readonly isDesktop = input(false);
   readonly save = output<RoleSettingToggleEvent>();
 

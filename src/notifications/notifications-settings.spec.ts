@@ -6,11 +6,13 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import type { NotificationChannels } from '../core/records/notifications';
+import { UserRole } from '../core/records/users';
 import { CommonService } from '../core/state/common-service';
+import { RecordDraft } from '../core/state/record-draft';
 import { SharedDataService } from '../core/state/shared-data-service';
 import { StoredState } from '../core/state/stored-state';
 import { VxuiNotificationService } from '../core/state/vxui-notification-service';
-import { DefaultUserModalComponent, type RoleSettingToggleEvent } from './default-user-modal';
+import { DefaultUserModalComponent, switchRoleChannel } from './default-user-modal';
 import { NotificationsSettingsComponent } from './notifications-settings';
 
 @Component({
@@ -145,25 +147,29 @@ describe('notification settings', () => {
     expect(await answer('PUT', 200)).toEqual([topic('Own')]);
   });
 
-  it('of new users are switched by role', async () => {
+  it('of new users are switched by role, in a draft that their page saves', async () => {
     const editor = TestBed.createComponent(DefaultUserModalComponent);
-    const events: RoleSettingToggleEvent[] = [];
-    editor.componentInstance.save.subscribe((event) => events.push(event));
-    editor.componentRef.setInput('organization', {
+    const draft = new RecordDraft({
       organizationSettings: [
-        { role: 'HealthSpecialist', settings: [topic('New'), topic('Ended', { email: true })] },
-        { role: 'Requester', settings: [topic('Accepted')] },
+        { id: '0', role: UserRole.HealthSpecialist, settings: [topic('New'), topic('Ended', { email: true })] },
+        { id: '1', role: UserRole.Requester, settings: [topic('Accepted')] },
       ],
     });
+    editor.componentRef.setInput('organization', draft.value());
+    editor.componentInstance.save.subscribe((event) => {
+      draft.edit((organization) => switchRoleChannel(organization, event));
+      editor.componentRef.setInput('organization', draft.value());
+    });
     fixture = editor;
-    await settle();
+    await fixture.whenStable();
     await press('#accepted-email');
+    expect([isOn('accepted-email'), Boolean(toggle('accepted-push').disabled)]).toEqual([true, true]);
     await press('#HealthSpecialist');
     await press('#ended-email');
-    expect(events).toEqual([
-      { index: 0, key: 'email', value: true, tab: 1 },
-      { index: 1, key: 'email', value: false, tab: 0 },
+    expect([isOn('ended-email'), Boolean(toggle('ended-push').disabled)]).toEqual([false, false]);
+    expect(draft.changes().map((change) => 'value' in change && [change.path, change.value])).toEqual([
+      ['/organizationSettings/1/settings/0/notificationType/email', true],
+      ['/organizationSettings/0/settings/1/notificationType/email', false],
     ]);
-    expect(isOn('ended-email')).toBe(true);
   });
 });

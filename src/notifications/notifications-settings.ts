@@ -17,7 +17,6 @@ import { UserService } from '../core/clients/user-service';
 import type { NotificationSettingsRecord, NotificationTopicSetting } from '../core/records/notifications';
 import { UserRole } from '../core/records/users';
 import { CommonService } from '../core/state/common-service';
-import { MenuService } from '../core/state/menu-service';
 import { RecordDraft } from '../core/state/record-draft';
 import { SharedDataService } from '../core/state/shared-data-service';
 import { StoredState } from '../core/state/stored-state';
@@ -66,11 +65,6 @@ export class NotificationsSettingsComponent implements AfterViewInit, OnDestroy 
   private isSaving = false;
 
   constructor() {
-    if (this.isPage) {
-      const menu = inject(MenuService);
-      menu.activeMenuItem();
-      menu.initializeAccessBar();
-    }
     this.common.resetNotificationSettings$.pipe(takeUntilDestroyed()).subscribe(() => this.askForReset());
     void this.load();
   }

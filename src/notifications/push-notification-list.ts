@@ -19,10 +19,10 @@ import { PhoneContainer } from '../core/session/platform/phone-container';
 import { CommonService } from '../core/state/common-service';
 import type { Page } from '../core/state/latest-list';
 import { ListPage } from '../core/state/list-page';
-import { MenuService } from '../core/state/menu-service';
 import { SharedDataService } from '../core/state/shared-data-service';
 import { StoredState } from '../core/state/stored-state';
 import { VxuiNotificationService } from '../core/state/vxui-notification-service';
+import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
 import { NearEndDirective } from '../core/ui/directives/near-end-directive';
 import { injectNarrowPage } from '../core/ui/narrow-page';
 import { ConvertTimeZonePipe } from '../core/ui/pipes/convert-time-zone-pipe';
@@ -37,7 +37,7 @@ const largePageSize = 20;
 /** The user's messages, the newest first. Whatever has been shown counts as read. */
 @Component({
   selector: 'app-push-notification-list',
-  imports: [RouterLink, UiKitModule, ConvertTimeZonePipe, MessageTimePipe, NearEndDirective],
+  imports: [RouterLink, UiKitModule, ComponentWrapperComponent, ConvertTimeZonePipe, MessageTimePipe, NearEndDirective],
   templateUrl: './push-notification-list.html',
   styleUrl: './push-notification-list.css',
   host: { '[class.page]': 'isPage' },
@@ -46,7 +46,6 @@ export class PushNotificationListComponent implements AfterViewInit {
   private readonly push = inject(PushNotificationService);
   private readonly shared = inject(SharedDataService);
   private readonly notices = inject(VxuiNotificationService);
-  private readonly menu = inject(MenuService);
   private readonly destroyRef = inject(DestroyRef);
   private readonly phone = inject(PhoneContainer, { optional: true });
   protected readonly common = inject(CommonService);
@@ -57,7 +56,6 @@ export class PushNotificationListComponent implements AfterViewInit {
   readonly hide = output<void>();
 
   protected readonly isPage = injectNarrowPage(PushNotificationListComponent);
-  protected readonly generalMessage = generalMessage;
   protected readonly showPushNotificationDeniedError = signal(false);
   protected readonly deviceZone = Temporal.Now.timeZoneId();
 
@@ -90,10 +88,6 @@ export class PushNotificationListComponent implements AfterViewInit {
       const isFull = scrollHeight > clientHeight;
       if (this.list.rows().length && clientHeight && !isFull) this.list.more();
     });
-    if (this.isPage) {
-      this.menu.activeMenuItem();
-      this.menu.initializeAccessBar();
-    }
     this.list.load();
     this.phone?.push
       .isDenied()

@@ -5,7 +5,6 @@ import { finalize } from 'rxjs';
 import { UserService } from '../core/clients/user-service';
 import { type UserRecord, UserRole } from '../core/records/users';
 import { CommonService } from '../core/state/common-service';
-import { MenuService } from '../core/state/menu-service';
 import { RecordDraft } from '../core/state/record-draft';
 import { StoredState } from '../core/state/stored-state';
 import { injectNarrowPage } from '../core/ui/narrow-page';
@@ -43,9 +42,6 @@ export class SettingsComponent {
 
   constructor() {
     injectNarrowPage(SettingsComponent);
-    const menu = inject(MenuService);
-    menu.activeMenuItem();
-    menu.initializeAccessBar();
     if (this.isHealthSpecialist) this.load(this.user!.id);
   }
 
