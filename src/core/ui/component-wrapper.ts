@@ -19,6 +19,7 @@ import type { PageDataState } from './page-data-state';
     }
     <!-- The content loads its own data meanwhile and keeps its state. -->
     <div [class.content]="shown() === 'content'" [hidden]="shown() !== 'content'"><ng-content /></div>
+    <div class="room"></div>
   `,
   styles: `
     :host {
@@ -27,6 +28,10 @@ import type { PageDataState } from './page-data-state';
     }
     .content {
       display: contents;
+    }
+    /* Below content that is longer than the page; the page's own padding ends with the page. */
+    .room {
+      height: var(--room-below, 0);
     }
     vx-spinner {
       display: flex;
