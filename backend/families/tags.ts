@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto';
+import { AppConstants, keepsPattern } from '../../src/core/records/app-constants.ts';
 import type { TagRecord } from '../../src/core/records/order-forms.ts';
 import { type Call, type Endpoint, Failure } from '../endpoint.ts';
 import { membersOf, textOf } from '../input.ts';
@@ -19,7 +20,7 @@ function oldestFirst(store: Store, organization: string): TagRecord[] {
 function create({ store, caller, body }: Call): void {
   const sent = membersOf<TagRecord>(body);
   const name = textOf(sent.name, 'The name');
-  if (!/^[A-Za-z0-9 :#_-]{4,50}$/.test(name)) {
+  if (!keepsPattern(name, AppConstants.TagNameRegex)) {
     throw new Failure(400, 'The name needs 4 to 50 letters, digits, blanks or the characters : # _ -');
   }
   const taken = tagsOf(store)

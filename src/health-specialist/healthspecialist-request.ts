@@ -6,6 +6,7 @@ import { CalendarExportHelper } from '../availability/calendar-export-helper';
 import { ServiceRequestFilter } from '../core/clients/service-request-filter';
 import { ServiceRequestService } from '../core/clients/service-request-service';
 import { UserService } from '../core/clients/user-service';
+import { expiredCredentials } from '../core/records/credentials';
 import { PageTitle } from '../core/records/routes';
 import type { ServiceRequest } from '../core/records/service-requests';
 import { UserRole } from '../core/records/users';
@@ -180,8 +181,7 @@ export class HealthSpecialistRequestComponent {
   private async getUser(): Promise<void> {
     try {
       const { data } = await firstValueFrom(this.users.getUserByID(this.userId, UserRole.HealthSpecialist));
-      const now = new Date().toISOString();
-      this.IsExpired.set(Boolean(data?.credentials?.some(({ expiryDate }) => expiryDate && expiryDate < now)));
+      this.IsExpired.set(expiredCredentials(data?.credentials).length > 0);
     } catch (error) {
       console.error(error);
     }

@@ -4,17 +4,6 @@ import { ServiceRequestService } from '../core/clients/service-request-service';
 import { StoredState } from '../core/state/stored-state';
 import { VxuiNotificationService } from '../core/state/vxui-notification-service';
 import { RejectServiceRequestComponent } from './reject-service-request';
-import { reasonFault } from './rejection';
-
-it.each([
-  [0, '', null],
-  [3, '', 'Reason is required'],
-  [3, '   ', 'Reason is required'],
-  [0, 'abc', 'Atleast 10 characters must be present. Please enter 7 more character(s)'],
-  [0, 'a, b', 'Reason can only contain alphanumeric characters'],
-  [1, 'a'.repeat(505), 'Maximum 500 characters are allowed. Please remove 5 character(s)'],
-  [3, 'Flat tyre 2', null],
-])('reason type %s with "%s"', (type, text, fault) => expect(reasonFault(type, text)).toBe(fault));
 
 it('rejects a request with a type alone, keeps the type after a failure and nothing after a success', async () => {
   const rejectServiceRequest = vi.fn();

@@ -4,13 +4,15 @@ import { finalize } from 'rxjs';
 import { CalendarExportHelper } from '../availability/calendar-export-helper';
 import { getErrorMessage } from '../core/clients/error-message';
 import { ServiceRequestService } from '../core/clients/service-request-service';
+import { reasonFault, reasonHint, RejectionReason } from '../core/records/reasons';
 import type { ServiceRequest } from '../core/records/service-requests';
 import { StoredState } from '../core/state/stored-state';
 import { CommonService } from '../core/state/common-service';
 import { VxuiNotificationService } from '../core/state/vxui-notification-service';
 import { UiKitModule } from '../kit/angular';
 import { PhonePageComponent } from './phone-page';
-import { reasonFault, RejectReasonType } from './rejection';
+
+const types = Object.values(RejectionReason);
 
 /** Hands a request back, with a reason: in a dialog, or on phones on a page of its own. */
 @Component({
@@ -40,19 +42,21 @@ export class RejectServiceRequestComponent {
   /** The request stays: it may have moved on meanwhile. */
   readonly refused = output<void>();
 
-  protected readonly types = RejectReasonType;
+  protected readonly types = types;
+  protected readonly reasonHint = reasonHint;
   /** Its place in the list: 0 is a choice, too. */
   protected readonly selectedRejectReasonType = signal<number | null>(null);
   private readonly requestId = computed(() => this.selectedRequest()?.id);
   /** Told for one request alone. */
   protected readonly reason = linkedSignal({ source: this.requestId, computation: () => '' });
   protected readonly isTouched = linkedSignal({ source: this.requestId, computation: () => false });
-  private readonly fault = computed(() => reasonFault(this.selectedRejectReasonType(), this.reason()));
+  protected readonly selectedType = computed(() => types[this.selectedRejectReasonType() ?? -1]);
+  private readonly fault = computed(() => reasonFault(this.reason(), this.selectedType() === 'Others', 'rejection'));
   protected readonly errorMessage = computed(() => (this.isTouched() ? this.fault() : null));
   protected readonly canReject = computed(() => this.selectedRejectReasonType() !== null && !this.fault());
 
   protected updateSelectedRejectReasonType(label: string): void {
-    const place = RejectReasonType.findIndex((type) => type === label);
+    const place = types.findIndex((type) => type === label);
     this.selectedRejectReasonType.set(place < 0 ? null : place);
   }
 

@@ -12,7 +12,7 @@ import {
 } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { UserService } from '../core/clients/user-service';
-import { statusText } from '../core/records/service-request-status';
+import { REJECTABLE_STATUSES, statusText } from '../core/records/service-request-status';
 import type { ServiceRequest } from '../core/records/service-requests';
 import { StoredState } from '../core/state/stored-state';
 import { TzService } from '../core/time/tz-service';
@@ -70,8 +70,8 @@ export class ServiceRequestCardListComponent implements OnInit {
     source: this.requests,
     computation: (requests, previous) => requests.find(({ id }) => id === previous?.value?.id) ?? null,
   });
-  protected readonly rejectStatus = computed(() =>
-    ['completed', 'started', 'requested', 'rejected'].includes(this.selectedRequest()?.status.toLowerCase() ?? ''),
+  protected readonly canReject = computed(() =>
+    REJECTABLE_STATUSES.some((status) => status === this.selectedRequest()?.status),
   );
   /** The specialist's arrivals are noticed by the position of the phone. */
   protected readonly isActive = signal(false);

@@ -27,6 +27,7 @@ import {
   take,
   tap,
 } from 'rxjs';
+import { generalMessage } from '../core/clients/error-message';
 import { PlatformService } from '../core/session/platform/platform-service';
 import { VxuiNotificationService } from '../core/state/vxui-notification-service';
 import { type SelectedTimeZone, TzService } from '../core/time/tz-service';
@@ -119,6 +120,7 @@ export class MapComponent implements AfterViewInit, OnChanges {
   /** The marker stands at a new point, but what is there has still to be found out. */
   private isPlacing = false;
   readonly searchValue = signal('');
+  protected readonly generalMessage = generalMessage;
   protected readonly hasFailed = signal(false);
   protected readonly view = signal<DrawnMap | undefined>(undefined);
 

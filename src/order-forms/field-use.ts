@@ -1,3 +1,4 @@
+import { keepsPattern } from '../core/records/app-constants';
 import type { OrderFormField } from '../core/records/order-forms';
 import type { VxTooltip } from '../kit/overlays/tooltip/vx-tooltip';
 import type { CatalogueField, FieldRule } from './order-form-fields';
@@ -84,7 +85,5 @@ export function faultOf<Source>(use: FieldChecks<Source>, field: CatalogueField,
 export function keepsRule(text: string, rule: FieldRule | undefined): boolean {
   if (!text || !rule) return true;
   const { pattern, maxLength = Infinity } = rule;
-  // A pattern given as a text holds for the whole value.
-  const whole = typeof pattern === 'string' ? new RegExp(`^(?:${pattern})$`) : pattern;
-  return text.length <= maxLength && whole.test(text);
+  return text.length <= maxLength && keepsPattern(text, pattern);
 }

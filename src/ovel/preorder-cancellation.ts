@@ -1,6 +1,6 @@
 import { Component, computed, inject } from '@angular/core';
 import { type CancellationReasonMember, CancellationReasonType } from '../core/records/pre-orders';
-import { reasonHint } from '../core/ui/cancellation-reason';
+import { reasonHint } from '../core/records/reasons';
 import { UiKitModule } from '../kit/angular';
 import { OvelPreorderConstants } from './preorder-constants';
 import { preorderFieldIds } from './preorder-rules';

@@ -1,4 +1,4 @@
-import { reasonLimits } from '../core/ui/cancellation-reason';
+import { reasonLimits } from '../core/records/reasons';
 
 /** Texts and limits of the pre-orders' screens. */
 export const OvelPreorderConstants = {

@@ -1,4 +1,4 @@
-import { AppConstants, WEEKDAY_NAMES } from '../core/records/app-constants';
+import { AppConstants, keepsPattern, WEEKDAY_NAMES } from '../core/records/app-constants';
 import type { AssociatedAdministrator, OvelPreorderForm, PreorderFacility } from '../core/records/pre-orders';
 import { readTime } from '../core/time/texts';
 import { OvelPreorderConstants } from './preorder-constants';
@@ -77,7 +77,7 @@ export function toForm(edit: PreorderFormEdit, loaded: OvelPreorderForm): OvelPr
 
 /** Whether an address may be typed so; a map can give others. */
 export function isAddress(text: string): boolean {
-  return !text || new RegExp(`^(?:${AppConstants.Address1Regex})$`).test(text);
+  return !text || keepsPattern(text, AppConstants.Address1Regex);
 }
 
 const { INVALID_SLOT_DURATION, INVALID_END_TIME } = OvelPreorderConstants.UIErrorMessages;
@@ -89,7 +89,7 @@ export function formFaults(edit: PreorderFormEdit): ReadonlyMap<PreorderFormFiel
   const check = (field: PreorderFormField, isRight: boolean, fault: string) => {
     if (!isRight) faults.set(field, fault);
   };
-  const isNamed = new RegExp(`^(?:${AppConstants.OrderFormNameRegex})$`).test(edit.programName);
+  const isNamed = keepsPattern(edit.programName, AppConstants.OrderFormNameRegex);
   check('programName', isNamed, INVALID_PROGRAM_NAME);
   check('programDescription', edit.programDescription.length <= 500, INVALID_PROGRAM_DESCRIPTION);
   check('days', edit.days.length > 0, OvelPreorderConstants.UIErrorMessages.OVEL_MIN_DAY_ERROR);

@@ -1,4 +1,4 @@
-import { AppConstants } from '../core/records/app-constants';
+import { AppConstants, keepsPattern } from '../core/records/app-constants';
 import {
   cancellationReasonAt,
   type CancellationReasonMember,
@@ -8,7 +8,7 @@ import {
   PreorderStatus,
 } from '../core/records/pre-orders';
 import { memberName } from '../core/records/enumeration';
-import { reasonFault } from '../core/ui/cancellation-reason';
+import { reasonFault } from '../core/records/reasons';
 import { isContactNumber, splitPhoneNumber } from './contact-number';
 import { OvelPreorderConstants } from './preorder-constants';
 import { readTime } from '../core/time/texts';
@@ -121,12 +121,9 @@ const errors = OvelPreorderConstants.PreOrderRequestErrorMessages;
 /** What is wrong with a text; a pattern holds for the whole of it. */
 const textRules: Partial<Record<keyof PreorderEdit, (text: string) => string | false>> = {
   programName: (text) =>
-    text
-      ? !new RegExp(`^(?:${AppConstants.OrderFormNameRegex})$`).test(text) && errors.INVALID_PROGRAM_NAME
-      : mandatoryMessage,
+    text ? !keepsPattern(text, AppConstants.OrderFormNameRegex) && errors.INVALID_PROGRAM_NAME : mandatoryMessage,
   programDescription: (text) => text.length > 500 && errors.INVALID_PROGRAM_DESCRIPTION,
-  address: (text) =>
-    text !== '' && !new RegExp(`^(?:${AppConstants.Address1Regex})$`).test(text) && errors.INVALID_FACILITY_ADDRESS,
+  address: (text) => text !== '' && !keepsPattern(text, AppConstants.Address1Regex) && errors.INVALID_FACILITY_ADDRESS,
   phoneNumber: (text) => text !== '' && !isContactNumber(text) && errors.INVALID_PHONE_NUMBER,
 };
 
@@ -160,7 +157,7 @@ export function preorderFaults(
   }
   if (isCanceling(edit, loaded)) {
     if (!edit.reasonType) faults.set(preorderFieldIds.reasonType, mandatoryMessage);
-    const fault = edit.reasonType === 'Others' && reasonFault(edit.reason ?? '', true, 'Atleast');
+    const fault = edit.reasonType === 'Others' && reasonFault(edit.reason ?? '', true, 'preorder');
     if (fault) faults.set(preorderFieldIds.reason, fault);
   }
   return faults;

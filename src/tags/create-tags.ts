@@ -1,15 +1,13 @@
 import { Component, computed, inject, output, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { finalize } from 'rxjs';
-import { AppConstants } from '../core/records/app-constants';
+import { AppConstants, keepsPattern } from '../core/records/app-constants';
 import type { NotificationModel } from '../core/state/notification-element-settings';
 import { UiKitModule } from '../kit/angular';
 import { ManageTagLogicService } from './manage-tag-logic-service';
 import { TagConstants } from './tag-constants';
 import { errorNotice, successNotice } from './tag-notice';
 import { TagService } from './tag-service';
-
-const validName = new RegExp(`^${AppConstants.TagNameRegex}$`);
 
 /** The form for a new tag. */
 @Component({
@@ -32,7 +30,7 @@ export class CreateTagsComponent {
   /** The name that was refused because a tag has it. */
   private readonly isTaken = signal(false);
 
-  protected readonly isValid = computed(() => validName.test(this.name()));
+  protected readonly isValid = computed(() => keepsPattern(this.name(), AppConstants.TagNameRegex));
   protected readonly error = computed(() => {
     if (this.name() && !this.isValid()) return 'Enter valid tag name';
     return this.isTaken() ? this.labels.EXISTING_TAG : undefined;

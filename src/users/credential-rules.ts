@@ -1,4 +1,4 @@
-import { AppConstants } from '../core/records/app-constants';
+import { AppConstants, keepsPattern } from '../core/records/app-constants';
 import type { CredentialRecord } from '../core/records/users';
 import { instantOf, readDate, readInstant, write, writeInstant } from '../core/time/texts';
 
@@ -59,7 +59,7 @@ export function withExpiry(entry: CredentialEntry, isExpiryAvailable: boolean): 
  */
 export function credentialFaults(entry: CredentialEntry): ReadonlyMap<CredentialField, string> {
   const faults = new Map<CredentialField, string>();
-  const isBroken = (field: keyof typeof patterns) => !new RegExp(`^(?:${patterns[field]})$`).test(entry[field]);
+  const isBroken = (field: keyof typeof patterns) => !keepsPattern(entry[field], patterns[field]);
   if (isBroken('name')) faults.set('name', 'You have entered an invalid Credential Name.');
   if (isBroken('credentialId')) faults.set('credentialId', 'You have entered an invalid Credential ID.');
   if (isBroken('issuingOrg')) faults.set('issuingOrg', 'You have entered an invalid Issue Organisation.');

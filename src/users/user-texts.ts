@@ -1,4 +1,4 @@
-import { AppConstants } from '../core/records/app-constants';
+import { AppConstants, keepsPattern } from '../core/records/app-constants';
 import type { UserAddress, UserRecord } from '../core/records/users';
 import type { TextField } from './text-fields';
 import { type Addressed, readText } from './text-session';
@@ -62,7 +62,7 @@ export const userTextRules: Readonly<Record<UserText, Rule>> = {
 export function isUserTextValid(name: UserText, text: string): boolean {
   const { pattern, maxLength = Infinity, isOptional } = userTextRules[name];
   if (!text.trim()) return Boolean(isOptional);
-  return text.length <= maxLength && (!pattern || new RegExp(`^(?:${pattern})$`).test(text));
+  return text.length <= maxLength && (!pattern || keepsPattern(text, pattern));
 }
 
 /** What is wrong with a user's texts, whether they are shown or not. */

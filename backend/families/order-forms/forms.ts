@@ -1,3 +1,4 @@
+import { AppConstants, keepsPattern } from '../../../src/core/records/app-constants.ts';
 import type { OrderForm, OrderFormSection, OrderFormSections } from '../../../src/core/records/order-forms.ts';
 import { buildProcedureHierarchy } from '../../../src/core/records/procedures.ts';
 import { UserRole } from '../../../src/core/records/users.ts';
@@ -69,9 +70,9 @@ export function refuseTakenName(store: Store, organization: string, name: string
 /** A sent form with what it points at taken from the stored records. Members that nobody here knows are kept. */
 export function readForm(store: Store, organization: string, body: unknown): Omit<StoredOrderForm, 'id'> {
   const sent = membersOf<OrderForm>(body);
-  const name = textOf(sent.name, 'The name', 100);
-  if (!/^[A-Za-z0-9 .,'$:+-]+$/.test(name)) {
-    throw new Failure(400, "The name needs letters, digits, blanks or the characters . , ' $ : + -");
+  const name = textOf(sent.name, 'The name');
+  if (!keepsPattern(name, AppConstants.OrderFormNameRegex)) {
+    throw new Failure(400, "The name needs 1 to 100 letters, digits, blanks or the characters . , ' $ : + -");
   }
   const procedures = listOf(sent.procedures, 'The list of procedures').flatMap((each) => {
     const procedure = proceduresOf(store).get(

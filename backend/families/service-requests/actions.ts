@@ -1,4 +1,10 @@
-import type { WireStatus } from '../../../src/core/records/service-request-status.ts';
+import { expiredCredentials } from '../../../src/core/records/credentials.ts';
+import { missingReason, RejectionReason } from '../../../src/core/records/reasons.ts';
+import {
+  DELETABLE_STATUSES,
+  REJECTABLE_STATUSES,
+  type WireStatus,
+} from '../../../src/core/records/service-request-status.ts';
 import type {
   AssignmentRequest,
   PartialMatchResult,
@@ -14,7 +20,7 @@ import { type Call, Failure } from '../../endpoint.ts';
 import { membersOf, textOf } from '../../input.ts';
 import { answered } from '../users/answered.ts';
 import { type StoredUser, usersOf } from '../users/people.ts';
-import { hasExpiredCredential, Matching, milesTo } from './matching.ts';
+import { Matching, milesTo } from './matching.ts';
 import { currentRequests, requestIn, requestsOf, type StoredRequest, takenStatuses } from './requests.ts';
 import { keepStep, stepped } from './steps.ts';
 
@@ -30,7 +36,7 @@ export function accept(call: Call): void {
   requireOwn(call, sent.healthSpecialistId);
   const { id } = membersOf<StoredRequest>(sent.serviceRequest);
   const specialist = me(call);
-  if (hasExpiredCredential(specialist)) {
+  if (expiredCredentials(specialist.credentials).length) {
     throw new Failure(400, 'You cannot accept service requests because one of your credentials has expired');
   }
   const offered = new Matching(call.store, call.caller.organization).offers(specialist);
@@ -52,7 +58,7 @@ export function assign(call: Call, { forced }: { forced: boolean }): void {
   if (request.status === 'Completed' || request.status === 'Cancelled') {
     throw new Failure(400, `A service request that is ${request.status} cannot be assigned`);
   }
-  if (hasExpiredCredential(specialist)) {
+  if (expiredCredentials(specialist.credentials).length) {
     throw new Failure(409, 'A credential of the health specialist has expired');
   }
   if (!forced && !matching.isFree(request, specialist)) {
@@ -116,20 +122,17 @@ export function updateStatus(call: Call): void {
   keepStep(call, stepped(request, status, { by: call.caller.id }), request);
 }
 
-/** By the number that is sent. */
-const rejectionReasons = ['HeavyTraffic', 'VehicleBreakdown', 'OccupiedWithOtherServiceRequest', 'Others'];
-
 export function reject(call: Call): void {
   const sent = membersOf<ServiceRequestRejection>(call.body);
   requireOwn(call, sent.healthSpecialistId);
   const request = ownAppointment(call, call.params['requesterId']);
-  if (!['Assigned', 'OnTheWay', 'Arrived'].includes(request.status)) {
+  if (!REJECTABLE_STATUSES.includes(request.status)) {
     throw new Failure(400, `A service request that is ${request.status} cannot be rejected`);
   }
-  const reasonType = rejectionReasons[Number(sent.reasonType)];
+  const reasonType = Object.keys(RejectionReason)[Number(sent.reasonType)];
   if (!reasonType) throw new Failure(400, 'Please choose a reason');
   const reason = textOf(sent.reason, 'The reason');
-  if (reasonType === 'Others' && !reason) throw new Failure(400, 'Reason is required');
+  if (reasonType === 'Others' && !reason) throw new Failure(400, missingReason);
 
   const { id, firstName, lastName } = me(call);
   const rejection = {
@@ -149,7 +152,7 @@ export function reject(call: Call): void {
 
 export function remove(call: Call): void {
   const request = requestIn(call);
-  if (request.status !== 'Requested' && request.status !== 'Cancelled') {
+  if (!DELETABLE_STATUSES.includes(request.status)) {
     throw new Failure(400, `A service request that is ${request.status} cannot be deleted`);
   }
   requestsOf(call.store).remove(call.caller.organization, request.id);

@@ -1,7 +1,7 @@
 import { appointmentOf } from '../../../src/core/records/appointment-span.ts';
 import { readRecord } from '../../../src/core/records/form-data.ts';
 import type { OrderFormSections } from '../../../src/core/records/order-forms.ts';
-import type { WireStatus } from '../../../src/core/records/service-request-status.ts';
+import { CANCELLABLE_STATUSES, type WireStatus } from '../../../src/core/records/service-request-status.ts';
 import {
   type CancellationDetails,
   type ServiceRequest,
@@ -121,7 +121,6 @@ function checked(call: Call, before: StoredRequest, after: StoredRequest): Store
   return next;
 }
 
-const cancellable: readonly WireStatus[] = ['Requested', 'Assigned', 'OnTheWay', 'Arrived'];
 const settable: readonly WireStatus[] = ['Requested', 'OnTheWay', 'Arrived', 'Started', 'Completed'];
 
 function readCancellation(sent: unknown): CancellationDetails {
@@ -136,7 +135,7 @@ function readCancellation(sent: unknown): CancellationDetails {
 /** The request after a change of status by hand: insiders cancel, administrators set it in any order. */
 function moved({ caller }: Call, request: StoredRequest, status: WireStatus, cancellation: unknown): StoredRequest {
   if (status === 'Cancelled') {
-    if (!cancellable.includes(request.status))
+    if (!CANCELLABLE_STATUSES.includes(request.status))
       throw new Failure(400, 'This service request can no longer be cancelled');
     return { ...stepped(request, status, { by: caller.id }), cancellationDetails: readCancellation(cancellation) };
   }

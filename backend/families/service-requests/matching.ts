@@ -1,7 +1,6 @@
 import { appointmentOf } from '../../../src/core/records/appointment-span.ts';
+import { expiredCredentials } from '../../../src/core/records/credentials.ts';
 import { collides, type Span } from '../../../src/core/records/stored-week.ts';
-import type { CredentialRecord } from '../../../src/core/records/users.ts';
-import { readInstant } from '../../../src/core/time/texts.ts';
 import { sameId } from '../../access.ts';
 import { distanceInMiles } from '../../earth.ts';
 import { sorted } from '../../lists.ts';
@@ -22,11 +21,6 @@ export function fits(request: StoredRequest, specialist: StoredUser): boolean {
     (request.procedures ?? []).every((procedure) => isWithin(procedure, skills)) &&
     (request.tags ?? []).every((tag) => !tag.isMandatoryTag || tags.has(tag.id))
   );
-}
-
-export function hasExpiredCredential({ credentials = [] }: { credentials?: CredentialRecord[] }): boolean {
-  const now = Date.now();
-  return credentials.some(({ expiryDate }) => (readInstant(expiryDate)?.epochMilliseconds ?? Infinity) < now);
 }
 
 function isBooked(taken: readonly TakenAppointment[], request: StoredRequest): boolean {
@@ -79,7 +73,9 @@ export class Matching {
   full(request: StoredRequest): StoredUser[] {
     return this.specialists().filter(
       (specialist) =>
-        fits(request, specialist) && !hasExpiredCredential(specialist) && this.isFree(request, specialist),
+        fits(request, specialist) &&
+        !expiredCredentials(specialist.credentials).length &&
+        this.isFree(request, specialist),
     );
   }
 

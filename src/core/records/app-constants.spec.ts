@@ -1,9 +1,4 @@
-import { AppConstants } from './app-constants';
-
-/** As a form validator applies a pattern. */
-function accepts(pattern: string | RegExp, value: string): boolean {
-  return (typeof pattern === 'string' ? new RegExp(`^(?:${pattern})$`) : pattern).test(value);
-}
+import { AppConstants, keepsPattern } from './app-constants';
 
 describe('patterns', () => {
   it.each<[keyof typeof AppConstants, string[], string[]]>([
@@ -21,19 +16,19 @@ describe('patterns', () => {
     ['OrderForm_NotesRegex', ['100% `ok` & ~5$!'], ['', 'a\\b', 'a\nb', 'x'.repeat(401)]],
   ])('%s', (name, good, bad) => {
     const pattern = AppConstants[name] as string | RegExp;
-    expect(good.filter((value) => !accepts(pattern, value))).toEqual([]);
-    expect(bad.filter((value) => accepts(pattern, value))).toEqual([]);
+    expect(good.filter((value) => !keepsPattern(value, pattern))).toEqual([]);
+    expect(bad.filter((value) => keepsPattern(value, pattern))).toEqual([]);
   });
 
   it('refuse a long value at once', () => {
     const started = performance.now();
     for (const pattern of [AppConstants.EditSRNameRegex, AppConstants.FullNameRegex]) {
-      expect(accepts(pattern, 'a'.repeat(5000) + '1')).toBe(false);
+      expect(keepsPattern('a'.repeat(5000) + '1', pattern)).toBe(false);
     }
     for (const pattern of [AppConstants.ContactNumberRegex, AppConstants.OvelContactNumberRegex]) {
-      expect(accepts(pattern, '1'.repeat(5000) + 'a')).toBe(false);
+      expect(keepsPattern('1'.repeat(5000) + 'a', pattern)).toBe(false);
     }
-    expect(accepts(AppConstants.EmailRegex, 'a'.repeat(5000))).toBe(false);
+    expect(keepsPattern('a'.repeat(5000), AppConstants.EmailRegex)).toBe(false);
     expect(performance.now() - started).toBeLessThan(1000);
   });
 });

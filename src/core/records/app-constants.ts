@@ -86,6 +86,10 @@ export const AppConstants = {
   AuthenticationType: 'https://identity.orvanta.example/aal',
 } as const;
 
+export function keepsPattern(text: string, pattern: string | RegExp): boolean {
+  return (typeof pattern === 'string' ? new RegExp(`^(?:${pattern})$`) : pattern).test(text);
+}
+
 /** The legal documents: the key names folder and file of the asset, the path follows "/user/{role}/help/". */
 export const LegalDocumentConstants = {
   ReadMeOSS: 'ReadMeOSS',

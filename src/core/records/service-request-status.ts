@@ -14,6 +14,12 @@ export type ServiceRequestStatus = (typeof ServiceRequestStatus)[keyof typeof Se
 /** A status as records and status changes carry it: "OnTheWay". */
 export type WireStatus = keyof typeof ServiceRequestStatus;
 
+/** What may still be done about a request, by its status. */
+export const CANCELLABLE_STATUSES: readonly WireStatus[] = ['Requested', 'Assigned', 'OnTheWay', 'Arrived'];
+export const DELETABLE_STATUSES: readonly WireStatus[] = ['Requested', 'Cancelled'];
+/** The specialist can hand it back. */
+export const REJECTABLE_STATUSES: readonly WireStatus[] = ['Assigned', 'OnTheWay', 'Arrived'];
+
 /** The keys of a list's counts. Escalated requests are counted beside their own status. */
 export type StatusCountKey = WireStatus | 'Escalated';
 

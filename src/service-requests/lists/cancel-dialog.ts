@@ -1,7 +1,7 @@
 import { Component, computed, output, signal } from '@angular/core';
+import { reasonFault, reasonHint } from '../../core/records/reasons';
 import { type CancellationDetails, ServiceRequestCancellationReason } from '../../core/records/service-requests';
 import { UiKitModule } from '../../kit/angular';
-import { reasonFault, reasonHint } from '../../core/ui/cancellation-reason';
 
 type ReasonType = CancellationDetails['reasonType'];
 

@@ -14,7 +14,12 @@ import {
 import { finalize, type Observable } from 'rxjs';
 import { getErrorMessage } from '../../core/clients/error-message';
 import { ServiceRequestService } from '../../core/clients/service-request-service';
-import { statusQueryText, type WireStatus } from '../../core/records/service-request-status';
+import {
+  CANCELLABLE_STATUSES,
+  DELETABLE_STATUSES,
+  statusQueryText,
+  type WireStatus,
+} from '../../core/records/service-request-status';
 import type { CancellationDetails, ServiceRequest } from '../../core/records/service-requests';
 import { CommonService } from '../../core/state/common-service';
 import { NotificationModel } from '../../core/state/notification-element-settings';
@@ -55,9 +60,6 @@ interface Menu {
   request: ServiceRequest;
   target: Element;
 }
-
-const cancellable: readonly WireStatus[] = ['Requested', 'Assigned', 'OnTheWay', 'Arrived'];
-const deletable: readonly WireStatus[] = ['Requested', 'Cancelled'];
 
 export const rowsImports = [
   NgTemplateOutlet,
@@ -151,7 +153,7 @@ export abstract class RequestRows {
 
   cancelRecord(request: ServiceRequest, details: CancellationDetails): void {
     this.cancelling.set(null);
-    if (!this.isAllowed(request, cancellable, 'cancelled')) return;
+    if (!this.isAllowed(request, CANCELLABLE_STATUSES, 'cancelled')) return;
     const patch = creatingPatchDoc(request, { ...request, status: 'Cancelled', cancellationDetails: details });
     const call = this.requests.updateServiceRequest(request.id, request.requesterId, patch);
     this.run(call, 'cancelled', (notice) => this.isCancelledEvent.emit(notice));
@@ -159,7 +161,7 @@ export abstract class RequestRows {
 
   deleteRecord(request: ServiceRequest): void {
     this.deleting.set(null);
-    if (!this.isAllowed(request, deletable, 'deleted')) return;
+    if (!this.isAllowed(request, DELETABLE_STATUSES, 'deleted')) return;
     const call = this.requests.deleteServiceRequest(request.requesterId, request.id);
     this.run(call, 'deleted', (notice) => this.isDeletedEvent.emit(notice));
   }

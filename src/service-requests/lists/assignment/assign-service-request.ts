@@ -18,7 +18,6 @@ import { ServiceRequestService } from '../../../core/clients/service-request-ser
 import { UserService } from '../../../core/clients/user-service';
 import type { Answer } from '../../../core/records/answers';
 import { AppConstants } from '../../../core/records/app-constants';
-import { readRecord } from '../../../core/records/form-data';
 import { ProcedureEditMode } from '../../../core/records/procedures';
 import type {
   PartialMatchResult,
@@ -171,10 +170,10 @@ export class AssignServiceRequestComponent implements OnInit {
         return { entries, message: entries.length ? undefined : this.noneFound() };
       }),
       catchError((error: HttpErrorResponse): Observable<Matches> => {
-        const reason =
-          error.status === 400 ? readRecord<{ errorMessage?: string }>(error.error as string)?.errorMessage : undefined;
-        if (!reason) console.error(error);
-        return of({ entries: [], message: reason || generalMessage, isRefused: Boolean(reason) });
+        // Only a refusal has a text that is meant for the user.
+        const isRefused = error.status === 400;
+        if (!isRefused) console.error(error);
+        return of({ entries: [], message: isRefused ? getErrorMessage(error) : generalMessage, isRefused });
       }),
     );
   }

@@ -1,7 +1,7 @@
 import type { LinkedProcedure } from '../../../core/records/procedures';
 import type { ServiceRequest } from '../../../core/records/service-requests';
-import type { CredentialRecord, UserRecord } from '../../../core/records/users';
-import { expiredCredentials, specialistEntry } from './specialist-entry';
+import type { UserRecord } from '../../../core/records/users';
+import { specialistEntry } from './specialist-entry';
 
 const procedure = (path: string): LinkedProcedure => ({
   procedureId: path.toLowerCase(),
@@ -29,19 +29,5 @@ describe('specialistEntry', () => {
     expect(names(entry.procedures)).toBe('Swab,Imaging,Nursing,Archive');
     expect(names(entry.requestMatchingProcedures)).toBe('Swab,Imaging');
     expect(entry.services).toBe('Nursing,Imaging,Archive,Swab');
-  });
-});
-
-describe('expiredCredentials', () => {
-  const ending = (...dates: string[]) => dates.map((expiryDate) => ({ expiryDate }) as CredentialRecord);
-  const now = new Date('2026-03-05T12:00:00.000Z');
-
-  it.each([
-    [undefined, ''],
-    [ending('9999-12-31T00:00:00.000Z', '2026-03-05T12:00:00.000Z'), ''],
-    [ending('2026-03-05T11:59:59.999Z', '2027-01-01T00:00:00.000Z'), 'Expired Credential'],
-    [ending('2020-01-01T00:00:00.000Z', '2026-03-04T23:00:00.000Z'), 'Expired Credentials'],
-  ])('tells how many have ended', (credentials, text) => {
-    expect(expiredCredentials(credentials, now)).toBe(text);
   });
 });

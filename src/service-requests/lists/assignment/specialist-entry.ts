@@ -1,6 +1,7 @@
+import { expiredCredentials } from '../../../core/records/credentials';
 import type { LinkedProcedure } from '../../../core/records/procedures';
 import type { ServiceRequest } from '../../../core/records/service-requests';
-import type { CredentialRecord, UserRecord } from '../../../core/records/users';
+import type { UserRecord } from '../../../core/records/users';
 
 /** Whether a health specialist has time for a request. The backend may know more texts; they count as "Unknown". */
 export const HealthSpecialistAvailabilityStatus = {
@@ -39,11 +40,9 @@ function covers(
   );
 }
 
-/** Stored expiry dates have the form of `toISOString`, so that the order of their texts is the order in time. */
-export function expiredCredentials(credentials: readonly CredentialRecord[] | undefined, now = new Date()): string {
-  const instant = now.toISOString();
-  const count = (credentials ?? []).filter(({ expiryDate }) => expiryDate && expiryDate < instant).length;
-  return count ? `Expired Credential${count > 1 ? 's' : ''}` : '';
+function expiredText({ credentials }: UserRecord): string {
+  const { length } = expiredCredentials(credentials);
+  return length ? `Expired Credential${length > 1 ? 's' : ''}` : '';
 }
 
 export function specialistEntry(user: UserRecord, request: ServiceRequest, status?: string): SpecialistEntry {
@@ -66,6 +65,6 @@ export function specialistEntry(user: UserRecord, request: ServiceRequest, statu
     services: (user.procedures ?? [])
       .map(({ procedureName, parentHierarchy }) => (status === undefined ? procedureName : parentHierarchy))
       .join(),
-    expiredText: expiredCredentials(user.credentials),
+    expiredText: expiredText(user),
   };
 }

@@ -1,4 +1,4 @@
-import { reasonFault } from './cancellation-reason';
+import { reasonFault } from './reasons';
 
 describe('reasonFault', () => {
   it.each([
@@ -12,5 +12,11 @@ describe('reasonFault', () => {
     ['x'.repeat(503), false, 'Maximum 500 characters are allowed. Please remove 3 character(s)'],
   ])('judges "%s" (required: %s)', (text, isRequired, fault) => {
     expect(reasonFault(text, isRequired)).toBe(fault);
+  });
+
+  it('takes fewer signs from specialists who hand a request back', () => {
+    expect(reasonFault('Flat tyre 2', true, 'rejection')).toBeNull();
+    expect(reasonFault('Flat tyre, again', true, 'rejection')).toBe('Reason can only contain alphanumeric characters');
+    expect(reasonFault('short', true, 'rejection')).toMatch(/^Atleast 10 characters/);
   });
 });

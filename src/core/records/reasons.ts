@@ -1,0 +1,41 @@
+import { AppConstants } from './app-constants.ts';
+
+/** Why a specialist hands a request back. The member name is stored, the value is shown, the place from 0 on is sent. */
+export const RejectionReason = {
+  HeavyTraffic: 'Heavy Traffic',
+  VehicleBreakdown: 'Vehicle Breakdown',
+  OccupiedWithOtherServiceRequest: 'Occupied with other Service Request',
+  Others: 'Others',
+} as const;
+
+/** What reasons are given for. The screens differ in the signs that they take and in how they spell "at least". */
+const kinds = {
+  cancellation: { pattern: AppConstants.CancelServiceRequestRegex, atLeast: 'At least' },
+  preorder: { pattern: AppConstants.CancelServiceRequestRegex, atLeast: 'Atleast' },
+  rejection: { pattern: AppConstants.RejectServiceRequestRegex, atLeast: 'Atleast' },
+} as const;
+
+export const reasonLimits = { shortest: 10, longest: 500 } as const;
+const { shortest, longest } = reasonLimits;
+export const reasonHint = `${shortest}-${longest} characters`;
+export const missingReason = 'Reason is required';
+
+/** What is wrong with a reason, as the user reads it. An empty one is fine where none is asked for. */
+export function reasonFault(
+  text: string,
+  isRequired: boolean,
+  kind: keyof typeof kinds = 'cancellation',
+): string | null {
+  const { pattern, atLeast } = kinds[kind];
+  const { length } = text;
+  if (isRequired && !text.trim()) return missingReason;
+  if (!length) return null;
+  if (!pattern.test(text)) return 'Reason can only contain alphanumeric characters';
+  if (length < shortest) {
+    return `${atLeast} ${shortest} characters must be present. Please enter ${shortest - length} more character(s)`;
+  }
+  if (length > longest) {
+    return `Maximum ${longest} characters are allowed. Please remove ${length - longest} character(s)`;
+  }
+  return null;
+}
