@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
-import { accessibilityFaults, expect, signIn, test } from './fixtures.ts';
+import { accessibilityFaults, expect, pick, signIn, test } from './fixtures.ts';
 
 const rows = 'app-user-list vx-table-row:not([slot])';
 
@@ -91,6 +91,68 @@ test('an administrator finds, edits, invites and removes people, and edits go to
   await expect(page.getByText('Health Specialist deleted successfully')).toBeVisible();
   await expect(page.getByText('No Health Specialists!')).toBeVisible();
   await expect(details.getByText('No health specialist selected.')).toBeVisible();
+});
+
+test('somebody is invited, enrols, and is offered the work that the procedures ask for', async ({
+  page,
+  browser,
+  baseURL,
+}) => {
+  await manageUsers(page, 'Health Specialist');
+  await page.getByRole('button', { name: 'Enroll' }).click();
+  const invitation = page.getByRole('dialog', { name: 'Enroll Health Specialist' });
+  await invitation.getByRole('textbox', { name: 'First Name' }).fill('Nina');
+  await invitation.getByRole('textbox', { name: 'Last Name' }).fill('Vale');
+  await invitation.getByRole('textbox', { name: 'Email' }).fill('nina.vale@example.org');
+  await invitation.getByRole('button', { name: 'Enroll' }).click();
+  await expect(page.getByText('Health Specialist enrolled successfully')).toBeVisible();
+
+  const mails = await page.request.get('/outside/mailbox/messages?to=nina.vale@example.org');
+  const [{ text }] = (await mails.json()) as [{ text: string }];
+  const nina = await browser.newPage({ baseURL });
+  await nina.goto(/http\S+/.exec(text)![0]);
+  await nina.getByRole('button', { name: 'Login' }).click();
+  await pick(nina, 'Nina Vale');
+  await expect(nina.getByText('Health Specialist Enrollment Form')).toBeVisible();
+  for (const [name, value] of [
+    ['Telephone', '30 5550199'],
+    ['Address1', '4 Harbour Street'],
+    ['City', 'Berlin'],
+    ['State/Province/Region', 'Berlin'],
+    ['Zip Code', '10969'],
+  ] as const) {
+    await nina.getByRole('textbox', { name }).fill(value);
+  }
+  for (const [name, option] of [
+    ['countryCode', '+49'],
+    ['country', 'Germany'],
+  ]) {
+    await nina.locator(`vx-dropdown[name="${name}"]`).click();
+    await nina.locator(`vx-dropdown[name="${name}"] vx-menu-item[label="${option}"]`).click();
+  }
+  await nina.locator('#data-privacy-check-box').click();
+  await nina.getByRole('button', { name: 'Save' }).click();
+  await expect(nina.getByText('You are enrolled successfully')).toBeVisible();
+  await nina.waitForURL('**/healthspecialist/dashboard');
+  await nina.close();
+
+  await find(page, 'nina');
+  await page.locator('#iconEdit').click();
+  const details = page.locator('app-edit-view-user-details');
+  await expect(page.locator('#btnUpdate')).toHaveAttribute('disabled');
+  await details.getByRole('combobox', { name: 'Type to filter tags' }).pressSequentially('Paed');
+  await page.keyboard.press('ArrowDown');
+  await page.keyboard.press('Enter');
+  await expect(details.getByText('Tags added (1)')).toBeVisible();
+  await details.getByText('Link Procedures').click();
+  const picker = page.getByRole('dialog', { name: 'Link Procedures' });
+  for (const name of ['Imaging', 'CT']) await picker.getByRole('button', { name, exact: true }).click();
+  await picker.getByRole('checkbox', { name: 'CT Head' }).click();
+  await picker.getByRole('button', { name: 'Link' }).click();
+  await expect(details.getByText('CT Head').first()).toBeVisible();
+  await page.getByRole('button', { name: 'Update' }).click();
+  await page.getByRole('button', { name: 'Ok' }).click();
+  await expect((await candidates(page, true)).filter({ hasText: 'Nina Vale' })).toHaveCount(1);
 });
 
 test('a credential that has ended takes a specialist out of the matches, until it is renewed', async ({ page }) => {
