@@ -1,5 +1,4 @@
 import {
-  afterRenderEffect,
   Component,
   computed,
   effect,
@@ -16,6 +15,7 @@ import { isPreorderStatus, type OvelPreorderRequest, PreorderStatus } from '../c
 import { VendorFeature } from '../core/records/users';
 import { FeatureService } from '../core/state/feature-service';
 import { UnsetActiveDirective } from '../core/ui/directives/unset-active-directive';
+import { keepEditFocus } from '../core/ui/keep-edit-focus';
 import { NotificationElementComponent } from '../core/ui/notification-element';
 import { SetValueInTimePickerPipe } from '../core/ui/pipes/set-value-in-time-picker-pipe';
 import { ReadFieldComponent } from '../core/ui/read-field';
@@ -102,7 +102,6 @@ export class PreorderFormViewEditComponent {
   /** The first line of the question whether the customer is to be told. */
   protected readonly question = signal<string | null>(null);
   protected readonly notice = this.session.notice;
-  private wasEditing = false;
 
   constructor() {
     effect(() => {
@@ -110,11 +109,7 @@ export class PreorderFormViewEditComponent {
       untracked(() => this.session.show(request));
     });
     effect(() => this.ovel.isEditModeFlag$.next(this.isEditing()));
-    afterRenderEffect(() => {
-      const isEditing = this.isEditing();
-      if (isEditing !== this.wasEditing) untracked(() => this.keepFocus(isEditing));
-      this.wasEditing = isEditing;
-    });
+    keepEditFocus(this.isEditing, this.body, this.editIcon);
   }
 
   protected change<Field extends keyof PreorderEdit>(field: Field, value: PreorderEdit[Field]): void {
@@ -172,11 +167,5 @@ export class PreorderFormViewEditComponent {
 
   protected closeNotification(): void {
     this.refreshList.emit();
-  }
-
-  /** What the user has pressed to begin or end the edit is gone, and the keyboard's place with it. */
-  private keepFocus(isEditing: boolean): void {
-    if (document.activeElement !== document.body) return;
-    (isEditing ? this.body() : this.editIcon())?.nativeElement.focus({ preventScroll: true });
   }
 }

@@ -1,5 +1,6 @@
-import { afterRenderEffect, Component, computed, ElementRef, inject, input, untracked, viewChild } from '@angular/core';
+import { afterRenderEffect, Component, computed, ElementRef, inject, input, viewChild } from '@angular/core';
 import { CommonService } from '../../core/state/common-service';
+import { keepEditFocus } from '../../core/ui/keep-edit-focus';
 import { NotificationElementComponent } from '../../core/ui/notification-element';
 import { UiKitModule } from '../../kit/angular';
 import { RequestSession } from '../details/request-session';
@@ -27,7 +28,6 @@ export class RequestPaneFrameComponent {
 
   private readonly body = viewChild.required<ElementRef<HTMLElement>>('body');
   private readonly editIcon = viewChild<string, ElementRef<HTMLElement>>('editIcon', { read: ElementRef });
-  private wasEditing = false;
 
   constructor() {
     const shownId = computed(() => this.session.loaded()?.id);
@@ -36,16 +36,6 @@ export class RequestPaneFrameComponent {
       shownId();
       this.body().nativeElement.scrollTop = 0;
     });
-    afterRenderEffect(() => {
-      const isEditing = this.session.isEditing();
-      if (isEditing !== this.wasEditing) untracked(() => this.keepFocus(isEditing));
-      this.wasEditing = isEditing;
-    });
-  }
-
-  /** What the user has pressed to begin or end the edit is gone, and the keyboard's place with it. */
-  private keepFocus(isEditing: boolean): void {
-    if (document.activeElement !== document.body) return;
-    (isEditing ? this.body() : this.editIcon())?.nativeElement.focus({ preventScroll: true });
+    keepEditFocus(this.session.isEditing, this.body, this.editIcon);
   }
 }
