@@ -34,11 +34,14 @@ import { NotificationsSettingsComponent } from '../../notifications/notification
             (click)="activeSetting.set(tabs.ConfigureReminders)"
           />
         </vx-tabs>
-        @if (hasNotificationSettings()) {
-          <div class="content" [hidden]="activeSetting() !== tabs.NotificationSettings">
-            <app-notifications-settings />
-          </div>
-        }
+      }
+      <!-- Asked also while the dialog is closed, which ends them. -->
+      @if (hasNotificationSettings()) {
+        <div class="content" [hidden]="activeSetting() !== tabs.NotificationSettings">
+          <app-notifications-settings />
+        </div>
+      }
+      @if (isVisible()) {
         @if (activeSetting() === tabs.ConfigureReminders) {
           <div class="content"><app-configure-reminders /></div>
         } @else {
