@@ -47,7 +47,7 @@ export function createApp(options: AppOptions): Hono {
     const match = router.find(c.req.method, address.pathname);
     if (!match) {
       if (router.knows(address.pathname)) throw new Failure(404, 'This address does not exist');
-      return page(services.site, c.req.method, address.pathname);
+      return page(services.site, c.req.method, address.pathname, c.req.header('accept-encoding'));
     }
     const headers = c.req.raw.headers;
     const call: Call = {

@@ -120,6 +120,26 @@ test('the keyboard opens a manual in a window of its own', async ({ page, contex
   await expect(manual.frameLocator('iframe').getByRole('heading', { name: 'Cookie Notice' })).toBeVisible();
 });
 
+test('a page whose program does not come says so, and opens when it is tried again', async ({ page }) => {
+  await signIn(page, 'Ada Quinn');
+  const program = /chunk-.*\.js$/;
+  await page.route(program, (route) => route.abort());
+  await page.getByRole('tab', { name: 'Manage Process' }).click();
+  await expect(page.getByText('This page could not be loaded')).toBeVisible();
+  await page.unroute(program);
+  await page.getByRole('button', { name: 'Try again' }).click();
+  await page.waitForURL('**/manageprocess/manageusers');
+  await expect(page.getByRole('tab', { name: 'Manage Tags' })).toBeVisible();
+
+  // A new version has taken the old one's place, and the way leads into it.
+  await page.route(program, (route) => route.abort());
+  await page.route('**/index.html?ngsw-bypass', (route) => route.fulfill({ body: '<script src="main-NEW.js">' }));
+  const loaded = page.waitForEvent('load');
+  await page.getByRole('tab', { name: 'Manage Tags' }).click();
+  await page.unroute(program);
+  await loaded;
+});
+
 test('whoever stays on a page with unsaved changes keeps its access bar', async ({ page }) => {
   await page.setViewportSize({ width: 900, height: 900 });
   await signIn(page, 'Rita Song');

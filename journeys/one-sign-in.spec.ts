@@ -76,10 +76,13 @@ test('an expired sign-in is renewed where the user is, and costs nobody unsaved 
   await expire(page);
   const create = page.getByRole('button', { name: 'Create', exact: true });
   await create.click();
-  const [other] = await Promise.all([context.waitForEvent('page'), page.locator('#sign-in-again').click()]);
+  const [other] = await Promise.all([
+    context.waitForEvent('page'),
+    page.getByRole('button', { name: 'Sign in' }).click(),
+  ]);
   await pick(other, 'Rita Song');
   await expect(other).toHaveURL('/user/requester/orders');
-  await expect(page.locator('#sign-in-again')).toHaveCount(0);
+  await expect(page.getByRole('button', { name: 'Sign in' })).toHaveCount(0);
   await create.click();
   await expect(page.getByText('Service request raised successfully')).toBeVisible();
 });

@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Page, Request } from '@playwright/test';
 import { accessibilityFaults, enterPassword, expect, pick, signIn, signOut, test } from './fixtures.ts';
 
 // It would send the calls itself that these journeys hold up or let fail.
@@ -199,4 +199,22 @@ test('a sign-in that has run out counts no more', async ({ page }) => {
   await page.clock.install({ time: Date.now() + 13 * 60 * 60 * 1000 });
   await page.goto('/');
   await expect(login(page)).toBeVisible();
+});
+
+test('the first page is small, and comes with what protects the application', async ({ page }) => {
+  const sizes: Promise<number>[] = [];
+  const size = async (request: Request): Promise<number> => {
+    const { responseBodySize, responseHeadersSize } = await request.sizes();
+    return responseBodySize + responseHeadersSize;
+  };
+  page.on('requestfinished', (request) => sizes.push(size(request)));
+  const refused: string[] = [];
+  page.on('console', (message) => message.type() === 'error' && refused.push(message.text()));
+  const answer = await page.goto('/', { waitUntil: 'networkidle' });
+  await expect(login(page)).toBeVisible();
+  expect((await Promise.all(sizes)).reduce((sum, each) => sum + each, 0)).toBeLessThan(250 * 1024);
+  expect(refused).toEqual([]);
+  const headers = answer?.headers() ?? {};
+  expect(headers['content-security-policy']).toContain("default-src 'self'");
+  expect(headers['x-content-type-options']).toBe('nosniff');
 });

@@ -1,8 +1,9 @@
-import { type ApplicationConfig, ErrorHandler, provideBrowserGlobalErrorListeners } from '@angular/core';
-import { provideRouter, withRouterConfig } from '@angular/router';
+import { type ApplicationConfig, ErrorHandler, inject, provideBrowserGlobalErrorListeners } from '@angular/core';
+import { provideRouter, withNavigationErrorHandler, withRouterConfig } from '@angular/router';
 import { provideServiceWorker } from '@angular/service-worker';
 import { environment } from '../core/environment';
 import { provideSession } from '../core/session/provide-session';
+import { MissingPart } from './frame/missing-part';
 import { isPublicPage } from './public-page';
 import { RootRoutingModule } from './routes';
 import { TelemetryErrorHandler } from './telemetry-error-handler';
@@ -16,7 +17,9 @@ export const RootModule: ApplicationConfig = {
         onSameUrlNavigation: 'reload',
         // Whoever stays on a page after pressing Back is asked again at the next press.
         canceledNavigationResolution: 'computed',
+        resolveNavigationPromiseOnError: true,
       }),
+      withNavigationErrorHandler((error) => inject(MissingPart).handle(error)),
     ),
     provideSession(),
     { provide: ErrorHandler, useClass: TelemetryErrorHandler },

@@ -1,12 +1,14 @@
-import { Component, DOCUMENT, inject, signal } from '@angular/core';
+import { Component, DOCUMENT, effect, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { RouterOutlet } from '@angular/router';
 import { filter } from 'rxjs';
 import { environment } from '../core/environment';
 import { AuthService } from '../core/session/auth-service';
+import { AppInsightsService } from '../core/state/app-insights-service';
 import { CommonService } from '../core/state/common-service';
 import { MenuService } from '../core/state/menu-service';
 import type { GlobalNotice } from '../core/state/shared-signals';
+import { StoredState } from '../core/state/stored-state';
 import { UnsavedChangesCheckService } from '../core/state/unsaved-changes-check-service';
 import { UnsavedAlertModalComponent } from '../core/ui/dialogs/unsaved-alert-modal';
 import { NoticeColumnComponent } from '../core/ui/notice-column';
@@ -14,7 +16,7 @@ import { NotificationElementComponent } from '../core/ui/notification-element';
 import { UiKitModule } from '../kit/angular';
 import { PushNotificationService } from '../notifications/push-notification-service';
 import { AppLinks } from './frame/app-links';
-import { ExpiredSignInComponent } from './frame/expired-sign-in';
+import { ExpiredSignIn } from './frame/expired-sign-in';
 import { IdleLogout } from './frame/idle-logout';
 import { WebUpdate } from './frame/web-update';
 import { isPublicPage } from './public-page';
@@ -27,14 +29,7 @@ interface TopNotice extends GlobalNotice {
 /** Holds the pages and whatever may show above every one of them. It lives as long as the application. */
 @Component({
   selector: 'app-root',
-  imports: [
-    ExpiredSignInComponent,
-    NoticeColumnComponent,
-    NotificationElementComponent,
-    RouterOutlet,
-    UiKitModule,
-    UnsavedAlertModalComponent,
-  ],
+  imports: [NoticeColumnComponent, NotificationElementComponent, RouterOutlet, UiKitModule, UnsavedAlertModalComponent],
   templateUrl: './app-root.html',
   styleUrl: './app-root.css',
   host: { '(window:focus)': 'common.unreadNotificationCount$.next(true)', '(window:resize)': 'publishWidth()' },
@@ -53,11 +48,15 @@ export class AppRootComponent {
     this.publishWidth();
     this.initializeAccessBar();
     inject(IdleLogout).start();
+    inject(ExpiredSignIn).follow();
     this.followPushMessages(inject(PushNotificationService));
     inject(AppLinks).addAppOpenUrlForMobile();
     this.common.globalNotification$.subscribe((notice) => this.show(notice));
     void inject(WebUpdate).checkForNewAppUpdate();
     this.loadGuidance();
+    const telemetry = inject(AppInsightsService);
+    const { user } = inject(StoredState);
+    effect(() => user() && telemetry.begin());
   }
 
   initializeAccessBar(): void {

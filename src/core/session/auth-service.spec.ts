@@ -67,7 +67,7 @@ describe('AuthService', () => {
     const heard: [boolean, string | null][] = [];
     service().isAuthenticated$.subscribe((value) => heard.push([value, stored.tab.get('vendorId')]));
     await vi.waitFor(() => expect(heard).toHaveLength(1));
-    const client = service().getAuthClient();
+    const client = await service().getAuthClient();
     vi.spyOn(client, 'handleRedirectCallback')
       .mockRejectedValueOnce(new Error('state'))
       .mockResolvedValueOnce({ appState: { target: '/x' } } as never);
@@ -84,6 +84,6 @@ describe('AuthService', () => {
       [false, null],
     ]);
     expect(await TestBed.inject(TwoFactorAuthService).isTwoFactorAuthAuthenticated).toBe(false);
-    expect(platform.logout).toHaveBeenCalledWith(client, undefined);
+    await vi.waitFor(() => expect(platform.logout).toHaveBeenCalledWith(client, undefined));
   });
 });

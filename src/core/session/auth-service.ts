@@ -11,7 +11,6 @@ import { Device } from '../state/device';
 import { LoadPage } from '../state/load-page';
 import { OtherTabs, type TabNews } from '../state/other-tabs';
 import { StoredState } from '../state/stored-state';
-import { createIdentityClient } from './identity-client';
 import { parseJwt } from './parse-jwt';
 import { PlatformService } from './platform/platform-service';
 
@@ -43,7 +42,7 @@ export class AuthService {
   private readonly tabs = inject(OtherTabs);
   private readonly load = inject(LoadPage);
   private readonly signedIn$ = new ReplaySubject<boolean>(1);
-  private client: Auth0Client | undefined;
+  private client: Promise<Auth0Client> | undefined;
   private redirectState: RedirectState = {};
   /** Whose pages this tab shows. */
   private person: string | null = null;
@@ -80,7 +79,8 @@ export class AuthService {
   async login(options: RedirectLoginOptions<SignInState> = {}, acrValues?: string): Promise<void> {
     const authorizationParams = { ...options.authorizationParams, acr_values: acrValues };
     const appState = { ...options.appState, former: this.former };
-    this.inBackground(this.platform.login(this.getAuthClient(), { ...options, appState, authorizationParams }));
+    const client = await this.getAuthClient();
+    this.inBackground(this.platform.login(client, { ...options, appState, authorizationParams }));
   }
 
   /** Signs in once more, and comes back to the same address and organization. */
@@ -93,13 +93,20 @@ export class AuthService {
     await this.stored.clear();
     this.person = null;
     this.tabs.tell({ is: 'signedOut' });
-    this.inBackground(this.platform.logout(this.getAuthClient(), options));
     this.signedIn$.next(false);
+    this.getAuthClient()
+      .then((client) => this.platform.logout(client, options))
+      .catch((error: unknown) => {
+        console.error(error);
+        // At least nobody goes on working on a page that has no user any more.
+        this.load('/');
+      });
   }
 
   /** Completes the sign-in from the address to which the identity provider has returned. */
   async handleRedirectCallback(): Promise<RedirectLoginResult<SignInState>> {
-    const result = await this.getAuthClient().handleRedirectCallback<SignInState>();
+    const client = await this.getAuthClient();
+    const result = await client.handleRedirectCallback<SignInState>();
     await this.stored.set('auth0.is.authenticated', 'true');
     await this.readSignedIn();
     return result as RedirectLoginResult<SignInState>;
@@ -141,8 +148,8 @@ export class AuthService {
   }
 
   /** The claims of the identity token; nothing after a reload, because the client keeps them in memory only. */
-  getIdTokenAsync(): Promise<IdToken | undefined> {
-    return this.getAuthClient().getIdTokenClaims();
+  async getIdTokenAsync(): Promise<IdToken | undefined> {
+    return (await this.getAuthClient()).getIdTokenClaims();
   }
 
   setRedirectStateUrl(url: string, data?: unknown): void {
@@ -153,9 +160,17 @@ export class AuthService {
     return this.redirectState;
   }
 
-  getAuthClient(): Auth0Client {
+  /** Loaded with the first step that needs it: most pages never do. */
+  getAuthClient(): Promise<Auth0Client> {
     const phonePage = this.device.isNativeMobileApp() ? `${location.origin}/callback` : undefined;
-    return (this.client ??= createIdentityClient(phonePage));
+    this.client ??= import('./identity-client').then(
+      ({ createIdentityClient }) => createIdentityClient(phonePage),
+      (error: unknown) => {
+        this.client = undefined;
+        throw error;
+      },
+    );
+    return this.client;
   }
 
   parseJwt<T extends object>(token: string): T {

@@ -8,6 +8,9 @@ it.each([
   ['POST /user/api/otp/verify?otp=123456', 'POST /user/api/otp/verify'],
   ['Http failure response for https://a.example/x?otp=1: 400', 'Http failure response for https://a.example/x 400'],
   ['com.orvanta.app://callback?code=c&state=s', 'com.orvanta.app://callback'],
+  ["GET /user/api/Requester/ada.o'neil+x@example.org/status?a=1", 'GET /user/api/Requester/*/status'],
+  ['/user/api/UserDetails/ada%40example.org', '/user/api/UserDetails/*'],
+  ['https://cdn.example/@scope/part@2.1.0/main.js', 'https://cdn.example/@scope/part@2.1.0/main.js'],
   ['Why? Nobody knows #1', 'Why? Nobody knows #1'],
 ])('cuts "%s" down to "%s"', (text, cut) => {
   expect(cutAddresses({ baseData: { list: [text] }, number: 1, nothing: null })).toEqual({
@@ -40,7 +43,9 @@ describe('AppInsightsService', () => {
 
   it('sends one record for an error, without the secrets of addresses, and to nobody else', async () => {
     const service = new AppInsightsService();
+    // Told before the client has been loaded.
     service.logException(new Error('No answer from https://a.example/x?otp=123456'));
+    service.begin();
     service.logEvent('Saved', { from: '/ovelappt?token=secret' });
     await vi.waitFor(() => {
       leavePage();
@@ -54,7 +59,9 @@ describe('AppInsightsService', () => {
 
   it('does nothing without settings', async () => {
     environment.appInsights = undefined;
-    new AppInsightsService().logException(new Error('Unseen'));
+    const service = new AppInsightsService();
+    service.begin();
+    service.logException(new Error('Unseen'));
     await new Promise((resolve) => setTimeout(resolve, 50));
     leavePage();
     expect(sent.map(({ body }) => body).join()).not.toContain('Unseen');

@@ -4,12 +4,17 @@ import { environment } from '../environment';
 
 type Properties = Record<string, unknown>;
 
+/** Of calls about people, which name them by their e-mail address. */
+const person = /\w[\w.%+'-]*(?:@|%40)(?:[\w-]+\.)+[a-z]{2,}/gi;
+
 /**
  * Cuts query and fragment from every address in the record: they hold sign-in codes, one-time passwords and the keys of
- * public links, and the store is no place for them.
+ * public links, and the store is no place for them. Nor is it for the e-mail addresses of people.
  */
 export function cutAddresses<T>(value: T): T {
-  if (typeof value === 'string') return value.replace(/((?:\w+:\/)?\/[^\s?#"'<>]*)[?#][^\s"'<>]*/g, '$1') as T;
+  if (typeof value === 'string') {
+    return value.replace(/((?:\w+:\/)?\/[^\s?#"<>]*)[?#][^\s"'<>]*/g, '$1').replace(person, '*') as T;
+  }
   if (typeof value === 'object' && value !== null) {
     const record = value as Properties;
     for (const key of Object.keys(record)) {
@@ -40,10 +45,26 @@ async function start(settings: NonNullable<typeof environment.appInsights>): Pro
   return client;
 }
 
+/** Milliseconds for which a page that has been loaded is left to its user. */
+const rest = 5000;
+
 /** Sends telemetry, when this deployment has settings for it. It never fails a caller. */
 @Injectable({ providedIn: 'root' })
 export class AppInsightsService {
-  private readonly client = environment.appInsights && start(environment.appInsights);
+  private readonly begun = Promise.withResolvers<void>();
+  /** Whatever is told before waits for it. */
+  private readonly client = this.begun.promise.then(() => environment.appInsights && start(environment.appInsights));
+
+  constructor() {
+    const wait = (): void => void setTimeout(() => this.begin(), rest);
+    if (document.readyState === 'complete') wait();
+    else window.addEventListener('load', wait, { once: true });
+  }
+
+  /** Loads the client now. It is larger than the first page, which should not wait for it. */
+  begin(): void {
+    this.begun.resolve();
+  }
 
   logPageView(name?: string, uri?: string): void {
     this.send((client) => client.trackPageView({ name, uri }));
@@ -66,6 +87,8 @@ export class AppInsightsService {
   }
 
   private send(track: (client: ApplicationInsights) => void): void {
-    this.client?.then(track).catch((error: unknown) => console.warn('Telemetry is not available', error));
+    this.client
+      .then((client) => client && track(client))
+      .catch((error: unknown) => console.warn('Telemetry is not available', error));
   }
 }

@@ -52,6 +52,8 @@ interface TabValues {
   leaveUnsavedChanges: 'true' | 'false';
   /** What request lists remember, by organization. */
   vendorFilters: Record<string, unknown>;
+  /** The version for which the application was last loaded anew by itself. */
+  loadedVersion: string;
   /** The working organization was chosen, but its one-time password has not been passed. */
   isSecondFactorOwed: 'true';
 }

@@ -12,6 +12,8 @@ export interface NoticeItem {
   duration?: string;
   /** Shown below the messages. */
   slot?: TemplateRef<unknown>;
+  /** A button below everything else. */
+  action?: { label: string; run: () => void };
   icon?: string;
   visible?: boolean;
 }

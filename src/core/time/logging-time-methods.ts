@@ -1,5 +1,4 @@
-import { formatDate } from '@angular/common';
-import { readInstant } from './texts';
+import { readInstant, writeLocal } from './texts';
 
 /** What the backend stores for users who never signed in. */
 const placeholders = ['01 Jan 2001', '0001-01-01'];
@@ -15,17 +14,16 @@ export const LoggingTimeMethods = {
   ) {
     const text = user.lastLogin ?? '';
     const hasSignedIn = !placeholders.some((placeholder) => text.includes(placeholder));
-    const { lastlogin, timeZone } = this.convert24to12HourFormat(hasSignedIn ? text : '', locale);
+    const { lastlogin, timeZone } = this.convert24to12HourFormat(hasSignedIn ? text : '');
     return { loggedInUserObject: user, lastLogin: lastlogin, timezone: timeZone, locale };
   },
 
-  convert24to12HourFormat(text: string, locale: string) {
+  convert24to12HourFormat(text: string) {
     const moment = readInstant(text);
     if (!moment) return { lastlogin: '', timeZone: '' };
-    const date = new Date(moment.epochMilliseconds);
-    const long = date.toString();
+    const long = new Date(moment.epochMilliseconds).toString();
     return {
-      lastlogin: formatDate(date, 'MMM dd, yyyy, hh:mm a,', locale),
+      lastlogin: writeLocal(text, 'MMM dd, yyyy, hh:mm a,'),
       timeZone: long.slice(Math.max(long.indexOf('('), 0)),
     };
   },

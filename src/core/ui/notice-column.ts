@@ -31,6 +31,9 @@ function targetOf(event: Event): Element | null {
               <vx-text>{{ message }}</vx-text>
             }
             <ng-container [ngTemplateOutlet]="notice.slot ?? null" />
+            @if (notice.action; as action) {
+              <vx-button slot="footer" color="secondary" [label]="action.label" (click)="action.run()" />
+            }
           </vx-notification-item>
         }
       }

@@ -12,6 +12,7 @@ import { type LoggedInUser, StoredState } from '../../core/state/stored-state';
 import { CommonService } from '../../core/state/common-service';
 import { FeatureService } from '../../core/state/feature-service';
 import { UiKitModule } from '../../kit/angular';
+import { MissingPart } from '../frame/missing-part';
 import { AccessDeniedComponent } from './access-denied';
 import { LoginConstants } from './login-constants';
 
@@ -35,6 +36,7 @@ export class LoginPageComponent {
   private readonly stored = inject(StoredState);
   private readonly navigation = inject(LoginNavigationService);
   private readonly features = inject(FeatureService);
+  private readonly missing = inject(MissingPart);
   private readonly destroyRef = inject(DestroyRef);
   protected readonly loaderFlag = toSignal(this.navigation.loaderFlag$, { requireSync: true });
 
@@ -50,7 +52,7 @@ export class LoginPageComponent {
   }
 
   protected login(): void {
-    void this.auth.login();
+    this.auth.login().catch((error: unknown) => this.missing.handle({ url: '/login', error }));
   }
 
   private async checkAccount(): Promise<void> {

@@ -54,6 +54,8 @@ export class VxModal extends KitElement {
   @property({ type: Boolean, reflect: true }) sticky?: boolean;
   @property({ type: Boolean, reflect: true }) visible = false;
 
+  /** The icons' font is large, and many a dialog never opens. */
+  private wasOpened = false;
   private listening?: AbortController;
 
   override connectedCallback(): void {
@@ -109,11 +111,13 @@ export class VxModal extends KitElement {
   }
 
   protected override render(): unknown {
+    this.wasOpened ||= this.visible;
     const hasHeader = !this.content.isEmpty('header');
     const hasFooter = !this.content.isEmpty('footer');
-    const close = this.sticky
-      ? nothing
-      : html`<vx-icon button icon="cancel" size="s" aria-label="Close" @click=${this.close}></vx-icon>`;
+    const close =
+      this.sticky || !this.wasOpened
+        ? nothing
+        : html`<vx-icon button icon="cancel" size="s" aria-label="Close" @click=${this.close}></vx-icon>`;
     return html`<div
       class="box"
       ?empty-header=${!hasHeader}
@@ -122,8 +126,8 @@ export class VxModal extends KitElement {
     >
       <div class="rows">
         <div class="title" ?hidden=${this.label == null || hasHeader}>
-          ${this.icon ? html`<vx-icon icon=${this.icon} size="s" .color=${this.iconColor}></vx-icon>` : nothing}
-          ${typeIcon(this.type)}
+          ${this.icon && this.wasOpened ? html`<vx-icon icon=${this.icon} size="s" .color=${this.iconColor}></vx-icon>` : nothing}
+          ${this.wasOpened ? typeIcon(this.type) : nothing}
           <div class="label">${this.label}</div>
           <div class="functions"><slot name="functions"></slot>${close}</div>
         </div>

@@ -1,0 +1,71 @@
+import { DOCUMENT, ErrorHandler, inject, Injectable } from '@angular/core';
+import { type NavigationError, Router } from '@angular/router';
+import { LoadPage } from '../../core/state/load-page';
+import { StoredState } from '../../core/state/stored-state';
+import { type NoticeItem, VxuiNotificationService } from '../../core/state/vxui-notification-service';
+import { OpenPages } from '../guards/open-pages';
+
+/** As the browsers say that a file of the program did not come. */
+const missing = /dynamically imported module|importing a module script failed/i;
+
+/**
+ * A part of the program that a page needs could not be loaded: the network is gone, or a new version has taken the
+ * place of the one that runs here.
+ */
+@Injectable({ providedIn: 'root' })
+export class MissingPart {
+  private readonly document = inject(DOCUMENT);
+  private readonly errors = inject(ErrorHandler);
+  private readonly router = inject(Router);
+  private readonly stored = inject(StoredState);
+  private readonly notices = inject(VxuiNotificationService);
+  private readonly pages = inject(OpenPages);
+  private readonly load = inject(LoadPage);
+  private notice: NoticeItem | undefined;
+
+  handle({ url, error }: Pick<NavigationError, 'url' | 'error'>): void {
+    this.errors.handleError(error);
+    if (error instanceof Error && missing.test(error.message)) void this.help(url);
+  }
+
+  private async help(url: string): Promise<void> {
+    const version = await this.newVersion();
+    if (!version) return this.tell(() => void this.router.navigateByUrl(url));
+    const isFirstTry = this.stored.tab.get('loadedVersion') !== version;
+    this.stored.tab.set('loadedVersion', version);
+    if (isFirstTry && !this.pages.haveChanges()) this.load(url);
+    else this.tell(() => this.load(url));
+  }
+
+  private tell(run: () => void): void {
+    if (this.notice) this.notices.clearNotificationItem(this.notice);
+    const notice: NoticeItem = {
+      label: 'Error',
+      messages: ['This page could not be loaded. Please check your connection.'],
+      type: 'error',
+      action: {
+        label: 'Try again',
+        run: () => {
+          this.notices.clearNotificationItem(notice);
+          run();
+        },
+      },
+    };
+    this.notice = notice;
+    this.notices.showCustomNotification(notice);
+  }
+
+  /** The program that the site has now, if it is another one than runs here. */
+  private async newVersion(): Promise<string | undefined> {
+    const program = /\bmain-\w+\.js\b/;
+    const running = program.exec([...this.document.scripts].map(({ src }) => src).join(' '))?.[0];
+    try {
+      // Past the service worker, which keeps the version that runs.
+      const answer = await fetch('index.html?ngsw-bypass', { cache: 'no-store' });
+      const present = answer.ok ? program.exec(await answer.text())?.[0] : undefined;
+      return present === running ? undefined : present;
+    } catch {
+      return undefined;
+    }
+  }
+}
