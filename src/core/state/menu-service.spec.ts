@@ -1,6 +1,7 @@
 import { provideHttpClient } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
-import { Router } from '@angular/router';
+import { NavigationCancel, ResolveEnd, Router, type RouterStateSnapshot } from '@angular/router';
+import { Subject } from 'rxjs';
 import { StoredState } from './stored-state';
 import type { AccessBar } from './access-bar';
 import { nextAccessBar } from './access-bar-rows';
@@ -50,10 +51,10 @@ describe('the access bar of a phone', () => {
 
 describe('MenuService', () => {
   let menu: MenuService;
-  let router: { url: string };
+  let router: { url: string; events: Subject<unknown> };
 
   beforeEach(() => {
-    router = { url: '/' };
+    router = { url: '/', events: new Subject() };
     TestBed.configureTestingModule({ providers: [provideHttpClient(), { provide: Router, useValue: router }] });
     menu = TestBed.inject(MenuService);
   });
@@ -77,6 +78,25 @@ describe('MenuService', () => {
     menu.orderDetailOption = true;
     menu.activeMenuItem();
     expect(new Set(active())).toEqual(new Set([...flags, 'orderDetailOption', 'showNavBar']));
+  });
+
+  it('gives every page the bar of its address, and lets the page change it', () => {
+    const open = (url: string): void => router.events.next(new ResolveEnd(1, url, url, {} as RouterStateSnapshot));
+    const title = () => TestBed.inject(CommonService).accessBar$.value?.title;
+    const titles = ['createorder', 'order/42', 'settings', 'orders'].map((page) => {
+      open(`/user/requester/${page}`);
+      return title();
+    });
+    expect(titles).toEqual(['Create Order', 'My Order', 'SETTINGS', 'MY ORDERS']);
+
+    menu.resetMenuItemToInactive();
+    menu.settingsMenu = true;
+    menu.initializeAccessBar();
+    open('/user/requester/orders?x=1');
+    expect(title()).toBe('SETTINGS');
+    router.url = '/user/requester/createorder';
+    router.events.next(new NavigationCancel(1, '/user/requester/orders', ''));
+    expect(title()).toBe('Create Order');
   });
 
   it('marks the requester’s open order by the list it was opened from', async () => {

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { Router } from '@angular/router';
+import { NavigationCancel, NavigationError, ResolveEnd, Router } from '@angular/router';
 import { StoredState } from './stored-state';
 import { AccessBar } from './access-bar';
 import { nextAccessBar } from './access-bar-rows';
@@ -50,6 +50,17 @@ export class MenuService extends ObservedMenuFlags {
   private readonly stored = inject(StoredState);
   private readonly common = inject(CommonService);
   private accessBar = new AccessBar();
+  /** The address for which marks and bar were last set, without its query. */
+  private page = '';
+
+  constructor() {
+    super();
+    this.router.events.subscribe((event) => {
+      if (event instanceof ResolveEnd) this.beginPage(event.urlAfterRedirects);
+      // The page did not open after all.
+      if (event instanceof NavigationCancel || event instanceof NavigationError) this.beginPage(this.router.url);
+    });
+  }
 
   resetMenuItemToInactive(): void {
     for (const flag of menuFlags) {
@@ -58,9 +69,8 @@ export class MenuService extends ObservedMenuFlags {
   }
 
   /** Takes the active entry from the address. */
-  activeMenuItem(): void {
+  activeMenuItem(url = this.router.url): void {
     this.resetMenuItemToInactive();
-    const { url } = this.router;
     const flags = pagesOfSettings[url.split(/[?#]/)[0]!.split('/').at(-1)!];
     if (flags) {
       for (const flag of flags) this[flag] = true;
@@ -99,6 +109,20 @@ export class MenuService extends ObservedMenuFlags {
   initializeAccessBar(): void {
     this.accessBar = nextAccessBar(this, window.innerWidth, this.accessBar);
     this.common.accessBar$.next(this.accessBar);
+  }
+
+  /**
+   * Every page begins with the marks and the access bar of its address, however it was reached, and may then change them.
+   * Another query of the same page leaves them alone.
+   */
+  private beginPage(url: string): void {
+    const page = url.split(/[?#]/)[0]!;
+    if (page === this.page) return;
+    this.page = page;
+    this.activeMenuItem(url);
+    this.orderDetailOption = page.includes('/requester/order/');
+    this.raiseServiceRequestMenu ||= page.endsWith('/requester/createorder');
+    this.initializeAccessBar();
   }
 
   /** Changes the right icon of the bar that is shown, whoever made it. */

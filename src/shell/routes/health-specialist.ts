@@ -15,7 +15,6 @@ import { ProfileComponent } from '../../users/profile';
 import { SmallScreenGuard } from '../guards/small-screen-guard';
 import { UnsavedChangesGuard } from '../guards/unsaved-changes-guard';
 import type { FrameData } from '../health-specialist-frame/route-frame';
-import { later } from '../later-page';
 import { documentLoader, helpDocument } from './documents';
 
 const page = (path: string, data: FrameData & { helpFilePath?: string }, route: Route): Route => ({

@@ -1,7 +1,6 @@
 import type { Routes } from '@angular/router';
 import { SmallScreenGuard } from '../guards/small-screen-guard';
 import { UnsavedChangesGuard } from '../guards/unsaved-changes-guard';
-import { later } from '../later-page';
 import { documentLoader, helpDocument } from './documents';
 
 // prettier-ignore
