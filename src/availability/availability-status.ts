@@ -28,6 +28,7 @@ import { nextTurn } from '../core/ui/directives/next-turn';
 import { VxuiTabWidthFixDirective } from '../core/ui/directives/vxui-tab-width-fix-directive';
 import { PageDataState } from '../core/ui/page-data-state';
 import { UiKitModule } from '../kit/angular';
+import type { VxTabItem } from '../kit/frame/tabs/vx-tab-item';
 import { AvailabilityMessages } from './availability-messages';
 import { CalendarComponent } from './calendar';
 import { type CalendarDateRange, dayOf } from './calendar-date-range';
@@ -150,6 +151,12 @@ export class AvailabilityStatusComponent implements AfterViewInit {
       this.isWeeklyHoursActive.set(kind === 'week');
       this.calendarService.isDayView.next(kind === 'day');
     });
+  }
+
+  /** The pressed tab has marked itself, before anybody was asked. */
+  protected markTabs(week: VxTabItem, day: VxTabItem): void {
+    week.active = this.isWeeklyHoursActive();
+    day.active = !week.active;
   }
 
   protected answer(isLosing: boolean): void {

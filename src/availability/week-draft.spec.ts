@@ -43,6 +43,14 @@ describe('a week that is being edited', () => {
     for (const draft of [empty, stored]) expect([draft.isValid(), draft.isChanged()]).toEqual([true, false]);
   });
 
+  it.each([
+    ['over the end of a year', '20251228-20260103', '2026/01/03'],
+    ['in which the clocks change', '20260329-20260404', '2026/04/04'],
+  ])('has them too in a week %s', (_name, week, last) => {
+    const days = new WeekDraft({ ...weekWith([]), week }).detailedDayWiseConfiguration();
+    expect([days.length, new Set(days.map(({ date }) => date)).size, days[6]!.date]).toEqual([7, 7, last]);
+  });
+
   it('leaves out days that are off and ranges never begun, and sends past days as they came', () => {
     const past = { date: monday, timeRanges: ['9:00 AM-10:00 AM'] };
     const draft = new WeekDraft(weekWith([past, { date: '2026/03/06', timeRanges: ['09:00 AM-10:00 AM'] }]));
