@@ -1,0 +1,160 @@
+import { Component, computed, effect, inject, input, output, untracked } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Router } from '@angular/router';
+import type { Procedure, ProcedureRef } from '../core/records/procedures';
+import { CommonService } from '../core/state/common-service';
+import { MenuService } from '../core/state/menu-service';
+import type { NotificationModel } from '../core/state/notification-element-settings';
+import { LostEditsQuestionComponent } from '../core/ui/dialogs/lost-edits-question';
+import { NotificationElementComponent } from '../core/ui/notification-element';
+import { UiKitModule } from '../kit/angular';
+import { refOf } from './procedure-catalogue';
+import { ProcedureService } from './procedure-service';
+import { newProcedure, type ProcedureForm, ProcedureSession } from './procedure-session';
+
+const mark = 'Max 500 characters allowed';
+
+const fields: readonly { key: keyof ProcedureForm; id: string; label: string; hint: string; isLong?: boolean }[] = [
+  {
+    key: 'name',
+    id: 'procedureName',
+    label: 'Procedure name',
+    hint: 'Min 2 and max 200 alphanumeric characters allowed',
+  },
+  { key: 'duration', id: 'duration', label: 'Duration(Minutes)', hint: 'Min 0 and max 4320 Minutes allowed' },
+  { key: 'preSteps', id: 'preSteps', label: 'Pre-steps', hint: mark, isLong: true },
+  { key: 'postSteps', id: 'postSteps', label: 'Post-steps', hint: mark, isLong: true },
+  { key: 'description', id: 'description', label: 'Description', hint: mark, isLong: true },
+];
+
+/**
+ * Makes a procedure or changes one: within a dialog, or in narrow windows as a page of its own. Which of the two it is does
+ * not change with the window while it is open.
+ */
+@Component({
+  selector: 'app-add-new-procedure',
+  imports: [LostEditsQuestionComponent, NotificationElementComponent, UiKitModule],
+  providers: [ProcedureSession],
+  templateUrl: './add-new-procedure.html',
+  styles: `
+    :host(.page) {
+      display: grid;
+      gap: 1rem;
+      align-content: start;
+      height: 100%;
+      padding: 1rem;
+      overflow: auto;
+    }
+    vx-breadcrumbs {
+      display: block;
+      margin-bottom: 1rem;
+    }
+    .buttons {
+      display: flex;
+      justify-content: flex-end;
+      gap: 1rem;
+      margin-top: 1rem;
+    }
+  `,
+  host: { '[class.page]': 'isPage' },
+})
+export class AddNewProcedureComponent {
+  private readonly procedures = inject(ProcedureService);
+  private readonly router = inject(Router);
+  private readonly common = inject(CommonService);
+  protected readonly session = inject(ProcedureSession);
+
+  /** The record of the parent; none for a root. */
+  readonly parentProcedureObj = input<Procedure>();
+  /** The procedure to change; without it, a new one is made. */
+  readonly selectedProcedureObj = input<Procedure>();
+  readonly addedProcedureDetails = output<Procedure>();
+  readonly procedureUpdated = output<Procedure>();
+  readonly addNewProcNotification = output<NotificationModel>();
+  readonly cancelAddProcModal = output<void>();
+
+  protected readonly isPage = this.router.url.includes('addnewprocedure');
+  protected readonly fields = fields;
+  protected readonly isEditMode = computed(() => Boolean(this.session.loaded()?.id));
+  protected readonly parentProcedureList = computed((): ProcedureRef[] => {
+    const procedure = this.session.loaded();
+    if (!procedure) return [];
+    return [...procedure.allParentProcedures, ...(procedure.id ? [refOf(procedure)] : [])];
+  });
+
+  constructor() {
+    if (this.isPage) this.startPage();
+    effect(() => {
+      const [parent, selected] = [this.parentProcedureObj(), this.selectedProcedureObj()];
+      if (!this.isPage) untracked(() => this.open(selected ?? newProcedure(parent)));
+    });
+    effect(() => {
+      const notice = this.session.notice.notification();
+      if (notice.notificationFlg && !this.isPage) this.addNewProcNotification.emit(notice);
+    });
+    this.session.saved$.pipe(takeUntilDestroyed()).subscribe((saved) => {
+      if (this.isPage) return;
+      const isKnown = this.selectedProcedureObj() !== undefined;
+      (isKnown ? this.procedureUpdated : this.addedProcedureDetails).emit(saved);
+      this.cancelAddProcModal.emit();
+    });
+  }
+
+  /** Whether leaving would lose edits. */
+  canDeactivate(): boolean {
+    return this.session.isChanged();
+  }
+
+  protected write(key: keyof ProcedureForm, id: string, text: string): void {
+    this.session.edit((form) => void (form[key] = text));
+    this.session.leave(id);
+  }
+
+  protected keepDigits(event: Event, key: keyof ProcedureForm): void {
+    if (key === 'duration' && /\D/.test((event as InputEvent).data ?? '')) event.preventDefault();
+  }
+
+  /** The dialog closes, after a question when typed texts would be lost. */
+  protected cancel(): void {
+    this.session.ask(() => this.cancelAddProcModal.emit());
+  }
+
+  /** Only a success leads away: what was refused can be mended. */
+  protected closeNotice(): void {
+    this.goBack();
+  }
+
+  private open(procedure: Procedure): void {
+    this.session.show(procedure);
+    this.session.begin();
+  }
+
+  private goBack(): void {
+    void this.router.navigateByUrl(this.router.url.replace(/addnewprocedure.*/, 'procedures'));
+  }
+
+  private startPage(): void {
+    const menu = inject(MenuService);
+    menu.activeMenuItem();
+    menu.manageProcessMenu = true;
+    menu.addNewProcedureMenu = true;
+    menu.initializeAccessBar();
+    // The page is for narrow windows; wide ones have the dialog.
+    if (this.common.screen.isDesktopView) this.goBack();
+
+    this.common
+      .getHeaderProfileSaveCancelFlag()
+      .pipe(takeUntilDestroyed())
+      .subscribe((isSaving) => {
+        if (isSaving) this.session.save();
+        else this.goBack();
+      });
+    effect(() =>
+      this.common.profileHeaderRightIconDisableFlag$.next(!this.session.isValid() || !this.session.canSave()),
+    );
+    const { parentProcedure, selectedProcedureToEdit } = this.procedures.getParentAndselectedProcedureObj();
+    this.open(
+      selectedProcedureToEdit ?? newProcedure(parentProcedure?.id ? (parentProcedure as Procedure) : undefined),
+    );
+  }
+}

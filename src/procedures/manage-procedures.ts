@@ -1,0 +1,227 @@
+import { Component, computed, DestroyRef, effect, inject, signal, untracked, viewChild } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Router } from '@angular/router';
+import type { Procedure, ProcedureRef } from '../core/records/procedures';
+import { AccessBar } from '../core/state/access-bar';
+import { CommonService } from '../core/state/common-service';
+import { MenuService } from '../core/state/menu-service';
+import { type NotificationModel, NotificationElementSettings } from '../core/state/notification-element-settings';
+import { VxuiNotificationService } from '../core/state/vxui-notification-service';
+import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
+import { NotificationElementComponent } from '../core/ui/notification-element';
+import { PageDataState } from '../core/ui/page-data-state';
+import { UiKitModule } from '../kit/angular';
+import { AddNewProcedureComponent } from './add-new-procedure';
+import { ProcedureCardComponent } from './procedure-card';
+import { ProcedureCardMobileComponent } from './procedure-card-mobile';
+import { deepestLevel, ProcedureCatalogue } from './procedure-catalogue';
+import { ProcedureDeletionComponent } from './procedure-deletion';
+import { ProcedureService } from './procedure-service';
+
+/** Where administrators keep the catalogue: a card for each level, or in narrow windows one list that leads down. */
+@Component({
+  selector: 'app-manageprocedures',
+  imports: [
+    AddNewProcedureComponent,
+    ComponentWrapperComponent,
+    NotificationElementComponent,
+    ProcedureCardComponent,
+    ProcedureCardMobileComponent,
+    ProcedureDeletionComponent,
+    UiKitModule,
+  ],
+  templateUrl: './manage-procedures.html',
+  styleUrl: './manage-procedures.css',
+})
+export class ManageProceduresComponent {
+  private readonly service = inject(ProcedureService);
+  private readonly router = inject(Router);
+  private readonly menu = inject(MenuService);
+  private readonly notices = inject(VxuiNotificationService);
+  private readonly destroyRef = inject(DestroyRef);
+  protected readonly common = inject(CommonService);
+  protected readonly screen = this.common.screen;
+  protected readonly viewport = document.documentElement;
+  private readonly openForm = viewChild(AddNewProcedureComponent);
+
+  protected readonly pageDataState = new PageDataState();
+  protected readonly notifications = new NotificationElementSettings();
+  private readonly catalogue = new ProcedureCatalogue();
+
+  /** Wide layout: the chosen procedure of each level. */
+  private readonly chosen = signal<readonly ProcedureRef[]>([]);
+  /** Levels whose search hides the chosen procedure. */
+  private readonly hiding = signal<ReadonlySet<number>>(new Set());
+  /** The roots, and below each chosen procedure its children. */
+  protected readonly levels = computed(() => {
+    const chosen = this.chosen();
+    const parents = [null, ...chosen].slice(0, deepestLevel);
+    const hiding = [...this.hiding()].filter((level) => level < chosen.length);
+    return parents.slice(0, Math.min(...hiding, deepestLevel) + 1).map((parent, level) => ({
+      parent,
+      list: this.catalogue.childrenOf(parent),
+      selected: chosen[level],
+    }));
+  });
+
+  /** Narrow layout: how the shown list was reached, and what is chosen in it. */
+  private readonly trail = signal<readonly ProcedureRef[]>([]);
+  protected readonly parentProcedureForMobile = computed(() => this.trail().at(-1) ?? null);
+  protected readonly listForMobile = computed(() => this.catalogue.childrenOf(this.parentProcedureForMobile()));
+  protected readonly tapped = signal<{ index: number; selectedProcedure: ProcedureRef } | undefined>(undefined);
+  protected readonly hasChildren = computed(
+    () =>
+      this.catalogue.childrenOf(this.tapped()?.selectedProcedure ?? { procedureId: '', procedureName: '' }).length > 0,
+  );
+  protected readonly addChildFlag = computed(
+    () => Boolean(this.tapped()) && !this.hasChildren() && this.trail().length < deepestLevel - 1,
+  );
+  protected readonly moreId = computed(() => {
+    const tapped = this.tapped();
+    return tapped ? `moreProceduresMobile-${tapped.index}` : 'moreProceduresMobile';
+  });
+
+  /** The dialog of the wide layout. */
+  protected readonly dialog = signal<{ parent?: Procedure; selected?: Procedure } | undefined>(undefined);
+  protected readonly deleting = signal<ProcedureRef | undefined>(undefined);
+
+  constructor() {
+    this.menu.activeMenuItem();
+    this.menu.initializeAccessBar();
+    this.load(true);
+    this.followAccessBar();
+  }
+
+  /** Whether leaving would lose edits. */
+  canDeactivate(): boolean {
+    return this.openForm()?.canDeactivate() ?? false;
+  }
+
+  // Wide layout
+
+  protected select(level: number, procedure: ProcedureRef): void {
+    this.chosen.update((chosen) => [...chosen.slice(0, level), procedure]);
+  }
+
+  protected hide(level: number, isHidden: boolean): void {
+    this.hiding.update((hiding) => {
+      const next = new Set(hiding);
+      if (isHidden) next.add(level);
+      else next.delete(level);
+      return next;
+    });
+  }
+
+  // Both layouts
+
+  protected add(parent: ProcedureRef | null): void {
+    this.openProcedure(this.catalogue.record(parent));
+  }
+
+  protected edit(procedure: ProcedureRef): void {
+    const selected = this.catalogue.record(procedure);
+    this.openProcedure(this.catalogue.record(selected?.parentProcedure), selected);
+  }
+
+  protected show(notice: NotificationModel): void {
+    this.notifications.show(notice);
+  }
+
+  protected keep(stored: Procedure): void {
+    this.catalogue.put(stored);
+    this.load();
+  }
+
+  protected takeOut({ procedureId }: ProcedureRef): void {
+    this.deleting.set(undefined);
+    this.tapped.set(undefined);
+    this.catalogue.remove(procedureId);
+    this.chosen.update((chosen) => {
+      const level = chosen.findIndex((each) => each.procedureId === procedureId);
+      return level < 0 ? chosen : chosen.slice(0, level);
+    });
+    this.notifications.setNotificationParam('Success', 'Procedure deleted successfully', 'confirmation', true);
+    this.load();
+  }
+
+  protected refuse(text: string): void {
+    this.deleting.set(undefined);
+    this.notifications.setNotificationParam('Error', text, 'error', true);
+  }
+
+  // Narrow layout
+
+  protected tap(tapped: { index: number; selectedProcedure: ProcedureRef }): void {
+    const isSame = tapped.selectedProcedure.procedureId === this.tapped()?.selectedProcedure.procedureId;
+    this.tapped.set(isSame ? undefined : tapped);
+  }
+
+  protected goDown(procedure: ProcedureRef): void {
+    this.tapped.set(undefined);
+    this.trail.update((trail) => [...trail, procedure]);
+  }
+
+  private goUp(): void {
+    this.tapped.set(undefined);
+    this.trail.update((trail) => trail.slice(0, -1));
+  }
+
+  /** A dialog in wide windows, a page in narrow ones. */
+  private openProcedure(parent?: Procedure, selected?: Procedure): void {
+    if (this.screen.isDesktopView) {
+      this.dialog.set({ parent, selected });
+      return;
+    }
+    this.service.setParentAndselectedProcedureObj({
+      parentProcedure: structuredClone(parent ?? {}),
+      selectedProcedureToEdit: structuredClone(selected ?? null),
+      isEdit: Boolean(selected),
+    });
+    void this.router.navigateByUrl(this.router.url.replace(/procedures$/, 'addnewprocedure'));
+  }
+
+  /** Once there is a list, it stays when it cannot be read again. */
+  private load(isFirst = false): void {
+    this.service
+      .getAllProcedures()
+      .pipe(takeUntilDestroyed(this.destroyRef))
+      .subscribe({
+        next: ({ data }) => {
+          this.catalogue.set(data ?? []);
+          this.pageDataState.setPageLoadSuccess();
+          const [root] = this.catalogue.childrenOf(null);
+          if (isFirst && root) this.chosen.set([root]);
+        },
+        error: (error: unknown) => {
+          console.error(error);
+          if (isFirst) this.pageDataState.setPageLoadError();
+          else this.notices.showErrorNotification(error);
+        },
+      });
+  }
+
+  /** The bar of a narrow window adds, leads back, and opens the menu of what was tapped. */
+  private followAccessBar(): void {
+    effect(() => {
+      if (this.screen.isDesktopView) return;
+      const isDown = this.trail().length > 0;
+      const bar = Object.assign(new AccessBar(), {
+        title: 'MANAGE PROCEDURES',
+        leftIcon: isDown
+          ? { id: 'backProceduresMobile', iconName: 'arrow-line-left-l', isDisabled: false }
+          : { id: 'menuIcon', iconName: 'menu', isDisabled: false },
+        rightIcon: { id: 'addProceduresMobile', iconName: 'plus', isDisabled: false },
+        rightIcon2: { id: this.moreId(), iconName: 'more', isDisabled: !this.tapped() },
+      });
+      untracked(() => this.common.accessBar$.next(bar));
+    });
+    this.common
+      .getProceduresListAddClicked()
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.add(this.parentProcedureForMobile()));
+    this.common
+      .getProceduresListBackClicked()
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.goUp());
+  }
+}

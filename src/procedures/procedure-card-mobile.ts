@@ -1,0 +1,66 @@
+import { Component, computed, input, linkedSignal, output } from '@angular/core';
+import type { ProcedureRef } from '../core/records/procedures';
+import { UiKitModule } from '../kit/angular';
+import { searchProcedures } from './procedure-lists';
+
+/** The catalogue in a narrow window: one list, from which an entry leads to those below it. */
+@Component({
+  selector: 'app-procedurecardmobile',
+  imports: [UiKitModule],
+  template: `
+    <vx-card>
+      <vx-text id="count" size="header-2" role="heading" aria-level="2"
+        >{{ parentProcedure()?.procedureName ?? 'All Procedures' }} ({{ proceduresList().length }})</vx-text
+      >
+      <vx-search label="Search procedure" [value]="term()" (userChange)="term.set($event)" />
+      <div class="entries" role="list">
+        @for (entry of shown(); track entry.procedureId) {
+          <vx-menu-item
+            [label]="entry.procedureName"
+            [toggle]="false"
+            [active]="entry.procedureId === selectedProcedure()?.procedureId"
+            (click)="selectedItemIndex.emit({ index: $index, selectedProcedure: entry })"
+          >
+            @if (arrowIconFlag() && entry.procedureId === selectedProcedure()?.procedureId) {
+              <vx-icon
+                slot="functions"
+                id="next"
+                button
+                icon="arrow-line-right-s"
+                size="s"
+                [attr.aria-label]="'Show what lies below ' + entry.procedureName"
+                (click)="getAllChildProcedureList.emit(entry); $event.stopPropagation()"
+              />
+            }
+          </vx-menu-item>
+        } @empty {
+          <vx-empty-state label="No procedures found." />
+        }
+      </div>
+    </vx-card>
+  `,
+  styles: `
+    :host {
+      display: block;
+      height: 100%;
+      overflow: auto;
+    }
+    vx-search {
+      margin: 0.5rem 0;
+    }
+  `,
+})
+export class ProcedureCardMobileComponent {
+  readonly proceduresList = input<readonly ProcedureRef[]>([]);
+  readonly parentProcedure = input<ProcedureRef | null>(null);
+  readonly selectedProcedure = input<ProcedureRef>();
+  /** Whether anything lies below the chosen entry. */
+  readonly arrowIconFlag = input(false);
+  readonly getAllChildProcedureList = output<ProcedureRef>();
+  readonly selectedItemIndex = output<{ index: number; selectedProcedure: ProcedureRef }>();
+
+  protected readonly term = linkedSignal({ source: () => this.parentProcedure()?.procedureId, computation: () => '' });
+  protected readonly shown = computed(() =>
+    searchProcedures(this.proceduresList(), this.term(), ({ procedureName }) => procedureName),
+  );
+}

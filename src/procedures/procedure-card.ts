@@ -1,0 +1,119 @@
+import { Component, computed, effect, input, linkedSignal, output } from '@angular/core';
+import type { ProcedureRef } from '../core/records/procedures';
+import { UiKitModule } from '../kit/angular';
+import { searchProcedures } from './procedure-lists';
+
+/** One level of the catalogue: the procedures below one parent, to search, choose and change. */
+@Component({
+  selector: 'app-procedurecard',
+  imports: [UiKitModule],
+  template: `
+    <vx-card>
+      <header>
+        <vx-text #label id="cardLabel" size="header-2" role="heading" aria-level="2">{{ shownLabel() }}</vx-text>
+        <vx-tooltip [target]="label" [label]="cardLabel()" />
+        <vx-icon
+          #add
+          button
+          icon="plus"
+          size="s"
+          [id]="'addIcon' + cardId()"
+          [attr.aria-label]="'Add procedure to ' + cardLabel()"
+          (click)="callAddnewProc.emit()"
+        />
+        <vx-tooltip variation="short" placement="top" [target]="add" label="Add procedure" />
+      </header>
+      <vx-search label="Search procedure" [value]="term()" (userChange)="term.set($event)" />
+      <div class="entries" role="list">
+        @for (entry of shown(); track entry.procedureId) {
+          <vx-menu-item
+            [id]="entry.procedureId"
+            [label]="entry.procedureName"
+            [toggle]="false"
+            [active]="isSelected(entry)"
+            (click)="procedureSelectedEvent.emit(entry)"
+          >
+            @if (isSelected(entry)) {
+              <vx-icon
+                slot="functions"
+                button
+                icon="edit"
+                size="s"
+                [id]="'editIcon_' + entry.procedureId"
+                [attr.aria-label]="'Edit ' + entry.procedureName"
+                (click)="callEditProc.emit(entry); $event.stopPropagation()"
+              />
+              <vx-icon
+                slot="functions"
+                id="deleteIcon"
+                button
+                icon="delete"
+                size="s"
+                [attr.aria-label]="'Delete ' + entry.procedureName"
+                (click)="deleteProcedureEvent.emit(entry); $event.stopPropagation()"
+              />
+            }
+          </vx-menu-item>
+        } @empty {
+          <vx-empty-state [label]="cardId() ? 'No child procedures.' : 'No parent procedures.'" />
+        }
+      </div>
+    </vx-card>
+  `,
+  styles: `
+    :host,
+    vx-card {
+      display: block;
+      height: 100%;
+      min-height: 0;
+    }
+    header {
+      display: flex;
+      align-items: center;
+      justify-content: space-between;
+      gap: 0.5rem;
+    }
+    vx-search {
+      margin: 0.5rem 0;
+    }
+  `,
+})
+export class ProcedureCardComponent {
+  /** The level, 0 for the roots. */
+  readonly cardId = input(0);
+  readonly proceduresList = input<readonly ProcedureRef[]>([]);
+  readonly parentProcedure = input<ProcedureRef | null>(null);
+  /** Whose children the next card shows. */
+  readonly selectedProcedure = input<ProcedureRef>();
+  readonly procedureSelectedEvent = output<ProcedureRef>();
+  readonly callAddnewProc = output<void>();
+  readonly callEditProc = output<ProcedureRef>();
+  readonly deleteProcedureEvent = output<ProcedureRef>();
+  /** Whether the search hides the chosen procedure, and with it what lies below. */
+  readonly searchProcedure = output<boolean>();
+
+  protected readonly cardLabel = computed(
+    () => `${this.parentProcedure()?.procedureName ?? 'All Procedures'} (${this.proceduresList().length})`,
+  );
+  protected readonly shownLabel = computed(() => {
+    const label = this.cardLabel();
+    return label.length > 20 ? `${label.slice(0, 15)}...` : label;
+  });
+  /** Another parent begins without a search. */
+  protected readonly term = linkedSignal({ source: () => this.parentProcedure()?.procedureId, computation: () => '' });
+  protected readonly shown = computed(() =>
+    searchProcedures(this.proceduresList(), this.term(), ({ procedureName }) => procedureName),
+  );
+
+  constructor() {
+    const isHidden = computed(() => {
+      const selected = this.selectedProcedure();
+      return Boolean(selected) && !this.shown().some((entry) => this.isSelected(entry));
+    });
+    effect(() => this.searchProcedure.emit(isHidden()));
+  }
+
+  protected isSelected({ procedureId }: ProcedureRef): boolean {
+    return procedureId === this.selectedProcedure()?.procedureId;
+  }
+}

@@ -1,0 +1,72 @@
+import { Component, DestroyRef, inject, input, type OnInit, output, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { finalize } from 'rxjs';
+import { generalMessage, getErrorMessage } from '../core/clients/error-message';
+import type { ProcedureDeleteConflict, ProcedureRef } from '../core/records/procedures';
+import { CommonService } from '../core/state/common-service';
+import { UiKitModule } from '../kit/angular';
+import { ProcedureService } from './procedure-service';
+
+/** The conflict that a refusal holds as text, or the text itself. */
+export function readRefusal(error: unknown): ProcedureDeleteConflict | string {
+  const text = getErrorMessage(error);
+  try {
+    const conflict = JSON.parse(text) as ProcedureDeleteConflict | null;
+    if (!conflict || typeof conflict !== 'object') return text;
+    return conflict.GeneralErrorMessage || conflict;
+  } catch {
+    return text || generalMessage;
+  }
+}
+
+/**
+ * Deletes a procedure: asks the service whether anything is linked to it, then the user, and once more when links would go.
+ * It exists as long as that takes.
+ */
+@Component({
+  selector: 'app-procedure-deletion',
+  imports: [UiKitModule],
+  templateUrl: './procedure-deletion.html',
+  styles: `
+    b {
+      display: block;
+    }
+  `,
+})
+export class ProcedureDeletionComponent implements OnInit {
+  private readonly procedures = inject(ProcedureService);
+  private readonly common = inject(CommonService);
+  private readonly destroyRef = inject(DestroyRef);
+
+  readonly procedure = input.required<ProcedureRef>();
+  readonly deleted = output<void>();
+  readonly refused = output<string>();
+  readonly closed = output<void>();
+
+  protected readonly isConfirming = signal(false);
+  protected readonly deleteProcedureError = signal<ProcedureDeleteConflict | undefined>(undefined);
+
+  ngOnInit(): void {
+    this.run(false, true);
+  }
+
+  protected run(forceDelete: boolean, preCheck: boolean): void {
+    this.isConfirming.set(false);
+    this.deleteProcedureError.set(undefined);
+    this.common.showLoadingSpinner();
+    this.procedures
+      .deleteProcedure(this.procedure().procedureId, forceDelete, preCheck)
+      .pipe(
+        finalize(() => this.common.hideLoadingSpinner()),
+        takeUntilDestroyed(this.destroyRef),
+      )
+      .subscribe({
+        next: () => (preCheck ? this.isConfirming.set(true) : this.deleted.emit()),
+        error: (error: unknown) => {
+          const refusal = readRefusal(error);
+          if (typeof refusal === 'string') this.refused.emit(refusal);
+          else this.deleteProcedureError.set(refusal);
+        },
+      });
+  }
+}

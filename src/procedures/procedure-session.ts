@@ -1,0 +1,89 @@
+import { inject, Injectable } from '@angular/core';
+import { map, tap } from 'rxjs';
+import { getErrorMessage } from '../core/clients/error-message';
+import { AppConstants } from '../core/records/app-constants';
+import { durationInMinutes, durationOf, type Procedure } from '../core/records/procedures';
+import { EditSession } from '../core/state/edit-session';
+import { NotificationElementSettings } from '../core/state/notification-element-settings';
+import { refOf } from './procedure-catalogue';
+import { ProcedureService } from './procedure-service';
+
+/** What is typed about a procedure. */
+export interface ProcedureForm {
+  name: string;
+  /** Whole minutes. */
+  duration: string;
+  preSteps: string;
+  postSteps: string;
+  description: string;
+}
+
+const fault = 'Please enter valid input';
+const longestText = 500;
+const longestDuration = 3 * 24 * 60;
+
+function isWhole(pattern: string | RegExp, text: string): boolean {
+  return new RegExp(`^(?:${typeof pattern === 'string' ? pattern : pattern.source})$`).test(text);
+}
+
+/** A procedure that is about to be made below another one, or as a root. */
+export function newProcedure(parent: Procedure | undefined): Procedure {
+  return {
+    id: '',
+    name: '',
+    duration: '',
+    preSteps: '',
+    postSteps: '',
+    description: '',
+    parentProcedure: parent ? refOf(parent) : null,
+    allParentProcedures: parent ? [...parent.allParentProcedures, refOf(parent)] : [],
+  };
+}
+
+/** By the id of the field. The name is fixed once a procedure exists. */
+export function procedureFaults(form: ProcedureForm, { id }: Pick<Procedure, 'id'>): ReadonlyMap<string, string> {
+  const { name, duration } = form;
+  const isNamed = id || (name.length >= 2 && name.length <= 200 && isWhole(AppConstants.ProcedureRegex, name));
+  const isTimed = isWhole(/\d{1,4}/, duration) && Number(duration) <= longestDuration;
+  const texts = (['preSteps', 'postSteps', 'description'] as const).filter((key) => form[key].length > longestText);
+  const broken = [...(isNamed ? [] : ['procedureName']), ...(isTimed ? [] : ['duration']), ...texts];
+  return new Map(broken.map((field) => [field, fault]));
+}
+
+/** A procedure while it is made or changed. */
+@Injectable()
+export class ProcedureSession extends EditSession<Procedure, ProcedureForm> {
+  readonly notice: NotificationElementSettings;
+
+  constructor() {
+    const procedures = inject(ProcedureService);
+    const notice = new NotificationElementSettings();
+    super({
+      id: ({ id }) => id,
+      toForm: ({ name, duration, preSteps, postSteps, description }) => ({
+        name,
+        duration: duration && String(durationInMinutes(duration)),
+        preSteps: preSteps ?? '',
+        postSteps: postSteps ?? '',
+        description: description ?? '',
+      }),
+      toWire: (form, loaded) => ({ ...loaded, ...form, duration: durationOf(Number(form.duration)) }),
+      faults: procedureFaults,
+      save: (wanted) => {
+        const isNew = !wanted.id;
+        notice.setNotificationParam('', '', '', false);
+        return (isNew ? procedures.createNewProcedure(wanted) : procedures.updateProcedure(wanted)).pipe(
+          map(({ data }) => data),
+          tap({
+            next: () => {
+              const text = isNew ? 'New procedure added successfully' : 'Procedure updated successfully';
+              notice.setNotificationParam('Success', text, 'confirmation', true);
+            },
+            error: (error: unknown) => notice.setNotificationParam('Error', getErrorMessage(error), 'error', true),
+          }),
+        );
+      },
+    });
+    this.notice = notice;
+  }
+}
