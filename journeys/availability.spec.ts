@@ -169,3 +169,30 @@ test('nothing entered is lost unasked, not by other weeks, failures or the way o
   await choose(page, inDays(7));
   await expect(saturday.locator('vx-timepicker').first()).toHaveAttribute('val', '09:00:AM');
 });
+
+test('a week that could not be read cannot be overwritten', async ({ page }) => {
+  await page.setViewportSize({ width: 390, height: 844 });
+  await signIn(page, 'Hugo Marsh');
+  const weeks = '**/availability/api/WeekWiseConfiguration/*';
+  const update = page.locator('#update-button');
+  await page.route(weeks, (route) => route.fulfill({ status: 500 }));
+  await page.goto(availability);
+  await expect(page.getByText(/^We are experiencing difficulty/)).toBeVisible();
+  await expect(update).toBeDisabled();
+
+  await page.unroute(weeks);
+  await page.reload();
+  await expect(update).toBeEnabled();
+  // A finger that scrolls the page chooses no day.
+  await page.getByRole('button', { name: 'Open calendar' }).click();
+  await page.route(weeks, (route) => route.fulfill({ status: 500 }));
+  await page.getByRole('button', { name: 'Next' }).click();
+  const last = page.locator('app-calendar .days button').nth(28);
+  await last.click();
+  await expect(page.getByText('An error occurred, please try again later').first()).toBeVisible();
+  await expect(update).toBeDisabled();
+  await page.unroute(weeks);
+  await last.click();
+  await expect(page.locator('#selectedWeekRange')).toBeVisible();
+  await expect(update).toBeEnabled();
+});

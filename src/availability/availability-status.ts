@@ -74,14 +74,18 @@ export class AvailabilityStatusComponent implements AfterViewInit {
 
   /** Holds the days that the calendar shows. */
   private readonly filterObj = new ServiceRequestFilter();
+  private hasFailed = false;
   private readonly loads = new Subject<void>();
   protected readonly isReadingMonth = signal(false);
   private isSaving = false;
   /** Where the focus was before the page gave way to "Loading". */
   private focused: HTMLElement | null = null;
   private readonly availabilityInUtc = signal<AvailabilityDates | undefined>(undefined);
-  /** Every week that was read so far. */
-  private weekWiseAvailabilities: readonly WeekWiseConfiguration[] = [];
+  /** Every week that was read so far, by its key; null where none is stored. */
+  private readonly weekWiseAvailabilities = new Map<string, WeekWiseConfiguration | null>();
+  /** The key of the chosen week. */
+  private chosenWeek = '';
+  /** Only once it is known what is stored: a save would overwrite that. */
   protected readonly weekWiseAvailability = signal<OpenedWeek | undefined>(undefined);
   /** "YYYY/MM/DD" */
   protected readonly selectedDay = signal('');
@@ -125,7 +129,9 @@ export class AvailabilityStatusComponent implements AfterViewInit {
 
   protected onCalendarMonths({ startDate, endDate }: CalendarDateRange): void {
     const [start, end] = [startDate.toISOString(), endDate!.toISOString()];
-    if (this.filterObj.startDate === start && this.filterObj.endDate === end) return;
+    const isSame = this.filterObj.startDate === start && this.filterObj.endDate === end;
+    // What could not be read is asked for again when it is next shown.
+    if (isSame && !this.hasFailed) return;
     Object.assign(this.filterObj, { startDate: start, endDate: end });
     this.loads.next();
   }
@@ -133,13 +139,15 @@ export class AvailabilityStatusComponent implements AfterViewInit {
   protected datesEmittedFromCalendar({ startDate }: CalendarDateRange): void {
     const day = dayOf(startDate);
     this.selectedDay.set(write(day, 'YYYY/MM/DD'));
-    this.openWeek(weekOf(day));
+    this.chosenWeek = weekOf(day);
+    this.openWeek();
+    if (this.hasFailed && !this.weekWiseAvailability()) this.loads.next();
   }
 
   /** Another day of the week that is being edited changes nothing, unless the day itself is. */
   protected readonly askBeforeChoice = (day: Temporal.PlainDate, choose: () => void): void => {
     const isSame = this.isWeeklyHoursActive()
-      ? weekOf(day) === this.weekWiseAvailability()?.week
+      ? weekOf(day) === this.chosenWeek
       : write(day, 'YYYY/MM/DD') === this.selectedDay();
     if (isSame) choose();
     else this.ask(choose);
@@ -178,7 +186,7 @@ export class AvailabilityStatusComponent implements AfterViewInit {
       next: () => {
         this.isSaving = false;
         this.notices.showSuccessNotification(AvailabilityMessages.Saved);
-        this.merge([week]);
+        this.weekWiseAvailabilities.set(week.week, week);
         this.weekWiseAvailability.set(week);
         this.loads.next();
       },
@@ -219,6 +227,7 @@ export class AvailabilityStatusComponent implements AfterViewInit {
 
   private getLoggedInUserData(): Observable<unknown> {
     this.isReadingMonth.set(true);
+    this.hasFailed = false;
     const range = { ...this.filterObj };
     return from(this.stored.get('loggedInUserObj')).pipe(
       switchMap((user) =>
@@ -229,16 +238,14 @@ export class AvailabilityStatusComponent implements AfterViewInit {
       ),
       tap(([dates, weeks]) => {
         this.isReadingMonth.set(false);
-        this.merge(weeks.data ?? []);
         this.availabilityInUtc.set(dates.data);
+        this.merge(range, weeks.data ?? []);
+        this.openWeek();
         this.showPage();
-        const open = this.weekWiseAvailability();
-        if (open && !this.canDeactivate()) this.openWeek(open.week);
       }),
       catchError((error: unknown) => {
         this.isReadingMonth.set(false);
-        // These days are read again when they are next shown.
-        this.filterObj.startDate = undefined;
+        this.hasFailed = true;
         if (this.availabilityInUtc()) {
           this.showPage();
           this.notices.showErrorNotification(error);
@@ -251,19 +258,25 @@ export class AvailabilityStatusComponent implements AfterViewInit {
   }
 
   /** A week that has not changed keeps its record, and the editor with it. */
-  private merge(received: readonly WeekWiseConfiguration[]): void {
-    const weeks = new Map(this.weekWiseAvailabilities.map((week) => [week.week, week]));
+  private merge({ startDate, endDate }: ServiceRequestFilter, received: readonly WeekWiseConfiguration[]): void {
+    const held = this.weekWiseAvailabilities;
     for (const week of received) {
-      if (JSON.stringify(weeks.get(week.week)) !== JSON.stringify(week)) weeks.set(week.week, week);
+      if (JSON.stringify(held.get(week.week)) !== JSON.stringify(week)) held.set(week.week, week);
     }
-    this.weekWiseAvailabilities = [...weeks.values()];
+    const end = dayOf(Date.parse(endDate!));
+    const { compare } = Temporal.PlainDate;
+    for (let day = dayOf(Date.parse(startDate!)); compare(day, end) < 0; day = day.add({ weeks: 1 })) {
+      if (!held.has(weekOf(day))) held.set(weekOf(day), null);
+    }
   }
 
-  private openWeek(key: string): void {
-    const held = this.weekWiseAvailabilities.find(({ week }) => week === key);
+  /** Shows what is stored for the chosen week, unless the week is being edited already. */
+  private openWeek(): void {
+    const key = this.chosenWeek;
+    const held = this.weekWiseAvailabilities.get(key);
     const open = this.weekWiseAvailability();
     if (open?.week === key && (!held || this.canDeactivate())) return;
-    this.weekWiseAvailability.set(held ?? newWeek(key));
+    this.weekWiseAvailability.set(held === null ? newWeek(key) : held);
   }
 }
 
