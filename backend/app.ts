@@ -1,4 +1,5 @@
 import { Hono } from 'hono';
+import { bodyLimit } from 'hono/body-limit';
 import { admit, callerOf, identityPath, originOf } from './access.ts';
 import { type Call, Failure, type Method, type Services } from './endpoint.ts';
 import { endpoints } from './families/index.ts';
@@ -19,6 +20,8 @@ export interface AppOptions extends Services {
   store: Store;
 }
 
+/** Bytes. The largest record, an order form for every procedure, takes a fifth of it. */
+const largestBody = 1024 * 1024;
 const generalError = 'An error occurred, please try again later';
 
 export function createApp(options: AppOptions): Hono {
@@ -32,6 +35,14 @@ export function createApp(options: AppOptions): Hono {
     return c.json({ errorMessage: generalError }, 500);
   });
 
+  app.use(
+    bodyLimit({
+      maxSize: largestBody,
+      onError: () => {
+        throw new Failure(413, 'The request is too large');
+      },
+    }),
+  );
   app.route(identityPath, identityProvider(store, services));
   app.route('/outside/main-tenant', mainTenant(services));
   app.route('/outside/mailbox', mailbox(store, services));

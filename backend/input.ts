@@ -1,13 +1,28 @@
 import { Failure } from './endpoint.ts';
 
+/** More than any record needs, and less than what a function that calls itself for each level can take. */
+const deepest = 40;
+
+function isTooDeep(value: unknown): boolean {
+  let level = [value];
+  for (let depth = 0; level.length; depth++) {
+    if (depth > deepest) return true;
+    level = level.flatMap((each) => (typeof each === 'object' && each ? (Object.values(each) as unknown[]) : []));
+  }
+  return false;
+}
+
 /** A JSON body; `undefined` when there is none. */
 export function bodyOf(text: string): unknown {
   if (!text.trim()) return undefined;
+  let body: unknown;
   try {
-    return JSON.parse(text) as unknown;
+    body = JSON.parse(text);
   } catch {
     throw new Failure(400, 'The request is not valid JSON');
   }
+  if (isTooDeep(body)) throw new Failure(400, 'The request is nested too deeply');
+  return body;
 }
 
 /** The members of a JSON object as somebody sent it; nothing about them is certain yet. */
@@ -28,8 +43,9 @@ export function textOf(value: unknown, label: string, longest = 500): string {
 }
 
 /** A sent list; a missing one is empty. */
-export function listOf(value: unknown, label: string): unknown[] {
+export function listOf(value: unknown, label: string, longest = 5000): unknown[] {
   if (value === undefined || value === null) return [];
   if (!Array.isArray(value)) throw new Failure(400, `${label} has to be a list`);
+  if (value.length > longest) throw new Failure(400, `${label} may have ${longest} entries at most`);
   return value;
 }

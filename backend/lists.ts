@@ -90,6 +90,19 @@ export function numberIn(call: Call, name: string, missing = 0): number {
   return value;
 }
 
+/** "creationdate:desc" and the like, by the names of `values`; `undefined` where the query asks for no order. */
+export function orderIn<Row>(
+  call: Call,
+  values: Readonly<Record<string, SortKey<Row>['value']>>,
+): SortKey<Row> | undefined {
+  const text = call.query.get('sort')?.toLowerCase();
+  if (!text) return undefined;
+  const [name = '', direction] = text.split(':');
+  const value = Object.hasOwn(values, name) ? values[name] : undefined;
+  if (!value) throw new Failure(400, 'The list cannot be ordered like this');
+  return { value, descending: direction === 'desc' };
+}
+
 /** The members of a joined list of the query; none means no restriction. */
 export function listIn(call: Call, name: string): string[] {
   const text = call.query.get(name.toLowerCase()) ?? '';

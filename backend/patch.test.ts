@@ -27,3 +27,13 @@ test('a patch is applied as a whole or not at all, and only to permitted paths',
   }
   assert.equal(record.name, 'Ada');
 });
+
+test('copies of copies end before they grow beyond all measure', () => {
+  const doubling = Array.from({ length: 40 }, () => ({ op: 'copy', from: '/notes', path: '/notes/-' }));
+  const started = Date.now();
+  assert.throws(() => patched({ notes: ['x'.repeat(1000)] }, doubling, ['/notes']), { status: 413 });
+  assert.ok(Date.now() - started < 500);
+  assert.throws(() => patched({ notes: [] }, Array(501).fill({ op: 'test', path: '/notes', value: [] }), ['/notes']), {
+    status: 400,
+  });
+});

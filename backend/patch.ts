@@ -2,11 +2,15 @@ import jsonPatch from 'fast-json-patch';
 import { Failure } from './endpoint.ts';
 
 const operations = new Set(['add', 'remove', 'replace', 'move', 'copy', 'test']);
+const mostOperations = 500;
+/** Characters of a record, and of all that one patch copies within it. */
+const largestRecord = 1_000_000;
 
 /** A list of JSON Patch operations as somebody sent it, of which nothing but this shape is certain. */
 export function patchOf(body: unknown): jsonPatch.Operation[] {
   const valid =
     Array.isArray(body) &&
+    body.length <= mostOperations &&
     body.every((each) => operations.has((each as jsonPatch.Operation)?.op) && typeof each.path === 'string');
   if (!valid) throw new Failure(400, 'The change is not valid');
   return body as jsonPatch.Operation[];
@@ -25,9 +29,29 @@ export function patched<T extends object>(record: T, body: unknown, permitted: r
       throw new Failure(400, `${operation.path.slice(0, 100) || 'The whole record'} cannot be changed`);
     }
   }
-  try {
-    return jsonPatch.applyPatch(record, structuredClone(patch), true, false).newDocument;
-  } catch {
-    throw new Failure(400, 'The change does not fit the stored data');
-  }
+  const result = applied(record, patch);
+  if (result !== record && sizeOf(result) > Math.max(largestRecord, sizeOf(record))) throw tooLarge();
+  return result;
 }
+
+/** One after the other, because a few copies of copies would grow beyond all measure before anybody looks. */
+function applied<T extends object>(record: T, patch: readonly jsonPatch.Operation[]): T {
+  let copied = 0;
+  let result = structuredClone(record);
+  for (const [index, operation] of structuredClone(patch).entries()) {
+    try {
+      if (operation.op === 'copy') copied += sizeOf(jsonPatch.getValueByPointer(result, operation.from));
+      if (copied <= largestRecord) {
+        result = jsonPatch.applyOperation(result, operation, true, true, true, index).newDocument;
+      }
+    } catch {
+      throw new Failure(400, 'The change does not fit the stored data');
+    }
+    if (copied > largestRecord) throw tooLarge();
+  }
+  return result;
+}
+
+const sizeOf = (value: unknown): number => JSON.stringify(value)?.length ?? 0;
+
+const tooLarge = (): Failure => new Failure(413, 'The change makes the record too large');

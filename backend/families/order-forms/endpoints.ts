@@ -17,11 +17,12 @@ import {
 } from './forms.ts';
 
 const byCreation: SortKey<StoredOrderForm>[] = [{ value: (form) => form.creationDate }];
-const orders: Record<string, SortKey<StoredOrderForm>[]> = {
-  datemodified: [{ value: (form) => form.lastModified, descending: true }],
-  asc: [{ value: (form) => form.name }],
-  desc: [{ value: (form) => form.name, descending: true }],
-};
+const orders = new Map<string, SortKey<StoredOrderForm>[]>([
+  ['', byCreation],
+  ['datemodified', [{ value: (form) => form.lastModified, descending: true }]],
+  ['asc', [{ value: (form) => form.name }]],
+  ['desc', [{ value: (form) => form.name, descending: true }]],
+]);
 
 function answered({ store, caller }: Call, forms: readonly StoredOrderForm[]): OrderForm[] {
   return forms.map((form) => withUsers(store, caller.organization, form));
@@ -41,7 +42,8 @@ function nextSet(call: Call): { data: OrderForm[]; token?: string } {
         (!procedures.size || form.procedures.some((link) => procedures.has(link.procedureId))) &&
         (!users.length || users.some((id) => mayUse(form, id))),
     );
-  const by = orders[query.get('sort')?.toLowerCase() ?? ''] ?? byCreation;
+  const by = orders.get(query.get('sort')?.toLowerCase() ?? '');
+  if (!by) throw new Failure(400, 'The list cannot be ordered like this');
   const page = pageOf(call, forms, { by, size: numberIn(call, 'MaxItemCount') || 20 });
   return { ...page, data: answered(call, page.data) };
 }

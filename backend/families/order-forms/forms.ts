@@ -1,5 +1,12 @@
 import { AppConstants, keepsPattern } from '../../../src/core/records/app-constants.ts';
-import type { OrderForm, OrderFormSection, OrderFormSections } from '../../../src/core/records/order-forms.ts';
+import type {
+  EscalationConfig,
+  EscalationLevel,
+  OrderForm,
+  OrderFormConfig,
+  OrderFormSection,
+  OrderFormSections,
+} from '../../../src/core/records/order-forms.ts';
 import { buildProcedureHierarchy } from '../../../src/core/records/procedures.ts';
 import { UserRole } from '../../../src/core/records/users.ts';
 import { Failure } from '../../endpoint.ts';
@@ -48,13 +55,12 @@ export function removeUserFromForms(store: Store, organization: string, userId: 
   for (const form of forms.all(organization)) {
     const associatedUser = form.associatedUser.filter((user) => others(user.id));
     const path = form.orderFormConfig.escalationConfig;
-    const escalationLevels = path?.escalationLevels.filter((level) => others(level.emaildId));
-    const same =
-      associatedUser.length === form.associatedUser.length &&
-      escalationLevels?.length === path?.escalationLevels.length;
+    const levels = levelsOf(form.orderFormConfig);
+    const escalationLevels = levels.filter((level) => others(level.emaildId));
+    const same = associatedUser.length === form.associatedUser.length && escalationLevels.length === levels.length;
     if (same) continue;
     const orderFormConfig = { ...form.orderFormConfig };
-    if (path && escalationLevels) orderFormConfig.escalationConfig = { ...path, escalationLevels };
+    if (path) orderFormConfig.escalationConfig = { ...path, escalationLevels };
     forms.put(organization, form.id, { ...form, associatedUser, orderFormConfig });
   }
 }
@@ -89,20 +95,42 @@ export function readForm(store: Store, organization: string, body: unknown): Omi
     const user = usersOf(store).get(organization, id);
     return user?.role === UserRole.Requester ? [{ id: user.id }] : [];
   });
-  const config = membersOf<OrderForm['orderFormConfig']>(sent.orderFormConfig);
-  if (config.escalationConfig) checkEscalation(config.escalationConfig);
+  const { escalationConfig, ...config } = membersOf<OrderFormConfig>(sent.orderFormConfig);
+  const orderFormConfig = {
+    ...config,
+    ...(escalationConfig ? { escalationConfig: readEscalation(escalationConfig) } : {}),
+  } as OrderFormConfig;
   membersOf(sent.facilityLocation);
   for (const section of Object.values(membersOf<OrderFormSections>(sent.sections))) {
     membersOf(membersOf<OrderFormSection>(section).sectionConfig);
   }
-  return { ...(body as OrderForm), name, procedures, tags, associatedUser };
+  return { ...(body as OrderForm), name, procedures, tags, associatedUser, orderFormConfig };
 }
 
-function checkEscalation(path: unknown): void {
-  const levels = listOf(membersOf<{ escalationLevels: unknown }>(path).escalationLevels, 'The escalation path');
-  if (levels.length > 5) throw new Failure(400, 'The escalation path has five levels at most');
-  for (const level of levels) {
-    const waitingTime = textOf(membersOf<{ waitingTime: string }>(level).waitingTime, 'The waiting time');
+function readEscalation(path: unknown): EscalationConfig {
+  const { retryEscalation, escalationLevels } = membersOf<EscalationConfig>(path);
+  if (!Array.isArray(escalationLevels)) throw new Failure(400, 'The escalation path has no levels');
+  const levels = listOf(escalationLevels, 'The escalation path', 5).map((level) => {
+    const sent = membersOf<EscalationLevel>(level);
+    const waitingTime = textOf(sent.waitingTime, 'The waiting time');
     if (!/^\d\d:[0-5]\d$/.test(waitingTime)) throw new Failure(400, 'Waiting time is invalid');
-  }
+    return {
+      ...sent,
+      firstName: textOf(sent.firstName, 'The first name'),
+      lastName: textOf(sent.lastName, 'The last name'),
+      emaildId: textOf(sent.emaildId, 'The e-mail address'),
+      countryCode: textOf(sent.countryCode, 'The country code'),
+      contactNumber: textOf(sent.contactNumber, 'The contact number'),
+      waitingTime,
+    } as EscalationLevel;
+  });
+  return { retryEscalation: retryEscalation === true, escalationLevels: levels };
+}
+
+/** The escalation path of a form or of a request made from it. Records that were stored long ago may lack it in part. */
+export function levelsOf(config: Pick<OrderFormConfig, 'escalationConfig'>): EscalationLevel[] {
+  const levels: unknown = config.escalationConfig?.escalationLevels;
+  const isWhole = (level: EscalationLevel | null): boolean =>
+    typeof level?.emaildId === 'string' && typeof level.waitingTime === 'string';
+  return Array.isArray(levels) ? (levels as EscalationLevel[]).filter(isWhole) : [];
 }

@@ -3,18 +3,19 @@ import { test } from 'node:test';
 import type { OrderForm, TagRecord } from '../../../src/core/records/order-forms.ts';
 import type { Procedure } from '../../../src/core/records/procedures.ts';
 import { testBackend } from '../../testing.ts';
+import type { StoredRequest } from '../service-requests/requests.ts';
 
 const family = '/orderformmanagement/api/OrderForm';
 
 function start() {
-  const { callAs } = testBackend();
+  const { callAs, store } = testBackend();
   async function ask<T>(method: string, address: string, body?: unknown, who = 'Ada Quinn') {
-    const path = address.startsWith('/tag') || address.startsWith('/proc') ? address : `${family}${address}`;
+    const path = /^\/(tag|proc|service)/.test(address) ? address : `${family}${address}`;
     const reply = await callAs(who, method, path, body);
     return { status: reply.status, ...(reply.body as { data: T; token?: string; errorMessage?: string }) };
   }
   const find = async (name: string) => (await ask<OrderForm[]>('GET', `/search/${name}`)).data[0]!;
-  return { ask, find };
+  return { ask, find, store };
 }
 
 const names = (records: { name: string }[]) => records.map((record) => record.name);
@@ -84,6 +85,22 @@ test('a saved form keeps unknown members, takes links from the stored records an
     'no request could use it',
   );
   assert.equal((await find('Invited only')).id, id);
+});
+
+test('an escalation path without levels is refused, and one that was stored long ago breaks no list', async () => {
+  const { ask, find, store } = start();
+  const form = await find('Invited only');
+  const broken = { ...form.orderFormConfig, escalationConfig: { retryEscalation: true } };
+  assert.equal((await ask('PUT', '', { ...form, orderFormConfig: broken })).status, 400);
+
+  const requests = store.collection<StoredRequest>('service-requests');
+  const request = requests.all('northfield').find(({ status }) => status === 'Requested')!;
+  requests.put('northfield', request.id, { ...request, orderFormConfig: broken as StoredRequest['orderFormConfig'] });
+  const list = await ask<{ id: string }[]>(
+    'GET',
+    '/servicemanagement/api/serviceRequest?PageLimit=50&Status=requested',
+  );
+  assert.equal(list.status, 200);
 });
 
 test('requesters see only the forms they may use', async () => {

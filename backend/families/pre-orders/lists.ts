@@ -5,7 +5,7 @@ import {
   type PreorderStatus,
 } from '../../../src/core/records/pre-orders.ts';
 import type { Call } from '../../endpoint.ts';
-import { found, listIn, momentIn, numberIn, pageOf, type SortKey } from '../../lists.ts';
+import { found, listIn, momentIn, numberIn, orderIn, pageOf, type SortKey } from '../../lists.ts';
 import { answered, customerOf, preorderFormsOf, preordersOf, type StoredPreorder } from './pre-orders.ts';
 
 const orders: Record<string, SortKey<StoredPreorder>['value']> = {
@@ -15,11 +15,10 @@ const orders: Record<string, SortKey<StoredPreorder>['value']> = {
 };
 
 /** "creationdate:asc" and the like; the newest first where nothing is asked for. */
-export function orderIn(call: Call): SortKey<StoredPreorder>[] {
-  const [name = '', direction] = (call.query.get('sort') ?? '').toLowerCase().split(':');
-  const value = Object.hasOwn(orders, name) ? orders[name] : undefined;
+export function ordersOf(call: Call): SortKey<StoredPreorder>[] {
+  const asked = orderIn(call, orders);
   const newestFirst = { value: orders['creationdate']!, descending: true };
-  return value ? [{ value, descending: direction === 'desc' }, newestFirst] : [newestFirst];
+  return asked ? [asked, newestFirst] : [newestFirst];
 }
 
 /** The organization's pre-orders under search and dates. */
@@ -48,7 +47,7 @@ function page(call: Call): OvelPreorderRequestPage {
   const preorders = restricted(call);
   const wanted = listIn(call, 'Status').map((status) => status.toLowerCase());
   const rows = preorders.filter(({ status }) => !wanted.length || wanted.includes(status.currentStatus.toLowerCase()));
-  const { data, token } = pageOf(call, rows, { by: orderIn(call), size: numberIn(call, 'PageLimit') || 50 });
+  const { data, token } = pageOf(call, rows, { by: ordersOf(call), size: numberIn(call, 'PageLimit') || 50 });
   const isCounted = call.query.get('iscountrequired') === 'true';
   return {
     data: {

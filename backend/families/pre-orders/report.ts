@@ -4,7 +4,7 @@ import { readDate, readTime, write } from '../../../src/core/time/texts.ts';
 import { csv } from '../../csv.ts';
 import type { Call } from '../../endpoint.ts';
 import { numberIn, pageOf, sorted } from '../../lists.ts';
-import { orderIn, restricted } from './lists.ts';
+import { ordersOf, restricted } from './lists.ts';
 import { customerOf, type StoredPreorder } from './pre-orders.ts';
 
 /** "2026-03-05T09:30:00": a time without a zone. */
@@ -49,7 +49,7 @@ function rowOf(preorder: StoredPreorder): PreorderReportRow {
 
 export function report(call: Call): Response | { data: PreorderReportRow[]; token?: string } {
   const preorders = restricted(call);
-  const by = orderIn(call);
+  const by = ordersOf(call);
   if (call.query.get('downloadreport') === 'true') {
     const rows = sorted(preorders, by).map(rowOf);
     return csv(

@@ -9,7 +9,7 @@ import type {
 } from '../../../src/core/records/service-requests.ts';
 import { requireOwn, requireOwnOrAdministrator, sameId } from '../../access.ts';
 import { type Call, Failure } from '../../endpoint.ts';
-import { found, listIn, momentIn, numberIn, pageOf, sorted, type SortKey } from '../../lists.ts';
+import { found, listIn, momentIn, numberIn, orderIn, pageOf, sorted, type SortKey } from '../../lists.ts';
 import { touches } from '../availability/spans.ts';
 import { formsUsableBy } from '../order-forms/forms.ts';
 import { isWithin } from '../procedures/tree.ts';
@@ -17,17 +17,13 @@ import { usersOf } from '../users/people.ts';
 import { Matching } from './matching.ts';
 import { answered, currentRequests, requestIn, requireInsider, type StoredRequest } from './requests.ts';
 
-const creationTime: SortKey<StoredRequest> = { value: (request) => request.creationTime };
-const startDate: SortKey<StoredRequest> = { value: (request) => request.startDate };
+/** What lists of requests can be ordered by. */
+export const orders = {
+  appointmentdate: (request: StoredRequest) => request.startDate,
+  creationdate: (request: StoredRequest) => request.creationTime,
+};
 
-/** "appointmentdate:desc" and the like; `missing` orders a list that asks for nothing. */
-export function orderIn(call: Call, missing: SortKey<StoredRequest>): SortKey<StoredRequest> {
-  const [name, direction] = (call.query.get('sort') ?? '').toLowerCase().split(':');
-  const key = { appointmentdate: startDate, creationdate: creationTime }[name ?? ''];
-  return key ? { ...key, descending: direction === 'desc' } : missing;
-}
-
-export const newestFirst: SortKey<StoredRequest> = { ...creationTime, descending: true };
+export const newestFirst: SortKey<StoredRequest> = { value: orders.creationdate, descending: true };
 
 /** What is asked for in `SearchByIDorOrderForm` by its id comes before what only contains the text. */
 function exactFirst(call: Call): SortKey<StoredRequest>[] {
@@ -94,7 +90,7 @@ function counts(requests: readonly StoredRequest[]): Partial<Record<StatusCountK
 function countedPage(call: Call, requests: readonly StoredRequest[]): ServiceRequestListResult {
   const rows = restricted(call, requests);
   const limit = numberIn(call, 'PageLimit');
-  const by = [...exactFirst(call), orderIn(call, newestFirst)];
+  const by = [...exactFirst(call), orderIn(call, orders) ?? newestFirst];
   const { data, token } = pageOf(call, withStatus(call, rows), { by, size: limit > 0 ? limit : 50 });
   const isCounted = call.query.get('iscountrequired') === 'true';
   return {
@@ -125,7 +121,10 @@ export function listOfRequester(call: Call): ServiceRequestListResult {
 }
 
 function uncounted(call: Call, requests: readonly StoredRequest[]): { data: ServiceRequest[] } {
-  const rows = sorted(withStatus(call, restricted(call, requests)), [...exactFirst(call), orderIn(call, startDate)]);
+  const rows = sorted(withStatus(call, restricted(call, requests)), [
+    ...exactFirst(call),
+    orderIn(call, orders) ?? { value: orders.appointmentdate },
+  ]);
   const limit = numberIn(call, 'PageLimit');
   return { data: (limit > 0 ? rows.slice(0, limit) : rows).map(answered) };
 }

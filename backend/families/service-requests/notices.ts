@@ -6,6 +6,7 @@ import type { Store } from '../../store.ts';
 import type { ClockEvents } from '../notifications/clock.ts';
 import { notify } from '../notifications/notify.ts';
 import type { Topic } from '../notifications/topics.ts';
+import { levelsOf } from '../order-forms/forms.ts';
 import { organizationsOf, type StoredUser, usersOf } from '../users/people.ts';
 import { Matching } from './matching.ts';
 import { currentRequests, type StoredRequest } from './requests.ts';
@@ -92,8 +93,7 @@ export const escalations: ClockEvents = (store) =>
   everywhere(store, (organization) => {
     const readers = administrators(store, organization);
     return currentRequests(store, organization).flatMap((request) => {
-      const levels = request.orderFormConfig.escalationConfig?.escalationLevels ?? [];
-      return levels.flatMap(({ escalatedAt, emaildId }, i) => {
+      return levelsOf(request.orderFormConfig).flatMap(({ escalatedAt, emaildId }, i) => {
         if (!escalatedAt || request.status !== 'Requested') return [];
         const contact = usersOf(store).get(organization, emaildId);
         const isKnown = !contact || readers.some((reader) => reader.id === contact.id);

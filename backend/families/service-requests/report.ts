@@ -10,10 +10,10 @@ import {
 import { knownZone, readInstant, write } from '../../../src/core/time/texts.ts';
 import { csv } from '../../csv.ts';
 import type { Call } from '../../endpoint.ts';
-import { momentIn, numberIn, pageOf, sorted } from '../../lists.ts';
+import { momentIn, numberIn, orderIn, pageOf, sorted } from '../../lists.ts';
 import type { Store } from '../../store.ts';
 import { nameOf, usersOf } from '../users/people.ts';
-import { newestFirst, orderIn, restricted, withStatus } from './lists.ts';
+import { newestFirst, orders, restricted, withStatus } from './lists.ts';
 import { currentRequests, type StoredRequest } from './requests.ts';
 
 /** "2026-03-05", "14:05" and the week as "2026-W10", on the clocks of the facility. */
@@ -99,7 +99,7 @@ export function report(call: Call): Response | { data: ServiceRequestReportRow[]
     const start = startDate ? Date.parse(startDate) : undefined;
     return start === undefined || (start >= from && start <= to);
   });
-  const by = [orderIn(call, newestFirst)];
+  const by = [orderIn(call, orders) ?? newestFirst];
   const row = (request: StoredRequest) => rowOf(store, caller.organization, request);
   if (call.query.get('downloadreport') === 'true') {
     const rows = sorted(requests, by).map(row);

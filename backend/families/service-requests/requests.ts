@@ -1,5 +1,5 @@
 import { appointmentOf } from '../../../src/core/records/appointment-span.ts';
-import type { EscalationConfig, ServiceRequestDurationType } from '../../../src/core/records/order-forms.ts';
+import type { ServiceRequestDurationType } from '../../../src/core/records/order-forms.ts';
 import type { ServiceRequest } from '../../../src/core/records/service-requests.ts';
 import type { Span } from '../../../src/core/records/stored-week.ts';
 import { temporalReady } from '../../../src/core/time/temporal.ts';
@@ -7,7 +7,7 @@ import { readInstant } from '../../../src/core/time/texts.ts';
 import { isAdministrator, sameId } from '../../access.ts';
 import { type Call, type Caller, Failure } from '../../endpoint.ts';
 import type { Collection, Store } from '../../store.ts';
-import { mayUse, orderFormsOf } from '../order-forms/forms.ts';
+import { levelsOf, mayUse, orderFormsOf } from '../order-forms/forms.ts';
 
 await temporalReady;
 
@@ -65,10 +65,11 @@ export function requireInsider({ store, caller }: Call, request: StoredRequest):
  * passed. What was reached stays when the request moves on.
  */
 export function escalated<T extends ServiceRequest>(request: T, now: number): T {
-  const path: EscalationConfig | undefined = request.orderFormConfig.escalationConfig;
-  if (request.status !== 'Requested' || !path?.escalationLevels.length) return request;
+  const path = request.orderFormConfig.escalationConfig;
+  const levels = levelsOf(request.orderFormConfig);
+  if (request.status !== 'Requested' || !path || !levels.length) return request;
   let due = readInstant(request.creationTime)?.epochMilliseconds ?? Infinity;
-  const escalationLevels = path.escalationLevels.map((level) => {
+  const escalationLevels = levels.map((level) => {
     const [hours = 0, minutes = 0] = level.waitingTime.split(':').map(Number);
     due += (hours * 60 + minutes) * minute;
     return due <= now ? { ...level, escalatedAt: new Date(due).toISOString() } : level;

@@ -15,8 +15,12 @@ export function oneTimePasswordRules(settings: Readonly<Record<string, string | 
   };
 }
 
+/** So many wrong ones end a password: six digits are soon tried out. */
+const mostTries = 5;
+
 interface Sent {
   password: string;
+  wrongTries: number;
   resends: number;
   at: number;
 }
@@ -63,7 +67,7 @@ function send(call: Call): { data: OtpStatus } {
   const all = passwords.get(store) ?? new Map<string, Sent>();
   passwords.set(
     store,
-    all.set(caller.id, { password, resends: previous && !wasLast ? previous.resends + 1 : 0, at: now }),
+    all.set(caller.id, { password, wrongTries: 0, resends: previous && !wasLast ? previous.resends + 1 : 0, at: now }),
   );
 
   const subject = 'Your one-time password';
@@ -76,7 +80,10 @@ function send(call: Call): { data: OtpStatus } {
 async function verify(call: Call): Promise<OtpVerification> {
   const { store, caller, query, services } = call;
   const sent = sentTo(call);
-  if (!sent || sent.password !== query.get('otp')) throw new Failure(400, 'OTP is either invalid or expired');
+  if (!sent || sent.wrongTries >= mostTries || sent.password !== query.get('otp')) {
+    if (sent) sent.wrongTries++;
+    throw new Failure(400, 'OTP is either invalid or expired');
+  }
   passwords.get(store)?.delete(caller.id);
   return { data: true, token: await oneTimePasswordToken(caller, services) };
 }

@@ -3,7 +3,7 @@ import type { UserRecord } from '../../../src/core/records/users.ts';
 import { auditLogOf } from '../../audit.ts';
 import { csv } from '../../csv.ts';
 import type { Call, Endpoint } from '../../endpoint.ts';
-import { found, momentIn, numberIn, pageOf, sorted, type SortKey } from '../../lists.ts';
+import { found, momentIn, numberIn, orderIn, pageOf, sorted, type SortKey } from '../../lists.ts';
 import { answered } from './answered.ts';
 import { nameOf, type StoredUser, usersOf } from './people.ts';
 
@@ -30,14 +30,6 @@ const sortable: Record<string, SortKey<StoredUser>['value']> = {
   role: (user) => user.role,
 };
 
-function orderOf(sort: string): SortKey<StoredUser>[] {
-  const [name = '', direction] = sort.toLowerCase().split(':');
-  const value = sortable[name];
-  return value
-    ? [{ value, descending: direction === 'desc' }]
-    : [{ value: (user) => user.invitedDate, descending: true }];
-}
-
 function userReport(call: Call): Response | { data: UserRecord[]; token?: string } {
   const { store, caller, query } = call;
   const from = momentIn(call, 'minDate') ?? -Infinity;
@@ -49,7 +41,7 @@ function userReport(call: Call): Response | { data: UserRecord[]; token?: string
       const inRange = Number.isNaN(invited) ? from === -Infinity && to === Infinity : invited >= from && invited <= to;
       return inRange && found(query.get('searchuser'), nameOf(user), user.id);
     });
-  const by = orderOf(query.get('sort') ?? '');
+  const by = [orderIn(call, sortable) ?? { value: (user) => user.invitedDate, descending: true }];
   if (query.get('downloadreport') === 'true') {
     const rows = sorted(users, by).map((user) => [
       user.vendorName,
