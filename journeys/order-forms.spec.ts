@@ -31,6 +31,8 @@ async function pickPerson(page: Page, field: string, address: string): Promise<v
 }
 
 test('an administrator designs a form, and a requester orders with it', async ({ page }) => {
+  // Three people, one after the other.
+  test.slow();
   await openPage(page);
   await page.getByRole('button', { name: 'Create new form' }).click();
   const name = page.locator('#formName');
@@ -41,11 +43,11 @@ test('an administrator designs a form, and a requester orders with it', async ({
   await page.getByRole('checkbox', { name: 'Imaging' }).click();
   await page.getByRole('button', { name: 'Link', exact: true }).click();
   await expect(designer(page).getByText('CT Head').first()).toBeVisible();
-  await page.locator('app-map-search input').fill('Thames');
+  await page.locator('app-map-search input').fill('Linden');
   await page.locator('#locationMenu vx-menu-item').first().click();
   const address = page.locator('#orderingFacility-address');
-  await expect(address).toHaveAttribute('value', 'Thames Surgery, 8 Quay Road, London, United Kingdom');
-  await page.locator('#orderingFacility-facility').getByRole('textbox').fill('Thames Surgery');
+  await expect(address).toHaveAttribute('value', 'Northfield Clinic Berlin, 12 Lindenstrasse, 10969 Berlin, Germany');
+  await page.locator('#orderingFacility-facility').getByRole('textbox').fill('Northfield Clinic');
 
   await page.getByRole('button', { name: 'Manage the fields of Ordering Facility' }).click();
   await setSwitch(page, 'City: Pre Filled');
@@ -57,7 +59,7 @@ test('an administrator designs a form, and a requester orders with it', async ({
   expect(await accessibilityFaults(page)).toEqual([]);
   await page.locator('#editForm').getByRole('button', { name: 'Save' }).click();
   await expect(save(page)).toBeDisabled();
-  await page.locator('#orderingFacility-city').getByRole('textbox').fill('London');
+  await page.locator('#orderingFacility-city').getByRole('textbox').fill('Berlin');
 
   await pickPerson(page, '#searchTxt0', 'ada.quinn@example.org');
   await expect(page.locator('#searchTxt0')).toHaveAttribute('value', 'Ada Quinn');
@@ -73,13 +75,13 @@ test('an administrator designs a form, and a requester orders with it', async ({
 
   await save(page).click();
   await expect(name).toHaveAttribute('error-message', 'Form name already exists. Try another name.');
-  await name.getByRole('textbox').fill('Thames imaging ');
+  await name.getByRole('textbox').fill('Linden scans ');
   const sent = page.waitForRequest((request) => request.method() === 'POST' && request.url().endsWith('/OrderForm'));
   await save(page).click();
   const form = (await sent).postDataJSON() as OrderForm;
   expect(form).toMatchObject({
-    name: 'Thames imaging',
-    facilityLocation: { timeZoneInfo: { id: 'Europe/London' } },
+    name: 'Linden scans',
+    facilityLocation: { timeZoneInfo: { id: 'Europe/Berlin' } },
     orderFormConfig: {
       proximity: 50,
       escalationConfig: { escalationLevels: [{ waitingTime: '00:10' }, { waitingTime: '01:30' }] },
@@ -92,14 +94,32 @@ test('an administrator designs a form, and a requester orders with it', async ({
   await signOut(page);
   await signIn(page, 'Rita Song');
   await page.getByRole('button', { name: 'Create Order' }).click();
-  await page.getByRole('searchbox', { name: 'Search order form' }).fill('Thames');
-  await list(page).getByText('Thames imaging').click();
-  await expect(page.locator('#orderingFacility_city')).toHaveAttribute('value', 'London');
+  await page.getByRole('searchbox', { name: 'Search order form' }).fill('LINDEN');
+  await list(page).getByText('Linden scans').click();
+  await expect(page.locator('#orderingFacility_city')).toHaveAttribute('value', 'Berlin');
   await expect(page.locator('#orderingFacility_city')).toHaveAttribute('readonly');
   await page.getByRole('checkbox', { name: 'CT Head' }).click();
   const room = page.locator('#customFields_field1');
   await page.getByRole('button', { name: 'Create', exact: true }).click();
   await expect(room).toHaveAttribute('error-message', 'This is a mandatory field');
+  await room.getByRole('textbox').fill('4');
+  const date = page.locator('#appointmentDetail_startDate_0');
+  await date.click();
+  await date.getByRole('button', { name: 'Next' }).click();
+  await date.getByRole('button', { name: 'Tuesday, ' }).nth(2).click();
+  await page.locator('#appointmentDetail_startTime_0 input').first().focus();
+  await page.keyboard.type('1000AM');
+  await page.keyboard.press('Tab');
+  const created = page.waitForResponse(/\/api\/servicerequest$/);
+  await page.getByRole('button', { name: 'Create', exact: true }).click();
+  const { data } = (await (await created).json()) as { data: { id: string } };
+  await page.getByRole('button', { name: 'Ok' }).click();
+
+  // She holds "Imaging" and works near the clinic.
+  await signOut(page);
+  await signIn(page, 'Hana Berg');
+  await page.getByRole('tab', { name: 'Requests' }).click();
+  await expect(page.locator(`vx-card[id="${data.id}"]`)).toBeVisible();
 });
 
 test('a form is changed, and nothing of it is lost unasked', async ({ page }) => {

@@ -35,13 +35,15 @@ export interface OrderFormFilterChoice extends FilterChoice {
           (search)="selectedRequester($any($event).detail, box.value); box.value = ''"
         />
         <vx-text size="title-2" color="secondary">Filtered Requesters ({{ requesters().length }})</vx-text>
-        <div class="chips" role="list" aria-label="Requesters">
-          @for (requester of requesters(); track requester.id) {
-            <vx-tag role="listitem" removable [label]="requester.name" (closed)="removeAssociatedUser(requester.id)" />
-          } @empty {
-            <vx-text size="body-1" color="secondary">No Requester added</vx-text>
-          }
-        </div>
+        @if (requesters().length) {
+          <div class="chips" role="list" aria-label="Requesters">
+            @for (requester of requesters(); track requester.id) {
+              <vx-tag role="listitem" removable [label]="requester.name" (closed)="removeAssociatedUser(requester.id)" />
+            }
+          </div>
+        } @else {
+          <vx-text size="body-1" color="secondary">No Requester added</vx-text>
+        }
       </vx-accordion>
     </app-filter-dialog>
   `,
