@@ -75,6 +75,7 @@ test('an administrator designs a form, and a requester orders with it', async ({
 
   await save(page).click();
   await expect(name).toHaveAttribute('error-message', 'Form name already exists. Try another name.');
+  await expect(name.getByRole('textbox')).toBeFocused();
   await name.getByRole('textbox').fill('Linden scans ');
   const sent = page.waitForRequest((request) => request.method() === 'POST' && request.url().endsWith('/OrderForm'));
   await save(page).click();
@@ -155,6 +156,11 @@ test('a form is changed, and nothing of it is lost unasked', async ({ page }) =>
   await type.getByRole('option', { name: 'Automatic' }).click();
   await expect(save(page)).toBeDisabled();
   await page.getByRole('button', { name: 'Remove', exact: true }).first().click();
+  await page.getByRole('button', { name: 'Manage the fields of Appointment Details' }).click();
+  await page.getByRole('switch', { name: 'Shift-based duration' }).click();
+  await page.getByRole('switch', { name: 'Procedure-based duration' }).click();
+  await page.locator('#editForm').getByRole('button', { name: 'Save' }).click();
+  await expect(designer(page).getByText('Shift-based Duration')).toBeVisible();
   await page.getByText('Otto Klein').hover();
   await page.getByRole('button', { name: 'Remove Otto Klein' }).click();
 
@@ -168,6 +174,7 @@ test('a form is changed, and nothing of it is lost unasked', async ({ page }) =>
   await save(page).click();
   const { orderFormConfig, associatedUser } = (await sent).postDataJSON() as OrderForm;
   expect(orderFormConfig.escalationConfig?.escalationLevels.map(({ firstName }) => firstName)).toEqual(['Leo', 'Amir']);
+  expect(orderFormConfig.serviceRequestDurationType).toEqual({ procedureBasedRequest: false, shiftBasedRequest: true });
   expect(associatedUser.map(({ firstName }) => firstName)).toEqual(['Rita']);
   await expect(page.getByText('Order form updated successfully')).toBeVisible();
   await expect(page.getByText('Not now, Ada')).toBeHidden();

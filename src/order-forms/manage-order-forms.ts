@@ -1,5 +1,5 @@
 import { Component, computed, DestroyRef, ElementRef, inject, linkedSignal, signal, viewChild } from '@angular/core';
-import { toObservable } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { debounceTime, filter, map, skip, take } from 'rxjs';
 import { UserService } from '../core/clients/user-service';
 import type { AssociatedUser, OrderForm, OrderFormFilter } from '../core/records/order-forms';
@@ -25,6 +25,8 @@ interface FormQuery {
   /** None before the first "Apply". */
   filter: OrderFormFilterChoice | null;
 }
+
+type ListState = 'loading' | 'rows' | 'failed';
 
 const PAGE_SIZE = 20;
 
@@ -87,7 +89,7 @@ export class ManageOrderFormsComponent {
     onRefused: (error) => this.notices.showErrorNotification(error),
   });
   /** Once there was a list, the page stays: what is designed beside it must not vanish with each search. */
-  protected readonly pageState = linkedSignal<ReturnType<typeof this.list.state>, ReturnType<typeof this.list.state>>({
+  protected readonly pageState = linkedSignal<ListState, ListState>({
     source: () => this.list.state(),
     computation: (state, previous) => (previous?.value === 'rows' ? 'rows' : state),
   });
@@ -113,7 +115,7 @@ export class ManageOrderFormsComponent {
       .subscribe((search) => {
         if (search !== (this.list.query().search ?? '')) this.list.change({ search });
       });
-    this.session.saved$.subscribe(() => {
+    this.session.saved$.pipe(takeUntilDestroyed()).subscribe(() => {
       this.designer()?.resetFormPreview();
       this.list.reload();
     });

@@ -38,7 +38,12 @@ export interface OrderFormFilterChoice extends FilterChoice {
         @if (requesters().length) {
           <div class="chips" role="list" aria-label="Requesters">
             @for (requester of requesters(); track requester.id) {
-              <vx-tag role="listitem" removable [label]="requester.name" (closed)="removeAssociatedUser(requester.id)" />
+              <vx-tag
+                role="listitem"
+                removable
+                [label]="requester.name"
+                (closed)="removeAssociatedUser(requester.id)"
+              />
             }
           </div>
         } @else {

@@ -44,10 +44,11 @@ export class OrderFormConfigDialogComponent {
   readonly saved = output<OrderFormSettings>();
   readonly cancelled = output<void>();
 
+  /** With their widths where there is little room. */
   protected readonly boxes = [
-    { name: 'isRequired', label: 'Required' },
-    { name: 'isPrefilled', label: 'Pre Filled' },
-    { name: 'isEditable', label: 'Editable by Requester' },
+    { name: 'isRequired', label: 'Required', width: 4 },
+    { name: 'isPrefilled', label: 'Pre Filled', width: 4 },
+    { name: 'isEditable', label: 'Editable by Requester', width: 6 },
   ] as const;
   protected readonly draft = linkedSignal(() => new RecordDraft(this.settings()));
   protected readonly sections = computed(() =>

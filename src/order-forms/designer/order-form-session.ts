@@ -40,17 +40,21 @@ export class OrderFormSession extends EditSession<FormRecord, DesignedForm> {
 
   readonly dialCodes = toSignal(this.utils.getDialCodes(), { initialValue: [] });
   /** The name that another form turned out to have. */
-  private readonly takenName = signal<string | undefined>(undefined);
+  readonly takenName = signal<string | undefined>(undefined);
   private template?: Subscription;
 
   /** The template of a new form is on its way. */
   readonly isLoading = signal(false);
   readonly isSaving = signal(false);
   readonly notice = signal<SaveNotice | undefined>(undefined);
-  /** Of a stored form every fault shows at once: nobody could tell otherwise why it cannot be saved. */
+  /**
+   * Of a stored form every fault shows at once: nobody could tell otherwise why it cannot be saved. Only the proximity may
+   * still have to be entered, when requests were assigned by hand so far.
+   */
   readonly shownFaults = computed(() => {
-    const form = this.form();
-    return form && this.loaded()?.id ? this.faultsOf(form) : this.marks();
+    const [form, marks] = [this.form(), this.marks()];
+    if (!form || !this.loaded()?.id) return marks;
+    return new Map([...this.faultsOf(form)].filter(([id]) => id !== 'proximity' || marks.has(id)));
   });
   /** Whether the form could be saved as it stands. */
   readonly isComplete = computed(() => {

@@ -1,4 +1,4 @@
-import { Component, computed, DestroyRef, ElementRef, inject, signal, viewChild } from '@angular/core';
+import { Component, computed, DestroyRef, effect, ElementRef, inject, signal, viewChild } from '@angular/core';
 import type { OrderForm, OrderFormSection, OrderFormSectionKey } from '../../core/records/order-forms';
 import { ProcedureEditMode, type LinkedProcedure } from '../../core/records/procedures';
 import { nextTurn } from '../../core/ui/directives/next-turn';
@@ -39,8 +39,6 @@ import { OrderFormSession } from './order-form-session';
 })
 export class PreviewOrderFormComponent {
   protected readonly session = inject(OrderFormSession);
-  private readonly destroyRef = inject(DestroyRef);
-  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly escalations = viewChild(EscalationsComponent);
 
   protected readonly procedureConfig = {
@@ -75,6 +73,16 @@ export class PreviewOrderFormComponent {
     });
   });
 
+  constructor() {
+    const [destroyRef, { nativeElement }] = [inject(DestroyRef), inject<ElementRef<HTMLElement>>(ElementRef)];
+    effect(() => {
+      // The name may be far from the button that has sent it.
+      if (this.session.takenName()) {
+        nextTurn(destroyRef, () => nativeElement.querySelector<HTMLElement>('#formName')?.focus());
+      }
+    });
+  }
+
   // For the page around it
 
   createNewOrderForm(): void {
@@ -91,14 +99,9 @@ export class PreviewOrderFormComponent {
 
   saveOrderForm(): void {
     const form = this.session.form();
-    if (!form) return;
-    if (!this.session.isValid()) {
-      this.session.save();
-      nextTurn(this.destroyRef, () => this.element.querySelector<HTMLElement>('[error]')?.focus());
-    } else if (!form.isAutomatic || this.escalations()?.check()) {
-      if (form.facilityLocation) this.session.save();
-      else this.isPlaceMissing.set(true);
-    }
+    if (!form || (form.isAutomatic && !this.escalations()?.check())) return;
+    if (form.facilityLocation) this.session.save();
+    else this.isPlaceMissing.set(true);
   }
 
   // The settings of the form
