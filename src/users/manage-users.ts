@@ -6,7 +6,6 @@ import type { LinkedProcedure } from '../core/records/procedures';
 import { UserRoleLabel, UserStatus, VendorFeature } from '../core/records/users';
 import { CommonService } from '../core/state/common-service';
 import { FeatureService } from '../core/state/feature-service';
-import { MenuService } from '../core/state/menu-service';
 import { SharedComponentsModule } from '../core/ui/shared-components';
 import { UiKitModule } from '../kit/angular';
 import { ProcedureSearchComponent } from '../procedures/procedure-search';
@@ -47,7 +46,6 @@ const modalWidths = { mobile: '20rem', tab: '35rem', desktop: '50rem' };
 export class ManageUsersComponent {
   private readonly common = inject(CommonService);
   private readonly features = inject(FeatureService);
-  private readonly menu = inject(MenuService);
   private readonly destroyRef = inject(DestroyRef);
   private readonly session = inject(UserDetailsSession);
   protected readonly screen = this.common.screen;
@@ -79,8 +77,6 @@ export class ManageUsersComponent {
   protected readonly requestRefreshSubject = new Subject<void>();
 
   constructor() {
-    this.menu.activeMenuItem();
-    this.menu.initializeAccessBar();
     this.common.profileHeaderRightIconDisableFlag$.next(false);
     this.common
       .getEnrollButtonClickedFlag()

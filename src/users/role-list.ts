@@ -81,7 +81,7 @@ export abstract class RoleList implements OnInit {
   });
   protected readonly pageDataState = new PageDataState();
   /** The ids in the order that the user has sorted them into. */
-  private readonly order = signal<readonly string[]>([]);
+  protected readonly order = signal<readonly string[]>([]);
   protected readonly rows = computed(() => inOrder(this.list.rows(), this.order()));
   protected readonly selected = linkedSignal<UserRecord | undefined, UserRecord | undefined>({
     source: this.list.selected,

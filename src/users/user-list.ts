@@ -71,6 +71,8 @@ export class UserListComponent {
   readonly IsLoading = input(false);
   readonly UserType = input<UserRoleLabel>();
   readonly selectedId = input<string>();
+  /** The list stands in the order that the user has asked for. */
+  readonly isSorted = input(false);
   readonly selectedUser = output<UserRecord>();
   readonly afterReInvite = output<void>();
   /** The user who was deleted. */
@@ -126,6 +128,12 @@ export class UserListComponent {
     const target = event.currentTarget as Element;
     // A second press closes the menu, which sees to that by itself.
     if (this.menu()?.target !== target) this.menu.set({ user, target });
+  }
+
+  protected sortBy(head: HTMLElementTagNameMap['vx-table-head']): void {
+    this.sortList();
+    // It turns its arrow by itself, and begins with the other direction.
+    nextTurn(this.destroyRef, () => (head.sortDescending = !this.isAsc));
   }
 
   protected sortList(): void {
