@@ -1,7 +1,5 @@
-import { readFile, stat } from 'node:fs/promises';
+import { readFile } from 'node:fs/promises';
 import { extname, join, normalize, sep } from 'node:path';
-import { promisify } from 'node:util';
-import { brotliCompress, constants, gzip } from 'node:zlib';
 import { securityHeaders } from './security-headers.ts';
 
 const types: Record<string, string> = {
@@ -19,16 +17,11 @@ const types: Record<string, string> = {
   '.woff': 'font/woff',
   '.woff2': 'font/woff2',
 };
-/** The others are compressed as they are. */
-const compressible = /^text\/|json$|svg\+xml$|javascript$/;
+/** The ways of compression for which the build has laid copies beside the files, the best one first. */
+const copies = { br: '.br', gzip: '.gz' } as const;
 
-const compress: Record<string, (content: NonSharedBuffer) => Promise<NonSharedBuffer>> = {
-  br: (content) => promisify(brotliCompress)(content, { params: { [constants.BROTLI_PARAM_QUALITY]: 5 } }),
-  gzip: (content) => promisify(gzip)(content),
-};
-
-/** Compressed files by their path, way of compression and time of change. */
-const compressed = new Map<string, Promise<NonSharedBuffer>>();
+/** Pages whose address holds a key; browsers would tell it to whatever the page calls. */
+const keyed = /^\/ovelapp(ointment|t)\/?$/i;
 
 function nameOf(path: string): string | undefined {
   try {
@@ -38,11 +31,16 @@ function nameOf(path: string): string | undefined {
   }
 }
 
-/** The way of compression that the browser understands and that is worth it. */
-function encodingFor(accepted: string, type: string, size: number): string | undefined {
-  if (size < 1024 || !compressible.test(type)) return undefined;
+/** The compressed copy of a file that the browser understands, or else the file. */
+async function contentOf(file: string, accepted: string): Promise<{ content?: NonSharedBuffer; encoding?: string }> {
   const offered = accepted.split(',').map((each) => each.trim());
-  return Object.keys(compress).find((way) => offered.some((each) => each === way || each.startsWith(`${way};q=1`)));
+  for (const [encoding, ending] of Object.entries(copies)) {
+    if (!offered.some((each) => each === encoding || each.startsWith(`${encoding};q=1`))) continue;
+    const content = await readFile(file + ending).catch(() => undefined);
+    if (content) return { content, encoding };
+  }
+  const content = await readFile(file).catch(() => undefined);
+  return content ? { content } : {};
 }
 
 /** Files of the built application; any other address without an ending is one of its pages. */
@@ -53,25 +51,20 @@ export async function page(site: string, method: string, path: string, accepted 
   const file = name && join(site, name);
   if (!file || name.includes('\0') || (!file.startsWith(site + sep) && file !== site + sep)) return refuse(404);
   const type = types[extname(name)];
-  const source = type ? file : join(site, 'index.html');
-  const [content, state] = await Promise.all([readFile(source), stat(source)]).catch(() => []);
-  if (!content || !state) return refuse(404);
+  const { content, encoding } = await contentOf(type ? file : join(site, 'index.html'), accepted);
+  if (!content) return refuse(404);
 
-  const encoding = encodingFor(accepted, type ?? 'text/html', content.length);
-  let body = content;
-  if (encoding) {
-    const key = `${encoding} ${state.mtimeMs} ${source}`;
-    if (!compressed.has(key)) compressed.set(key, compress[encoding]!(content));
-    body = await compressed.get(key)!;
-  }
-  const hashed = /^.(main|chunk|styles)-[\w-]{8}\.(js|css)$/.test(name);
-  return new Response(new Uint8Array(body), {
+  const isHashed = /^.(main|chunk|styles)-[\w-]{8}\.(js|css)$/.test(name);
+  // The policy of a page holds for its parts too, of which there are dozens.
+  const isPart = isHashed || type?.startsWith('font/');
+  return new Response(new Uint8Array(content), {
     headers: {
-      ...securityHeaders,
+      ...(isPart ? { 'x-content-type-options': 'nosniff' } : securityHeaders),
       'content-type': type ?? 'text/html',
-      'cache-control': hashed ? 'public, max-age=31536000, immutable' : 'no-cache',
+      'cache-control': isHashed ? 'public, max-age=31536000, immutable' : 'no-cache',
       vary: 'accept-encoding',
       ...(encoding ? { 'content-encoding': encoding } : {}),
+      ...(keyed.test(path) ? { 'referrer-policy': 'no-referrer' } : {}),
     },
   });
 }

@@ -78,6 +78,23 @@ test('a customer picks a slot, and the administrator confirms it, tells the cust
   expect(await accessibilityFaults(page)).toEqual([]);
 });
 
+test('the customer loads little more than the page itself, and tells its address to nobody', async ({ page }) => {
+  const sizes: Promise<number>[] = [];
+  page.on('requestfinished', (request) => {
+    sizes.push(request.sizes().then((size) => size.responseBodySize + size.responseHeadersSize));
+  });
+  const mails = await page.request.get('/outside/mailbox/messages?to=noah.hill@example.net');
+  const [{ text }] = (await mails.json()) as [{ text: string }];
+  await page.goto(/http\S+/.exec(text)![0]);
+  await expect(page.getByText('09:30 AM - 10:00 AM')).toBeVisible();
+  await page.waitForLoadState('networkidle');
+  const loaded = (await Promise.all(sizes)).reduce((sum, size) => sum + size, 0);
+  expect(loaded).toBeGreaterThan(0);
+  expect(loaded).toBeLessThan(220 * 1024);
+  const answer = await page.request.get(page.url());
+  expect(answer.headers()['referrer-policy']).toBe('no-referrer');
+});
+
 test('the appointment page asks for a number, refuses bad days and keeps the choice when the service fails', async ({
   page,
 }) => {

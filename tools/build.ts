@@ -10,6 +10,8 @@ import {
   writeFileSync,
 } from 'node:fs';
 import { join } from 'node:path';
+import { promisify } from 'node:util';
+import { brotliCompress, gzip } from 'node:zlib';
 import { writeLicencePage } from './licences.ts';
 import { root, run } from './run.ts';
 
@@ -28,6 +30,24 @@ function sources(path: string): string[] {
   }
 }
 
+const compressible = /\.(css|html?|js|json|svg|txt|webmanifest)$/;
+
+/** Lays a compressed copy beside each file that is worth it. Servers hand it out in place of the file. */
+async function compress(folder: string): Promise<void> {
+  const files = readdirSync(folder, { recursive: true, withFileTypes: true }).filter(
+    (entry) => entry.isFile() && compressible.test(entry.name),
+  );
+  await Promise.all(
+    files.map(async ({ parentPath, name }) => {
+      const file = join(parentPath, name);
+      const content = readFileSync(file);
+      if (content.length < 1024) return;
+      writeFileSync(`${file}.br`, await promisify(brotliCompress)(content));
+      writeFileSync(`${file}.gz`, await promisify(gzip)(content, { level: 9 }));
+    }),
+  );
+}
+
 /** Builds the application, or the kit's catalogue, unless it has been built from the very same sources. */
 export async function build(project: 'orvanta' | 'kit' = 'orvanta'): Promise<{ code: number; output: string }> {
   const hash = createHash('sha256');
@@ -44,7 +64,10 @@ export async function build(project: 'orvanta' | 'kit' = 'orvanta'): Promise<{ c
   rmSync(mark, { force: true });
   const outcome = await run('node_modules/@angular/cli/bin/ng.js', ['build', project, '--progress=false']);
   if (outcome.code === 0) {
-    if (project === 'orvanta') writeLicencePage(join(root, 'dist/orvanta'));
+    if (project === 'orvanta') {
+      writeLicencePage(join(root, 'dist/orvanta'));
+      await compress(join(root, 'dist/orvanta'));
+    }
     writeFileSync(mark, wanted);
   }
   return outcome;

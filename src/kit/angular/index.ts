@@ -1,3 +1,4 @@
+import { KitFormControl } from './kit-form-control';
 import { VxAccessBarProxy } from './vx-access-bar-proxy';
 import { VxAccordionProxy } from './vx-accordion-proxy';
 import { VxBadgeProxy } from './vx-badge-proxy';
@@ -55,6 +56,7 @@ import { VxWrapperProxy } from './vx-wrapper-proxy';
 
 /** The bindings of all kit elements, for the `imports` of a component. */
 export const UiKitModule = [
+  KitFormControl,
   VxAccessBarProxy,
   VxAccordionProxy,
   VxBadgeProxy,

@@ -1,13 +1,8 @@
 import { Directive, forwardRef, type Type } from '@angular/core';
-import { NG_VALUE_ACCESSOR } from '@angular/forms';
 import { KitValueAccessorBase } from './kit-value-accessor-base';
 
 function provideAccessor(accessor: () => Type<unknown>) {
-  const useExisting = forwardRef(accessor);
-  return [
-    { provide: NG_VALUE_ACCESSOR, useExisting, multi: true },
-    { provide: KitValueAccessorBase, useExisting },
-  ];
+  return { provide: KitValueAccessorBase, useExisting: forwardRef(accessor) };
 }
 
 interface ValueElement extends HTMLElement {

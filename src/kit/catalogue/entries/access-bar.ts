@@ -1,5 +1,7 @@
 import { html } from 'lit';
 import '../../frame/access-bar/vx-access-bar';
+import '../../frame/tabs/vx-tabs';
+import '../../frame/user-identifier/vx-user-identifier';
 import type { Entry } from '../entry';
 
 const tabs = html`

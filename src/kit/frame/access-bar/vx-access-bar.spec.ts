@@ -3,6 +3,8 @@ import { page } from 'vitest/browser';
 import { draw, heard, settled } from '../../foundation/testing';
 import type { VxAccessBar } from './vx-access-bar';
 import './vx-access-bar';
+import '../tabs/vx-tabs';
+import '../user-identifier/vx-user-identifier';
 
 const content = html`
   <vx-tabs slot="tabs"><vx-tab-item label="Users" active></vx-tab-item></vx-tabs>

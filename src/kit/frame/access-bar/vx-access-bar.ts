@@ -8,8 +8,6 @@ import { logo } from '../../foundation/logo';
 import { KitBreakpoints } from '../../foundation/platform';
 import { sharedStyles } from '../../foundation/shared-styles';
 import { BarContent } from '../bar-content';
-import '../tabs/vx-tabs';
-import '../user-identifier/vx-user-identifier';
 import { styles } from './vx-access-bar.styles';
 import './vx-access-bar.tokens';
 
@@ -20,7 +18,7 @@ export type WindowControl = keyof typeof controls;
 
 /**
  * The bar at the top of an application: logo, title, tabs, functions and the user. In narrow windows it shows the title
- * alone, between icons on both sides.
+ * alone, between icons on both sides. Whoever puts tabs or a user identifier into it brings these elements along.
  *
  * @slot tabs - The strip of tabs. Like info, functions and user not shown in narrow windows.
  * @slot info - Takes the room that the tabs leave.
