@@ -111,7 +111,7 @@ export class ManageUsersComponent {
     const role = this.tempSelectedUserRole();
     const isSame = role === this.selectedOption();
     this.tempSelectedUserRole.set(undefined);
-    this.session.show(undefined);
+    this.session.end();
     this.selectedOption.set(role);
     this.showToggleButton.set(true);
     this.resetFilter();
