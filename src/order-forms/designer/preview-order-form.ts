@@ -162,11 +162,18 @@ export class PreviewOrderFormComponent {
 
   protected saveSettings({ sections, durationType }: OrderFormSettings): void {
     this.configured.set(undefined);
+    const before = this.session.form()!.sections;
+    for (const field of ORDER_FORM_SECTIONS.flatMap(({ fields }) => fields)) {
+      const isNew =
+        !before[field.section]?.[field.key]?.isPrefilled && sections[field.section]?.[field.key]?.isPrefilled;
+      // What the form is to give from now on is still missing.
+      if (isNew) this.session.leave(designerFields.id(field));
+    }
     this.session.edit((form) => {
       for (const [key, section] of Object.entries(sections) as [OrderFormSectionKey, OrderFormSection][]) {
-        const before = form.sections[key];
         // The texts are not the dialog's: a map may have reported an address meanwhile.
-        form.sections[key] = withFields(section, (field, name) => ({ ...field, value: before?.[name]?.value }));
+        const texts = form.sections[key];
+        form.sections[key] = withFields(section, (field, name) => ({ ...field, value: texts?.[name]?.value }));
       }
       form.durationType = durationType;
     });
