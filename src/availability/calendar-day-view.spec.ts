@@ -68,6 +68,6 @@ describe('a column of hours', () => {
     await expect.poll(() => tooltip()?.innerText).toBe(details);
     expect(tooltip()).toMatchObject({ title: 'Lakeside', visible: true });
     bars[1]!.dispatchEvent(new PointerEvent('pointerleave'));
-    expect(tooltip()).toMatchObject({ visible: false });
+    await expect.poll(tooltip).toBeNull();
   });
 });

@@ -45,7 +45,7 @@ export class CalendarDayViewComponent {
     }));
   });
 
-  /** The bar that the pointer or the focus has reached last, until other ones are shown. */
+  /** The bar under the pointer or with the focus. */
   protected readonly explained = linkedSignal<unknown, { bar: Bar; element: HTMLElement } | null>({
     source: this.rows,
     computation: () => null,
