@@ -4,7 +4,9 @@ import type { CapacitorConfig } from '@capacitor/cli';
 const config: CapacitorConfig = {
   appId: 'com.orvanta.app',
   appName: 'Orvanta',
-  webDir: 'dist/orvanta',
+  webDir: 'dist/phone',
+  // Android sends positions through the newer bridge for five minutes only once the screen is off.
+  android: { useLegacyBridge: true },
   plugins: {
     // The phone sends the calls: a browser would refuse those to other hosts than the page's own.
     CapacitorHttp: { enabled: true },

@@ -4,7 +4,17 @@ import tseslint from 'typescript-eslint';
 import importDirection from './tools/lint/import-direction.mjs';
 
 export default defineConfig(
-  globalIgnores(['dist/', 'node_modules/', '.angular/', '.data/', 'test-results/', 'src/site/', 'src/assets/']),
+  globalIgnores([
+    'dist/',
+    'node_modules/',
+    '.angular/',
+    '.data/',
+    'test-results/',
+    'src/site/',
+    'src/assets/',
+    'android/',
+    'ios/',
+  ]),
   {
     files: ['**/*.ts'],
     extends: [tseslint.configs.recommended],

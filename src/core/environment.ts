@@ -1,7 +1,10 @@
 import { isDevMode } from '@angular/core';
 
+/** Written in by the build of the phone app, whose pages do not come from the deployment. */
+declare const PHONE_ORIGIN: string | undefined;
+
 /** Application and backend share one address, under whichever of its names the page was opened. */
-const origin = location.origin;
+const origin = typeof PHONE_ORIGIN === 'undefined' ? location.origin : PHONE_ORIGIN;
 
 /** The settings of this deployment. Another one replaces this record; nothing else names an address. */
 export const environment = {
