@@ -110,11 +110,6 @@ export class EditViewUserDetailsComponent {
     body?.parentElement?.scrollIntoView();
   }
 
-  /** Whether leaving would lose edits. */
-  isThereUnsavedChanges(): boolean {
-    return this.session.isChanged();
-  }
-
   protected change<K extends Part>(part: K, list: UserForm[K]): void {
     this.session.edit((user) => void (user[part] = list));
   }
@@ -124,7 +119,8 @@ export class EditViewUserDetailsComponent {
     const faults = this.session.marks();
     const texts = [...faults.keys()].some((key) => key !== noProcedure) ? ['One or more validation failed'] : [];
     if (!this.user()?.contactNumber) texts.push('Telephone no is invalid');
-    texts.push(...[faults.get(noProcedure) ?? []].flat());
+    const missing = faults.get(noProcedure);
+    if (missing) texts.push(missing);
     this.session.notice.setNotificationParam('Error', texts.join(', '), 'error', true);
   }
 

@@ -150,11 +150,6 @@ export abstract class RoleList implements OnInit {
     this.list.load();
   }
 
-  /** Whether leaving would lose edits. */
-  canDeactivate(): boolean {
-    return this.session.isChanged();
-  }
-
   protected choose(user: UserRecord): void {
     if (user.id === this.selected()?.id) return this.isOpen.set(true);
     this.session.ask(() => {
