@@ -38,11 +38,13 @@ export class VendorSwitch {
   readonly isSwitching = signal(false);
   private readonly vendorId = signal<string | null>(null);
 
-  async load(): Promise<void> {
+  /** What is known shows at once, and stays when the reading fails. */
+  async load(isAnew = false): Promise<void> {
     const { tab } = this.stored;
     const working = tab.get('vendorId');
     this.show();
-    await this.memberships.ensureVendors();
+    if (isAnew) await firstValueFrom(this.memberships.getVendorUserDetails());
+    else await this.memberships.ensureVendors();
     this.show();
     // The user has left the organization whose pages this tab has begun to show.
     if (tab.get('vendorId') !== working) this.loadPage('/');
@@ -63,15 +65,27 @@ export class VendorSwitch {
     return vendorId ? this.vendorList()[index]?.organizationId.toLowerCase() === vendorId : index === 0;
   }
 
+  /** Returns to the organization before this one. Without any the user stays. */
+  async selectPrevious(): Promise<void> {
+    this.show();
+    const previous = this.stored.tab.get('previousVendorId');
+    await this.selectVendor(this.vendorList().findIndex((each) => each.organizationId.toLowerCase() === previous));
+  }
+
+  /** Leads to the pages of an organization, also of the working one, or to its profile while that is not complete. */
+  async openVendor(index: number): Promise<void> {
+    const user = this.stored.user();
+    if (!user || !this.isActiveVendor(index)) return this.selectVendor(index);
+    if (this.isSwitching()) return;
+    await this.whileSwitching(() => this.navigation.changeVendorBasedOnRole(user));
+  }
+
   async selectVendor(index: number): Promise<void> {
     const { tab } = this.stored;
     const vendorId = this.vendorList()[index]?.organizationId.toLowerCase();
     const former = tab.get('vendorId');
     if (!vendorId || vendorId === former || this.isSwitching()) return;
 
-    this.isSwitching.set(true);
-    // The open page still shows the former organization, but whatever is saved on it would go to the new one.
-    this.common.showLoadingSpinner();
     this.vendorId.set(vendorId);
     const kept = tabKeys.map((key) => [key, tab.get(key)] as const);
     const { featureFlags } = this.features;
@@ -80,7 +94,7 @@ export class VendorSwitch {
     // Holds until it is known whether the organization asks for a password: a reload must not be a way around it.
     tab.set('isSecondFactorOwed', 'true');
     tab.set('vendorId', vendorId);
-    try {
+    const change = async (): Promise<void> => {
       const { data: user } = await firstValueFrom(this.common.getLoggedInUserDetails());
       if (former) tab.set('previousVendorId', former);
       tab.set('userRole', user.role);
@@ -88,8 +102,8 @@ export class VendorSwitch {
       this.features.featureFlags = organizations[0]!.features ?? [];
       // The backend counts this sign-in as the last one by now.
       await this.checkForCustomMFASettings(organizations, { ...user, lastLogin: formerUser?.lastLogin });
-    } catch (error) {
-      console.error(error);
+    };
+    await this.whileSwitching(change, async () => {
       // The page still shows the former organization, and what is saved on it has to arrive there.
       for (const [key, value] of kept) {
         if (value === null) tab.remove(key);
@@ -98,6 +112,18 @@ export class VendorSwitch {
       if (formerUser) await this.stored.set('loggedInUserObj', formerUser);
       this.features.featureFlags = featureFlags;
       this.vendorId.set(former);
+    });
+  }
+
+  /** The open page still shows the former organization, but whatever is saved on it would go to the new one. */
+  private async whileSwitching(change: () => Promise<void>, undo?: () => Promise<void>): Promise<void> {
+    this.isSwitching.set(true);
+    this.common.showLoadingSpinner();
+    try {
+      await change();
+    } catch (error) {
+      console.error(error);
+      await undo?.();
       this.notices.showErrorNotification(generalMessage);
     } finally {
       this.common.hideLoadingSpinner();

@@ -26,9 +26,7 @@ export class HeaderNavigationLogicService {
    */
   async changeVendorBasedOnRole(user: LoggedInUser): Promise<void> {
     if (user.role === UserRole.SupportAdmin) {
-      const active = { ...user, onboardingStatus: UserStatus.Active };
-      await this.stored.set('loggedInUserObj', active);
-      await this.supportAdministratorNavigation(true, active);
+      await this.supportAdministratorNavigation(true, user);
     } else if (user.role === UserRole.Administrator) {
       const vendorId = this.stored.tab.get('vendorId');
       const organization = await this.readOrganization(vendorId);
@@ -36,27 +34,33 @@ export class HeaderNavigationLogicService {
     }
   }
 
+  /** Leads to the user's home, unless something has to be finished before or the user has opened another page meanwhile. */
+  async openHome(user: LoggedInUser): Promise<void> {
+    if (user.role === UserRole.SupportAdmin) await this.supportAdministratorNavigation(false, user);
+    else if (user.role === UserRole.Administrator) await this.administratorNavigation(user);
+  }
+
   async supportAdministratorNavigation(isAfterSwitch: boolean, user: LoggedInUser): Promise<void> {
     const page = this.router.url;
     const vendorId = this.stored.tab.get('vendorId');
+    // Nobody invites them to a single organization.
+    await this.stored.set('loggedInUserObj', { ...user, onboardingStatus: UserStatus.Active });
     const organization = await this.readOrganization(vendorId);
     if (!organization) return;
     if (organization.profileStatus === UserStatus.Pending) return this.completeOrganization(user);
 
     if (isAfterSwitch || !this.hasLeft(page)) {
-      await this.router.navigateByUrl(isAfterSwitch ? this.list(user) : homeOf(user.role)!);
+      const address = isAfterSwitch ? this.list(user) : homeOf(user.role)!;
+      await this.router.navigateByUrl(address, { replaceUrl: !isAfterSwitch });
     }
     await this.hideNavigationBar(false);
   }
 
-  /** Done when the organization is known and the routing is under way; fails when the organization cannot be read. */
   async administratorNavigation(user: LoggedInUser): Promise<void> {
     const page = this.router.url;
     const vendorId = this.stored.tab.get('vendorId');
     const organization = await this.readOrganization(vendorId);
-    if (organization) {
-      this.routeByStatus(user, organization, vendorId, page).catch((error: unknown) => console.error(error));
-    }
+    if (organization) await this.routeByStatus(user, organization, vendorId, page);
   }
 
   private async routeByStatus(

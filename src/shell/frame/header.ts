@@ -3,7 +3,7 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router, RouterOutlet } from '@angular/router';
 import { delay, filter, map, skip, startWith } from 'rxjs';
 import { homeOf } from '../../core/records/homes';
-import { UserRole, VendorFeature } from '../../core/records/users';
+import { VendorFeature } from '../../core/records/users';
 import { type LoggedInUser, StoredState } from '../../core/state/stored-state';
 import { CommonService } from '../../core/state/common-service';
 import { FeatureService } from '../../core/state/feature-service';
@@ -109,8 +109,6 @@ export class HeaderComponent {
   private async checkEnrollmentStatus(user: LoggedInUser): Promise<void> {
     this.stored.tab.set('navReloadFlg', 'true');
     // Whoever has asked for a page stays on it: the sign-in and the guards have let the user in.
-    if (this.router.url !== homeOf(user.role)) return;
-    if (user.role === UserRole.SupportAdmin) void this.navigation.supportAdministratorNavigation(false, user);
-    else if (user.role === UserRole.Administrator) await this.navigation.administratorNavigation(user);
+    if (this.router.url === homeOf(user.role)) await this.navigation.openHome(user);
   }
 }
