@@ -26,7 +26,7 @@ import { injectNarrowPage } from '../core/ui/narrow-page';
 import { PageDataState } from '../core/ui/page-data-state';
 import { UiKitModule } from '../kit/angular';
 import { NotificationSettingsService } from './notification-settings-service';
-import { SettingListComponent, type SettingToggleEvent, switchChannel } from './setting-list';
+import { mergeTopics, SettingListComponent, type SettingToggleEvent, switchChannel } from './setting-list';
 
 /**
  * On which channels the user is told of what. Wide windows show it in a dialog, where everything is saved together; on
@@ -120,7 +120,7 @@ export class NotificationsSettingsComponent implements AfterViewInit, OnDestroy 
         ]),
       );
       this.actiontype = data?.length ? 'update' : 'add';
-      this.draft.set(new RecordDraft({ ...record, settings: merged(record.settings, data?.[0]?.settings) }));
+      this.draft.set(new RecordDraft({ ...record, settings: mergeTopics(record.settings, data?.[0]?.settings) }));
     } catch (error) {
       console.error(error);
       this.pageDataState.setPageLoadError();
@@ -163,15 +163,4 @@ export class NotificationsSettingsComponent implements AfterViewInit, OnDestroy 
       this.isSaving = false;
     }
   }
-}
-
-/** The topics of the role, with the channels that the user has stored under the same titles. */
-function merged(
-  topics: readonly NotificationTopicSetting[],
-  stored: readonly NotificationTopicSetting[] = [],
-): NotificationTopicSetting[] {
-  return topics.map((topic) => ({
-    ...topic,
-    notificationType: stored.findLast(({ title }) => title === topic.title)?.notificationType ?? topic.notificationType,
-  }));
 }

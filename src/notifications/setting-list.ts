@@ -16,6 +16,17 @@ export function switchChannel(settings: NotificationTopicSetting[], { index, key
   settings[index]!.notificationType[key] = value;
 }
 
+/** The topics of a role, with the channels that are stored under the same titles. */
+export function mergeTopics(
+  topics: readonly NotificationTopicSetting[],
+  stored: readonly NotificationTopicSetting[] = [],
+): NotificationTopicSetting[] {
+  return topics.map((topic) => ({
+    ...topic,
+    notificationType: stored.findLast(({ title }) => title === topic.title)?.notificationType ?? topic.notificationType,
+  }));
+}
+
 /** A channel without roles is told of, but not open to anybody yet. */
 const channels: { key: keyof NotificationChannels; label: string; roles: readonly UserRole[] }[] = [
   { key: 'email', label: 'Email', roles: Object.values(UserRole) },

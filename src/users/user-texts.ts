@@ -9,6 +9,9 @@ export type UserText = 'firstName' | 'lastName' | 'countryCode' | 'contactNumber
 export type UserForm = UserRecord & Addressed;
 export type UserField = TextField<UserForm, UserText>;
 
+/** One blank may part the digits. */
+export const contactNumberPattern = String.raw`(?!.* .* )(?:${AppConstants.ContactNumberRegex})`;
+
 interface Rule {
   /** Holds for the whole text; a chosen text has none, for whatever the list offers is right. */
   pattern?: string;
@@ -33,8 +36,7 @@ export const userTextRules: Readonly<Record<UserText, Rule>> = {
   },
   countryCode: { fault: invalid('Country Code') },
   contactNumber: {
-    // Any blanks in it, of which there may be one.
-    pattern: String.raw`(?!.* .* )(?:${AppConstants.ContactNumberRegex})`,
+    pattern: contactNumberPattern,
     maxLength: AppConstants.ContactNumberLength,
     fault: invalid('phone number'),
   },

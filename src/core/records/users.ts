@@ -193,7 +193,8 @@ export interface VendorOrganizationRecord {
 }
 
 export interface OrganizationRoleSettings {
-  id: string;
+  /** Given by the backend; what an organization begins with has none. */
+  id?: string;
   role: UserRole;
   settings: NotificationTopicSetting[];
 }

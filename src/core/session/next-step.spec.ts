@@ -137,6 +137,7 @@ describe('nextStep', () => {
   const area: RouteData = { expectedRole: Requester, onboardingStatus: Active };
   const enrolment: RouteData = { component: 'EnrolluserComponent', onboardingStatus: Invited };
   const active = { onboardingStatus: Active };
+  const profile: RouteData = { openTo: [Administrator, SupportAdmin], component: 'EnrolluserComponent' };
 
   it.each<Case>([
     ['an active user into the own area', { user: user(Requester, active), route: area }, { do: 'enter' }],
@@ -157,6 +158,17 @@ describe('nextStep', () => {
     [
       'a user who owes the password',
       { user: user(Requester, { ...active, isCustomMfaEnabled: true }), route: area },
+      { do: 'enterPassword' },
+    ],
+    [
+      'a support administrator of a new organization into its profile',
+      { user: user(SupportAdmin, { onboardingStatus: Pending, ...withoutTerms }), route: profile },
+      { do: 'enter' },
+    ],
+    ['a requester into it', { user: user(Requester, active), route: profile }, { do: 'goHome' }],
+    [
+      'an administrator into it who owes the password',
+      { user: user(Administrator, active), isSecondFactorOwed: true, route: profile },
       { do: 'enterPassword' },
     ],
   ])('decides about %s', (_name, facts, step) => {

@@ -6,6 +6,8 @@ import type { LoggedInUser } from '../state/stored-state';
 export interface RouteData {
   expectedRole?: UserRole;
   onboardingStatus?: UserStatus;
+  /** In place of the two: lets these roles in however far their enrolment has come, and nobody else. */
+  openTo?: readonly UserRole[];
   /** Marks the enrolment, the one place for users who have not accepted the data privacy terms. */
   component?: string;
 }
@@ -76,6 +78,7 @@ export function nextStep(facts: SignInFacts): Step {
 }
 
 function enter(user: LoggedInUser, route: RouteData): Step {
+  if (route.openTo) return route.openTo.includes(user.role) ? { do: 'enter' } : { do: 'goHome' };
   const isEnrolment = Boolean(route.component?.includes('EnrolluserComponent'));
   // The enrolment form serves every role.
   const isExpected = route.onboardingStatus === UserStatus.Invited || user.role === route.expectedRole;

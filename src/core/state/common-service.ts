@@ -1,8 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { AbstractControl, ValidationErrors } from '@angular/forms';
 import { environment } from '../environment';
-import type { FieldMarks } from '../ui/field-marks';
-import { ValidationService } from '../ui/validation-service';
 import { Device } from './device';
 import { LoadingSpinner } from './loading-spinner';
 import { OrganizationMemberships } from './organization-memberships';
@@ -26,7 +24,6 @@ export class CommonService extends SharedSignals {
   private readonly overlays = inject(Overlays);
   private readonly memberships = inject(OrganizationMemberships);
   private readonly device = inject(Device);
-  private readonly validation = inject(ValidationService);
 
   constructor() {
     super();
@@ -91,13 +88,5 @@ export class CommonService extends SharedSignals {
   contactNumbervalidator(control: AbstractControl<unknown>): ValidationErrors | null {
     const blanks = String(control.value ?? '').split(' ').length - 1;
     return blanks > 1 ? { onlyOneSpace: true } : null;
-  }
-
-  getError(control: AbstractControl, fieldName: string, marks: FieldMarks): void {
-    this.validation.getError(control, fieldName, marks);
-  }
-
-  isFormValid(list: { control: AbstractControl; name: string }[], marks: FieldMarks): boolean {
-    return this.validation.isFormValid(list, marks);
   }
 }

@@ -1,6 +1,5 @@
 import { Injectable } from '@angular/core';
 import type { AbstractControl } from '@angular/forms';
-import type { FieldMarks } from './field-marks';
 
 type Check = [errors: string[], message: string];
 
@@ -48,30 +47,13 @@ const checks: Record<string, Check[]> = {
   ],
 };
 
-/** Messages of contact and address fields, whose elements have the id "{field name}-edit-id". */
+/** What is wrong with a field of contact or address, in words. Its rules belong to the form. */
 @Injectable({ providedIn: 'root' })
 export class ValidationService {
-  /** Marks the field with what is wrong with it, or takes its mark away. */
-  getError(control: AbstractControl, fieldName: string, marks: FieldMarks): void {
+  getError(control: AbstractControl, fieldName: string): string | undefined {
     // A check without error kinds stands for whatever else makes the control invalid.
-    const failed = checks[fieldName]?.find(([errors]) =>
+    return checks[fieldName]?.find(([errors]) =>
       errors.length ? errors.some((error) => control.hasError(error)) : control.invalid,
-    );
-    const id = `${fieldName}-edit-id`;
-    if (failed) this.setError(id, failed[1], marks);
-    else this.removeError(id, marks);
-  }
-
-  isFormValid(list: { control: AbstractControl; name: string }[], marks: FieldMarks): boolean {
-    for (const { control, name } of list) this.getError(control, name, marks);
-    return list.every(({ control }) => control.valid);
-  }
-
-  setError(id: string, message: string, marks: FieldMarks): void {
-    marks.mark(id, message);
-  }
-
-  removeError(id: string, marks: FieldMarks): void {
-    marks.clear(id);
+    )?.[1];
   }
 }

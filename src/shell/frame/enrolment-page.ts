@@ -1,27 +1,19 @@
-import { Component } from '@angular/core';
-import { UiKitModule } from '../../kit/angular';
+import { Component, viewChild } from '@angular/core';
 import { EnrolmentComponent } from '../../users/enrolment';
-import { UserIdentifierComponent } from './user-identifier';
+import type { PageWithChanges } from '../guards/unsaved-changes-guard';
+import { EnrolmentFrameComponent } from './enrolment-frame';
 
-/** The enrolment with its header. */
+/** The enrolment of a user. */
 @Component({
   selector: 'app-enrolment-page',
-  imports: [EnrolmentComponent, UiKitModule, UserIdentifierComponent],
-  template: `
-    <vx-page flat noPadding>
-      <app-useridentifier slot="access" />
-      <main class="page"><app-enrolluser /></main>
-    </vx-page>
-  `,
-  styles: `
-    :host {
-      display: block;
-      height: 100%;
-    }
-    .page {
-      height: 100%;
-      overflow: auto;
-    }
-  `,
+  imports: [EnrolmentComponent, EnrolmentFrameComponent],
+  template: '<app-enrolment-frame><app-enrolluser /></app-enrolment-frame>',
+  styles: ':host { display: contents; }',
 })
-export class EnrolmentPage {}
+export class EnrolmentPage implements PageWithChanges {
+  private readonly form = viewChild.required(EnrolmentComponent);
+
+  canDeactivate(): boolean {
+    return this.form().canDeactivate();
+  }
+}

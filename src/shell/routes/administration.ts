@@ -3,7 +3,6 @@ import { AdminRoute } from '../../core/records/routes';
 import { OvelFeatureGuard } from '../guards/ovel-feature-guard';
 import { SmallScreenGuard } from '../guards/small-screen-guard';
 import { UnsavedChangesGuard } from '../guards/unsaved-changes-guard';
-import { later } from '../later-page';
 import { documentLoader, helpDocument } from './documents';
 import { preorderReportColumns, userReportColumns } from '../../core/records/reports';
 
@@ -35,7 +34,7 @@ export const AdministratorModule: Routes = [
       { path: 'tags', loadComponent: () => import('../../tags/manage-tags').then((m) => m.ManageTagsComponent) },
       { path: 'procedures', loadComponent: () => import('../../procedures/manage-procedures').then((m) => m.ManageProceduresComponent), canDeactivate: [UnsavedChangesGuard] },
       { path: 'addnewprocedure', loadComponent: () => import('../../procedures/add-new-procedure').then((m) => m.AddNewProcedureComponent), canDeactivate: [UnsavedChangesGuard] },
-      { path: 'manageVendorOrganization', ...later },
+      { path: 'manageVendorOrganization', loadComponent: () => import('../../users/vendor-organization').then((m) => m.VendorOrganizationComponent), canDeactivate: [UnsavedChangesGuard] },
       { path: 'ovelPreorderForms', loadComponent: () => import('../../ovel/manage-ovel-preorder').then((m) => m.ManageOvelPreorderComponent), canDeactivate: [UnsavedChangesGuard] },
     ],
   },
@@ -59,6 +58,9 @@ export const AdministratorModule: Routes = [
 
 export const SupportAdminModule: Routes = [
   ...AdministratorModule,
-  { path: 'dashboard', ...later },
+  {
+    path: 'dashboard',
+    loadComponent: () => import('../../users/support-admin-dashboard').then((m) => m.SupportAdminDashboardComponent),
+  },
   { path: 'dashboard/ovel-dashboard', ...ovelDashboard },
 ];

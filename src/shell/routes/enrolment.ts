@@ -1,11 +1,10 @@
 import type { Routes } from '@angular/router';
-import { UserStatus } from '../../core/records/users';
-import { organizationProfileGuard } from '../guards/organization-profile-guard';
+import { UserRole, UserStatus } from '../../core/records/users';
 import { RoleAccessGuard } from '../guards/role-access-guard';
-import { later } from '../later-page';
+import { UnsavedChangesGuard } from '../guards/unsaved-changes-guard';
 
 // prettier-ignore
 export const EnrolmentModule: Routes = [
   { path: '', pathMatch: 'full', loadComponent: () => import('../frame/enrolment-page').then((m) => m.EnrolmentPage), canActivate: [RoleAccessGuard], data: { onboardingStatus: UserStatus.Invited } },
-  { path: 'vendororganization', ...later, canActivate: [organizationProfileGuard] },
+  { path: 'vendororganization', loadComponent: () => import('../frame/organization-enrolment-page').then((m) => m.OrganizationEnrolmentPage), canActivate: [RoleAccessGuard], canDeactivate: [UnsavedChangesGuard], data: { openTo: [UserRole.Administrator, UserRole.SupportAdmin] } },
 ];

@@ -1,0 +1,21 @@
+import { Component, viewChild } from '@angular/core';
+import { VendorSwitch } from '../../core/session/vendor-switch';
+import { VendorOrganizationComponent } from '../../users/vendor-organization';
+import type { PageWithChanges } from '../guards/unsaved-changes-guard';
+import { EnrolmentFrameComponent } from './enrolment-frame';
+
+/** The profile of an organization that has still to be completed. */
+@Component({
+  selector: 'app-organization-enrolment-page',
+  imports: [EnrolmentFrameComponent, VendorOrganizationComponent],
+  providers: [VendorSwitch],
+  template: '<app-enrolment-frame><app-vendor-organization /></app-enrolment-frame>',
+  styles: ':host { display: contents; }',
+})
+export class OrganizationEnrolmentPage implements PageWithChanges {
+  private readonly form = viewChild.required(VendorOrganizationComponent);
+
+  canDeactivate(): boolean {
+    return this.form().canDeactivate();
+  }
+}
