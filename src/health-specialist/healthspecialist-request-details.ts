@@ -55,7 +55,7 @@ export function convertDurationToMinutes(duration: string): string {
     UpdateServiceRequestStatusComponent,
   ],
   templateUrl: './healthspecialist-request-details.html',
-  styleUrl: './healthspecialist-request-details.css',
+  styleUrls: ['../core/ui/link.css', './healthspecialist-request-details.css'],
 })
 export class HealthSpecialistRequestDetailsComponent {
   private readonly route = inject(ActivatedRoute);

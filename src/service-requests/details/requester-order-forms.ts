@@ -13,7 +13,7 @@ import { OrderFormService } from '../../order-forms/order-form-service';
   selector: 'app-requester-order-forms',
   imports: [UiKitModule],
   templateUrl: './requester-order-forms.html',
-  styleUrl: './requester-order-forms.css',
+  styleUrls: ['../../core/ui/link.css', './requester-order-forms.css'],
 })
 export class RequesterOrderFormsComponent {
   private readonly orderForms = inject(OrderFormService);

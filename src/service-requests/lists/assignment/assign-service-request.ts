@@ -53,7 +53,7 @@ interface Matches {
   selector: 'app-assign-service-request',
   imports: [NgTemplateOutlet, ProcedureListComponent, TagsComponent, TitleCasePipe, UiKitModule],
   templateUrl: './assign-service-request.html',
-  styleUrl: './assign-service-request.css',
+  styleUrls: ['../../../core/ui/link.css', './assign-service-request.css'],
 })
 export class AssignServiceRequestComponent implements OnInit {
   private readonly requests = inject(ServiceRequestService);
