@@ -10,7 +10,7 @@ import { nextTurn } from '../core/ui/directives/next-turn';
 import { PageDataState } from '../core/ui/page-data-state';
 import { UiKitModule } from '../kit/angular';
 import { OvelService } from './ovel-service';
-import { OvelPreorderConstants } from './preorder-constants';
+import { OvelPreorderConstants } from '../core/records/preorder-constants';
 import { PreorderFormSession } from './preorder-form-session';
 import { PreviewOvelOrdersFormComponent } from './preview-ovel-orders-form';
 

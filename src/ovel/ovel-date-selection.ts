@@ -14,7 +14,7 @@ import { PageDataState } from '../core/ui/page-data-state';
 import { UiKitModule } from '../kit/angular';
 import { dayFault, openSlots, slotTimes } from './appointment-slots';
 import { isContactNumber, splitPhoneNumber } from './contact-number';
-import { OvelPreorderConstants } from './preorder-constants';
+import { OvelPreorderConstants } from '../core/records/preorder-constants';
 import { OvelService } from './ovel-service';
 import { dayText } from './preorder-times';
 

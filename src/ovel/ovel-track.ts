@@ -2,7 +2,7 @@ import { Component, computed, input } from '@angular/core';
 import type { OvelPreorderRequest } from '../core/records/pre-orders';
 import { writeLocal } from '../core/time/texts';
 import { UiKitModule } from '../kit/angular';
-import { OvelPreorderConstants } from './preorder-constants';
+import { OvelPreorderConstants } from '../core/records/preorder-constants';
 import { cancellationText, trackStages } from './preorder-track-stages';
 
 /** The way of one pre-order: which stages it has reached and when, and why it was canceled. */

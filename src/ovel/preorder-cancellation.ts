@@ -2,7 +2,7 @@ import { Component, computed, inject } from '@angular/core';
 import { type CancellationReasonMember, CancellationReasonType } from '../core/records/pre-orders';
 import { reasonHint } from '../core/records/reasons';
 import { UiKitModule } from '../kit/angular';
-import { OvelPreorderConstants } from './preorder-constants';
+import { OvelPreorderConstants } from '../core/records/preorder-constants';
 import { preorderFieldIds } from './preorder-rules';
 import { PreorderSession } from './preorder-session';
 

@@ -11,7 +11,7 @@ import { NotificationElementComponent } from '../core/ui/notification-element';
 import { UiKitModule } from '../kit/angular';
 import { VxTableHeadProxy } from '../kit/angular/vx-table-head-proxy';
 import { OvelService } from './ovel-service';
-import { OvelPreorderConstants } from './preorder-constants';
+import { OvelPreorderConstants } from '../core/records/preorder-constants';
 import { statusOf } from './preorder-rules';
 import { PreorderSession } from './preorder-session';
 import { clockText, dayText } from './preorder-times';

@@ -1,7 +1,7 @@
 import { AppConstants, keepsPattern, WEEKDAY_NAMES } from '../core/records/app-constants';
 import type { AssociatedAdministrator, OvelPreorderForm, PreorderFacility } from '../core/records/pre-orders';
 import { readTime } from '../core/time/texts';
-import { OvelPreorderConstants } from './preorder-constants';
+import { OvelPreorderConstants } from '../core/records/preorder-constants';
 import { clockText } from './preorder-times';
 
 /** What an administrator can change of a program's form, as the fields hold it. */

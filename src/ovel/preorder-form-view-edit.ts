@@ -24,7 +24,7 @@ import { splitPhoneNumber } from './contact-number';
 import { OvelService } from './ovel-service';
 import { OvelTrackComponent } from './ovel-track';
 import { PreorderCancellationComponent } from './preorder-cancellation';
-import { OvelPreorderConstants } from './preorder-constants';
+import { OvelPreorderConstants } from '../core/records/preorder-constants';
 import { PreorderHealthComponent } from './preorder-health';
 import { PreorderNotesComponent } from './preorder-notes';
 import {

@@ -1,7 +1,7 @@
 import { Component, computed, input } from '@angular/core';
 import type { OvelUserDetail } from '../core/records/pre-orders';
 import { UiKitModule } from '../kit/angular';
-import { OvelPreorderConstants } from './preorder-constants';
+import { OvelPreorderConstants } from '../core/records/preorder-constants';
 
 const labels = OvelPreorderConstants.UIInputLabels;
 

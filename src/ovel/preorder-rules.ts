@@ -10,7 +10,7 @@ import {
 import { memberName } from '../core/records/enumeration';
 import { reasonFault } from '../core/records/reasons';
 import { isContactNumber, splitPhoneNumber } from './contact-number';
-import { OvelPreorderConstants } from './preorder-constants';
+import { OvelPreorderConstants } from '../core/records/preorder-constants';
 import { readTime } from '../core/time/texts';
 import { appointmentFaults, clockText, dayText, fieldDayText, missingTimeMessage } from './preorder-times';
 

@@ -1,7 +1,7 @@
 import { WEEKDAY_NAMES } from '../core/records/app-constants';
 import type { PreorderAvailability } from '../core/records/pre-orders';
 import { readDate, readTime, write } from '../core/time/texts';
-import { OvelPreorderConstants } from './preorder-constants';
+import { OvelPreorderConstants } from '../core/records/preorder-constants';
 
 /** A time as the screens show it: "02:05 PM", whatever form is stored; a text that holds no time stays as it is. */
 export function clockText(stored: string | null | undefined): string {

@@ -6,7 +6,7 @@ import { UiKitModule } from '../kit/angular';
 import { MapComponent } from '../maps/map';
 import type { SelectedCoordinate } from '../maps/map-service';
 import { SearchAdminsComponent } from '../users/administrator-picker';
-import { OvelPreorderConstants } from './preorder-constants';
+import { OvelPreorderConstants } from '../core/records/preorder-constants';
 import {
   formFaults,
   isAddress,

@@ -2,6 +2,7 @@ import { Component, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { RouterOutlet } from '@angular/router';
 import { catchError, EMPTY, exhaustMap, finalize, type Observable, of } from 'rxjs';
+import { OvelPreorderConstants } from '../core/records/preorder-constants';
 import { type ReportColumn, serviceRequestReportColumns } from '../core/records/reports';
 import { MenuService } from '../core/state/menu-service';
 import { VxuiNotificationService } from '../core/state/vxui-notification-service';
@@ -75,7 +76,7 @@ export class ReportsComponent {
         selection: () => ovelReports.selectedTableRows$.value,
         columns: () => ovelReports.selectedTableHeaders$.value,
         whole: () => ovelReports.getOvelReport(true),
-        file: 'PreorderReport.csv',
+        file: OvelPreorderConstants.FileNames.PREORDER_REPORT_NAME,
       },
     ]);
   }

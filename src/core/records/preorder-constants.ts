@@ -1,4 +1,4 @@
-import { reasonLimits } from '../core/records/reasons';
+import { reasonLimits } from './reasons';
 
 /** Texts and limits of the pre-orders' screens. */
 export const OvelPreorderConstants = {
