@@ -54,6 +54,12 @@ test('whoever owes a one-time password for the chosen organization does not get 
   await page.goto('/user/administrator/serviceRequest/list');
   await page.waitForURL('/two-factor-authentication');
   expect(await first()).toBe('Northfield Imaging');
+  await page.getByRole('button', { name: 'Back to Northfield Imaging' }).click();
+  await page.waitForURL('/user/administrator/serviceRequest/list');
+  await expect(page.locator('#vendor-dropdown')).toHaveAttribute('value', 'Northfield Imaging');
+  await page.locator('#vendor-dropdown').click();
+  await page.getByRole('option', { name: 'Harbourview Clinic' }).click();
+  await page.waitForURL('/two-factor-authentication');
 
   await page.locator('#sendOTP').click();
   await enterPassword(page, 'Ada Quinn');
@@ -116,6 +122,10 @@ test('the keyboard opens a manual in a window of its own', async ({ page, contex
   await book.getByRole('link', { name: 'Follow an order' }).click();
   await expect(book.getByRole('heading', { name: 'Follow an order' })).toBeInViewport();
 
+  await manual.goto('/user/administrator/help/terms-of-nothing');
+  await expect(manual.getByText('This document does not exist.')).toBeVisible();
+  await manual.getByRole('button', { name: 'Back' }).click();
+  await expect(manual).not.toHaveURL(/terms-of-nothing/);
   await manual.goto('/user/administrator/help/cookie-notice');
   await expect(manual.frameLocator('iframe').getByRole('heading', { name: 'Cookie Notice' })).toBeVisible();
 });

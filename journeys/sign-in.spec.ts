@@ -131,6 +131,9 @@ test('a one-time password is sent, sent again after a reload, and lets in', asyn
   await pick(page, 'Otto Klein');
   await expect(page.getByRole('radio', { name: 'Both email and phone' })).toBeChecked();
   expect(await accessibilityFaults(page)).toEqual([]);
+  await page.getByRole('button', { name: 'Logout' }).click();
+  await login(page).click();
+  await pick(page, 'Otto Klein');
 
   await page.getByRole('radio', { name: 'Email', exact: true }).click();
   await page.getByRole('button', { name: 'Send One Time Password' }).click();

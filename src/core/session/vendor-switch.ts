@@ -38,6 +38,13 @@ export class VendorSwitch {
   readonly isSwitching = signal(false);
   private readonly vendorId = signal<string | null>(null);
 
+  /** The organization to which whoever does not pass the password of the chosen one can go back. */
+  get former(): VendorMembership | undefined {
+    const { tab } = this.stored;
+    const id = tab.get('isSecondFactorOwed') === 'true' ? tab.get('previousVendorId') : null;
+    return id && id !== tab.get('vendorId') ? { organizationId: id } : undefined;
+  }
+
   /** What is known shows at once, and stays when the reading fails. */
   async load(isAnew = false): Promise<void> {
     const { tab } = this.stored;
@@ -94,9 +101,9 @@ export class VendorSwitch {
     // Holds until it is known whether the organization asks for a password: a reload must not be a way around it.
     tab.set('isSecondFactorOwed', 'true');
     tab.set('vendorId', vendorId);
+    if (former) tab.set('previousVendorId', former);
     const change = async (): Promise<void> => {
       const { data: user } = await firstValueFrom(this.common.getLoggedInUserDetails());
-      if (former) tab.set('previousVendorId', former);
       tab.set('userRole', user.role);
       const { data: organizations } = await firstValueFrom(this.users.getAllVendorOrganization());
       this.features.featureFlags = organizations[0]!.features ?? [];

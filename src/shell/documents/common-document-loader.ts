@@ -1,9 +1,13 @@
+import { Location } from '@angular/common';
+import { HttpErrorResponse } from '@angular/common/http';
 import { Component, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { DomSanitizer, type SafeHtml } from '@angular/platform-browser';
-import { ActivatedRoute } from '@angular/router';
+import { ActivatedRoute, Router } from '@angular/router';
 import { catchError, type Observable, of, switchMap } from 'rxjs';
+import { getErrorMessage } from '../../core/clients/error-message';
 import { LegalDocumentConstants } from '../../core/records/app-constants';
+import { homeOf } from '../../core/records/homes';
 import { UserRole } from '../../core/records/users';
 import { StoredState } from '../../core/state/stored-state';
 import { ScreenMode } from '../../core/state/screen-mode';
@@ -20,6 +24,10 @@ const legalDocuments = new Map<string, { name: string; title: string }>([
   [legal.CookieNoticePath, { name: legal.CookieNotice, title: legal.CookieNoticeTitle }],
 ]);
 
+/** Documents bring styles along, but not the text face of the application. */
+const ownFace = `<link rel="stylesheet" href="assets/help/face.css">
+<style>body { font-family: 'valdren sans', sans-serif !important; }</style>`;
+
 /** Shows a document of the backend's asset store, which the address names. */
 @Component({
   selector: 'app-common-document-loader',
@@ -29,7 +37,16 @@ const legalDocuments = new Map<string, { name: string; title: string }>([
       <vx-spinner label="Loading..." />
     } @else if (content()) {
       <!-- A document is for reading: no script of it runs, and its links open beside the application. -->
-      <iframe title="Document" sandbox="allow-popups allow-popups-to-escape-sandbox" [srcdoc]="content()"></iframe>
+      <iframe
+        title="Document"
+        sandbox="allow-same-origin allow-popups allow-popups-to-escape-sandbox"
+        [srcdoc]="content()"
+      ></iframe>
+    } @else {
+      <div class="missing">
+        <vx-text size="body-1" role="alert">{{ fault() }}</vx-text>
+        <vx-button label="Back" color="secondary" (click)="goBack()" />
+      </div>
     }
   `,
   styleUrl: './document.css',
@@ -39,27 +56,36 @@ export class CommonDocumentLoaderComponent {
   private readonly utils = inject(UtilsService);
   private readonly shared = inject(SharedDataService);
   private readonly screen = inject(ScreenMode);
-  private readonly isHealthSpecialist = signal(false);
+  private readonly stored = inject(StoredState);
+  private readonly location = inject(Location);
+  private readonly router = inject(Router);
   protected readonly isLoading = signal(true);
   protected readonly content = signal<SafeHtml | undefined>(undefined);
+  protected readonly fault = signal('');
 
   /** On small screens the frame of health specialists stays: it has the way back. */
-  protected readonly isWholeWindow = computed(() => !this.isHealthSpecialist() || this.screen.isDesktopView);
+  protected readonly isWholeWindow = computed(
+    () => this.stored.user()?.role !== UserRole.HealthSpecialist || this.screen.isDesktopView,
+  );
 
   constructor() {
     const sanitizer = inject(DomSanitizer);
-    void inject(StoredState)
-      .get('loggedInUserObj')
-      .then((user) => this.isHealthSpecialist.set(user?.role === UserRole.HealthSpecialist));
     inject(ActivatedRoute)
       .paramMap.pipe(
         switchMap((parameters) => this.loadPage(parameters.get('id') ?? '')),
         takeUntilDestroyed(),
       )
       .subscribe((html) => {
-        this.content.set(html ? sanitizer.bypassSecurityTrustHtml(html) : undefined);
+        this.content.set(html ? sanitizer.bypassSecurityTrustHtml(html + ownFace) : undefined);
         this.isLoading.set(false);
       });
+  }
+
+  /** Most documents open in a window of their own, where there is no page before them. */
+  protected goBack(): void {
+    const user = this.stored.user();
+    if (history.length > 1) this.location.back();
+    else void this.router.navigateByUrl((user && homeOf(user.role)) ?? '/');
   }
 
   private loadPage(id: string): Observable<string> {
@@ -68,6 +94,8 @@ export class CommonDocumentLoaderComponent {
     return this.utils.getHtmlAsset(name, name).pipe(
       catchError((error: unknown) => {
         console.error(error);
+        const isUnknown = !(error instanceof HttpErrorResponse) || error.status === 404;
+        this.fault.set(isUnknown ? 'This document does not exist.' : getErrorMessage(error));
         return of('');
       }),
     );

@@ -34,7 +34,12 @@ describe('TwoFactorOtpComponent', () => {
       verifyOneTimePassword: vi.fn(),
     };
     navigation = { loaderFlag$: new BehaviorSubject(false), showUnauthorizedAccessModal: vi.fn() };
-    const stored = { user: signal({ id: 'a@b.c', contactNumber }), load: async () => undefined, get: async () => null };
+    const stored = {
+      user: signal({ id: 'a@b.c', contactNumber }),
+      load: async () => undefined,
+      get: async () => null,
+      tab: { get: () => null },
+    };
     TestBed.configureTestingModule({
       providers: [
         provideRouter([]),

@@ -16,6 +16,7 @@ import {
 import { AuthService } from '../../core/session/auth-service';
 import { LoginNavigationService } from '../../core/session/login-navigation-service';
 import { type LoggedInUser, StoredState } from '../../core/state/stored-state';
+import { VendorSwitch } from '../../core/session/vendor-switch';
 import { TwoFactorAuthService } from '../../core/session/two-factor-auth-service';
 import { CommonService } from '../../core/state/common-service';
 import { HeaderNavigationLogicService } from '../../core/state/header-navigation-logic-service';
@@ -34,6 +35,7 @@ const milliSecondTick = 1000;
   imports: [UiKitModule, ReactiveFormsModule, AccessDeniedComponent],
   templateUrl: './two-factor-otp.html',
   styleUrl: './two-factor-otp.css',
+  providers: [VendorSwitch],
 })
 export class TwoFactorOtpComponent {
   private readonly passwords = inject(TwoFactorAuthenticationService);
@@ -42,7 +44,8 @@ export class TwoFactorOtpComponent {
   private readonly common = inject(CommonService);
   private readonly auth = inject(AuthService);
   private readonly stored = inject(StoredState);
-  private readonly navigation = inject(LoginNavigationService);
+  protected readonly navigation = inject(LoginNavigationService);
+  protected readonly vendors = inject(VendorSwitch);
   private readonly headerNavigation = inject(HeaderNavigationLogicService);
   private readonly notices = inject(VxuiNotificationService);
   private readonly router = inject(Router);
