@@ -1,8 +1,9 @@
-import { Component, ElementRef, inject, input, output, viewChild } from '@angular/core';
+import { Component, effect, ElementRef, inject, input, output, untracked, viewChild } from '@angular/core';
 import type { OvelPreorderRequest } from '../core/records/pre-orders';
 import { CommonService } from '../core/state/common-service';
 import { PreorderFormListViewComponent } from './preorder-form-list-view';
 import { PreorderFormViewEditComponent } from './preorder-form-view-edit';
+import { PreorderSession } from './preorder-session';
 
 /** The table beside the details of one pre-order; in narrow windows above them. */
 @Component({
@@ -55,9 +56,22 @@ export class PreorderFormListComponent {
   /** The list has to be read again. */
   readonly isUpdated = output<void>();
 
+  constructor() {
+    const session = inject(PreorderSession);
+    // The title below the table offers the edit too.
+    effect(() => {
+      if (session.isEditing()) untracked(() => this.showDetails());
+    });
+  }
+
+  /** Whoever chooses wants to read. */
   protected choose(record: OvelPreorderRequest): void {
     this.chosen.emit(record);
-    // Whoever chooses wants to read, and narrow windows have the details below the table.
+    this.showDetails();
+  }
+
+  /** Narrow windows have them below the table. */
+  private showDetails(): void {
     if (!this.screen.isDesktopView) this.details().nativeElement.scrollIntoView({ behavior: 'smooth' });
   }
 }
