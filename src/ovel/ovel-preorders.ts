@@ -1,6 +1,6 @@
 import { Component, computed, DestroyRef, inject, signal } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
-import { catchError, map, of, skip } from 'rxjs';
+import { catchError, map, merge, of, skip } from 'rxjs';
 import { type OvelPreorderRequest, PreorderStatus } from '../core/records/pre-orders';
 import { CommonService } from '../core/state/common-service';
 import { ListPage } from '../core/state/list-page';
@@ -95,7 +95,9 @@ export class OvelPreordersComponent {
     this.endEditing();
     inject(DestroyRef).onDestroy(() => this.endEditing());
 
-    this.session.saved$.pipe(takeUntilDestroyed()).subscribe((saved) => this.list.replace(saved));
+    merge(this.session.saved$, this.session.noted$)
+      .pipe(takeUntilDestroyed())
+      .subscribe((saved) => this.list.replace(saved));
     this.ovel.setEmittedSelectedRequest.pipe(takeUntilDestroyed()).subscribe((record) => this.list.select(record));
     // These keep their last value, which belongs to the list that was shown before.
     this.ovel

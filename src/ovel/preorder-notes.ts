@@ -83,6 +83,7 @@ export class PreorderNotesComponent {
         next: () => {
           this.added.set([]);
           if (this.id() === record.id) this.session.both((loaded) => void (loaded.notesList = [...notesList]));
+          this.session.noted$.next({ ...record, notesList: [...notesList] });
           this.close();
           this.session.notice.set({ message: 'Notes are added successfully.' });
         },

@@ -1,5 +1,5 @@
 import { inject, Injectable, signal, type WritableSignal } from '@angular/core';
-import { map, tap } from 'rxjs';
+import { map, Subject, tap } from 'rxjs';
 import type { OvelPreorderRequest } from '../core/records/pre-orders';
 import { EditSession, type RecordEditor } from '../core/state/edit-session';
 import { RecordDraft } from '../core/state/record-draft';
@@ -42,6 +42,8 @@ export const updateFailed = 'Preorder form update request failed.';
 @Injectable()
 export class PreorderSession extends EditSession<OvelPreorderRequest, PreorderEdit, boolean> {
   readonly notice: WritableSignal<SavedNotice | undefined>;
+  /** The pre-order with the notes that were just saved. */
+  readonly noted$ = new Subject<OvelPreorderRequest>();
   /** Notes have been written that are not saved yet. */
   readonly hasNewNotes = signal(false);
 

@@ -122,7 +122,11 @@ describe('EditSession', () => {
     const { session, saves, type } = setUp();
     session.begin();
     type('Anna');
+    const saved = vi.fn();
+    session.saved$.subscribe(saved);
     session.both((person) => void (person.notes = ['Called']));
+    // Pages close an editor whose record was saved, and this one is still open.
+    expect(saved).not.toHaveBeenCalled();
     session.save();
     expect(saves[0]!.wanted).toEqual({ id: 'a', name: 'Anna', notes: ['Called'] });
   });

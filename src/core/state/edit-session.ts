@@ -118,7 +118,6 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
     this.shown.set(record);
     if (inForm) untracked(this.draft)?.both(inForm);
     else if (!untracked(this.editing)) this.draft.set(new RecordDraft(this.editor.toForm(record)));
-    this.stored.next(record);
   }
 
   /** Saves once, and ends the edit when that has succeeded. False when faults stand in the way: all of them show then. */
