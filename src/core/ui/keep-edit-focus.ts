@@ -10,7 +10,9 @@ export function keepEditFocus(isEditing: Signal<boolean>, body: Place, editIcon:
   let wasEditing = false;
   afterRenderEffect(() => {
     const is = isEditing();
-    if (is !== wasEditing && document.activeElement === document.body) {
+    const focused = document.activeElement;
+    // Or it is in the dialog that has asked whether the edits may go, and that closes now.
+    if (is !== wasEditing && (focused === document.body || focused?.closest('vx-modal'))) {
       untracked(is ? body : editIcon)?.nativeElement.focus({ preventScroll: true });
     }
     wasEditing = is;

@@ -17,9 +17,16 @@ interface Focusable extends KitElement {
 // One function for all elements instead of one closure for each, and no listener before it is needed: lists hold
 // thousands of them.
 function focused(event: Event): void {
-  const element = event.currentTarget as Focusable;
+  takeFocus(event.currentTarget as Focusable);
+}
+function takeFocus(element: Focusable): void {
   element.addEventListener('blur', blurred, { once: true });
   element.handleFocus();
+}
+/** Pages give the focus to elements also before those have drawn themselves. */
+function followFocus(element: KitElement): void {
+  element.addEventListener('focus', focused);
+  if ((element.getRootNode() as Document | ShadowRoot).activeElement === element) takeFocus(element as Focusable);
 }
 function blurred(event: Event): void {
   (event.currentTarget as Focusable).handleBlur();
@@ -45,7 +52,7 @@ export function KeyboardFocusMixin<T extends Base>(base: T) {
   abstract class KeyboardFocus extends base {
     protected override firstUpdated(changed: PropertyValues): void {
       super.firstUpdated(changed);
-      this.addEventListener('focus', focused);
+      followFocus(this);
     }
 
     handleFocus(): void {
@@ -133,7 +140,7 @@ export function ActiveMixin<T extends Base<Focusable>>(base: T) {
 
     protected override firstUpdated(_changed: PropertyValues): void {
       this.addEventListener('click', clicked);
-      this.addEventListener('focus', focused);
+      followFocus(this);
     }
 
     protected override updated(changed: PropertyValues): void {

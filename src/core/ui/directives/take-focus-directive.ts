@@ -7,11 +7,13 @@ export class TakeFocusDirective {
 
   constructor() {
     const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-    const former = document.activeElement;
+    let former = document.activeElement;
     afterNextRender(async () => {
       if (!this.appTakeFocus()) return;
       // Elements of the kit can be focused once they have drawn themselves.
       await (element as Partial<{ updateComplete: Promise<unknown> }>).updateComplete;
+      // The button that led here may have been disabled or removed since, and the page has chosen another place.
+      if (!former?.isConnected || former === document.body) former = document.activeElement;
       element.focus({ preventScroll: true });
     });
     inject(DestroyRef).onDestroy(() => {

@@ -73,4 +73,16 @@ describe('vx-icon', () => {
     const first = icon.shadowRoot?.querySelector<HTMLElement>('.first');
     expect([first?.style.backgroundImage, first?.textContent?.trim()]).toEqual(['url("assets/icons/orvanta.svg")', '']);
   });
+
+  it('hears the keyboard also when it had the focus before it drew itself', async () => {
+    const icon = Object.assign(document.createElement('vx-icon'), { icon: 'edit', button: true });
+    icon.style.display = 'block';
+    document.body.append(icon);
+    icon.focus();
+    await icon.updateComplete;
+    const clicks = heard(icon, 'click');
+    icon.dispatchEvent(new KeyboardEvent('keyup', { code: 'Enter' }));
+    expect(clicks).toHaveLength(1);
+    icon.remove();
+  });
 });
