@@ -15,6 +15,7 @@ import { CommonService } from '../../core/state/common-service';
 import { ListPage } from '../../core/state/list-page';
 import { type NotificationModel, NotificationElementSettings } from '../../core/state/notification-element-settings';
 import { OneRecord } from '../../core/state/one-record';
+import { VxuiNotificationService } from '../../core/state/vxui-notification-service';
 import { appointmentRange } from '../../core/time/date-range';
 import { readOrderView, readRequest } from '../details/request-defaults';
 import { RequestSession } from '../details/request-session';
@@ -23,8 +24,6 @@ export interface RequestListOptions {
   read: (filter: ServiceRequestFilter, isCountRequired: boolean) => Observable<ServiceRequestListResult>;
   /** What the list begins with. */
   filter: Partial<ServiceRequestFilter>;
-  /** Takes the failure of a search or a filter. The rows stay; without it they go and the page shows an error. */
-  onRefused?: (error: unknown) => void;
 }
 
 /**
@@ -75,7 +74,8 @@ export class RequestListStore {
     return counted.reduce((sum, text) => sum + this.count(text), 0);
   });
 
-  constructor({ read, filter, onRefused }: RequestListOptions) {
+  constructor({ read, filter }: RequestListOptions) {
+    const notices = inject(VxuiNotificationService);
     this.page = new ListPage({
       start: { ...new ServiceRequestFilter(), ...filter },
       id: ({ id }) => id,
@@ -94,7 +94,8 @@ export class RequestListStore {
         this.isWaiting.set(this.session.isChanged());
         this.session.ask(step);
       },
-      onRefused,
+      // The rows stay, and the next poll tries again.
+      onRefused: (error) => notices.showErrorNotification(error),
     });
     effect(() => {
       const selected = this.selected();

@@ -10,7 +10,6 @@ import { VendorFeature } from '../../core/records/users';
 import { FeatureService } from '../../core/state/feature-service';
 import { StoredState } from '../../core/state/stored-state';
 import { CommonService } from '../../core/state/common-service';
-import { VxuiNotificationService } from '../../core/state/vxui-notification-service';
 import { FeatureFlagDirective } from '../../core/ui/directives/feature-flag-directive';
 import { ComponentWrapperComponent } from '../../core/ui/component-wrapper';
 import { UiKitModule } from '../../kit/angular';
@@ -47,7 +46,6 @@ const sorts: readonly SortEntry[] = [
 })
 export class RequesterOrdersComponent extends RequestListPage {
   private readonly requests = inject(ServiceRequestService);
-  private readonly notices = inject(VxuiNotificationService);
   private readonly stored = inject(StoredState);
   protected readonly screen = inject(CommonService).screen;
 
@@ -73,7 +71,6 @@ export class RequesterOrdersComponent extends RequestListPage {
         this.enableFetchByOrderFormId(),
       ),
     filter: { statusList: ['Requested'] },
-    onRefused: (error) => this.notices.showErrorNotification(error),
   });
   /** The names of the requester's order forms. */
   protected readonly allformlist = toSignal(
