@@ -1,4 +1,4 @@
-import { inject, Injectable, untracked } from '@angular/core';
+import { inject, Injectable, signal, untracked } from '@angular/core';
 import { finalize, forkJoin, map, type Observable, tap } from 'rxjs';
 import { UserService } from '../core/clients/user-service';
 import { type OrganizationRoleSettings, UserStatus, type VendorOrganizationRecord } from '../core/records/users';
@@ -43,20 +43,20 @@ export class OrganizationSession extends TextSession<VendorOrganizationRecord, O
   readonly pageDataState = new PageDataState();
   private readonly users = inject(UserService);
   private readonly utils = inject(UtilsService);
-  private readonly defaults: OrganizationRoleSettings[];
+  private readonly defaults;
   /** Sends a change that was made beside the form. */
   readonly send: ReturnType<typeof injectSaver>;
 
   constructor() {
     const validation = inject(ValidationService);
     const send = injectSaver();
-    const defaults: OrganizationRoleSettings[] = [];
+    const defaults = signal<readonly OrganizationRoleSettings[]>([]);
     super({
       id: ({ id }) => id,
       toForm: (organization) => ({
         ...withAddress(organization),
         // Topics come and go with the application: those of today count, switched as the organization has stored them.
-        organizationSettings: defaults.map((each) => ({
+        organizationSettings: defaults().map((each) => ({
           ...each,
           settings: mergeTopics(
             each.settings,
@@ -91,7 +91,7 @@ export class OrganizationSession extends TextSession<VendorOrganizationRecord, O
       map(([defaults, { data }]) => {
         const [organization] = data;
         if (!organization) throw new Error('No vendor organization');
-        this.defaults.splice(0, Infinity, ...defaults);
+        this.defaults.set(defaults);
         this.show(organization);
         this.pageDataState.setPageLoadSuccess();
         return organization;

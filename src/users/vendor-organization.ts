@@ -78,7 +78,10 @@ export class VendorOrganizationComponent {
     });
     this.followBar();
     if (this.router.url.includes('/enroll/vendororganization')) {
-      this.session.saved$.pipe(takeUntilDestroyed()).subscribe(() => void this.openHome());
+      // Nothing else opens there, and somebody else may have completed the profile.
+      effect(() => {
+        if (this.session.loaded() && !this.isPending()) untracked(() => void this.openHome());
+      });
     }
   }
 
