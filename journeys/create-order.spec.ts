@@ -1,6 +1,6 @@
 import type { Page, Request } from '@playwright/test';
 import type { NewServiceRequestFormData, ServiceRequestCreateRecord } from '../src/core/records/service-requests.ts';
-import { accessibilityFaults, expect, signIn, test } from './fixtures.ts';
+import { accessibilityFaults, expect, hold, signIn, test } from './fixtures.ts';
 
 // Calls that it passes on cannot be made to fail here.
 
@@ -112,17 +112,21 @@ test('an administrator creates a request for the requester who is picked', async
   await expect(page.getByText('Templates (20)')).toBeVisible();
   await page.getByRole('searchbox', { name: 'Search order form' }).fill('Gastro');
   // The record of the one picked first must not arrive last.
-  await page.route('**/user/api/Requester/rita.song@example.org', async (route) => {
-    await new Promise((resolve) => setTimeout(resolve, 500));
-    await route.continue();
-  });
+  const former = '/user/api/Requester/rita.song@example.org';
+  const answerFormer = await hold(page, `**${former}`);
+  const hasEnded = (request: Request) => request.url().endsWith(former);
+  const ended = Promise.race([
+    page.waitForEvent('requestfinished', hasEnded),
+    page.waitForEvent('requestfailed', hasEnded),
+  ]);
   await pickForm(page, 'Gastroenterology ward');
   await page.locator('#onBehalfOf').click();
   await page.getByRole('option', { name: 'otto.klein@example.org' }).click();
   await page.getByRole('checkbox', { name: 'X-Ray Hand' }).click();
   await chooseDay(page, 'startDate_0', 15);
   await enterTime(page, 'startTime_0', '0930AM');
-  await page.waitForTimeout(600);
+  answerFormer();
+  await ended;
   const { record } = await create(page);
   expect(record).toMatchObject({
     RequesterId: 'otto.klein@example.org',
@@ -147,16 +151,14 @@ test('a refused request keeps the form, and leaving it asks first', async ({ pag
   await chooseDay(page, 'startDate_0', 15);
   await enterTime(page, 'startTime_0', '0930AM');
   // No request is made for the former place while the new one is being looked up.
-  await page.route('**/timezone/**', async (route) => {
-    await new Promise((resolve) => setTimeout(resolve, 500));
-    await route.continue();
-  });
+  const answerZone = await hold(page, '**/timezone/**');
   const search = page.locator('app-map-search input');
   await search.fill('');
   await search.pressSequentially('Ganga');
   await page.locator('#locationMenu vx-menu-item').first().click();
   const button = page.locator('#createByRequester');
   await expect(button).toHaveAttribute('disabled');
+  answerZone();
   await expect(button).not.toHaveAttribute('disabled');
   await expect(page.getByText('Facility Time Zone: (UTC+05:30)').first()).toBeVisible();
 

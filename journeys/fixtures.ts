@@ -75,6 +75,16 @@ export async function pick(page: Page, name: string): Promise<void> {
   await page.waitForURL(({ pathname }) => !pathname.startsWith('/outside/') && pathname !== '/callback');
 }
 
+/** Holds back the answers of an address until the journey lets them go. */
+export async function hold(page: Page, address: string): Promise<() => void> {
+  const released = Promise.withResolvers<void>();
+  await page.route(address, async (route) => {
+    await released.promise;
+    await route.continue();
+  });
+  return released.resolve;
+}
+
 /** Every journey has a local backend of its own, so none sees what another one has done. */
 export const test = base.extend<{ origin: string }>({
   origin: [

@@ -1,4 +1,4 @@
-import { accessibilityFaults, expect, signIn, test } from './fixtures.ts';
+import { accessibilityFaults, expect, hold, signIn, test } from './fixtures.ts';
 
 // Far from the facility, whose clocks show another time; and it would answer the call that has to fail.
 test.use({ timezoneId: 'America/New_York' });
@@ -46,13 +46,11 @@ test('an administrator tries a shift and moves a request to another place', asyn
   await search.fill('');
   await search.pressSequentially('Ganga');
   // Whoever saves at once saves the new place too, however long it takes to look it up.
-  await page.route('**/timezone/**', async (route) => {
-    await new Promise((resolve) => setTimeout(resolve, 500));
-    await route.continue();
-  });
+  const answerZone = await hold(page, '**/timezone/**');
   await details.locator('#locationMenu vx-menu-item').first().click();
   const update = page.locator('#updateForm');
   await expect(update).toHaveAttribute('disabled');
+  answerZone();
   await expect(update).not.toHaveAttribute('disabled');
   await update.click();
   await page.getByRole('button', { name: 'Ok' }).click();

@@ -3,6 +3,7 @@ import { join, relative } from 'node:path';
 import { build } from './build.ts';
 import { chromium } from './chromium.ts';
 import { type Outcome, root, run } from './run.ts';
+import type { UnitReport } from './unit-report.ts';
 
 /*
  * npm test                     everything
@@ -14,6 +15,14 @@ interface Result {
   passed: number;
   failed: number;
   output: string;
+  /** The names of the tests that passed only when they were run again. */
+  retried?: string[];
+}
+
+/** One file or one group of the journeys' report. */
+interface Suite {
+  suites?: Suite[];
+  specs: { title: string; tests: { status: string }[] }[];
 }
 
 const folders = process.argv.slice(2).map((folder) => relative(root, join(process.cwd(), folder)).replace(/\/$/, ''));
@@ -71,8 +80,7 @@ async function unitTests(files: string[]): Promise<Result> {
     '--no-watch',
     '--no-progress',
     '--reporters=default',
-    '--reporters=json',
-    `--output-file=${file}`,
+    '--reporters=tools/unit-report.ts',
   ];
   if (folders.length) {
     // Only these files and what they import are compiled, so that work in progress elsewhere does no harm.
@@ -84,9 +92,14 @@ async function unitTests(files: string[]): Promise<Result> {
     );
     args.push(`--ts-config=${relative(root, config)}`, ...files.map((spec) => `--include=${relative('src', spec)}`));
   }
-  const outcome = await run('node_modules/@angular/cli/bin/ng.js', args, { env });
-  const result = report<{ numPassedTests: number; numFailedTests: number }>(file);
-  return counted('unit', outcome, result?.numPassedTests ?? 0, result?.numFailedTests ?? 0);
+  const outcome = await run('node_modules/@angular/cli/bin/ng.js', args, { env: { ...env, UNIT_REPORT: file } });
+  const result = report<UnitReport>(file);
+  return { ...counted('unit', outcome, result?.passed ?? 0, result?.failed ?? 0), retried: result?.retried };
+}
+
+function retriedBelow({ suites = [], specs }: Suite): string[] {
+  const here = specs.filter(({ tests }) => tests.some(({ status }) => status === 'flaky'));
+  return [...here.map(({ title }) => title), ...suites.flatMap(retriedBelow)];
 }
 
 async function journeys(files: string[]): Promise<Result[]> {
@@ -97,8 +110,12 @@ async function journeys(files: string[]): Promise<Result[]> {
   const outcome = await run('node_modules/@playwright/test/cli.js', ['test', '-c', 'journeys', ...files], {
     env: { ...env, PLAYWRIGHT_JSON_OUTPUT_FILE: file },
   });
-  const stats = report<{ stats: { expected: number; unexpected: number; flaky: number } }>(file)?.stats;
-  results.push(counted('journeys', outcome, (stats?.expected ?? 0) + (stats?.flaky ?? 0), stats?.unexpected ?? 0));
+  const result = report<{ stats: { expected: number; unexpected: number; flaky: number }; suites: Suite[] }>(file);
+  const { expected = 0, flaky = 0, unexpected = 0 } = result?.stats ?? {};
+  results.push({
+    ...counted('journeys', outcome, expected + flaky, unexpected),
+    retried: result?.suites.flatMap(retriedBelow),
+  });
   return results;
 }
 
@@ -130,6 +147,8 @@ for (const result of results) {
   if (result.failed) console.log(`\n── ${result.name} ──\n${result.output}`);
 }
 for (const { name, passed, failed } of results) console.log(`${name}: ${passed} passed, ${failed} failed`);
+const retried = results.flatMap((result) => result.retried ?? []);
+if (retried.length) console.log(`\nPassed only when run again:\n  ${retried.join('\n  ')}`);
 rmSync(reports, { recursive: true, force: true });
 
 const sum = (key: 'passed' | 'failed'): number => results.reduce((total, result) => total + result[key], 0);

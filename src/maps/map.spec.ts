@@ -52,6 +52,7 @@ describe('MapComponent', () => {
   let chosen: string[];
   let position: () => Promise<Point>;
   let reverse: Mock<MapService['searchReverseGeoQuery']>;
+  let query: Mock<MapService['searchQuery']>;
   let fixture: ComponentFixture<MapComponent>;
 
   async function open(inputs: Record<string, unknown> = {}): Promise<void> {
@@ -73,7 +74,7 @@ describe('MapComponent', () => {
     const box = fixture.nativeElement.querySelector('vx-search') as HTMLElement & { value: string };
     box.value = text;
     box.dispatchEvent(new KeyboardEvent('keyup', { key: 'x', bubbles: true }));
-    await new Promise((resolve) => setTimeout(resolve, 350));
+    await vi.waitFor(() => expect(query.mock.calls.map(([asked]) => asked)).toContain(text));
     await fixture.whenStable();
     return [...fixture.nativeElement.querySelectorAll('#locationMenu vx-menu-item')] as HTMLElement[];
   }
@@ -98,6 +99,7 @@ describe('MapComponent', () => {
     service = TestBed.inject(MapService);
     service.getSelectedCoordinate().subscribe(({ lat, long, address }) => picked.push(`${lat} ${long} ${address}`));
     reverse = vi.spyOn(service, 'searchReverseGeoQuery').mockImplementation(() => of(answer('Reverse')));
+    query = vi.spyOn(service, 'searchQuery').mockImplementation(() => of({ results: [] }));
     vi.spyOn(console, 'error').mockReturnValue();
   });
   afterEach(() => vi.restoreAllMocks());
@@ -125,7 +127,7 @@ describe('MapComponent', () => {
       { id: 'a', poi: { name: 'Clinic' }, address: { freeformAddress: 'Street 1' }, position: { lat: 5, lon: 6 } },
       { id: 'b', address: { freeformAddress: 'Street 2' }, position: { lat: 7, lon: 8 } },
     ];
-    const query = vi.spyOn(service, 'searchQuery').mockImplementation(() => of({ results }));
+    query.mockImplementation(() => of({ results }));
     const found = await search('str');
     expect(found.map((item) => item.getAttribute('label'))).toEqual(['Clinic', 'Street 2']);
     await search('str');

@@ -38,13 +38,13 @@ describe('the fields of the kit in a form', () => {
     const reported: unknown[] = [];
     form.valueChanges.subscribe((value) => reported.push(value));
     const root = fixture.nativeElement as HTMLElement;
+    const shows = (time: string) => vi.waitFor(() => expect(root.querySelectorAll('vx-timepicker')[1]?.val).toBe(time));
     await fixture.whenStable();
-    await new Promise((done) => setTimeout(done, 100));
+    await shows('9:30:PM');
     hour.set('13');
     await fixture.whenStable();
-    await new Promise((done) => setTimeout(done, 100));
+    await shows('01:30:PM');
     expect([reported, changes, form.touched]).toEqual([[], [], false]);
-    expect(root.querySelectorAll('vx-timepicker')[1]?.val).toBe('01:30:PM');
 
     const input = (field: string): HTMLInputElement =>
       root.querySelector(field)!.shadowRoot!.querySelector('vx-input-text')!.shadowRoot!.querySelector('input')!;

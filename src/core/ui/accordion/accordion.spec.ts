@@ -34,31 +34,24 @@ it('app-accordion checks steps in the owner’s list and hides what lies below a
   const find = (selector: string) => [
     ...(fixture.nativeElement as HTMLElement).querySelectorAll<HTMLElement>(selector),
   ];
-  const state = async () => {
+  const becomes = async (active: boolean[], shown: boolean[]) => {
     await fixture.whenStable();
-    await new Promise((resolve) => setTimeout(resolve, 150));
-    const boxes = find('vx-checkbox') as HTMLElementTagNameMap['vx-checkbox'][];
-    return [boxes.map(({ active }) => active), find('.row').map(({ offsetHeight }) => offsetHeight > 0)];
+    await vi.waitFor(() => {
+      const boxes = find('vx-checkbox') as HTMLElementTagNameMap['vx-checkbox'][];
+      const rows = find('.row').map(({ offsetHeight }) => offsetHeight > 0);
+      expect([boxes.map((box) => box.active), rows]).toEqual([active, shown]);
+    });
   };
-  expect(await state()).toEqual([
-    [false, true],
-    [true, true],
-  ]);
+  await becomes([false, true], [true, true]);
   expect(find('vx-text').map((text) => text.textContent)).toEqual(['A', long]);
   expect(find('vx-tooltip')).toHaveLength(1);
 
   find('vx-text')[0]!.click();
   expect(page.selected.map(({ id }) => id)).toEqual(['b', 'a']);
   find('vx-icon')[0]!.click();
-  expect(await state()).toEqual([
-    [true, true],
-    [true, false],
-  ]);
+  await becomes([true, true], [true, false]);
   find('vx-text')[1]!.click();
   expect(page.emitted.map((list) => list.map(({ id }) => id))).toEqual([['b', 'a'], ['a']]);
-  expect(await state()).toEqual([
-    [true, false],
-    [true, true],
-  ]);
+  await becomes([true, false], [true, true]);
   fixture.nativeElement.remove();
 });

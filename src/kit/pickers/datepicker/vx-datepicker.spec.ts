@@ -1,6 +1,7 @@
 import { html } from 'lit';
 import { page, userEvent } from 'vitest/browser';
 import { draw, heard, settled } from '../../foundation/testing';
+import { drumsRest } from '../scrollpicker/testing';
 import type { VxDatepicker } from './vx-datepicker';
 import './vx-datepicker';
 
@@ -170,7 +171,7 @@ describe('vx-datepicker', () => {
     const columns = part<HTMLElementTagNameMap['vx-scrollpicker']>(picker, 'vx-scrollpicker')!;
     await vi.waitFor(() => expect(columns.values).toEqual(['Jan', 31, 2024]));
     const scroll = async (values: (string | number)[], value: string, shown: (string | number)[]): Promise<void> => {
-      await new Promise((done) => setTimeout(done, 400));
+      await drumsRest(columns);
       await columns.scrollToValues(values);
       await vi.waitFor(() => expect([picker.value, columns.values]).toEqual([value, shown]), { timeout: 4000 });
     };

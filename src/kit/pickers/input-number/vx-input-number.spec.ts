@@ -80,9 +80,9 @@ describe('vx-input-number', () => {
     vi.advanceTimersByTime(400);
     expect(field.value).toBe('3');
     end(field);
-    vi.useRealTimers();
     await settled(field);
-    await new Promise((done) => setTimeout(done, 150));
+    vi.advanceTimersByTime(400);
+    vi.useRealTimers();
     press(field, 'click');
     expect(field.value).toBe('3');
   });

@@ -1,6 +1,7 @@
 import { html } from 'lit';
 import { userEvent } from 'vitest/browser';
 import { draw, settled } from '../../foundation/testing';
+import { drumsRest } from '../scrollpicker/testing';
 import type { VxTimepicker } from './vx-timepicker';
 import './vx-timepicker';
 
@@ -185,7 +186,7 @@ describe('vx-timepicker', () => {
     expect(picker.val).toMatch(/^\d\d:\d\d:[AP]M$/);
     const columns = picker.renderRoot.querySelector('vx-scrollpicker')!;
     await vi.waitFor(() => expect(columns.values.join(':')).toBe(picker.val));
-    await new Promise((done) => setTimeout(done, 400));
+    await drumsRest(columns);
     await columns.scrollToValues(['09', '30', 'PM']);
     await vi.waitFor(() => expect(picker.val).toBe('09:30:PM'), { timeout: 4000 });
     await userEvent.keyboard('{Escape}');
