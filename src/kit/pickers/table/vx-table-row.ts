@@ -66,8 +66,8 @@ export class VxTableRow extends KitElement {
   private readonly internals = this.attachInternals();
   /** The table that counts this row among its selected ones. */
   private listedIn: VxTable | null = null;
-  /** The row is out of sight, and the browser saves itself the work of drawing it. */
-  private isSkipped = false;
+  /** The row is out of sight, and the browser saves itself the work of drawing it. Its table keeps this. */
+  _isSkipped = false;
 
   constructor() {
     super();
@@ -85,10 +85,6 @@ export class VxTableRow extends KitElement {
   override disconnectedCallback(): void {
     super.disconnectedCallback();
     this.followMove();
-  }
-
-  protected override firstUpdated(): void {
-    if (this.freeze) this.addEventListener('contentvisibilityautostatechange', this.handleSight);
   }
 
   protected override updated(changed: PropertyValues<this>): void {
@@ -138,16 +134,8 @@ export class VxTableRow extends KitElement {
     });
   }
 
-  private handleSight(event: Event): void {
-    this.isSkipped = (event as ContentVisibilityAutoStateChangeEvent).skipped;
-    this.scrollMiddle();
-  }
-
   private scrollMiddle(): void {
-    // Scrolling a row out of sight would force the browser to lay it out after all.
-    if (!this.isSkipped && this.middleArea && this.scrollLeft !== undefined) {
-      this.middleArea.scrollLeft = this.scrollLeft;
-    }
+    if (this.middleArea && this.scrollLeft !== undefined) this.middleArea.scrollLeft = this.scrollLeft;
   }
 
   private passReadonly(): void {

@@ -169,6 +169,21 @@ describe('vx-table', () => {
       finger('touchstart', 200);
       finger('touchmove', 170);
       await vi.waitFor(() => expect(offsets(table)).toEqual([70, 70, 70]));
+
+      const wheel = (deltaX: number, deltaY: number): boolean =>
+        table.rows[2]!.dispatchEvent(new WheelEvent('wheel', { deltaX, deltaY, bubbles: true }));
+      wheel(10, 50);
+      wheel(20, 1);
+      await vi.waitFor(() => expect(offsets(table)).toEqual([90, 90, 90]));
+    });
+
+    it('moves those in a block of the page that comes into sight later', async () => {
+      const far = html`<div style="margin-top: 5000px; content-visibility: auto">${frozen('b')}</div>`;
+      const table = await draft(frozen('a'), far);
+      part(table, '.floating-scrollbar').scrollLeft = 40;
+      await vi.waitFor(() => expect(offsets(table)).toEqual([40, 40, 0]));
+      table.rows[2]!.scrollIntoView();
+      await vi.waitFor(() => expect(offsets(table)).toEqual([40, 40, 40]));
     });
 
     it('moves them along with the focus', async () => {

@@ -30,6 +30,10 @@ export const styles = css`
     overflow: hidden auto;
     outline: none;
   }
+  /* At the end of its columns a swipe must not leave the page. */
+  :host([freeze]) .table-wrapper {
+    overscroll-behavior-x: contain;
+  }
   .table-wrapper:focus-visible {
     outline: var(--focus-outline);
     outline-offset: -0.125rem;

@@ -82,6 +82,8 @@ export class VxTable extends KitElement {
     this.addEventListener('keyup', this.handleKeyup);
     this.addEventListener('touchstart', this.handleTouchStart, { passive: true });
     this.addEventListener('touchmove', this.handleTouchMove, { passive: true });
+    this.addEventListener('wheel', this.handleWheel, { passive: true });
+    this.addEventListener('contentvisibilityautostatechange', this.handleSight);
   }
 
   override connectedCallback(): void {
@@ -219,7 +221,7 @@ export class VxTable extends KitElement {
   private handleAreas(event: Event): void {
     const row = event.target as VxTableRow;
     this.passWidths([row]);
-    if (this.scrolledLeft !== undefined) row.scrollLeft = this.scrolledLeft;
+    this.scrollAreas([row]);
   }
 
   /** However many rows arrive, geometry is read once in a frame. */
@@ -282,9 +284,22 @@ export class VxTable extends KitElement {
   }
 
   private scrolledLeftChanged(): void {
-    const { scrolledLeft } = this;
-    if (scrolledLeft === undefined || !this._hasAllFrozenRows()) return;
-    for (const row of this.rows) row.scrollLeft = scrolledLeft;
+    if (this._hasAllFrozenRows()) this.scrollAreas(this.rows);
+  }
+
+  /** Scrolling a row out of sight would force the browser to lay it out after all. It follows when it comes into sight. */
+  private scrollAreas(rows: Iterable<VxTableRow>): void {
+    if (this.scrolledLeft === undefined) return;
+    for (const row of rows) if (!row._isSkipped) row.scrollLeft = this.scrolledLeft;
+  }
+
+  /** A row comes and goes by itself, or with the element of the page that holds it. */
+  private handleSight(event: Event): void {
+    const place = event.target as Element;
+    const { skipped } = event as ContentVisibilityAutoStateChangeEvent;
+    const rows = place.matches('vx-table-row') ? [place as VxTableRow] : place.querySelectorAll('vx-table-row');
+    for (const row of rows) row._isSkipped = skipped;
+    if (this.freeze && !skipped && this._hasAllFrozenRows()) this.scrollAreas(rows);
   }
 
   /** The browser scrolls what takes the focus into view, and with it one row alone. */
@@ -311,6 +326,12 @@ export class VxTable extends KitElement {
     const position = event.changedTouches[0]?.pageX ?? this.touchStartPos;
     this.scrollbar.scrollLeft += this.touchStartPos - position;
     this.touchStartPos = position;
+  }
+
+  /** Wheels and touch pads move the middle areas too, wherever they point. */
+  private handleWheel({ deltaX, deltaY, deltaMode }: WheelEvent): void {
+    const step = deltaMode === WheelEvent.DOM_DELTA_PIXEL ? 1 : 40;
+    if (this.scrollbar && Math.abs(deltaX) > Math.abs(deltaY)) this.scrollbar.scrollLeft += deltaX * step;
   }
 
   protected override render(): unknown {
