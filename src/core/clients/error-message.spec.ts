@@ -9,6 +9,7 @@ describe('getErrorMessage', () => {
     ['else the body message', { errorMessage: '', message: 'Conflict' }, 'Conflict'],
     ['a text body read as JSON', '{"errorMessage":"Slot is taken"}', 'Slot is taken'],
     ['a text body with a message', '{"message":"Conflict"}', 'Conflict'],
+    ['the answer in place of a file', new TextEncoder().encode('{"message":"Conflict"}').buffer, 'Conflict'],
     ['JSON without either', '{"status":400}', general],
     ['JSON null', 'null', general],
     ['HTML', '<html><body>Bad gateway</body></html>', general],

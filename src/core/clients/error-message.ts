@@ -9,6 +9,8 @@ function readRecord(body: unknown): object | null {
       return null;
     }
   }
+  // What was asked for as a file.
+  if (body instanceof ArrayBuffer) return readRecord(new TextDecoder().decode(body));
   // A call that got no answer carries the browser's own error or event, whose text says nothing to the user.
   if (typeof body !== 'object' || body instanceof Error || body instanceof Event) return null;
   return body;
