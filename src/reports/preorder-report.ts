@@ -19,7 +19,7 @@ const moments: readonly string[] = [
 function cellOf(row: PreorderReportRow, { key }: ReportColumn): ReportCell {
   const text = row[key as keyof PreorderReportRow] ?? '';
   if (moments.includes(key)) return momentCell(text);
-  return key === 'startTime' && text ? { text: `${text} hrs` } : { text };
+  return key === 'startTime' && text ? { text: '', second: `${text} hrs` } : { text };
 }
 
 /** The pre-orders of the organization. */

@@ -1,4 +1,4 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, NavigationEnd, Router } from '@angular/router';
 import { filter, map, startWith } from 'rxjs';
@@ -7,7 +7,7 @@ import { FeatureFlagDirective } from '../core/ui/directives/feature-flag-directi
 import { type FilterChoice, FilterDialogComponent } from '../filters/filter-dialog';
 import { UiKitModule } from '../kit/angular';
 import { OvelReportService } from './ovel-report-service';
-import type { ServiceRequestReportFilterChange } from './report-query';
+import type { ReportFilterChange, ServiceRequestReportFilterChange } from './report-query';
 import { ReportService } from './report-service';
 import { type ReportType, reportTypeOf, reportTypes } from './report-types';
 
@@ -61,6 +61,11 @@ export class ReportFilterComponent {
 
   private readonly changes = signal<Partial<Record<ReportType, ServiceRequestReportFilterChange>>>({});
   protected readonly change = computed(() => this.changes()[this.type() ?? 'Audit Report'] ?? {});
+  /** What stands in the field counts with the next change, whichever that is, and goes with the field. */
+  private readonly typed = linkedSignal<ReportType | undefined, ReportFilterChange>({
+    source: this.type,
+    computation: () => ({}),
+  });
   /** What the dialog has applied. */
   protected readonly applied = signal(nothing);
   protected readonly appliedFilterCount = computed(() => {
@@ -86,10 +91,8 @@ export class ReportFilterComponent {
     if (!dateRange || dateRange.includes('-')) this.publish({ dateRange });
   }
 
-  /** What stands in the field counts with the next change, whichever that is. */
   protected enteredEmailIdOrName(searchEmail: string): void {
-    const type = this.type();
-    if (type) this.changes.update((changes) => ({ ...changes, [type]: { ...changes[type], searchEmail } }));
+    this.typed.set({ searchEmail });
   }
 
   protected search(searchEmail: string): void {
@@ -130,7 +133,8 @@ export class ReportFilterComponent {
   private publish(part: ServiceRequestReportFilterChange): void {
     const type = this.type();
     if (!type) return;
-    const change = { ...this.change(), ...part };
+    const change = { ...this.change(), ...this.typed(), ...part };
+    this.typed.set({});
     this.changes.update((changes) => ({ ...changes, [type]: change }));
     if (type === 'User Report') this.reports.selectedFilter$.next(change);
     else if (type === 'Preorders') this.ovelReports.selectedFilter$.next(change);

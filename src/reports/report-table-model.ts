@@ -17,6 +17,13 @@ export interface ReportCell {
   id?: string;
 }
 
+export interface ShownRow {
+  id: string;
+  cells: readonly ReportCell[];
+  /** What tells the row from others, the most telling text first. */
+  summary: readonly string[];
+}
+
 export interface ReportTableOptions<Row extends object, Filter, Change> {
   service: ReportContent;
   filter: Filter;
@@ -32,13 +39,15 @@ export interface ReportTableOptions<Row extends object, Filter, Change> {
   selection: Subject<ReportSelection | null>;
   /** The columns that make the head of a row on a phone, the others follow when they are asked for. */
   summary: readonly string[];
+  /** The shares of columns that need more or less room than most, by key. */
+  widths?: Readonly<Record<string, number>>;
 }
 
 /** What the element that draws a report knows of it. */
 export type ShownReport = Pick<
   ReportTable<never, AnyFilter, never>,
   | 'shown'
-  | 'summary'
+  | 'widths'
   | 'state'
   | 'rows'
   | 'isAllTicked'
@@ -68,13 +77,13 @@ export class ReportTable<Row extends object, Filter extends AnyFilter, Change> {
   private readonly sort = signal<string | null | undefined>(undefined);
 
   readonly shown: readonly ReportColumn[];
-  readonly summary: readonly string[];
+  readonly widths: Readonly<Record<string, number>>;
   readonly state: Signal<'loading' | 'rows' | 'failed'>;
-  readonly rows: Signal<readonly { id: string; cells: readonly ReportCell[] }[]>;
+  readonly rows: Signal<readonly ShownRow[]>;
 
   constructor(private readonly options: ReportTableOptions<Row, Filter, Change>) {
     const { id, cell, service } = options;
-    this.summary = options.summary;
+    this.widths = options.widths ?? {};
     this.shown = options.columns.filter(({ toBeDisplayed }) => toBeDisplayed !== false);
     this.list = new ListPage<Row, object>({
       start: {},
@@ -85,13 +94,19 @@ export class ReportTable<Row extends object, Filter extends AnyFilter, Change> {
         return options.read().pipe(map(({ data, token }) => ({ rows: data ?? [], token })));
       },
     });
-    // New rows keep the place that a first answer gave them, so that the cells of older ones stay as they are.
-    const cells = new WeakMap<Row, readonly ReportCell[]>();
+    const summary = options.summary.map((key) => this.shown.findIndex((column) => column.key === key));
+    // Rows keep the place that a first answer gave them, so that older ones stay as they are when new ones come.
+    const drawn = new WeakMap<Row, ShownRow>();
+    const draw = (row: Row, place: number): ShownRow => {
+      const cells = this.shown.map((column) => cell(row, column, place));
+      const texts = summary.map((column) => cells[column]!).map(({ text, whole, second }) => [whole ?? text, second]);
+      return { id: id(row), cells, summary: texts.map((parts) => parts.filter(Boolean).join(', ')).filter(Boolean) };
+    };
     this.rows = computed(() =>
       this.list.rows().map((row, place) => {
-        const drawn = cells.get(row) ?? this.shown.map((column) => cell(row, column, place));
-        cells.set(row, drawn);
-        return { id: id(row), cells: drawn };
+        const known = drawn.get(row) ?? draw(row, place);
+        drawn.set(row, known);
+        return known;
       }),
     );
     this.state = computed(() => (this.isSorting() ? 'rows' : this.list.state()));

@@ -1,15 +1,16 @@
-import { booleanAttribute, Component, inject, input, signal } from '@angular/core';
-import type { ReportColumn } from '../core/records/reports';
+import { booleanAttribute, Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
 import { ScreenMode } from '../core/state/screen-mode';
 import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
 import { ListEndDirective } from '../core/ui/directives/list-end-directive';
+import { type RowBlock, rowBlocks } from '../core/ui/row-blocks';
 import { UiKitModule } from '../kit/angular';
-import type { ReportCell, ShownReport } from './report-table-model';
+import { type DrawnColumn, ReportRowComponent } from './report-row';
+import type { ShownReport, ShownRow } from './report-table-model';
 
 /** The rows of a report: a table, or on phones one block for each row. */
 @Component({
   selector: 'app-report-table',
-  imports: [ComponentWrapperComponent, ListEndDirective, UiKitModule],
+  imports: [ComponentWrapperComponent, ListEndDirective, ReportRowComponent, UiKitModule],
   templateUrl: './report-table.html',
   styleUrl: './report-table.css',
 })
@@ -22,32 +23,32 @@ export class ReportTableComponent {
   /** The least width of a column that scrolls. */
   readonly columnWidth = input('12.5rem');
 
+  protected readonly columns = computed(() =>
+    this.table().shown.map(({ key, tableSlot = 'scrollable' }): DrawnColumn => {
+      if (!this.isFrozen()) return { width: this.table().widths[key] ?? 3, slot: undefined, minWidth: undefined };
+      const stays = tableSlot === 'frozen-right';
+      return { width: stays ? 24 : 3, slot: tableSlot, minWidth: stays ? undefined : this.columnWidth() };
+    }),
+  );
+  protected readonly blocks = linkedSignal<readonly ShownRow[], RowBlock<ShownRow>[]>({
+    source: () => this.table().rows(),
+    computation: (rows, previous) => rowBlocks(rows, ({ id }) => id, previous?.value),
+  });
+
   /** One tooltip for all cells: there may be thousands. */
   protected readonly pointed = signal<{ target: HTMLElement; text: string }[]>([]);
   /** The rows of a phone whose values were asked for. */
   protected readonly opened = signal<ReadonlySet<string>>(new Set());
 
-  protected slotOf({ tableSlot }: ReportColumn): string | null {
-    return this.isFrozen() ? (tableSlot ?? 'scrollable') : null;
-  }
-
-  /** In columns of the row, or of the part that stays. */
-  protected widthOf({ tableSlot }: ReportColumn): number {
-    return this.isFrozen() && tableSlot === 'frozen-right' ? 24 : 3;
-  }
-
-  protected point(event: Event, { whole }: ReportCell): void {
-    const target = event.currentTarget as HTMLElement;
-    const text = whole ?? (target.scrollWidth > target.clientWidth ? (target.textContent ?? '').trim() : '');
-    this.pointed.set(text ? [{ target, text }] : []);
+  protected point({ target }: Event): void {
+    const cell = (target as Element).closest<HTMLElement>('.cut');
+    if (cell === (this.pointed()[0]?.target ?? null)) return;
+    const isCut = cell && cell.scrollWidth > cell.clientWidth;
+    const text = cell?.dataset['whole'] ?? (isCut ? (cell.textContent ?? '').trim() : '');
+    this.pointed.set(cell && text ? [{ target: cell, text }] : []);
   }
 
   protected open(id: string): void {
     this.opened.update((opened) => new Set(opened).add(id));
-  }
-
-  /** The columns at the head of a row on a phone. */
-  protected isSummary({ key }: ReportColumn): boolean {
-    return this.table().summary.includes(key);
   }
 }

@@ -47,6 +47,19 @@ export class ValdrenReportComponent {
     },
     selection: this.service.selectedTableRows$,
     summary: ['person', 'userId', 'type'],
+    widths: {
+      organization: 16,
+      userId: 20,
+      person: 12,
+      type: 14,
+      invitedDate: 15,
+      enrolledDate: 16,
+      updated: 12,
+      lastLogin: 12,
+      lastGPSUpdate: 14,
+      tagName: 12,
+      procedure: 12,
+    },
   });
 
   constructor() {

@@ -1,0 +1,51 @@
+import { Component, input } from '@angular/core';
+import { UiKitModule } from '../kit/angular';
+import type { ReportCell } from './report-table-model';
+
+/** How the cells of a column are drawn. */
+export interface DrawnColumn {
+  /** Its share of the row, or of the part of the row that stays. */
+  width: number;
+  slot: string | undefined;
+  minWidth: string | undefined;
+}
+
+/** The values of one row. They are drawn apart from its box, so that ticking a row does not go through its cells. */
+@Component({
+  // eslint-disable-next-line @angular-eslint/component-selector -- the kit's row takes its cells as they are
+  selector: 'vx-table-row[cells]',
+  imports: [UiKitModule],
+  template: `
+    <ng-content />
+    @for (cell of cells(); track $index) {
+      @let column = columns()[$index]!;
+      <vx-table-cell
+        [columns]="column.width"
+        [minWidth]="column.minWidth"
+        [attr.slot]="column.slot"
+        [attr.id]="cell.id"
+      >
+        <span class="cut" [attr.data-whole]="cell.whole">{{ cell.text }}</span>
+        @if (cell.second) {
+          <span class="second">{{ cell.second }}</span>
+        }
+      </vx-table-cell>
+    }
+  `,
+  styles: `
+    .cut {
+      max-width: 100%;
+      overflow: hidden;
+      text-overflow: ellipsis;
+      white-space: nowrap;
+    }
+    .second {
+      color: var(--text-secondary);
+      font: var(--body-2);
+    }
+  `,
+})
+export class ReportRowComponent {
+  readonly cells = input.required<readonly ReportCell[]>();
+  readonly columns = input.required<readonly DrawnColumn[]>();
+}
