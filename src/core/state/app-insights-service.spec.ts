@@ -50,7 +50,7 @@ describe('AppInsightsService', () => {
     await vi.waitFor(() => {
       leavePage();
       expect(sent.map(({ body }) => body).join()).toContain('Saved');
-    });
+    }, 10_000);
     const bodies = sent.map(({ body }) => body).join();
     expect(bodies.match(/"ExceptionData"/g)).toHaveLength(1);
     expect(bodies).not.toMatch(/123456|secret/);

@@ -66,6 +66,16 @@ describe('FeatureService', () => {
     log.mockRestore();
   });
 
+  it('begins with what the tab has known, and reads it anew', async () => {
+    stored.tab.set('vendorId', 'abc-1');
+    features.featureFlags = ['ovel'];
+    const afterReload = TestBed.runInInjectionContext(() => new FeatureService());
+    expect([afterReload.has('ovel'), afterReload.has('remote')]).toEqual([true, false]);
+    calls[0]?.next({ data: [{ features: ['remote'] }] });
+    await afterReload.setFeatureFlags();
+    expect([afterReload.has('ovel'), afterReload.has('remote'), calls.length]).toEqual([false, true, 1]);
+  });
+
   it('drops an answer for the former organization', async () => {
     stored.tab.set('vendorId', 'abc-1');
     const before = features.isFeatureEnabled('ovel');

@@ -17,8 +17,15 @@ export class FeatureService {
   /** The load that is under way, or has failed on this page: all checks for the same organization share it. */
   private load: { vendorId: string | null; done: Promise<void>; hasFailed?: boolean } | undefined;
   private notice: NoticeItem | undefined;
+  /** What is known stems from before the page was loaded, and is still to be read anew. */
+  private isKept = false;
 
   constructor() {
+    const kept = this.stored.tab.get('features');
+    if (kept && this.isWorking(kept.vendorId)) {
+      this.known.set(kept.list);
+      this.isKept = true;
+    }
     inject(Router)
       .events.pipe(filter((event) => event instanceof NavigationEnd))
       .subscribe(() => this.tryAgain());
@@ -31,19 +38,23 @@ export class FeatureService {
 
   set featureFlags(features: readonly VendorFeature[] | undefined) {
     this.known.set(features);
-    if (features) this.clearNotice();
+    this.isKept = false;
+    const vendorId = this.stored.tab.get('vendorId');
+    if (!features) return;
+    if (vendorId) this.stored.tab.set('features', { vendorId, list: features });
+    this.clearNotice();
   }
 
   /** For templates: undefined until the features are known, which asking for them sees to. */
   has(feature: VendorFeature): boolean | undefined {
     const features = this.known();
-    if (!features) untracked(() => void this.setFeatureFlags());
+    if (!features || this.isKept) untracked(() => void this.setFeatureFlags());
     return features?.includes(feature);
   }
 
   /** Loads the features unless they are known; they stay unset when that fails. */
   async setFeatureFlags(): Promise<void> {
-    while (!this.featureFlags) {
+    while (!this.featureFlags || this.isKept) {
       const vendorId = this.stored.tab.get('vendorId');
       if (!this.load || this.load.vendorId !== vendorId) this.load = { vendorId, done: this.read(vendorId) };
       await this.load.done;
@@ -64,12 +75,14 @@ export class FeatureService {
       const [organization] = data ?? [];
       if (!organization) throw new Error('No vendor organization');
       // Meanwhile another organization may have been chosen, or its features written.
-      if (this.isWorking(vendorId)) this.featureFlags ??= organization.features ?? [];
+      if (this.isWorking(vendorId) && (!this.featureFlags || this.isKept)) {
+        this.featureFlags = organization.features ?? [];
+      }
       if (this.load?.vendorId === vendorId) this.load = undefined;
     } catch (error) {
       console.error(error);
       if (this.load?.vendorId === vendorId) this.load.hasFailed = true;
-      if (this.isWorking(vendorId)) this.tell();
+      if (this.isWorking(vendorId) && !this.featureFlags) this.tell();
     }
   }
 

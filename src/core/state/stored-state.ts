@@ -1,5 +1,5 @@
 import { inject, Injectable, signal } from '@angular/core';
-import type { UserRecord, UserRole, UserStatus, VendorMembership } from '../records/users';
+import type { UserRecord, UserRole, UserStatus, VendorFeature, VendorMembership } from '../records/users';
 import { OtherTabs } from './other-tabs';
 import { StorageService, type StoredValue } from './storage-service';
 
@@ -52,6 +52,8 @@ interface TabValues {
   leaveUnsavedChanges: 'true' | 'false';
   /** What request lists remember, by organization. */
   vendorFilters: Record<string, unknown>;
+  /** The features of an organization as they were last known, so that its menu stands before they have been read anew. */
+  features: { vendorId: string; list: readonly VendorFeature[] };
   /** The version for which the application was last loaded anew by itself. */
   loadedVersion: string;
   /** The working organization was chosen, but its one-time password has not been passed. */
@@ -68,7 +70,7 @@ interface LocalValues {
 type Key<Values> = keyof Values & string;
 
 /** These hold records, stored as JSON; everything else is stored as it is. */
-const records = new Set(['loggedInUserObj', 'Vendors', 'vendorFilters']);
+const records = new Set(['loggedInUserObj', 'Vendors', 'features', 'vendorFilters']);
 /** Ids of organizations arrive in any letter case and are kept in one. */
 const organizations = new Set(['vendorId', 'previousVendorId']);
 
