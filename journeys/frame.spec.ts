@@ -36,6 +36,26 @@ test('a change of organization shows its pages, and a failed one changes nothing
   await expect(chooser).toHaveAttribute('value', 'Westbridge Programs');
 });
 
+test('a change of organization asks before edits are lost', async ({ page }) => {
+  await signIn(page, 'Sam Holt');
+  await page.goto('/user/supportadmin/edit');
+  const city = page.locator('vx-input-text[label="City"]').getByRole('textbox');
+  await city.fill('Ulm');
+  const chooser = page.locator('#vendor-dropdown');
+  const question = page.getByRole('dialog', { name: 'Warning' });
+  for (const [answer, name] of [
+    ['Cancel', 'Northfield Imaging'],
+    ['Ok', 'Westbridge Programs'],
+  ] as const) {
+    await chooser.click();
+    await page.getByRole('option', { name: 'Westbridge Programs' }).click();
+    await expect(city).toHaveValue('Ulm');
+    await question.getByRole('button', { name: answer }).click();
+    await expect(chooser).toHaveAttribute('value', name);
+  }
+  await page.waitForURL('/user/supportadmin/preorders');
+});
+
 test('whoever owes a one-time password for the chosen organization does not get in without it', async ({
   page,
   context,

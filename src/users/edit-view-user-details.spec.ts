@@ -1,3 +1,4 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { Subject, of } from 'rxjs';
 import { UserService } from '../core/clients/user-service';
@@ -96,6 +97,12 @@ describe('the details of a user', () => {
     await fixture.whenStable();
     expect([session.notice.notification().notificationMsg, session.form()?.lastName]).toEqual(['Not so', 'Lees']);
     expect([common.showSaveFlag$.value, common.showEditFlag$.value]).toEqual([false, true]);
+
+    await command('showSaveFlag$');
+    // The browser's own words hold an address and no help.
+    saves[1]!.error(new HttpErrorResponse({ status: 500, url: '/user/api' }));
+    await fixture.whenStable();
+    expect(session.notice.notification().notificationMsg).toBe('An error occurred, please try again later');
 
     await command('showCancelFlag$');
     expect([session.isAsking(), session.isEditing()]).toEqual([true, true]);

@@ -36,9 +36,7 @@ export abstract class OwnUserSession extends UserSession {
         : users.updateUser(wanted.id, wanted.role, wanted);
     /** The frame shows the name, and the next page goes by the rest. */
     const store = async (saved: UserRecord): Promise<UserRecord> => {
-      const user = stored.user();
-      const { firstName, lastName } = saved;
-      if (user) await stored.set('loggedInUserObj', { ...user, ...keep?.(saved), firstName, lastName });
+      await stored.keepChanges(saved, keep?.(saved));
       common.refreshUserProfileName.next();
       return saved;
     };

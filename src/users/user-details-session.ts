@@ -1,10 +1,11 @@
 import { inject, Injectable } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { catchError, EMPTY, filter, map, type Observable, Subject, switchMap, tap } from 'rxjs';
-import { generalMessage, getErrorMessage } from '../core/clients/error-message';
+import { catchError, EMPTY, filter, from, map, type Observable, Subject, switchMap, tap } from 'rxjs';
+import { getErrorMessage } from '../core/clients/error-message';
 import { UserService } from '../core/clients/user-service';
 import { UserRole, type UserRecord } from '../core/records/users';
 import { NotificationElementSettings } from '../core/state/notification-element-settings';
+import { StoredState } from '../core/state/stored-state';
 import { UserSession } from './user-session';
 
 /** The key of the one fault that belongs to no text. */
@@ -19,13 +20,11 @@ export class UserDetailsSession extends UserSession {
 
   constructor() {
     const users = inject(UserService);
+    const stored = inject(StoredState);
     const notice = new NotificationElementSettings();
     const clear = (): void => notice.setNotificationParam('', '', '', false);
-    const tellFailure = (failure: unknown): void => {
-      const { error, message } = failure as { error?: unknown; message?: string };
-      const text = error ? getErrorMessage(failure) : message || generalMessage;
-      notice.setNotificationParam('Error', text, 'error', true);
-    };
+    const tellFailure = (error: unknown): void =>
+      notice.setNotificationParam('Error', getErrorMessage(error), 'error', true);
     const read = ({ id, role }: UserRecord): Observable<UserRecord> =>
       users.getUserByID(id, role).pipe(map(({ data }) => data));
 
@@ -46,6 +45,8 @@ export class UserDetailsSession extends UserSession {
         const wanted = user.role === UserRole.Requester ? { ...user, associatedOrderForm: null } : user;
         return users.updateHealthSpecialist(wanted).pipe(
           map((answer) => answer?.data ?? user),
+          // Administrators are on their own list, too.
+          switchMap((saved) => from(stored.keepChanges(saved)).pipe(map(() => saved))),
           tap({
             next: () =>
               notice.setNotificationParam('Success', 'Details are updated successfully', 'confirmation', true),

@@ -12,7 +12,9 @@ import { CommonService } from '../state/common-service';
 import { FeatureService } from '../state/feature-service';
 import { HeaderNavigationLogicService } from '../state/header-navigation-logic-service';
 import { LoadPage } from '../state/load-page';
+import { OpenPages } from '../state/open-pages';
 import { OrganizationMemberships } from '../state/organization-memberships';
+import { UnsavedChangesCheckService } from '../state/unsaved-changes-check-service';
 import { VxuiNotificationService } from '../state/vxui-notification-service';
 
 /** What a tab keeps about its working organization. */
@@ -32,6 +34,8 @@ export class VendorSwitch {
   private readonly notices = inject(VxuiNotificationService);
   private readonly auth = inject(AuthService);
   private readonly router = inject(Router);
+  private readonly pages = inject(OpenPages);
+  private readonly unsavedChanges = inject(UnsavedChangesCheckService);
 
   readonly vendorList = signal<readonly VendorMembership[]>([]);
   /** While a change is under way there is no other. */
@@ -94,6 +98,10 @@ export class VendorSwitch {
     if (!vendorId || vendorId === former || this.isSwitching()) return;
 
     this.vendorId.set(vendorId);
+    if (this.pages.haveChanges() && !(await this.unsavedChanges.ask())) {
+      this.vendorId.set(former);
+      return;
+    }
     const kept = tabKeys.map((key) => [key, tab.get(key)] as const);
     const { featureFlags } = this.features;
     const formerUser = this.stored.user();

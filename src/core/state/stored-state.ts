@@ -143,6 +143,14 @@ export class StoredState {
     if (key === 'loggedInUserObj') await this.follow(value as LoggedInUser);
   }
 
+  /** Takes over what was changed about the signed-in user. Of anybody else nothing is kept. */
+  async keepChanges(saved: UserRecord, more?: Partial<LoggedInUser>): Promise<void> {
+    const user = this.current();
+    const { id, firstName, lastName } = saved;
+    if (user?.id.toLowerCase() !== id.toLowerCase()) return;
+    await this.set('loggedInUserObj', { ...user, ...more, firstName, lastName });
+  }
+
   /** Nothing of a sign-in outlives it, the registration for push messages included. */
   async clear(): Promise<void> {
     await this.device.clear();

@@ -64,7 +64,7 @@ describe('UnsavedChangesCheckService', () => {
     router.resetConfig([{ path: 'users', component: Page }]);
     const failed = vi.spyOn(router, 'navigateByUrl').mockResolvedValueOnce(false);
     answer(true);
-    await vi.waitFor(() => expect(check.leaveUnsavedChanges).toBe(false));
+    await vi.waitFor(() => expect([failed.mock.calls.length, check.leaveUnsavedChanges]).toEqual([1, false]));
     failed.mockRestore();
     expect(check.confirm('/tags', '/users')).toBe(false);
   });
@@ -76,7 +76,8 @@ describe('UnsavedChangesCheckService', () => {
     document.body.append(tabs);
     await router.navigateByUrl('/tags');
     answer(false);
-    expect([...tabs.children].map((tab) => tab.getAttribute('active'))).toEqual(['true', null, '']);
+    const marks = () => [...tabs.children].map((tab) => tab.getAttribute('active'));
+    await vi.waitFor(() => expect(marks()).toEqual(['true', null, '']));
     expect([router.url, questions.length]).toEqual(['/users', 0]);
     tabs.remove();
   });

@@ -21,18 +21,24 @@ export class UnsavedChangesCheckService {
 
   /** True while the navigation that the user has confirmed is under way. */
   leaveUnsavedChanges = false;
-  private navigationUrl = '';
-  /** The browser's own way through its history: the page that is left must not come next on it. */
-  private isOnHistory = false;
-  private currentUrl = '';
+  private settle: ((isLeaving: boolean) => void) | undefined;
 
   /** Whether the navigation may go on. If not, a dialog asks, and the user's "Ok" repeats the navigation. */
   confirm(nextUrl: string, currentUrl: string): boolean {
     // Guards may lead the confirmed navigation on to another address, and nothing is asked twice.
     if (this.leaveUnsavedChanges) return true;
-    this.navigationUrl = nextUrl;
-    this.isOnHistory = this.router.currentNavigation()?.trigger === 'popstate';
-    this.currentUrl = currentUrl;
+    // The browser's own way through its history: the page that is left must not come next on it.
+    const replaceUrl = this.router.currentNavigation()?.trigger === 'popstate';
+    void this.ask().then((isLeaving) => {
+      if (isLeaving) void this.leave(nextUrl, replaceUrl);
+      else this.markCurrentTab(currentUrl);
+    });
+    return false;
+  }
+
+  /** Whether the user lets unsaved changes be lost. Whatever was asked before is answered with "Cancel". */
+  ask(): Promise<boolean> {
+    this.settle?.(false);
     const question = {
       message: 'Your changes will be lost if you click Ok',
       label: 'Warning',
@@ -41,7 +47,7 @@ export class UnsavedChangesCheckService {
       visible: true,
     };
     this.queue.updateState([...(this.queue.state ?? []), question]);
-    return false;
+    return new Promise((resolve) => (this.settle = resolve));
   }
 
   /**
@@ -50,22 +56,21 @@ export class UnsavedChangesCheckService {
    */
   clearModalItem(_item: UnsavedChangesModalItem, isLeaving: boolean): void {
     this.queue.updateState([]);
-    if (isLeaving) void this.leave();
-    else this.markCurrentTab();
+    this.settle?.(isLeaving);
   }
 
-  private async leave(): Promise<void> {
+  private async leave(url: string, replaceUrl: boolean): Promise<void> {
     this.leaveUnsavedChanges = true;
     try {
-      await this.router.navigateByUrl(this.navigationUrl, { replaceUrl: this.isOnHistory });
+      await this.router.navigateByUrl(url, { replaceUrl });
     } finally {
       this.leaveUnsavedChanges = false;
     }
   }
 
   /** The tab that was pressed has marked itself active, but its page was not opened. Tabs without an id open none. */
-  private markCurrentTab(): void {
-    const address = this.currentUrl.toLowerCase();
+  private markCurrentTab(url: string): void {
+    const address = url.toLowerCase();
     for (const tab of this.document.querySelectorAll('vx-tab-item[id]')) {
       if (address.includes(tab.id.toLowerCase())) tab.setAttribute('active', 'true');
       else tab.removeAttribute('active');

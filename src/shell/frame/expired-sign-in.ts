@@ -4,9 +4,9 @@ import { exhaustMap, filter, first, firstValueFrom, fromEvent, merge, startWith 
 import { homeOf } from '../../core/records/homes';
 import { AuthService } from '../../core/session/auth-service';
 import { OtherTabs } from '../../core/state/other-tabs';
+import { OpenPages } from '../../core/state/open-pages';
 import { StoredState } from '../../core/state/stored-state';
 import { type NoticeItem, VxuiNotificationService } from '../../core/state/vxui-notification-service';
-import { OpenPages } from '../guards/open-pages';
 
 /**
  * Renews a sign-in that the backend does not take any more, and comes back to the same page. A page that would lose

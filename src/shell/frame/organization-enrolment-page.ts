@@ -1,7 +1,7 @@
 import { Component, viewChild } from '@angular/core';
 import { VendorSwitch } from '../../core/session/vendor-switch';
 import { VendorOrganizationComponent } from '../../users/vendor-organization';
-import type { PageWithChanges } from '../guards/unsaved-changes-guard';
+import type { PageWithChanges } from '../../core/state/open-pages';
 import { EnrolmentFrameComponent } from './enrolment-frame';
 
 /** The profile of an organization that has still to be completed. */

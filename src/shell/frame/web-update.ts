@@ -4,8 +4,8 @@ import { SwUpdate } from '@angular/service-worker';
 import { filter, first, map, startWith, switchMap, take, timer } from 'rxjs';
 import { Device } from '../../core/state/device';
 import { LoadPage } from '../../core/state/load-page';
+import { OpenPages } from '../../core/state/open-pages';
 import { VxuiNotificationService } from '../../core/state/vxui-notification-service';
-import { OpenPages } from '../guards/open-pages';
 
 const seconds = 10;
 

@@ -1,12 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import type { ActivatedRouteSnapshot, CanDeactivate, RouterStateSnapshot } from '@angular/router';
+import type { PageWithChanges } from '../../core/state/open-pages';
 import { StoredState } from '../../core/state/stored-state';
 import { UnsavedChangesCheckService } from '../../core/state/unsaved-changes-check-service';
-
-/** A page that knows whether it holds unsaved changes: true means that leaving it has to be confirmed. */
-export interface PageWithChanges {
-  canDeactivate?(): boolean;
-}
 
 /** Asks before unsaved changes are lost. */
 @Injectable({ providedIn: 'root' })

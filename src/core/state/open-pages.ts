@@ -1,6 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 import { ChildrenOutletContexts } from '@angular/router';
-import type { PageWithChanges } from './unsaved-changes-guard';
+
+/** A page that knows whether it holds unsaved changes: true means that leaving it has to be confirmed. */
+export interface PageWithChanges {
+  canDeactivate?(): boolean;
+}
 
 /** The pages that are shown now, one within the other. */
 @Injectable({ providedIn: 'root' })
