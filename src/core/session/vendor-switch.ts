@@ -51,14 +51,13 @@ export class VendorSwitch {
 
   /** What is known shows at once, and stays when the reading fails. */
   async load(isAnew = false): Promise<void> {
-    const { tab } = this.stored;
-    const working = tab.get('vendorId');
     this.show();
     if (isAnew) await firstValueFrom(this.memberships.getVendorUserDetails());
     else await this.memberships.ensureVendors();
+    const shown = this.vendorId();
     this.show();
-    // The user has left the organization whose pages this tab has begun to show.
-    if (tab.get('vendorId') !== working) this.loadPage('/');
+    // The user has left the organization whose pages this tab shows. A choice that was made meanwhile is no such news.
+    if (this.vendorId() !== shown) this.loadPage('/');
   }
 
   private show(): void {
