@@ -81,10 +81,10 @@ describe('a designed form', () => {
   it('has one blank level in place of no path', () => {
     const form = designedForm(newFormRecord(sections));
     expect(form.escalation.levels).toHaveLength(1);
-    form.escalation.retryEscalation = true;
-    expect(formToSend(form, stored).orderFormConfig.escalationConfig).toEqual({
-      retryEscalation: false,
-      escalationLevels: [],
-    });
+    const sent = (levels: typeof form.escalation.levels) =>
+      formToSend({ ...form, escalation: { retryEscalation: true, levels } }, stored).orderFormConfig.escalationConfig;
+    const none = { retryEscalation: false, escalationLevels: [] };
+    const deleted = { ...designedForm(stored).escalation.levels[0]!, text: '' };
+    expect([sent(form.escalation.levels), sent([deleted])]).toEqual([none, none]);
   });
 });

@@ -143,9 +143,14 @@ function configToSend(form: DesignedForm, { id, orderFormConfig }: FormRecord): 
   };
 }
 
-/** One blank level is no path. */
-function pathToSend({ retryEscalation, levels }: EscalationPath): EscalationConfig {
-  if (levels.length === 1 && !fullName(levels[0]!)) return { retryEscalation: false, escalationLevels: [] };
+/** A single level whose field is blank stands for no path, also where the user has only deleted the text. */
+export function isPathBlank({ levels }: EscalationPath): boolean {
+  return levels.length === 1 && !levels[0]!.text.trim();
+}
+
+function pathToSend(path: EscalationPath): EscalationConfig {
+  const { retryEscalation, levels } = path;
+  if (isPathBlank(path)) return { retryEscalation: false, escalationLevels: [] };
   return { retryEscalation, escalationLevels: levels.map(({ text: _, ...level }) => level) };
 }
 

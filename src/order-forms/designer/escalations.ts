@@ -5,7 +5,7 @@ import { type UserRecord, UserStatus } from '../../core/records/users';
 import { UiKitModule } from '../../kit/angular';
 import type { SearchRecord } from '../../kit/foundation/search/vx-search';
 import { OrderFormService } from '../order-form-service';
-import { blankLevel, type EscalationPath, type EscalationRow, fullName } from './designed-form';
+import { blankLevel, type EscalationPath, type EscalationRow, fullName, isPathBlank } from './designed-form';
 import { completeWaitingTime, formatWaitingTime, waitingTimeFault } from './waiting-time';
 
 const MAX_LEVELS = 5;
@@ -65,9 +65,8 @@ export class EscalationsComponent {
 
   /** Whether the path can be saved; if not, a dialog says why. */
   check(): boolean {
-    const levels = this.levels();
-    if (levels.length === 1 && !levels[0]!.text.trim()) return true;
-    const faults = levels
+    if (isPathBlank(this.path())) return true;
+    const faults = this.levels()
       .map((level) => [
         this.isChosen(level) ? undefined : 'One or more user set in escalation path is invalid',
         waitingTimeFault(level.waitingTime),
