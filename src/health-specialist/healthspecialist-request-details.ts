@@ -1,4 +1,3 @@
-import { DecimalPipe, TitleCasePipe } from '@angular/common';
 import {
   Component,
   computed,
@@ -26,6 +25,8 @@ import { StoredState } from '../core/state/stored-state';
 import { CommonService } from '../core/state/common-service';
 import { TzService } from '../core/time/tz-service';
 import { PhoneComponent } from '../core/ui/contact/phone';
+import { MilesPipe } from '../core/ui/pipes/miles-pipe';
+import { TitleCasePipe } from '../core/ui/pipes/title-case-pipe';
 import { UiKitModule } from '../kit/angular';
 import { MapComponent } from '../maps/map';
 import { TrackComponent } from '../service-requests/tracking/track';
@@ -44,7 +45,7 @@ export function convertDurationToMinutes(duration: string): string {
 @Component({
   selector: 'app-healthspecialist-request-details',
   imports: [
-    DecimalPipe,
+    MilesPipe,
     TitleCasePipe,
     UiKitModule,
     MapComponent,

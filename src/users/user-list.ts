@@ -1,4 +1,3 @@
-import { TitleCasePipe } from '@angular/common';
 import {
   Component,
   computed,
@@ -23,6 +22,7 @@ import { VxuiNotificationService } from '../core/state/vxui-notification-service
 import { ListEndDirective } from '../core/ui/directives/list-end-directive';
 import { nextTurn } from '../core/ui/directives/next-turn';
 import { type RowBlock, rowBlocks } from '../core/ui/row-blocks';
+import { TitleCasePipe } from '../core/ui/pipes/title-case-pipe';
 import { UiKitModule } from '../kit/angular';
 import { VxMenuItemProxy } from '../kit/angular/vx-menu-item-proxy';
 import { InvitationLogComponent } from './invitation-log';

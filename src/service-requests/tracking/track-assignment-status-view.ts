@@ -1,13 +1,13 @@
-import { DecimalPipe } from '@angular/common';
 import { Component, input } from '@angular/core';
 import type { ServiceRequest } from '../../core/records/service-requests';
+import { MilesPipe } from '../../core/ui/pipes/miles-pipe';
 import { UiKitModule } from '../../kit/angular';
 import { TrackComponent } from './track';
 
 /** The tracker with its title, and for administrators the mileage of the trip. */
 @Component({
   selector: 'app-track-assignment-status-view',
-  imports: [DecimalPipe, UiKitModule, TrackComponent],
+  imports: [MilesPipe, UiKitModule, TrackComponent],
   template: `
     <vx-grid id="trackerDiv">
       <vx-text columns="12" size="title-2" color="secondary">Track Assignment Status</vx-text>
@@ -17,14 +17,7 @@ import { TrackComponent } from './track';
       @if (selectedRequest()?.facilityLocation?.distanceInMiles; as miles) {
         <vx-grid class="mileage">
           <vx-text columns="12" size="title-2" color="secondary">Mileage</vx-text>
-          <vx-input-text
-            columns="4"
-            col-m="6"
-            col-s="12"
-            label="Estimated"
-            readonly
-            [value]="(miles | number: '1.2-2') + ' Miles'"
-          />
+          <vx-input-text columns="4" col-m="6" col-s="12" label="Estimated" readonly [value]="miles | miles" />
         </vx-grid>
       }
     }

@@ -4,11 +4,13 @@ import { ConvertToDatePipe } from './convert-to-date-pipe';
 import { type DateRange, GetDateStringPipe } from './get-date-string-pipe';
 import { GetStringCountPipe } from './get-string-count-pipe';
 import { MessageTimePipe } from './message-time-pipe';
+import { MilesPipe } from './miles-pipe';
 import { MinuteSecondPipe } from './minute-second-pipe';
 import { ParseJsonPipe } from './parse-json-pipe';
 import { SearchFilterPipe } from './search-filter-pipe';
 import { SetValueInTimePickerPipe } from './set-value-in-time-picker-pipe';
 import { SortByPipe } from './sort-by-pipe';
+import { TitleCasePipe } from './title-case-pipe';
 import { TruncatePipe } from './truncate-pipe';
 
 describe('display transforms', () => {
@@ -16,7 +18,7 @@ describe('display transforms', () => {
   beforeEach(() => void vi.useFakeTimers({ now }));
   afterEach(() => void vi.useRealTimers());
 
-  it('addLength, getStringCount, minuteSecond and truncate', () => {
+  it('addLength, getStringCount, miles, minuteSecond, titlecase and truncate', () => {
     const length = new AddLengthPipe();
     expect([4, 0, undefined].map((count) => length.transform('Requests', count))).toEqual([
       'Requests (4)',
@@ -35,6 +37,12 @@ describe('display transforms', () => {
       '1 hr',
       '2 hr',
     ]);
+    expect([1204.5, 0, null].map((distance) => new MilesPipe().transform(distance))).toEqual([
+      '1,204.50 Miles',
+      '0.00 Miles',
+      '',
+    ]);
+    expect(new TitleCasePipe().transform("łukasz o'NEIL-berg 12b")).toBe("Łukasz O'neil-berg 12B");
     const truncate = new TruncatePipe();
     expect(['twelve chars', 'thirteen char', ''].map((text) => truncate.transform(text))).toEqual([
       'twelve chars',

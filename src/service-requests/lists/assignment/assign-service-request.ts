@@ -1,4 +1,4 @@
-import { NgTemplateOutlet, TitleCasePipe } from '@angular/common';
+import { NgTemplateOutlet } from '@angular/common';
 import type { HttpErrorResponse } from '@angular/common/http';
 import {
   Component,
@@ -27,6 +27,7 @@ import type {
 import { type UserRecord, UserRole } from '../../../core/records/users';
 import { CommonService } from '../../../core/state/common-service';
 import { NotificationModel } from '../../../core/state/notification-element-settings';
+import { TitleCasePipe } from '../../../core/ui/pipes/title-case-pipe';
 import { UiKitModule } from '../../../kit/angular';
 import { ProcedureListComponent } from '../../../procedures/procedure-list';
 import { TagsComponent } from '../../../tags/tags';
