@@ -79,6 +79,7 @@ test('a customer picks a slot, and the administrator confirms it, tells the cust
 });
 
 test('the customer loads little more than the page itself, and tells its address to nobody', async ({ page }) => {
+  await page.clock.install();
   const sizes: Promise<number>[] = [];
   page.on('requestfinished', (request) => {
     sizes.push(request.sizes().then((size) => size.responseBodySize + size.responseHeadersSize));
@@ -87,6 +88,8 @@ test('the customer loads little more than the page itself, and tells its address
   const [{ text }] = (await mails.json()) as [{ text: string }];
   await page.goto(/http\S+/.exec(text)![0]);
   await expect(page.getByText('09:30 AM - 10:00 AM')).toBeVisible();
+  // Whatever waits until the page has been at rest for a while stays away too.
+  await page.clock.runFor(15_000);
   await page.waitForLoadState('networkidle');
   const loaded = (await Promise.all(sizes)).reduce((sum, size) => sum + size, 0);
   expect(loaded).toBeGreaterThan(0);

@@ -19,7 +19,7 @@ import { AppLinks } from './frame/app-links';
 import { ExpiredSignIn } from './frame/expired-sign-in';
 import { IdleLogout } from './frame/idle-logout';
 import { WebUpdate } from './frame/web-update';
-import { isPublicPage } from './public-page';
+import { isPublicPage } from '../core/state/public-page';
 
 interface TopNotice extends GlobalNotice {
   /** It comes by itself, in the middle of other work. */

@@ -1,6 +1,7 @@
 import { Injectable } from '@angular/core';
 import type { ApplicationInsights, ITelemetryItem } from '@microsoft/applicationinsights-web';
 import { environment } from '../environment';
+import { isPublicPage } from './public-page';
 
 type Properties = Record<string, unknown>;
 
@@ -56,6 +57,8 @@ export class AppInsightsService {
   private readonly client = this.begun.promise.then(() => environment.appInsights && start(environment.appInsights));
 
   constructor() {
+    // A customer on a slow connection loads it only when there is a fault to tell.
+    if (isPublicPage()) return;
     const wait = (): void => void setTimeout(() => this.begin(), rest);
     if (document.readyState === 'complete') wait();
     else window.addEventListener('load', wait, { once: true });
@@ -87,6 +90,7 @@ export class AppInsightsService {
   }
 
   private send(track: (client: ApplicationInsights) => void): void {
+    if (isPublicPage()) this.begin();
     this.client
       .then((client) => client && track(client))
       .catch((error: unknown) => console.warn('Telemetry is not available', error));
