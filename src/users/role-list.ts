@@ -21,6 +21,7 @@ import { type UserListFilter, type UserRecord, UserRole, type UserRoleLabel } fr
 import { CommonService } from '../core/state/common-service';
 import type { Ask } from '../core/state/latest-list';
 import { ListPage } from '../core/state/list-page';
+import { OneRecord } from '../core/state/one-record';
 import { VxuiNotificationService } from '../core/state/vxui-notification-service';
 import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
 import { PageDataState } from '../core/ui/page-data-state';
@@ -61,6 +62,7 @@ export abstract class RoleList implements OnInit {
   private readonly notices = inject(VxuiNotificationService);
   private readonly session = inject(UserDetailsSession);
   private readonly destroyRef = inject(DestroyRef);
+  private readonly oneRecord = inject(OneRecord);
   protected readonly screen = this.common.screen;
 
   protected abstract readonly settings: RoleListSettings;
@@ -107,7 +109,8 @@ export abstract class RoleList implements OnInit {
     effect(() => {
       const isFilled = this.isFilled();
       this.hidetoggleButton.emit(!isFilled);
-      this.showAlone(isFilled);
+      if (isFilled) this.oneRecord.show(true);
+      else this.oneRecord.showList();
     });
     this.followPlace();
     effect(() => {
@@ -139,7 +142,7 @@ export abstract class RoleList implements OnInit {
     this.destroyRef.onDestroy(() => {
       this.endFiltering();
       this.session.show(undefined);
-      this.showAlone(false);
+      this.oneRecord.showList();
     });
   }
 
@@ -216,12 +219,5 @@ export abstract class RoleList implements OnInit {
     return userRole === UserRole.HealthSpecialist && isOfSkills
       ? from(this.users.getFilteredHealthSpecialist({ ...query, paginationDetails }))
       : this.users.getAllUsersWithPagination(userRole, { ...query, paginationDetails });
-  }
-
-  /** The header shows the bar of a record in place of that of the page. */
-  private showAlone(isAlone: boolean): void {
-    this.common.diableEditFlag$.next(false);
-    this.common.showOneRecord$.next(isAlone);
-    this.common.showAccessBarFlag$.next(!isAlone);
   }
 }

@@ -12,17 +12,15 @@ export class OneRecord {
   /** Whether the list shows. */
   readonly isListShown = toSignal(this.common.showAccessBarFlag$, { requireSync: true });
 
-  /** Shows the record to read, without an edit icon in the header. */
-  show(): void {
-    this.common.diableEditFlag$.next(true);
+  /** Shows the record; with an edit icon to press in the header where narrow screens can edit it, too. */
+  show(isEditable = false): void {
+    this.common.diableEditFlag$.next(!isEditable);
     this.common.showOneRecord$.next(true);
-    this.common.showEditFlag$.next(false);
     this.common.showAccessBarFlag$.next(false);
   }
 
   showList(): void {
     this.common.diableEditFlag$.next(false);
-    this.common.showEditFlag$.next(false);
     this.common.showOneRecord$.next(false);
     this.common.showAccessBarFlag$.next(true);
   }
