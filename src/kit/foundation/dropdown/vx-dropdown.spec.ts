@@ -195,11 +195,15 @@ describe('vx-dropdown', () => {
     expect((document.activeElement as VxMenuItem).label).toBe('Gamma');
   });
 
-  it('lets Tab leave an open list', async () => {
-    const dropdown = await open(html`<vx-dropdown>${greek}</vx-dropdown><button>Next</button>`);
+  it('goes on from the chosen option, and is left by one Tab, whether its list is open or not', async () => {
+    const dropdown = await open(html`<vx-dropdown value="b">${greek}</vx-dropdown><button>Next</button>`);
+    const next = (): unknown[] => [dropdown.value, dropdown.active, document.activeElement?.textContent];
     await userEvent.tab();
-    await press(dropdown, '{Enter}', '{ArrowDown}', '{Tab}');
-    expect([dropdown.active, document.activeElement?.textContent]).toEqual([false, 'Next']);
+    await press(dropdown, '{Enter}', '{ArrowDown}', '{Enter}', '{Tab}');
+    expect(next()).toEqual(['c', false, 'Next']);
+    await userEvent.tab({ shift: true });
+    await press(dropdown, '{Enter}', '{ArrowUp}', '{Tab}');
+    expect(next()).toEqual(['c', false, 'Next']);
   });
 
   it.each([

@@ -305,7 +305,9 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
     const options = this.shownOptions;
     if (!options.length) return;
     event.stopPropagation();
-    const next = this._currentFocus + step;
+    const chosen = this.multiSelect ? -1 : options.findIndex((option) => option.active);
+    const current = this._currentFocus < 0 ? chosen : this._currentFocus;
+    const next = current + step;
     this.highlight(options, next < 0 ? options.length - 1 : next % options.length);
   }
 

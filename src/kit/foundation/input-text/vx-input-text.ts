@@ -224,7 +224,8 @@ export class VxInputText extends KitElement {
 
   private renderInput(): unknown {
     const { value, disabled, readonly } = this;
-    const isSkipped = disabled || (!value && (this._showTooltip || readonly));
+    // Where the box takes the focus, the text inside it is no stop of its own.
+    const isSkipped = disabled || (readonly ? !value : this._showTooltip);
     return html`<input
       id="input"
       type=${this.type}
