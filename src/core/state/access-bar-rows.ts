@@ -21,7 +21,8 @@ const back = icon('goBack', 'arrow-left');
 const cancel = icon('profileCancel', 'cancel');
 const submit = icon('profileSubmit', 'checkmark');
 const add = icon('addIconEnroll', 'plus');
-const addDisabled = icon('addIconEnroll', 'plus', true);
+/** The pages that create in themselves. */
+const nothingToAdd = { right: icon('addIconEnroll', 'plus', true), hideRightIcon: true };
 const notifications = icon('notifications-list', 'notification-center');
 const settings = icon('notification-settings', 'settings');
 
@@ -49,8 +50,8 @@ const rows: Row[] = [
 
   { flags: ['manageProcessMenu', 'addNewProcedureMenu'], title: 'MANAGE PROCEDURES', left: cancel, right: submit },
   { flags: ['manageProcessMenu', 'manageUsersMenu'], title: 'MANAGE USERS', left: menu, right: add },
-  { flags: ['manageProcessMenu', 'manageOrderFormsMenu'], title: 'MANAGE ORDERS', left: menu, right: addDisabled },
-  { flags: ['manageProcessMenu', 'manageTagsMenu'], title: 'MANAGE TAGS', left: menu, right: addDisabled },
+  { flags: ['manageProcessMenu', 'manageOrderFormsMenu'], title: 'MANAGE ORDERS', left: menu, ...nothingToAdd },
+  { flags: ['manageProcessMenu', 'manageTagsMenu'], title: 'MANAGE TAGS', left: menu, ...nothingToAdd },
   {
     flags: ['manageProcessMenu', 'manageVendorOrganizationProfileMenu', 'editVendorOrganization'],
     title: 'MANAGE',
@@ -70,7 +71,7 @@ const rows: Row[] = [
     left: back,
     right: icon('editVendorIcon', 'edit'),
   },
-  { flags: ['manageProcessMenu'], isPhone: true, title: 'MANAGE', left: menu, right: addDisabled },
+  { flags: ['manageProcessMenu'], isPhone: true, title: 'MANAGE', left: menu, ...nothingToAdd },
   { flags: ['manageProcessMenu'], title: 'MANAGE', left: menu, right: notifications },
 
   { flags: ['serviceRequestMenu'], title: 'SERVICE REQUESTS', left: menu, right: notifications },
