@@ -35,7 +35,7 @@ export class ExpiredSignIn {
       ),
     );
     if (!(await this.auth.isCurrent(token))) return;
-    if (this.pages.haveChanges()) await this.offerSignIn();
+    if (this.pages.areInUse()) await this.offerSignIn();
     else await this.auth.loginAgain(this.router.url).catch((error: unknown) => console.error(error));
   }
 

@@ -33,7 +33,7 @@ export class MissingPart {
     if (!version) return this.tell(() => void this.router.navigateByUrl(url));
     const isFirstTry = this.stored.tab.get('loadedVersion') !== version;
     this.stored.tab.set('loadedVersion', version);
-    if (isFirstTry && !this.pages.haveChanges()) this.load(url);
+    if (isFirstTry && !this.pages.areInUse()) this.load(url);
     else this.tell(() => this.load(url));
   }
 

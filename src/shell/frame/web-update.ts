@@ -55,7 +55,7 @@ export class WebUpdate {
             startWith(null),
           ),
         ),
-        first(() => !this.pages.haveChanges()),
+        first(() => !this.pages.areInUse()),
       )
       .subscribe(() => this.load());
   }
