@@ -134,6 +134,9 @@ export class BookingChoices {
       ),
   });
   readonly isWeekLoading = this.week.isLoading;
+  readonly isWeekEmpty = computed(
+    () => this.week.status() === 'resolved' && !this.week.value()?.some(({ schedules }) => schedules.length),
+  );
 
   private readonly onCall = linkedSignal(() => (this.isOnCall() ? createOnCallScehdule(now()) : undefined));
   readonly dayWiseSlots = computed<readonly DaySlots[]>(() => {

@@ -87,8 +87,8 @@ export class CreateRemoteOrderFormComponent {
       equipment,
     })),
   );
-  /** The typed number stands for several machines. */
-  protected readonly isAmbiguous = signal(false);
+  /** Why the typed number did not choose a machine. */
+  protected readonly searchHint = signal('');
   protected readonly titleOf = titleOf;
   /** None when there is none to be had. */
   protected readonly picture = linkedSignal(() => {
@@ -131,7 +131,7 @@ export class CreateRemoteOrderFormComponent {
     const isOther = serviceType !== this.choices.serviceType();
     this.choices.chooseService(serviceType);
     if (!isOther) return;
-    this.isAmbiguous.set(false);
+    this.searchHint.set('');
     const { shortDescriptionControl } = this.contactFormGroup.controls;
     const isOwn = ['', this.ownDescription].includes(shortDescriptionControl.value.trim());
     this.ownDescription = this.choices.isOnCall() ? RemoteConstants.OnCallShortDescription : serviceType;
@@ -149,8 +149,11 @@ export class CreateRemoteOrderFormComponent {
           .filter(({ materialNumber, serialNumber }) =>
             [materialNumber, serialNumber].some((number) => number && number.toLowerCase() === text),
           );
-    this.isAmbiguous.set(found.length > 1);
-    if (found.length !== 1) return;
+    if (found.length !== 1) {
+      const reason = found.length ? 'Several systems have this number.' : 'No covered equipment has this number.';
+      this.searchHint.set(text && `${reason} Please choose one from the list.`);
+      return;
+    }
     this.choices.selectEquipment.set(found[0]);
     this.focusOn(this.removeIcon);
   }

@@ -62,8 +62,10 @@ import {
       padding: 0 0.5rem;
       cursor: pointer;
     }
+    /* The tint of a ticked one goes on to the edge. */
     .procedure {
-      padding-left: 2rem;
+      --vx-menu-item-item-padding: 0.5rem 0 0.5rem 2rem;
+      --vx-menu-item-item-padding-hover: 0.5rem 0.5rem 0.5rem 2.5rem;
     }
   `,
 })

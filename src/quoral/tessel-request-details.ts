@@ -12,6 +12,7 @@ import {
 import { rxResource } from '@angular/core/rxjs-interop';
 import { catchError, finalize, map, of } from 'rxjs';
 import { CommonService } from '../core/state/common-service';
+import { ScreenMode } from '../core/state/screen-mode';
 import { VxuiNotificationService } from '../core/state/vxui-notification-service';
 import { nextTurn } from '../core/ui/directives/next-turn';
 import { ReadFieldComponent } from '../core/ui/read-field';
@@ -28,6 +29,7 @@ import { TesselRequestService } from './tessel-request-service';
   styleUrl: './tessel-request-details.css',
 })
 export class TesselRequestDetailsComponent {
+  protected readonly screen = inject(ScreenMode);
   private readonly requests = inject(TesselRequestService);
   private readonly common = inject(CommonService);
   private readonly notices = inject(VxuiNotificationService);

@@ -62,8 +62,8 @@ export class TesselRequestsListComponent {
 
   protected readonly columns = [
     { head: 'Description', columns: 6, text: (request: JoinedRequest) => request.short_description },
-    { head: 'Product Name', columns: 6, text: (request: JoinedRequest) => request.product_name },
+    { head: 'Product Name', columns: 7, text: (request: JoinedRequest) => request.product_name },
     { head: 'Date', columns: 4, text: dateOf },
-    { head: 'Customer Name', columns: 6, text: (request: JoinedRequest) => request.customer_name },
+    { head: 'Customer Name', columns: 7, text: (request: JoinedRequest) => request.customer_name },
   ];
 }

@@ -1,4 +1,4 @@
-import { Component, computed, ElementRef, inject, input, linkedSignal, output } from '@angular/core';
+import { Component, computed, effect, ElementRef, inject, input, linkedSignal, output } from '@angular/core';
 import { write } from '../core/time/texts';
 import type { DaySlots, SlotPiece } from './week';
 
@@ -42,6 +42,14 @@ export class WeekGridComponent {
   protected readonly stop = linkedSignal<SlotPiece | undefined>(
     () => this.dayWiseSlots().find(({ schedules }) => schedules.length)?.schedules[0],
   );
+
+  constructor() {
+    // A week may begin with hours in which nobody works.
+    effect(() => {
+      const starts = this.dayWiseSlots().flatMap(({ schedules }) => schedules.map(({ start }) => start));
+      if (starts.length) this.element.scrollTop = Math.min(...starts);
+    });
+  }
 
   protected move(event: KeyboardEvent, column: number, index: number): void {
     const place = this.neighbour(event.key, column, index);
