@@ -14,7 +14,7 @@ function targetOf(event: Event): Element | null {
   selector: 'app-notice-column',
   imports: [NgTemplateOutlet, UiKitModule],
   template: `
-    <vx-notifications position="top-right" [style.margin-top.px]="marginTop()">
+    <vx-notifications position="top-right" [style.--list.px]="listHeight()">
       @for (notice of notices.column(); track notice) {
         @if (isCard(notice)) {
           <ng-container [ngTemplateOutlet]="notice.card" />
@@ -42,12 +42,12 @@ function targetOf(event: Event): Element | null {
   styles: `
     /* Below the header, whose icons stay free. */
     vx-notifications {
-      --top: calc(env(safe-area-inset-top) + var(--vx-access-bar-mobile-height) + 0.5rem);
+      --top: calc(env(safe-area-inset-top) + var(--vx-access-bar-mobile-height) + 0.5rem + var(--list));
       z-index: 2000;
     }
     @media (width > 1024px) {
       vx-notifications {
-        --top: calc(var(--vx-access-bar-height) + 0.5rem);
+        --top: calc(var(--vx-access-bar-height) + 0.5rem + var(--list));
       }
     }
   `,
@@ -55,7 +55,7 @@ function targetOf(event: Event): Element | null {
 export class NoticeColumnComponent {
   private readonly document = inject(DOCUMENT);
   protected readonly notices = inject(VxuiNotificationService);
-  protected readonly marginTop = signal(0);
+  protected readonly listHeight = signal(0);
   /** What the user did last, and of each notice what it has followed. */
   private lastTarget: Element | null = null;
   private readonly causes = new WeakMap<NoticeItem | NoticeCard, Element>();
@@ -101,6 +101,6 @@ export class NoticeColumnComponent {
     const list = this.document.getElementById('notifications-list-element');
     if (!list) return;
     const height = list.hasAttribute('visible') ? list.offsetHeight : 0;
-    this.marginTop.set(Math.min(height, window.innerHeight / 2));
+    this.listHeight.set(Math.min(height, window.innerHeight / 2));
   }
 }
