@@ -111,7 +111,10 @@ interface TimeElement extends HTMLElement {
   val?: string;
 }
 
-/** For the time field, which is written by its parts and read as one text. A time without digits is no time. */
+/**
+ * For the time field, which is written by its parts and read as one text. Half a time is none yet: the element completes
+ * it when the user leaves.
+ */
 @Directive({
   providers: [provideAccessor(() => KitTimeAccessor)],
   host: {
@@ -131,7 +134,7 @@ export class KitTimeAccessor extends KitValueAccessorBase<string, TimeElement> {
 
   protected read(): string {
     const { val = '' } = this.element;
-    return /\d/.test(val) ? val : '';
+    return val.split(':').every(Boolean) ? val : '';
   }
 
   protected write(value: unknown): void {

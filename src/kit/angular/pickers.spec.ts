@@ -58,5 +58,14 @@ describe('the fields of the kit in a form', () => {
     expect(form.value).toEqual({ date: '01/06/2026', age: '43', start: '' });
     await vi.waitFor(() => expect(changes).toEqual([false, false]));
     expect(form.touched).toBe(true);
+
+    // Half a time is no value: nobody is to find fault with it while it is being typed.
+    const boxes = root.querySelector('vx-timepicker')!.shadowRoot!.querySelector('vx-timepicker-input')!.shadowRoot!;
+    reported.length = 0;
+    await userEvent.fill(boxes.querySelector('#h-label')!, '08');
+    await fixture.whenStable();
+    expect(reported).toEqual([]);
+    await userEvent.click(root.querySelector('vx-toggle')!);
+    await vi.waitFor(() => expect(form.value.start).toBe('08:00:AM'));
   });
 });

@@ -37,7 +37,7 @@ describe('vx-timepicker', () => {
   it('takes a typed time and completes it when the focus leaves', async () => {
     const picker = await draw<VxTimepicker>(html`<vx-timepicker mini></vx-timepicker>`);
     expect(picker.val).toBe('::');
-    await userEvent.click(picker);
+    picker.focus();
     await userEvent.keyboard('9');
     expect([picker.active, picker.className]).toEqual([undefined, 'hasCursor']);
     box(picker, 'h').blur();

@@ -81,6 +81,12 @@ export class VxTimepicker extends TimeParts {
     if (!this.hasAttribute('tabindex')) this.tabIndex = 0;
   }
 
+  /** Leads to where the time is typed. */
+  override focus(options?: FocusOptions): void {
+    if (this.hasUpdated && !this.disabled && !this.responsive) this.entry.focus(options);
+    else super.focus(options);
+  }
+
   protected override willUpdate(changed: PropertyValues<this>): void {
     if (changed.has('active') && this.active && this.responsive && !isComplete(this.time, this.mini)) {
       this.updateWithSystemTime();
