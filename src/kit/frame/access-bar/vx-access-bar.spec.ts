@@ -47,10 +47,35 @@ describe('vx-access-bar', () => {
   });
 
   it('stays mobile when it was made so', async () => {
-    const bar = await draw<VxAccessBar>(html`<vx-access-bar mobile label=${'LONG '.repeat(60)}></vx-access-bar>`);
+    const bar = await draw<VxAccessBar>(html`<vx-access-bar mobile></vx-access-bar>`);
     await resize(bar, 1200);
     await resize(bar, 1300);
-    expect([bar.mobile, part(bar, '.label')!.offsetWidth]).toEqual([true, 1300 - 208]);
+    expect(bar.mobile).toBe(true);
+  });
+
+  it('shows long titles of phones whole, and puts short ones in the middle', async () => {
+    await page.viewport(390, 844);
+    const bar = await draw<VxAccessBar>(
+      html`<vx-access-bar mobile>
+        <vx-icon slot="left" button icon="arrow-left"></vx-icon>
+        <vx-icon slot="right" button icon="reset"></vx-icon>
+        <vx-icon slot="right" button icon="settings"></vx-icon>
+      </vx-access-bar>`,
+    );
+    const [back, reset] = [...bar.children].map((icon) => icon.getBoundingClientRect());
+    for (const title of ['SETTINGS', 'CONFIGURE REMINDERS', 'MANAGE VENDOR ORGANIZATION']) {
+      bar.label = title;
+      await settled(bar);
+      const label = part(bar, '.label')!;
+      const { left, right, height } = label.getBoundingClientRect();
+      expect(label.scrollHeight, title).toBeLessThanOrEqual(Math.ceil(height));
+      expect([height <= bar.offsetHeight, left >= back!.right, right <= reset!.left], title).toEqual([
+        true,
+        true,
+        true,
+      ]);
+      if (title === 'SETTINGS') expect((left + right) / 2).toBeCloseTo(195, 0);
+    }
   });
 
   it('gives what it holds its look, also what comes later', async () => {

@@ -30,8 +30,10 @@ export const styles = css`
   :host([condensed]) .row {
     padding: var(--vx-access-bar-condensed-padding);
   }
+  /* The title stands in the middle as long as the icons leave it there, and has all the room between them. */
   :host([mobile]) .row {
-    justify-content: space-between;
+    display: grid;
+    grid-template-columns: minmax(max-content, 1fr) minmax(0, auto) minmax(max-content, 1fr);
     padding: var(--vx-access-bar-mobile-wrapper-padding);
   }
   .row {
@@ -69,12 +71,18 @@ export const styles = css`
     text-overflow: ellipsis;
     white-space: nowrap;
   }
+  /* Two lines are as many as the bar can hold. */
   :host([mobile]) .label {
-    position: absolute;
-    left: 50%;
-    max-width: calc(100% - 13rem);
+    display: -webkit-box;
+    -webkit-box-orient: vertical;
+    -webkit-line-clamp: 2;
+    grid-column: 2;
+    max-width: none;
     margin: 0;
-    transform: translateX(-50%);
+    line-height: 1.25;
+    text-align: center;
+    text-wrap: balance;
+    white-space: normal;
   }
 
   .tabs {
@@ -127,10 +135,12 @@ export const styles = css`
     align-items: center;
   }
   .left {
-    margin-right: 1rem;
+    margin-right: 0.5rem;
   }
   .right {
-    margin-left: 1rem;
+    grid-column: 3;
+    justify-content: end;
+    margin-left: 0.5rem;
   }
   .left ::slotted(:not(:nth-child(1 of [slot='left']))) {
     margin-left: var(--vx-access-bar-mobile-left-slot-margin-left);
