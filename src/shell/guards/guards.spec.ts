@@ -3,24 +3,20 @@ import type { ActivatedRouteSnapshot, RouterStateSnapshot } from '@angular/route
 import { StoredState } from '../../core/state/stored-state';
 import { UnsavedChangesCheckService } from '../../core/state/unsaved-changes-check-service';
 import { UtilsService } from '../../core/state/utils-service';
-import { MobileOnlyGuard } from './mobile-only-guard';
 import { SmallScreenGuard } from './small-screen-guard';
 import { UnsavedChangesGuard } from './unsaved-changes-guard';
-import type { WidthGuard } from './width-guard';
 
-describe('guards of widths', () => {
+describe('SmallScreenGuard', () => {
   it.each([
-    [SmallScreenGuard, 1024, true],
-    [SmallScreenGuard, 1025, false],
-    [MobileOnlyGuard, 767, true],
-    [MobileOnlyGuard, 768, false],
-  ])('%o lets a window of %d pixels in: %s, and leads home otherwise', (guard, width, isAdmitted) => {
+    [1024, true],
+    [1025, false],
+  ])('lets a window of %d pixels in: %s, and leads home otherwise', (width, isAdmitted) => {
     const navigateToUserHome = vi.fn();
     TestBed.configureTestingModule({ providers: [{ provide: UtilsService, useValue: { navigateToUserHome } }] });
     vi.spyOn(window, 'innerWidth', 'get').mockReturnValue(width);
     const area = { data: { expectedRole: 'HealthSpecialist' } };
     const page = { data: {}, parent: area } as unknown as ActivatedRouteSnapshot;
-    expect(TestBed.inject<WidthGuard>(guard).canActivate(page)).toBe(isAdmitted);
+    expect(TestBed.inject(SmallScreenGuard).canActivate(page)).toBe(isAdmitted);
     expect(navigateToUserHome.mock.calls).toEqual(isAdmitted ? [] : [[area]]);
     vi.restoreAllMocks();
   });

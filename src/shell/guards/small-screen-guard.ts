@@ -1,11 +1,17 @@
-import { Injectable } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
+import type { ActivatedRouteSnapshot, CanActivate } from '@angular/router';
 import { AppConstants } from '../../core/records/app-constants';
-import { WidthGuard } from './width-guard';
+import { UtilsService } from '../../core/state/utils-service';
 
-/** For pages that the desktop layout shows as dialogs. */
+/** Keeps pages that wide windows show as dialogs out of these, and leads home from there. */
 @Injectable({ providedIn: 'root' })
-export class SmallScreenGuard extends WidthGuard {
-  protected isNarrowEnough(width: number): boolean {
-    return width <= AppConstants.SCREENSIZE_DESKTOP;
+export class SmallScreenGuard implements CanActivate {
+  private readonly utils = inject(UtilsService);
+
+  canActivate(route: ActivatedRouteSnapshot): boolean {
+    if (window.innerWidth <= AppConstants.SCREENSIZE_DESKTOP) return true;
+    // Below a page of its own, the area's route alone names the role.
+    this.utils.navigateToUserHome(route.data['expectedRole'] || !route.parent ? route : route.parent);
+    return false;
   }
 }

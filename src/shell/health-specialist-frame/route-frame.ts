@@ -14,8 +14,6 @@ export interface FrameData {
   /** The icons of a narrow access bar: 1 for a way back, 2 for those of the page, else menu and notifications. */
   accessBarSlotType?: 1 | 2;
   activeTab?: string;
-  /** The page exists on phones only. */
-  isMobileRoute?: boolean;
   /** The page exists on phones and tablets only. */
   isTabRoute?: boolean;
   /** Where the way back leads, or "relative" for the page before; else it is the last tab. */
@@ -59,11 +57,8 @@ export class RouteFrame {
   }
 
   onWidthChange(width: number): void {
-    const { isMobileRoute, isTabRoute, accessBarSlotType } = this.data;
-    const isTooWide =
-      (isMobileRoute && width >= AppConstants.SCREENSIZE_MOBILE) ||
-      (isTabRoute && width > AppConstants.SCREENSIZE_DESKTOP);
-    if (isTooWide) this.handleBackButtonClick();
+    const { isTabRoute, accessBarSlotType } = this.data;
+    if (isTabRoute && width > AppConstants.SCREENSIZE_DESKTOP) this.handleBackButtonClick();
     if (accessBarSlotType !== 2) this.setRouteDataProps(this.data);
   }
 
