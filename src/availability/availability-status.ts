@@ -24,6 +24,7 @@ import { readInstant, write, writeInstant } from '../core/time/texts';
 import { deviceZone } from '../core/time/zones';
 import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
 import { LostEditsQuestionComponent } from '../core/ui/dialogs/lost-edits-question';
+import { BackIconDirective } from '../core/ui/directives/back-icon-directive';
 import { nextTurn } from '../core/ui/directives/next-turn';
 import { VxuiTabWidthFixDirective } from '../core/ui/directives/vxui-tab-width-fix-directive';
 import { PageDataState } from '../core/ui/page-data-state';
@@ -42,6 +43,7 @@ import type { OpenedWeek } from './week-draft';
   selector: 'app-availability-status',
   imports: [
     UiKitModule,
+    BackIconDirective,
     CalendarComponent,
     CalendarLegendComponent,
     ComponentWrapperComponent,
@@ -62,7 +64,7 @@ export class AvailabilityStatusComponent implements AfterViewInit {
   private readonly accessBar = viewChild.required<TemplateRef<unknown>>('accessBar');
   private readonly editor = viewChild(UpdateAvailabilityComponent);
 
-  protected readonly common = inject(CommonService);
+  private readonly common = inject(CommonService);
   protected readonly screen = this.common.screen;
   protected readonly Disclaimer = AvailabilityMessages.Disclaimer;
   protected readonly pageDataState = new PageDataState();

@@ -22,6 +22,7 @@ import { SharedDataService } from '../core/state/shared-data-service';
 import { StoredState } from '../core/state/stored-state';
 import { VxuiNotificationService } from '../core/state/vxui-notification-service';
 import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
+import { BackIconDirective } from '../core/ui/directives/back-icon-directive';
 import { injectNarrowPage } from '../core/ui/narrow-page';
 import { PageDataState } from '../core/ui/page-data-state';
 import { UiKitModule } from '../kit/angular';
@@ -34,7 +35,7 @@ import { mergeTopics, SettingListComponent, type SettingToggleEvent, switchChann
  */
 @Component({
   selector: 'app-notifications-settings',
-  imports: [NgTemplateOutlet, UiKitModule, ComponentWrapperComponent, SettingListComponent],
+  imports: [NgTemplateOutlet, UiKitModule, BackIconDirective, ComponentWrapperComponent, SettingListComponent],
   templateUrl: './notifications-settings.html',
   styleUrl: './notifications-settings.css',
   host: { '[class.page]': 'isPage' },
@@ -44,7 +45,7 @@ export class NotificationsSettingsComponent implements AfterViewInit, OnDestroy 
   private readonly users = inject(UserService);
   private readonly shared = inject(SharedDataService);
   private readonly notices = inject(VxuiNotificationService);
-  protected readonly common = inject(CommonService);
+  private readonly common = inject(CommonService);
   private readonly accessBar = viewChild.required<TemplateRef<unknown>>('accessBar');
   private readonly footer = viewChild.required<TemplateRef<unknown>>('footer');
 

@@ -23,6 +23,7 @@ import { SharedDataService } from '../core/state/shared-data-service';
 import { StoredState } from '../core/state/stored-state';
 import { VxuiNotificationService } from '../core/state/vxui-notification-service';
 import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
+import { BackIconDirective } from '../core/ui/directives/back-icon-directive';
 import { NearEndDirective } from '../core/ui/directives/near-end-directive';
 import { injectNarrowPage } from '../core/ui/narrow-page';
 import { ConvertTimeZonePipe } from '../core/ui/pipes/convert-time-zone-pipe';
@@ -37,7 +38,15 @@ const largePageSize = 20;
 /** The user's messages, the newest first. Whatever has been shown counts as read. */
 @Component({
   selector: 'app-push-notification-list',
-  imports: [RouterLink, UiKitModule, ComponentWrapperComponent, ConvertTimeZonePipe, MessageTimePipe, NearEndDirective],
+  imports: [
+    RouterLink,
+    UiKitModule,
+    BackIconDirective,
+    ComponentWrapperComponent,
+    ConvertTimeZonePipe,
+    MessageTimePipe,
+    NearEndDirective,
+  ],
   templateUrl: './push-notification-list.html',
   styleUrl: './push-notification-list.css',
   host: { '[class.page]': 'isPage' },
@@ -48,7 +57,7 @@ export class PushNotificationListComponent implements AfterViewInit {
   private readonly notices = inject(VxuiNotificationService);
   private readonly destroyRef = inject(DestroyRef);
   private readonly phone = inject(PhoneContainer, { optional: true });
-  protected readonly common = inject(CommonService);
+  private readonly common = inject(CommonService);
   private readonly accessBar = viewChild.required<TemplateRef<unknown>>('accessBar');
   private readonly scroller = viewChild.required<ElementRef<HTMLElement>>('scroller');
 

@@ -21,6 +21,7 @@ import { StoredState } from '../core/state/stored-state';
 import { VxuiNotificationService } from '../core/state/vxui-notification-service';
 import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
 import { LostEditsQuestionComponent } from '../core/ui/dialogs/lost-edits-question';
+import { BackIconDirective } from '../core/ui/directives/back-icon-directive';
 import { VxuiTabWidthFixDirective } from '../core/ui/directives/vxui-tab-width-fix-directive';
 import { UiKitModule } from '../kit/angular';
 import { CredentialComponent } from './credentials';
@@ -47,6 +48,7 @@ class ProfileSession extends OwnUserSession {
   selector: 'app-profile',
   host: { '[class.narrow]': '!screen.isDesktopView' },
   imports: [
+    BackIconDirective,
     ComponentWrapperComponent,
     CredentialComponent,
     DataPrivacyTermsComponent,
@@ -66,7 +68,7 @@ export class ProfileComponent {
   private readonly router = inject(Router);
   private readonly notices = inject(VxuiNotificationService);
   private readonly owner = inject(StoredState).user();
-  protected readonly common = inject(CommonService);
+  private readonly common = inject(CommonService);
   protected readonly session = inject(ProfileSession);
   protected readonly screen = this.common.screen;
 

@@ -25,5 +25,6 @@ export class VxuiTabWidthFixDirective implements AfterViewInit {
     if (row) row.style.minWidth = '100%';
     const scroll = row?.querySelector<HTMLElement>(':scope > .items-scroll-wrapper');
     if (scroll) scroll.style.width = 'initial';
+    for (const tab of this.element.querySelectorAll('vx-tab-item')) tab.style.maxWidth = 'none';
   }
 }
