@@ -127,6 +127,9 @@ test('nothing entered is lost unasked, not by other weeks, failures or the way o
   await saturday.getByRole('switch').click();
   await expect(update).toBeDisabled();
   await enterTime(saturday.locator('vx-timepicker').first(), '09', 'AM');
+  await page.keyboard.press('Tab');
+  await expect(saturday.getByText('This is a mandatory field')).toHaveCount(0);
+  await saturday.getByRole('switch').focus();
   await expect(saturday.getByText('This is a mandatory field')).toBeVisible();
   await enterTime(saturday.locator('vx-timepicker').last(), '08', 'AM');
   await expect(saturday.getByText('Start time must be less than end time')).toBeVisible();

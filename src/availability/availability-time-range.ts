@@ -2,17 +2,23 @@ import {
   afterNextRender,
   Component,
   computed,
+  DestroyRef,
   ElementRef,
   inject,
   Injector,
   input,
   output,
+  signal,
   viewChildren,
 } from '@angular/core';
 import { rangesPerDay } from '../core/records/stored-week';
+import { nextTurn } from '../core/ui/directives/next-turn';
 import { SetValueInTimePickerPipe } from '../core/ui/pipes/set-value-in-time-picker-pipe';
 import { UiKitModule } from '../kit/angular';
+import { AvailabilityMessages } from './availability-messages';
 import type { DayWiseConfiguration, WeekDraft } from './week-draft';
+
+const { MandatoryField } = AvailabilityMessages.ErrorConstants;
 
 /** The times of one day. */
 @Component({
@@ -23,6 +29,7 @@ import type { DayWiseConfiguration, WeekDraft } from './week-draft';
 })
 export class AvailabilityTimeRangeComponent {
   private readonly injector = inject(Injector);
+  private readonly destroyRef = inject(DestroyRef);
   private readonly starts = viewChildren<unknown, ElementRef<HTMLElement>>('start', { read: ElementRef });
 
   readonly week = input.required<WeekDraft>();
@@ -33,12 +40,23 @@ export class AvailabilityTimeRangeComponent {
   /** The last time was taken away, and the day is off. */
   readonly dayCleared = output<void>();
 
+  /** The time in which the user stands. */
+  protected readonly entered = signal<number | null>(null);
   protected readonly suffix = computed(
     () => this.detailedDayWiseConfiguration().date.replaceAll('/', '') + this.timeSufix(),
   );
   protected readonly canAdd = computed(
     () => !this.isAllDayTurnedOn() && this.detailedDayWiseConfiguration().timeRanges.length < rangesPerDay,
   );
+
+  protected leave({ currentTarget, relatedTarget }: FocusEvent): void {
+    if (!(currentTarget as HTMLElement).contains(relatedTarget as Node | null)) this.entered.set(null);
+  }
+
+  /** Whoever is still entering a time has left nothing out yet. */
+  protected messageOf(key: number, message: string | undefined): string | undefined {
+    return message === MandatoryField && key === this.entered() ? undefined : message;
+  }
 
   protected add(): void {
     this.week().addRange(this.detailedDayWiseConfiguration().date);
@@ -54,6 +72,7 @@ export class AvailabilityTimeRangeComponent {
 
   /** What was pressed may be gone, and the keyboard's place with it. */
   private focusStart(index: number): void {
-    afterNextRender(() => this.starts().at(index)?.nativeElement.focus(), { injector: this.injector });
+    const focus = () => nextTurn(this.destroyRef, () => this.starts().at(index)?.nativeElement.focus());
+    afterNextRender(focus, { injector: this.injector });
   }
 }

@@ -17,11 +17,10 @@ const block = (status: AvailabilityBlock['status'], start: string, end: string):
   return { status, startDate: at(start), endDate: at(end), startTime: '', endTime: '' };
 };
 
-async function draw(isDayView: boolean) {
-  const { appointments, timeRange } = buildDay(
-    [request, block('Available', '00:00', '23:59'), block('UnAvailable', '12:00', '12:45')],
-    day,
-  );
+const items = [request, block('Available', '00:00', '23:59'), block('UnAvailable', '12:00', '12:45')];
+
+async function draw(isDayView: boolean, drawn = items) {
+  const { appointments, timeRange } = buildDay(drawn, day);
   // Never entered into the rows.
   const stray: AvailabilityBlock = {
     ...block('Available', '05:00', '06:00'),
@@ -56,6 +55,14 @@ describe('a column of hours', () => {
       ],
       ['showDetails-Ann: "Lee"-2-12:00:00-12:45:00', 720, 45, 'Unavailable'],
     ]);
+  });
+
+  it('draws requests over the free time that begins in the same hour', async () => {
+    const { bars } = await draw(true, [request, block('Available', '09:00', '12:00')]);
+    const booked = bars.find((bar) => bar.matches('.booked'))!;
+    booked.scrollIntoView({ block: 'center' });
+    const { x, y, width, height } = booked.getBoundingClientRect();
+    expect(booked.contains(document.elementFromPoint(x + width / 2, y + height / 2))).toBe(true);
   });
 
   it('tells the details of a narrow bar in a tooltip', async () => {

@@ -38,7 +38,7 @@ import type { DayWiseConfiguration, WeekDraft } from './week-draft';
       border-top: 0.0625rem solid rgba(var(--ui-1), var(--opacity-6));
     }
     vx-toggle {
-      height: 3rem;
+      height: 2.5rem;
     }
 
     @media (max-width: 767px) {

@@ -11,7 +11,7 @@ import { UiKitModule } from '../kit/angular';
       display: grid;
       place-content: center;
       box-sizing: border-box;
-      height: 3rem;
+      height: 2.5rem;
       border: 0.0625rem solid rgba(var(--ui-1), var(--opacity-6));
       border-radius: 0.125rem;
     }

@@ -69,6 +69,11 @@ import type { CalendarDateRange } from '../calendar-date-range';
       max-width: 20rem;
       margin-left: auto;
     }
+    @media (max-width: 767px) {
+      vx-dropdown {
+        max-width: none;
+      }
+    }
   `,
 })
 export class CalendarHeaderComponent {
