@@ -47,7 +47,7 @@ describe('notification settings', () => {
     await fixture.whenStable();
   }
   async function open(stored: object[], role = 'HealthSpecialist'): Promise<void> {
-    TestBed.overrideProvider(StoredState, { useValue: { user: () => ({ id, role }) } });
+    TestBed.overrideProvider(StoredState, { useValue: { user: () => ({ id, role }), tab: { get: () => null } } });
     http = TestBed.inject(HttpTestingController);
     common = TestBed.inject(CommonService);
     common.screen.setDesktopView();
