@@ -17,7 +17,6 @@ export const RootModule: ApplicationConfig = {
         onSameUrlNavigation: 'reload',
         // Whoever stays on a page after pressing Back is asked again at the next press.
         canceledNavigationResolution: 'computed',
-        resolveNavigationPromiseOnError: true,
       }),
       withNavigationErrorHandler((error) => inject(MissingPart).handle(error)),
     ),

@@ -75,7 +75,10 @@ export class HeaderComponent {
     ),
   );
 
-  protected readonly badge = injectUnreadBadge(this.user.userEmail);
+  /** Health specialists have a bell of their own. */
+  protected readonly badge = injectUnreadBadge(
+    computed(() => (this.user.isHealthSpecialist ? '' : this.user.userEmail())),
+  );
   /** Narrow access bars whose right side is taken leave the notifications to the drawer. */
   protected readonly hasBell = computed(() => this.accessbarContent()?.rightIcon?.id === 'notifications-list');
 

@@ -1,4 +1,4 @@
-import { DOCUMENT, ErrorHandler, inject, Injectable } from '@angular/core';
+import { DOCUMENT, inject, Injectable } from '@angular/core';
 import { type NavigationError, Router } from '@angular/router';
 import { LoadPage } from '../../core/state/load-page';
 import { OpenPages } from '../../core/state/open-pages';
@@ -15,7 +15,6 @@ const missing = /dynamically imported module|importing a module script failed/i;
 @Injectable({ providedIn: 'root' })
 export class MissingPart {
   private readonly document = inject(DOCUMENT);
-  private readonly errors = inject(ErrorHandler);
   private readonly router = inject(Router);
   private readonly stored = inject(StoredState);
   private readonly notices = inject(VxuiNotificationService);
@@ -23,8 +22,8 @@ export class MissingPart {
   private readonly load = inject(LoadPage);
   private notice: NoticeItem | undefined;
 
+  /** Whoever has asked for the page still hears of the failure. */
   handle({ url, error }: Pick<NavigationError, 'url' | 'error'>): void {
-    this.errors.handleError(error);
     if (error instanceof Error && missing.test(error.message)) void this.help(url);
   }
 

@@ -52,7 +52,10 @@ export class LoginPageComponent {
   }
 
   protected login(): void {
-    this.auth.login().catch((error: unknown) => this.missing.handle({ url: '/login', error }));
+    this.auth.login().catch((error: unknown) => {
+      this.missing.handle({ url: '/login', error });
+      throw error;
+    });
   }
 
   private async checkAccount(): Promise<void> {
