@@ -99,6 +99,7 @@ describe('the management of procedures', () => {
       parentProcedure: { procedureId: 'CT' },
     });
     expect([cards(), host.querySelector('#addNewProcModal')]).toEqual([['CT*,MR', 'Chest,Elbow,Head*', 'Sinus'], null]);
+    expect(host.querySelector('vx-notification-item')!.message).toBe('New procedure added successfully');
   });
 
   it('tells what is linked before it deletes, and closes what lay below', async () => {
