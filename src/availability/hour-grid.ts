@@ -59,13 +59,17 @@ function boundsOf(day: Temporal.PlainDate): [from: number, to: number] {
   return [midnight(day).getTime(), midnight(day.add({ days: 1 })).getTime()];
 }
 
-/** The requests that touch a day. One without a start has no place in a calendar. */
+/**
+ * The requests that touch a day, by their start: where they overlap, the later one leaves the name of the earlier one to be
+ * read. One without a start has no place in a calendar.
+ */
 export function requestsOn(day: Temporal.PlainDate, requests: readonly ServiceRequest[]): ServiceRequest[] {
   const [from, to] = boundsOf(day);
-  return requests.filter((request) => {
-    const span = appointmentOf(request);
-    return span && span.from < to && from <= span.to;
-  });
+  return requests
+    .map((request) => ({ request, span: appointmentOf(request) }))
+    .filter(({ span }) => span && span.from < to && from <= span.to)
+    .sort((one, other) => one.span!.from - other.span!.from)
+    .map(({ request }) => request);
 }
 
 /** The slots that begin or end on a day, as blocks; joined, so that a day without a gap has a single one. */
