@@ -5,7 +5,7 @@ import { PageDataState } from './page-data-state';
 
 let created = 0;
 
-@Component({ selector: 'app-test-content', template: 'content' })
+@Component({ selector: 'app-test-content', template: '<span tabindex="0">content</span>' })
 class TestContent {
   readonly number = ++created;
 }
@@ -43,4 +43,29 @@ it('app-component-wrapper shows the content, or that it is loading or could not 
   fixture.componentInstance.state.set(undefined);
   expect([await shown(), created]).toEqual(['content', 1]);
   element.remove();
+});
+
+it('gives the focus back to the content once that is there again, unless the user has gone elsewhere', async () => {
+  const fixture = TestBed.createComponent(TestPage);
+  const element = fixture.nativeElement as HTMLElement;
+  const other = document.createElement('input');
+  document.body.append(element, other);
+  const state = fixture.componentInstance.state()!;
+  const load = async (meanwhile = () => {}) => {
+    state.setPageIsLoading();
+    await fixture.whenStable();
+    await expect.poll(() => document.activeElement).toBe(document.body);
+    meanwhile();
+    state.setPageLoadSuccess();
+    await fixture.whenStable();
+    return document.activeElement;
+  };
+  state.setPageLoadSuccess();
+  await fixture.whenStable();
+  const inside = element.querySelector('span')!;
+  inside.focus();
+  expect(await load()).toBe(inside);
+  expect(await load(() => other.focus())).toBe(other);
+  element.remove();
+  other.remove();
 });

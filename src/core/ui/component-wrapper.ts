@@ -1,4 +1,4 @@
-import { Component, computed, input } from '@angular/core';
+import { afterRenderEffect, Component, computed, effect, ElementRef, inject, input } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { combineLatest, of, startWith, switchMap } from 'rxjs';
 import { UiKitModule } from '../../kit/angular';
@@ -68,4 +68,19 @@ export class ComponentWrapperComponent {
     const [isLoading, hasError] = this.flags() ?? [];
     return hasError ? 'error' : isLoading ? 'spinner' : 'content';
   });
+
+  constructor() {
+    const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    // Hidden content loses the focus. It goes back there, unless the user has moved on meanwhile.
+    let left: Element | null = null;
+    effect(() => {
+      const { activeElement } = document;
+      if (this.shown() !== 'content' && host.contains(activeElement)) left = activeElement;
+    });
+    afterRenderEffect(() => {
+      if (this.shown() !== 'content') return;
+      if (document.activeElement === document.body) (left as HTMLElement | null)?.focus({ preventScroll: true });
+      left = null;
+    });
+  }
 }
