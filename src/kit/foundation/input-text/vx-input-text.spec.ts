@@ -106,9 +106,13 @@ describe('vx-input-text', () => {
     expect(field.offsetHeight).toBe(height);
   });
 
-  it('has three lines unless told otherwise, or fills its own height', async () => {
+  it('has three lines unless told otherwise, as many as its text when it is only read, or fills its own height', async () => {
     const field = await draw<VxInputText>(html`<vx-input-text textarea style="height: 300px"></vx-input-text>`);
     expect([field.getAttribute('rows'), find(field)!.clientHeight]).toEqual(['3', 3 * 17 + 4]);
+    Object.assign(field, { readonly: true, value: 'a\nb\nc\nd' });
+    await settled(field);
+    expect(find(field)!.clientHeight).toBe(4 * 17 + 4);
+    field.readonly = false;
     field.rows = 'auto';
     await settled(field);
     expect(find(field)!.clientHeight).toBeGreaterThan(260);

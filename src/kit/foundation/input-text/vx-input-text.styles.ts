@@ -150,6 +150,10 @@ export const styles = css`
   :host([resizable]) textarea {
     resize: vertical;
   }
+  /* What is only read stands there whole, and takes no more room than it needs. */
+  :host([readonly]:not([rows='auto'])) textarea {
+    field-sizing: content;
+  }
   :host([condensed]) textarea {
     padding-top: var(--vx-input-text-condensed-label-top);
   }
