@@ -77,7 +77,8 @@ export class MapViews {
         import('azure-maps-control/dist/atlas.min.css', { with: { loader: 'text' } }),
       ]);
       const sheet = this.document.createElement('style');
-      sheet.textContent = styles;
+      // Its fonts lie elsewhere and only serve legends that no map here shows. The server of `npm run dev` gives no text.
+      sheet.textContent = (styles as string | undefined)?.replace(/@font-face\s*\{[^}]*\}/g, '') ?? '';
       this.document.head.prepend(sheet);
       return control;
     } catch (error) {
