@@ -57,8 +57,6 @@ export abstract class SharedSignals {
   readonly setUserTableScrollvalue$ = new BehaviorSubject<number | null>(null);
   readonly serviceRequestNotificationCloseFlag$ = new BehaviorSubject(false);
   readonly ovelRequestNotificationCloseFlag$ = new BehaviorSubject(false);
-  /** True asks the form of pre-orders to save, false to close. */
-  readonly updateOvelPreorderform = new Subject<boolean>();
   readonly unreadNotificationCount$ = new BehaviorSubject(false);
   readonly clearAllPushNotification$ = new BehaviorSubject(false);
   readonly globalNotification$ = new Subject<GlobalNotice>();
