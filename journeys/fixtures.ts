@@ -86,14 +86,12 @@ export async function hold(page: Page, address: string): Promise<() => void> {
 }
 
 /** Every journey has a local backend of its own, so none sees what another one has done. */
-export const test = base.extend<{ origin: string; settings: Record<string, string> }>({
-  /** Further settings of the local backend. */
-  settings: [{}, { option: true }],
+export const test = base.extend<{ origin: string }>({
   origin: [
-    async ({ settings }, use) => {
+    async ({}, use) => {
       const data = mkdtempSync(join(tmpdir(), 'orvanta-'));
       const server = spawn(process.execPath, ['--disable-warning=ExperimentalWarning', join(root, 'backend/main.ts')], {
-        env: { ...process.env, DATA: data, PORT: '0', OTP_WAIT: '4', ...settings },
+        env: { ...process.env, DATA: data, PORT: '0', OTP_WAIT: '4' },
       });
       await use(await ready(server));
       server.removeAllListeners('exit');

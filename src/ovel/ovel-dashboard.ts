@@ -51,9 +51,10 @@ import { OvelService } from './ovel-service';
       gap: 1rem;
       padding: 0 1rem 1rem;
     }
+    /* Two fit beside one another on every phone. */
     vx-card {
-      width: 11rem;
-      height: 11rem;
+      width: min(11rem, calc(50% - 0.5rem));
+      aspect-ratio: 1;
     }
     .program {
       display: flex;

@@ -47,7 +47,7 @@ export class OvelDateSelectionComponent {
   private readonly ovel = inject(OvelService);
   private readonly notices = inject(VxuiNotificationService);
   private readonly destroyRef = inject(DestroyRef);
-  private readonly submitButton = viewChild<string, ElementRef<HTMLElement>>('submitButton', { read: ElementRef });
+  private readonly numberField = viewChild<string, ElementRef<HTMLElement>>('numberField', { read: ElementRef });
 
   protected readonly labels = OvelPreorderConstants.UIInputLabels;
   protected readonly messages = OvelPreorderConstants.UIMessages;
@@ -122,6 +122,8 @@ export class OvelDateSelectionComponent {
   protected changeNumber(): void {
     this.isAsking.set(false);
     this.isChangingNumber.set(true);
+    // What the customer has pressed for it is gone, and typing comes next.
+    nextTurn(this.destroyRef, () => this.numberField()?.nativeElement.focus());
   }
 
   protected submit(): void {
@@ -137,8 +139,6 @@ export class OvelDateSelectionComponent {
       error: () => {
         this.pageDataState.setPageLoadSuccess();
         this.notices.showErrorNotification('Unable to update Appointment details. Please contact Orvanta suppport.');
-        // The spinner had taken the button away, and the keyboard's place with it.
-        nextTurn(this.destroyRef, () => this.submitButton()?.nativeElement.focus());
       },
     });
   }

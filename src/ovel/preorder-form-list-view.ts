@@ -35,6 +35,7 @@ function rowOf(record: OvelPreorderRequest): Row {
   const { ovelUserDetail: customer, preOrderForm } = record;
   const { storeNumber = '', city = '' } = customer?.stationLocation ?? {};
   const date = readDate(dayText(record.appointmentDate));
+  const startTime = clockText(record.startTime);
   const createdTime = writeLocal(record.createdDate, 'HH:mm');
   return {
     record,
@@ -45,7 +46,7 @@ function rowOf(record: OvelPreorderRequest): Row {
     requestedAt: [storeNumber, city].filter(Boolean).join(', '),
     station: storeNumber || city ? `${storeNumber},${city}` : '',
     phone: customer?.phoneNumber ?? '',
-    appointment: date ? `${write(date, 'MMM D, YYYY')} ${clockText(record.startTime)} hrs` : '',
+    appointment: date ? `${write(date, 'MMM D, YYYY')}${startTime && ` ${startTime} hrs`}` : '',
     facility: preOrderForm?.facilityLocation?.address ?? '',
   };
 }

@@ -52,7 +52,7 @@ const fields: readonly { key: keyof ProcedureForm; id: string; label: string; hi
     .buttons {
       display: flex;
       justify-content: flex-end;
-      gap: 0.5rem;
+      gap: 1rem;
       margin-top: 1rem;
     }
   `,
@@ -88,17 +88,14 @@ export class AddNewProcedureComponent {
       const [parent, selected] = [this.parentProcedureObj(), this.selectedProcedureObj()];
       if (!this.isPage) untracked(() => this.open(selected ?? newProcedure(parent)));
     });
-    const tell = (): void => {
+    effect(() => {
       const notice = this.session.notice.notification();
       if (notice.notificationFlg && !this.isPage) this.addNewProcNotification.emit(notice);
-    };
-    effect(tell);
+    });
     this.session.saved$.pipe(takeUntilDestroyed()).subscribe((saved) => {
       if (this.isPage) return;
       const isKnown = this.selectedProcedureObj() !== undefined;
       (isKnown ? this.procedureUpdated : this.addedProcedureDetails).emit(saved);
-      // The dialog is gone before the next effects run.
-      tell();
       this.cancelAddProcModal.emit();
     });
   }

@@ -1,7 +1,6 @@
 import { Component, computed, input, linkedSignal, output } from '@angular/core';
 import type { ProcedureRef } from '../core/records/procedures';
 import { UiKitModule } from '../kit/angular';
-import { inPortions } from './in-portions';
 import { searchProcedures } from './procedure-lists';
 
 /** The catalogue in a narrow window: one list, from which an entry leads to those below it. */
@@ -10,12 +9,12 @@ import { searchProcedures } from './procedure-lists';
   imports: [UiKitModule],
   template: `
     <vx-card>
-      <vx-text slot="header" id="count" size="header-2" role="heading" aria-level="2"
+      <vx-text id="count" size="header-2" role="heading" aria-level="2"
         >{{ parentProcedure()?.procedureName ?? 'All Procedures' }} ({{ proceduresList().length }})</vx-text
       >
-      <vx-search slot="header" label="Search procedure" [value]="term()" (userChange)="term.set($event)" />
+      <vx-search label="Search procedure" [value]="term()" (userChange)="term.set($event)" />
       <div class="entries" role="list">
-        @for (entry of drawn(); track entry.procedureId) {
+        @for (entry of shown(); track entry.procedureId) {
           <vx-menu-item
             [label]="entry.procedureName"
             [toggle]="false"
@@ -42,15 +41,13 @@ import { searchProcedures } from './procedure-lists';
   `,
   styles: `
     :host {
-      display: flex;
-      min-height: 0;
-    }
-    vx-card {
-      flex: 1;
-      min-width: 0;
+      display: block;
+      height: 100%;
+      padding: 0.125rem;
+      overflow: auto;
     }
     vx-search {
-      margin-top: 0.5rem;
+      margin: 0.5rem 0;
     }
   `,
 })
@@ -66,10 +63,5 @@ export class ProcedureCardMobileComponent {
   protected readonly term = linkedSignal({ source: () => this.parentProcedure()?.procedureId, computation: () => '' });
   protected readonly shown = computed(() =>
     searchProcedures(this.proceduresList(), this.term(), ({ procedureName }) => procedureName),
-  );
-  protected readonly drawn = inPortions(
-    this.shown,
-    50,
-    computed(() => `${this.parentProcedure()?.procedureId} ${this.term()}`),
   );
 }

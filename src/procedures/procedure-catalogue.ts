@@ -4,17 +4,6 @@ import type { Procedure, ProcedureRef } from '../core/records/procedures';
 /** The catalogue has so many levels. */
 export const deepestLevel = 5;
 
-const { compare } = new Intl.Collator();
-
-function byName(a: ProcedureRef, b: ProcedureRef): number {
-  return compare(a.procedureName, b.procedureName);
-}
-
-/** Capitals before small letters. */
-function byCharacters(a: ProcedureRef, b: ProcedureRef): number {
-  return a.procedureName < b.procedureName ? -1 : Number(a.procedureName > b.procedureName);
-}
-
 export function refOf({ id, name }: Procedure): ProcedureRef {
   return { procedureId: id, procedureName: name };
 }
@@ -27,11 +16,9 @@ export class ProcedureCatalogue {
     const lists = new Map<string | undefined, ProcedureRef[]>();
     for (const procedure of this.procedures()) {
       const parent = procedure.parentProcedure?.procedureId;
-      const siblings = lists.get(parent);
-      if (siblings) siblings.push(refOf(procedure));
-      else lists.set(parent, [refOf(procedure)]);
+      lists.set(parent, [...(lists.get(parent) ?? []), refOf(procedure)]);
     }
-    for (const [parent, list] of lists) list.sort(parent === undefined ? byCharacters : byName);
+    for (const list of lists.values()) list.sort((a, b) => a.procedureName.localeCompare(b.procedureName));
     return lists;
   });
 
@@ -58,7 +45,7 @@ export class ProcedureCatalogue {
     return ref ? this.records().get(ref.procedureId) : undefined;
   }
 
-  /** By name; without a parent the roots. */
+  /** By name; the roots without a parent. */
   childrenOf(parent: ProcedureRef | null | undefined): readonly ProcedureRef[] {
     return this.children().get(parent?.procedureId) ?? [];
   }
