@@ -25,7 +25,7 @@ export interface DrawnColumn {
         [attr.slot]="column.slot"
         [attr.id]="cell.id"
       >
-        <span class="cut" [attr.data-whole]="cell.whole">{{ cell.text }}</span>
+        <span [class.cut]="cell.text.length > fitting" [attr.data-whole]="cell.whole">{{ cell.text }}</span>
         @if (cell.second) {
           <span class="second">{{ cell.second }}</span>
         }
@@ -33,11 +33,14 @@ export interface DrawnColumn {
     }
   `,
   styles: `
+    span {
+      white-space: nowrap;
+    }
+    /* "hidden" would make it a box that scrolls, and there may be thousands. */
     .cut {
       max-width: 100%;
-      overflow: hidden;
+      overflow: clip;
       text-overflow: ellipsis;
-      white-space: nowrap;
     }
     .second {
       color: var(--text-secondary);
@@ -46,6 +49,9 @@ export interface DrawnColumn {
   `,
 })
 export class ReportRowComponent {
+  /** So many letters fit every column; the browser need not watch over them. */
+  protected readonly fitting = 12;
+
   readonly cells = input.required<readonly ReportCell[]>();
   readonly columns = input.required<readonly DrawnColumn[]>();
 }
