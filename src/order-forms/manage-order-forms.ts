@@ -62,6 +62,8 @@ export class ManageOrderFormsComponent {
   private readonly designerElement = viewChild<unknown, ElementRef<HTMLElement>>(PreviewOrderFormComponent, {
     read: ElementRef,
   });
+  /** What the user has pressed for the open form, and where the keyboard goes back to. */
+  private opener?: HTMLElement | null;
 
   protected readonly requesterRole = UserRoleLabel.Requester;
   protected readonly sortings = [
@@ -119,10 +121,12 @@ export class ManageOrderFormsComponent {
       this.designer()?.resetFormPreview();
       this.list.reload();
     });
-    // On phones the designer stands below the list.
+    // On phones the designer stands below the list. Before the form is drawn, the page ends too early to get there.
     toObservable(this.session.isEditing)
       .pipe(filter((isEditing) => isEditing && this.screen.isMobileView))
-      .subscribe(() => this.designerElement()?.nativeElement.scrollIntoView({ behavior: 'smooth' }));
+      .subscribe(() =>
+        nextTurn(this.destroyRef, () => this.designerElement()?.nativeElement.scrollIntoView({ behavior: 'smooth' })),
+      );
     if (this.users.selectedOrderFrom) this.openAskedForm();
     else this.list.load();
   }
@@ -133,21 +137,18 @@ export class ManageOrderFormsComponent {
   }
 
   protected createNewForm(): void {
-    this.session.ask(() => {
-      this.designer()?.createNewOrderForm();
-      this.focusDesigner();
-    });
+    this.open((designer) => designer.createNewOrderForm());
   }
 
   protected orderFormSelected(form: OrderForm): void {
-    this.session.ask(() => {
-      this.designer()?.showSelectedOrderForm(form);
-      this.focusDesigner();
-    });
+    this.open((designer) => designer.showSelectedOrderForm(form));
   }
 
   protected cancelOrderForm(): void {
-    this.session.ask(() => this.designer()?.resetFormPreview());
+    this.session.ask(() => {
+      this.designer()?.resetFormPreview();
+      this.focusOpener();
+    });
   }
 
   protected usersList(users: AssociatedUser[]): void {
@@ -175,8 +176,20 @@ export class ManageOrderFormsComponent {
     this.list.change({ search: name });
   }
 
-  /** At once, while the form may still be loading: later the keyboard may be busy elsewhere. */
-  private focusDesigner(): void {
-    nextTurn(this.destroyRef, () => this.designerElement()?.nativeElement.focus({ preventScroll: true }));
+  /** The focus goes along at once, while the form may still be loading: later the keyboard may be busy elsewhere. */
+  private open(show: (designer: PreviewOrderFormComponent) => void): void {
+    const opener = document.activeElement as HTMLElement | null;
+    this.session.ask(() => {
+      this.opener = opener;
+      show(this.designer()!);
+      nextTurn(this.destroyRef, () => this.designerElement()?.nativeElement.focus({ preventScroll: true }));
+    });
+  }
+
+  /** Once a form is closed, or the notice of its save confirmed. */
+  protected focusOpener(): void {
+    nextTurn(this.destroyRef, () => {
+      if (!this.session.form()) this.opener?.focus();
+    });
   }
 }

@@ -3,6 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { catchError, map, of } from 'rxjs';
 import { UserService } from '../core/clients/user-service';
 import { UserRole } from '../core/records/users';
+import { KeepsPlaceDirective } from '../core/ui/directives/keeps-place-directive';
 import { type FilterChoice, FilterDialogComponent } from '../filters/filter-dialog';
 import { UiKitModule } from '../kit/angular';
 import type { SearchRecord } from '../kit/foundation/search/vx-search';
@@ -14,7 +15,7 @@ export interface OrderFormFilterChoice extends FilterChoice {
 /** Restricts the list of order forms, also by the requesters who may use them. It exists while it is open. */
 @Component({
   selector: 'app-order-form-filter-dialog',
-  imports: [FilterDialogComponent, UiKitModule],
+  imports: [FilterDialogComponent, KeepsPlaceDirective, UiKitModule],
   template: `
     <app-filter-dialog
       procedureLabel="Procedures"
@@ -23,7 +24,7 @@ export interface OrderFormFilterChoice extends FilterChoice {
       (resetClicked)="requesters.set([])"
       (closed)="closed.emit()"
     >
-      <vx-accordion label="Requesters Associated" expanded>
+      <vx-accordion label="Requesters Associated" expanded appKeepsPlace>
         <vx-search
           #box
           id="searchBoxEmail"

@@ -2,6 +2,7 @@ import { Component, computed, inject, input, output, signal } from '@angular/cor
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { catchError, EMPTY, first, map, of, switchMap } from 'rxjs';
 import type { TagRecord } from '../core/records/order-forms';
+import { KeepsPlaceDirective } from '../core/ui/directives/keeps-place-directive';
 import { UiKitModule } from '../kit/angular';
 import { TagChipComponent } from './tag-chip';
 import { TagConstants } from './tag-constants';
@@ -13,6 +14,7 @@ const shortList = 4;
 /** Shows the tags of a record or filter and lets the user choose them. The owner keeps the list of chosen ones. */
 @Component({
   selector: 'app-tags',
+  hostDirectives: [KeepsPlaceDirective],
   imports: [UiKitModule, TagChipComponent],
   templateUrl: './tags.html',
   styleUrl: './tags.css',

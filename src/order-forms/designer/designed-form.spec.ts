@@ -6,7 +6,7 @@ const off = { isActive: true, isPrefilled: false, isEditable: true };
 const sections = {
   orderingFacility: {
     sectionConfig: { name: 'Ordering Facility', isActive: true },
-    address: { ...off, value: ' Quay 1 ' },
+    address: { ...off, value: 'where it was before' },
     city: { ...on, value: ' Kiel ' },
     email: { ...off, value: 'typed before the switch was turned' },
     language: null,
@@ -17,7 +17,7 @@ const sections = {
     startTime: { name: 'Start Time', isActive: true },
   },
 } as unknown as OrderFormSections;
-const place = { latitude: 1, longitude: 2, address: 'Quay', timeZoneInfo: { id: 'Europe/Berlin' } };
+const place = { latitude: 1, longitude: 2, address: ' Quay 1 ', timeZoneInfo: { id: 'Europe/Berlin' } };
 const level = { firstName: 'Ada', lastName: 'Quinn', emaildId: 'ada@x.de', waitingTime: '01:00' };
 const stored = {
   id: 'f1',

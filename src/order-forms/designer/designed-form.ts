@@ -92,7 +92,7 @@ export function designedForm(record: FormRecord): DesignedForm {
 }
 
 /** Forms that were stored long ago lack switches, values, and the dates and times of shifts. */
-function completedSections({ sections, orderFormConfig }: FormRecord): OrderFormSections {
+function completedSections({ sections, orderFormConfig, facilityLocation }: FormRecord): OrderFormSections {
   const entries = Object.entries(sections).map(([key, section]) => {
     const { startDate, startTime } = section;
     const isOld = key === 'appointmentDetail' && orderFormConfig?.serviceRequestDurationType === null;
@@ -104,7 +104,12 @@ function completedSections({ sections, orderFormConfig }: FormRecord): OrderForm
     };
     return [
       key,
-      withFields({ ...section, ...shift }, (field) => ({ ...field, isEditable: field.isEditable ?? false })),
+      withFields({ ...section, ...shift }, (field, name) => ({
+        ...field,
+        isEditable: field.isEditable ?? false,
+        // The place tells its address.
+        ...(key === 'orderingFacility' && name === 'address' && { value: facilityLocation?.address || field.value }),
+      })),
     ];
   });
   return Object.fromEntries(entries) as OrderFormSections;

@@ -1,7 +1,21 @@
-import { Component, computed, effect, inject, input, linkedSignal, output, signal } from '@angular/core';
+import {
+  Component,
+  computed,
+  DestroyRef,
+  effect,
+  ElementRef,
+  inject,
+  input,
+  linkedSignal,
+  output,
+  signal,
+  viewChildren,
+} from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { map } from 'rxjs';
 import { type UserRecord, UserStatus } from '../../core/records/users';
+import { KeepsPlaceDirective } from '../../core/ui/directives/keeps-place-directive';
+import { nextTurn } from '../../core/ui/directives/next-turn';
 import { UiKitModule } from '../../kit/angular';
 import type { SearchRecord } from '../../kit/foundation/search/vx-search';
 import { OrderFormService } from '../order-form-service';
@@ -22,12 +36,15 @@ function isReachable(
 /** Who is told, one after the other, that nobody has accepted a request. */
 @Component({
   selector: 'app-escalations',
+  hostDirectives: [KeepsPlaceDirective],
   imports: [UiKitModule],
   templateUrl: './escalations.html',
   styleUrl: './escalations.css',
 })
 export class EscalationsComponent {
   private readonly service = inject(OrderFormService);
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly userFields = viewChildren<unknown, ElementRef<HTMLElement>>('user', { read: ElementRef });
 
   readonly inputEscalationsConfig = input.required<EscalationPath>();
   /** The path after each change. */
@@ -105,7 +122,9 @@ export class EscalationsComponent {
   }
 
   protected addLevel(): void {
-    if (!this.isFull()) this.emit({ levels: [...this.levels(), blankLevel()] });
+    if (this.isFull()) return;
+    this.emit({ levels: [...this.levels(), blankLevel()] });
+    nextTurn(this.destroyRef, () => this.userFields().at(-1)?.nativeElement.focus());
   }
 
   protected removeLevel(index: number): void {

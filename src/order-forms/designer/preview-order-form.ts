@@ -1,4 +1,4 @@
-import { Component, computed, DestroyRef, effect, ElementRef, inject, signal, viewChild } from '@angular/core';
+import { Component, computed, DestroyRef, effect, ElementRef, inject, output, signal, viewChild } from '@angular/core';
 import type { OrderForm, OrderFormSection, OrderFormSectionKey } from '../../core/records/order-forms';
 import { ProcedureEditMode, type LinkedProcedure } from '../../core/records/procedures';
 import { nextTurn } from '../../core/ui/directives/next-turn';
@@ -39,7 +39,12 @@ import { OrderFormSession } from './order-form-session';
 })
 export class PreviewOrderFormComponent {
   protected readonly session = inject(OrderFormSession);
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly escalations = viewChild(EscalationsComponent);
+
+  /** The user has read that the form is saved. */
+  readonly confirmed = output<void>();
 
   protected readonly procedureConfig = {
     isEdit: ProcedureEditMode.DISABLE,
@@ -74,11 +79,10 @@ export class PreviewOrderFormComponent {
   });
 
   constructor() {
-    const [destroyRef, { nativeElement }] = [inject(DestroyRef), inject<ElementRef<HTMLElement>>(ElementRef)];
     effect(() => {
       // The name may be far from the button that has sent it.
       if (this.session.takenName()) {
-        nextTurn(destroyRef, () => nativeElement.querySelector<HTMLElement>('#formName')?.focus());
+        nextTurn(this.destroyRef, () => this.element.querySelector<HTMLElement>('#formName')?.focus());
       }
     });
   }
@@ -150,8 +154,14 @@ export class PreviewOrderFormComponent {
 
   protected removeSection(key: OrderFormSectionKey): void {
     this.isRemovalAsked.set(false);
-    this.session.edit(({ sections }) => {
-      sections[key] = withoutSection(sections[key]!);
+    // The dialog gives the focus back to the section first.
+    nextTurn(this.destroyRef, () => {
+      const card = this.element.querySelector(`#${key}`);
+      const neighbour = card?.nextElementSibling ?? card?.previousElementSibling;
+      neighbour?.querySelector<HTMLElement>('vx-icon[button], vx-checkbox')?.focus({ preventScroll: true });
+      this.session.edit(({ sections }) => {
+        sections[key] = withoutSection(sections[key]!);
+      });
     });
   }
 

@@ -10,6 +10,7 @@ import {
   shiftLength,
   showAppointmentCheck,
 } from '../../order-forms/appointment-rules';
+import { KeepsPlaceDirective } from '../../core/ui/directives/keeps-place-directive';
 import { FieldDirective, FieldMarks } from '../../core/ui/field-marks';
 import { SetValueInTimePickerPipe } from '../../core/ui/pipes/set-value-in-time-picker-pipe';
 import { UiKitModule } from '../../kit/angular';
@@ -27,6 +28,7 @@ function fieldId(field: AppointmentField | 'shiftDuration', entry: number): stri
 /** When a new request takes place: one start, or up to five shifts. */
 @Component({
   selector: 'app-appointment-duration-details',
+  hostDirectives: [KeepsPlaceDirective],
   imports: [FieldDirective, ServiceRequestDurationTypeSelectionComponent, SetValueInTimePickerPipe, UiKitModule],
   templateUrl: './appointment-duration-details.html',
   styleUrl: './appointment-duration-details.css',

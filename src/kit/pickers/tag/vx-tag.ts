@@ -27,8 +27,10 @@ export class VxTag extends KitElement {
   @property({ type: Boolean, reflect: true }) disabled = false;
   @property({ type: Boolean, reflect: true }) condensed = false;
 
+  /** Where Tab would stop first. */
   override focus(options?: FocusOptions): void {
-    this.button?.focus(options);
+    const stop = this.selectable ? this.button : this.renderRoot.querySelector<HTMLElement>('#clear');
+    stop?.focus(options);
   }
 
   private get button(): HTMLElement | null {
