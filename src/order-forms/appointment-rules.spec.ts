@@ -1,6 +1,7 @@
 import type { AppointmentDetailEntry } from '../core/records/service-requests';
 import {
   type AppointmentField,
+  calendarStart,
   checkAppointment,
   checkWholeAppointment,
   movedAppointmentFaults,
@@ -92,6 +93,13 @@ describe('the rules of appointments', () => {
     ['03/28 10:00:PM > 03/29 06:00:AM', '7 hours 0 minutes', undefined],
   ])('measure the shift %s', (text, length, message) => {
     expect(shiftLength(shift(text), zone)).toMatchObject({ text: length, message });
+  });
+
+  it('begin the calendar of the end with the start', () => {
+    const days = (['shiftBasedEndDate', 'shiftBasedStartDate'] as const).map((field) =>
+      calendarStart(shift('07/15 >'), field),
+    );
+    expect(days).toEqual(['2026-07-15', '']);
   });
 
   it('tell from when to when a complete shift goes', () => {

@@ -5,6 +5,7 @@ import {
   type AppointmentCheck,
   type AppointmentField,
   appointmentFields,
+  calendarStart,
   checkAppointment,
   checkWholeAppointment,
   shiftLength,
@@ -67,6 +68,7 @@ export class AppointmentDurationDetailsComponent {
   });
 
   protected readonly fieldId = fieldId;
+  protected readonly calendarStart = calendarStart;
 
   addShiftValue(): void {
     if (!this.isFull()) this.appointmentDetailsArray.update((entries) => [...entries, newAppointment()]);

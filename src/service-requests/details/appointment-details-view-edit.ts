@@ -7,7 +7,12 @@ import { ConvertTimeZonePipe } from '../../core/ui/pipes/convert-time-zone-pipe'
 import { SetValueInTimePickerPipe } from '../../core/ui/pipes/set-value-in-time-picker-pipe';
 import { ReadFieldComponent } from '../../core/ui/read-field';
 import { UiKitModule } from '../../kit/angular';
-import { type AppointmentField, appointmentFields, shiftLength } from '../../order-forms/appointment-rules';
+import {
+  type AppointmentField,
+  appointmentFields,
+  calendarStart,
+  shiftLength,
+} from '../../order-forms/appointment-rules';
 import { orderFormFieldId } from '../../order-forms/order-form-fields';
 import { ServiceRequestDurationTypeSelectionComponent } from '../creation/service-request-duration-type-selection';
 import { RequestSession } from './request-session';
@@ -55,6 +60,7 @@ export class AppointmentDetailsViewEditComponent {
 
   protected readonly allowedTypes = computed(() => this.stored().orderFormConfig.serviceRequestDurationType);
   protected readonly facilityZone = computed(() => this.stored().facilityLocation?.timeZoneInfo);
+  protected readonly calendarStart = calendarStart;
   protected readonly deviceZone = Temporal.Now.timeZoneId();
   protected readonly isInSameTimeZone = computed(() => this.tz.isInSameTimeZone(this.facilityZone()?.displayName));
 
