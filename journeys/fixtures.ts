@@ -86,12 +86,14 @@ export async function hold(page: Page, address: string): Promise<() => void> {
 }
 
 /** Every journey has a local backend of its own, so none sees what another one has done. */
-export const test = base.extend<{ origin: string }>({
+export const test = base.extend<{ origin: string; settings: Record<string, string> }>({
+  /** Further settings of the local backend. */
+  settings: [{}, { option: true }],
   origin: [
-    async ({}, use) => {
+    async ({ settings }, use) => {
       const data = mkdtempSync(join(tmpdir(), 'orvanta-'));
       const server = spawn(process.execPath, ['--disable-warning=ExperimentalWarning', join(root, 'backend/main.ts')], {
-        env: { ...process.env, DATA: data, PORT: '0', OTP_WAIT: '4' },
+        env: { ...process.env, DATA: data, PORT: '0', OTP_WAIT: '4', ...settings },
       });
       await use(await ready(server));
       server.removeAllListeners('exit');

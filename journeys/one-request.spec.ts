@@ -1,5 +1,6 @@
 import type { Browser, Locator, Page } from '@playwright/test';
 import { expect, signIn, test as base } from './fixtures.ts';
+import { moveOn } from './steps.ts';
 
 /** Opens a browser of its own for a person of the seeds; several work side by side, which takes its time. */
 const test = base.extend<{ join: (name: string) => Promise<Page> }>({
@@ -83,16 +84,6 @@ async function accept(page: Page, id: string): Promise<void> {
   await expect(page.getByText('Request accepted successfully. Please view appointments to see it')).toBeVisible();
   await expect(page.locator(`vx-card[id="${id}"]`)).toHaveCount(0);
   await page.getByRole('tab', { name: 'Dashboard' }).click();
-}
-
-/** Moves a request one step on, in the dialog of a wide window. */
-async function moveOn(page: Page, id: string, step: string): Promise<void> {
-  await page.locator(`vx-card[id="${id}"]`).getByRole('button', { name: 'Update' }).click();
-  const dialog = page.getByRole('dialog', { name: 'Update Status' });
-  await dialog.locator('vx-dropdown').click();
-  await dialog.locator(`vx-menu-item[label="${step}"]`).click();
-  await dialog.getByRole('button', { name: 'Update' }).click();
-  await expect(dialog).toBeHidden();
 }
 
 test.slow();

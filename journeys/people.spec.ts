@@ -1,5 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
-import { accessibilityFaults, expect, pick, signIn, test } from './fixtures.ts';
+import { accessibilityFaults, expect, signIn, test } from './fixtures.ts';
+import { invite, pickDay } from './steps.ts';
 
 const rows = 'app-user-list vx-table-row:not([slot])';
 
@@ -28,18 +29,6 @@ async function candidates(page: Page, isEverybody = false): Promise<Locator> {
   if (isEverybody) await dialog.getByRole('button', { name: 'All health specialists' }).click();
   await expect(dialog.getByText(`${isEverybody ? 'All' : 'Available'} Health Specialists(`)).toBeVisible();
   return dialog.locator('vx-table-row:not([slot])');
-}
-
-/** Picks the day so many days from today in a field that holds a day of the same or a neighbouring month. */
-async function pickDay(field: Locator, offset: number): Promise<void> {
-  const date = new Date();
-  date.setDate(date.getDate() + offset);
-  const name = date.toLocaleDateString('en-US', { weekday: 'long', month: 'long', day: 'numeric' });
-  const day = field.getByRole('button', { name });
-  await field.click();
-  await expect(field.getByRole('button', { name: 'Next' })).toBeVisible();
-  if (!(await day.isVisible())) await field.getByRole('button', { name: offset < 0 ? 'Previous' : 'Next' }).click();
-  await day.click();
 }
 
 test('an administrator finds, edits, invites and removes people, and edits go to the person they are for', async ({
@@ -99,40 +88,7 @@ test('somebody is invited, enrols, and is offered the work that the procedures a
   baseURL,
 }) => {
   await manageUsers(page, 'Health Specialist');
-  await page.getByRole('button', { name: 'Enroll' }).click();
-  const invitation = page.getByRole('dialog', { name: 'Enroll Health Specialist' });
-  await invitation.getByRole('textbox', { name: 'First Name' }).fill('Nina');
-  await invitation.getByRole('textbox', { name: 'Last Name' }).fill('Vale');
-  await invitation.getByRole('textbox', { name: 'Email' }).fill('nina.vale@example.org');
-  await invitation.getByRole('button', { name: 'Enroll' }).click();
-  await expect(page.getByText('Health Specialist enrolled successfully')).toBeVisible();
-
-  const mails = await page.request.get('/outside/mailbox/messages?to=nina.vale@example.org');
-  const [{ text }] = (await mails.json()) as [{ text: string }];
-  const nina = await browser.newPage({ baseURL });
-  await nina.goto(/http\S+/.exec(text)![0]);
-  await nina.getByRole('button', { name: 'Login' }).click();
-  await pick(nina, 'Nina Vale');
-  await expect(nina.getByText('Health Specialist Enrollment Form')).toBeVisible();
-  for (const [name, value] of [
-    ['Telephone', '30 5550199'],
-    ['Address1', '4 Harbour Street'],
-    ['City', 'Berlin'],
-    ['State/Province/Region', 'Berlin'],
-    ['Zip Code', '10969'],
-  ] as const) {
-    await nina.getByRole('textbox', { name }).fill(value);
-  }
-  for (const [name, option] of [
-    ['countryCode', '+49'],
-    ['country', 'Germany'],
-  ]) {
-    await nina.locator(`vx-dropdown[name="${name}"]`).click();
-    await nina.locator(`vx-dropdown[name="${name}"] vx-menu-item[label="${option}"]`).click();
-  }
-  await nina.locator('#data-privacy-check-box').click();
-  await nina.getByRole('button', { name: 'Save' }).click();
-  await expect(nina.getByText('You are enrolled successfully')).toBeVisible();
+  const nina = await invite(page, 'Nina Vale', 'Health Specialist', () => browser.newPage({ baseURL }));
   await nina.waitForURL('**/healthspecialist/dashboard');
   await nina.close();
 

@@ -52,7 +52,7 @@ const fields: readonly { key: keyof ProcedureForm; id: string; label: string; hi
     .buttons {
       display: flex;
       justify-content: flex-end;
-      gap: 1rem;
+      gap: 0.5rem;
       margin-top: 1rem;
     }
   `,
@@ -88,14 +88,17 @@ export class AddNewProcedureComponent {
       const [parent, selected] = [this.parentProcedureObj(), this.selectedProcedureObj()];
       if (!this.isPage) untracked(() => this.open(selected ?? newProcedure(parent)));
     });
-    effect(() => {
+    const tell = (): void => {
       const notice = this.session.notice.notification();
       if (notice.notificationFlg && !this.isPage) this.addNewProcNotification.emit(notice);
-    });
+    };
+    effect(tell);
     this.session.saved$.pipe(takeUntilDestroyed()).subscribe((saved) => {
       if (this.isPage) return;
       const isKnown = this.selectedProcedureObj() !== undefined;
       (isKnown ? this.procedureUpdated : this.addedProcedureDetails).emit(saved);
+      // The dialog is gone before the next effects run.
+      tell();
       this.cancelAddProcModal.emit();
     });
   }

@@ -1,6 +1,7 @@
 import { Component, computed, input, linkedSignal, output } from '@angular/core';
 import type { ProcedureRef } from '../core/records/procedures';
 import { UiKitModule } from '../kit/angular';
+import { inPortions } from './in-portions';
 import { searchProcedures } from './procedure-lists';
 
 /** The catalogue in a narrow window: one list, from which an entry leads to those below it. */
@@ -9,12 +10,12 @@ import { searchProcedures } from './procedure-lists';
   imports: [UiKitModule],
   template: `
     <vx-card>
-      <vx-text id="count" size="header-2" role="heading" aria-level="2"
+      <vx-text slot="header" id="count" size="header-2" role="heading" aria-level="2"
         >{{ parentProcedure()?.procedureName ?? 'All Procedures' }} ({{ proceduresList().length }})</vx-text
       >
-      <vx-search label="Search procedure" [value]="term()" (userChange)="term.set($event)" />
+      <vx-search slot="header" label="Search procedure" [value]="term()" (userChange)="term.set($event)" />
       <div class="entries" role="list">
-        @for (entry of shown(); track entry.procedureId) {
+        @for (entry of drawn(); track entry.procedureId) {
           <vx-menu-item
             [label]="entry.procedureName"
             [toggle]="false"
@@ -41,13 +42,15 @@ import { searchProcedures } from './procedure-lists';
   `,
   styles: `
     :host {
-      display: block;
-      height: 100%;
-      padding: 0.125rem;
-      overflow: auto;
+      display: flex;
+      min-height: 0;
+    }
+    vx-card {
+      flex: 1;
+      min-width: 0;
     }
     vx-search {
-      margin: 0.5rem 0;
+      margin-top: 0.5rem;
     }
   `,
 })
@@ -63,5 +66,10 @@ export class ProcedureCardMobileComponent {
   protected readonly term = linkedSignal({ source: () => this.parentProcedure()?.procedureId, computation: () => '' });
   protected readonly shown = computed(() =>
     searchProcedures(this.proceduresList(), this.term(), ({ procedureName }) => procedureName),
+  );
+  protected readonly drawn = inPortions(
+    this.shown,
+    50,
+    computed(() => `${this.parentProcedure()?.procedureId} ${this.term()}`),
   );
 }

@@ -1,6 +1,7 @@
 import { Component, computed, effect, input, linkedSignal, output } from '@angular/core';
 import type { ProcedureRef } from '../core/records/procedures';
 import { UiKitModule } from '../kit/angular';
+import { inPortions } from './in-portions';
 import { searchProcedures } from './procedure-lists';
 
 /** One level of the catalogue: the procedures below one parent, to search, choose and change. */
@@ -9,7 +10,7 @@ import { searchProcedures } from './procedure-lists';
   imports: [UiKitModule],
   template: `
     <vx-card>
-      <header>
+      <header slot="header">
         <vx-text #label id="cardLabel" size="header-2" role="heading" aria-level="2">{{ shownLabel() }}</vx-text>
         <vx-tooltip [target]="label" [label]="cardLabel()" />
         <vx-icon
@@ -23,15 +24,15 @@ import { searchProcedures } from './procedure-lists';
         />
         <vx-tooltip variation="short" placement="top" [target]="add" label="Add procedure" />
       </header>
-      <vx-search label="Search procedure" [value]="term()" (userChange)="term.set($event)" />
+      <vx-search slot="header" label="Search procedure" [value]="term()" (userChange)="term.set($event)" />
       <div class="entries" role="list">
-        @for (entry of shown(); track entry.procedureId) {
+        @for (entry of drawn(); track entry.procedureId) {
           <vx-menu-item
             [id]="entry.procedureId"
             [label]="entry.procedureName"
             [toggle]="false"
             [active]="isSelected(entry)"
-            (click)="procedureSelectedEvent.emit(entry)"
+            (click)="choose(entry)"
           >
             @if (isSelected(entry)) {
               <vx-icon
@@ -61,11 +62,14 @@ import { searchProcedures } from './procedure-lists';
     </vx-card>
   `,
   styles: `
-    :host,
-    vx-card {
-      display: block;
-      height: 100%;
+    /* Each list scrolls by itself, so that what was chosen and what lies below it are in sight together. */
+    :host {
+      display: flex;
       min-height: 0;
+    }
+    vx-card {
+      flex: 1;
+      min-width: 0;
     }
     header {
       display: flex;
@@ -74,7 +78,7 @@ import { searchProcedures } from './procedure-lists';
       gap: 0.5rem;
     }
     vx-search {
-      margin: 0.5rem 0;
+      margin-top: 0.5rem;
     }
   `,
 })
@@ -105,12 +109,23 @@ export class ProcedureCardComponent {
     searchProcedures(this.proceduresList(), this.term(), ({ procedureName }) => procedureName),
   );
 
+  protected readonly drawn = inPortions(
+    this.shown,
+    50,
+    computed(() => `${this.parentProcedure()?.procedureId} ${this.term()}`),
+  );
+
   constructor() {
     const isHidden = computed(() => {
       const selected = this.selectedProcedure();
       return Boolean(selected) && !this.shown().some((entry) => this.isSelected(entry));
     });
     effect(() => this.searchProcedure.emit(isHidden()));
+  }
+
+  /** Choosing once more what is chosen leaves the cards below it open. */
+  protected choose(entry: ProcedureRef): void {
+    if (!this.isSelected(entry)) this.procedureSelectedEvent.emit(entry);
   }
 
   protected isSelected({ procedureId }: ProcedureRef): boolean {

@@ -4,6 +4,17 @@ import type { Procedure, ProcedureRef } from '../core/records/procedures';
 /** The catalogue has so many levels. */
 export const deepestLevel = 5;
 
+const { compare } = new Intl.Collator();
+
+function byName(a: ProcedureRef, b: ProcedureRef): number {
+  return compare(a.procedureName, b.procedureName);
+}
+
+/** Capitals before small letters. */
+function byCharacters(a: ProcedureRef, b: ProcedureRef): number {
+  return a.procedureName < b.procedureName ? -1 : Number(a.procedureName > b.procedureName);
+}
+
 export function refOf({ id, name }: Procedure): ProcedureRef {
   return { procedureId: id, procedureName: name };
 }
@@ -16,9 +27,11 @@ export class ProcedureCatalogue {
     const lists = new Map<string | undefined, ProcedureRef[]>();
     for (const procedure of this.procedures()) {
       const parent = procedure.parentProcedure?.procedureId;
-      lists.set(parent, [...(lists.get(parent) ?? []), refOf(procedure)]);
+      const siblings = lists.get(parent);
+      if (siblings) siblings.push(refOf(procedure));
+      else lists.set(parent, [refOf(procedure)]);
     }
-    for (const list of lists.values()) list.sort((a, b) => a.procedureName.localeCompare(b.procedureName));
+    for (const [parent, list] of lists) list.sort(parent === undefined ? byCharacters : byName);
     return lists;
   });
 
@@ -45,7 +58,7 @@ export class ProcedureCatalogue {
     return ref ? this.records().get(ref.procedureId) : undefined;
   }
 
-  /** By name; the roots without a parent. */
+  /** By name; without a parent the roots. */
   childrenOf(parent: ProcedureRef | null | undefined): readonly ProcedureRef[] {
     return this.children().get(parent?.procedureId) ?? [];
   }

@@ -173,8 +173,8 @@ export class ManageUsersComponent {
   private async start(): Promise<void> {
     // After a failure, which the service has told, the one role that every organization has.
     const hasPreorders = await this.features.isFeatureEnabled(VendorFeature.Ovel).catch(() => true);
-    if (!this.destroyRef.destroyed) {
-      this.selectedOption.set(hasPreorders ? UserRoleLabel.Administrator : UserRoleLabel.Requester);
-    }
+    const first = hasPreorders ? UserRoleLabel.Administrator : UserRoleLabel.Requester;
+    // The user may have been quicker.
+    if (!this.destroyRef.destroyed) this.selectedOption.update((chosen) => chosen ?? first);
   }
 }

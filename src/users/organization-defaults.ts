@@ -2,15 +2,10 @@ import { computed, inject, Injectable, signal } from '@angular/core';
 import { finalize } from 'rxjs';
 import type { VendorOrganizationRecord } from '../core/records/users';
 import { RecordDraft } from '../core/state/record-draft';
-import type { RoleSettingToggleEvent } from '../notifications/default-user-modal';
-import { switchChannel } from '../notifications/setting-list';
+import { type RoleSettingToggleEvent, switchRoleChannel } from '../notifications/default-user-modal';
 import { OrganizationSession } from './organization-session';
 
 type Defaults = Pick<VendorOrganizationRecord, 'organizationSettings'>;
-
-function turn({ organizationSettings }: Defaults, { tab, ...event }: RoleSettingToggleEvent): void {
-  switchChannel(organizationSettings[tab]!.settings, event);
-}
 
 /** The notification settings that new users begin with, while they are switched. The form beside them stays as it is. */
 @Injectable()
@@ -38,14 +33,14 @@ export class OrganizationDefaults {
   }
 
   change(event: RoleSettingToggleEvent): void {
-    this.draft()?.edit((defaults) => turn(defaults, event));
+    this.draft()?.edit((defaults) => switchRoleChannel(defaults, event));
   }
 
   /** The switch flips once the backend has accepted it. */
   changeAtOnce(event: RoleSettingToggleEvent): void {
     const wanted = structuredClone(this.stored());
     if (!wanted) return;
-    turn(wanted, event);
+    switchRoleChannel(wanted, event);
     this.send(wanted);
   }
 

@@ -1,6 +1,5 @@
 import { inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { catchError, EMPTY } from 'rxjs';
 import { noAddress, type UserAddress } from '../core/records/users';
 import { EditSession } from '../core/state/edit-session';
 import { type CountryList, UtilsService } from '../core/state/utils-service';
@@ -32,17 +31,7 @@ const none: CountryList = [[], []];
 /** One record that `app-text-fields` shows and edits. */
 export abstract class TextSession<Wire extends object, Form extends Addressed> extends EditSession<Wire, Form> {
   /** Telephone codes and countries; empty until they have arrived. */
-  readonly countries = toSignal(
-    inject(UtilsService)
-      .getCountryList()
-      .pipe(
-        catchError((error: unknown) => {
-          console.error(error);
-          return EMPTY;
-        }),
-      ),
-    { initialValue: none },
-  );
+  readonly countries = toSignal(inject(UtilsService).getCountryList(), { initialValue: none });
 }
 
 /** The form of a record that may have no address yet. */

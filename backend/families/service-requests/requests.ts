@@ -11,8 +11,6 @@ import { levelsOf, mayUse, orderFormsOf } from '../order-forms/forms.ts';
 
 await temporalReady;
 
-const minute = 60_000;
-
 export interface StoredRequest extends ServiceRequest {
   /** Who may use the form may also see its requests. */
   orderFormId: string;
@@ -60,6 +58,9 @@ export function requireInsider({ store, caller }: Call, request: StoredRequest):
   if (!maySee(store, caller, request)) throw new Failure(403, 'You may not see this service request');
 }
 
+/** A minute of the waiting times in milliseconds. A setting shortens it for tests. */
+const waitingMinute = Number(process.env['ESCALATION_MINUTE'] ?? 60) * 1000;
+
 /**
  * While nobody has accepted a request, each level of its escalation path is told once all waiting times up to it have
  * passed. What was reached stays when the request moves on.
@@ -71,7 +72,7 @@ export function escalated<T extends ServiceRequest>(request: T, now: number): T 
   let due = readInstant(request.creationTime)?.epochMilliseconds ?? Infinity;
   const escalationLevels = levels.map((level) => {
     const [hours = 0, minutes = 0] = level.waitingTime.split(':').map(Number);
-    due += (hours * 60 + minutes) * minute;
+    due += (hours * 60 + minutes) * waitingMinute;
     return due <= now ? { ...level, escalatedAt: new Date(due).toISOString() } : level;
   });
   const escalationConfig = { ...path, escalationLevels };

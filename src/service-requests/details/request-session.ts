@@ -1,6 +1,6 @@
 import { computed, inject, type Provider } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { catchError, EMPTY, finalize, map, type Observable, of, switchMap, tap } from 'rxjs';
+import { catchError, finalize, map, type Observable, of, switchMap, tap } from 'rxjs';
 import { getErrorMessage } from '../../core/clients/error-message';
 import { ServiceRequestService } from '../../core/clients/service-request-service';
 import type { ServiceRequest } from '../../core/records/service-requests';
@@ -22,10 +22,7 @@ export class RequestSession extends EditSession<ServiceRequest, RequestForm> {
   readonly dialCodes = toSignal(
     inject(UtilsService)
       .getCountryList()
-      .pipe(
-        map(([codes]) => codes.map(({ dial_code }) => dial_code)),
-        catchError(() => EMPTY),
-      ),
+      .pipe(map(([codes]) => codes.map(({ dial_code }) => dial_code))),
     { initialValue: [] },
   );
   /** How the last save went. */

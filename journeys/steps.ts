@@ -1,0 +1,76 @@
+import type { Locator, Page } from '@playwright/test';
+import { expect, pick } from './fixtures.ts';
+
+/** What somebody does in more than one journey. */
+
+/**
+ * Invites somebody on the page of users, and lets them enrol from the link of their mail, on a page of their own; gives
+ * that page.
+ */
+export async function invite(
+  page: Page,
+  name: string,
+  role: 'Requester' | 'Health Specialist',
+  open: () => Promise<Page>,
+): Promise<Page> {
+  const [first = '', last = ''] = name.split(' ');
+  const address = `${first}.${last}@example.org`.toLowerCase();
+  await page.getByRole('radio', { name: role }).click();
+  await page.getByRole('button', { name: 'Enroll' }).click();
+  const invitation = page.getByRole('dialog', { name: `Enroll ${role}` });
+  await invitation.getByRole('textbox', { name: 'First Name' }).fill(first);
+  await invitation.getByRole('textbox', { name: 'Last Name' }).fill(last);
+  await invitation.getByRole('textbox', { name: 'Email' }).fill(address);
+  await invitation.getByRole('button', { name: 'Enroll' }).click();
+  await expect(page.getByText(`${role} enrolled successfully`)).toBeVisible();
+
+  const mails = await page.request.get(`/outside/mailbox/messages?to=${address}`);
+  const [{ text }] = (await mails.json()) as [{ text: string }];
+  const invited = await open();
+  await invited.goto(/http\S+/.exec(text)![0]);
+  await invited.getByRole('button', { name: 'Login' }).click();
+  await pick(invited, name);
+  await expect(invited.getByText(`${role} Enrollment Form`)).toBeVisible();
+  for (const [field, value] of [
+    ['Telephone', '30 5550199'],
+    ['Address1', '4 Harbour Street'],
+    ['City', 'Berlin'],
+    ['State/Province/Region', 'Berlin'],
+    ['Zip Code', '10969'],
+  ] as const) {
+    await invited.getByRole('textbox', { name: field }).fill(value);
+  }
+  for (const [field, option] of [
+    ['countryCode', '+49'],
+    ['country', 'Germany'],
+  ]) {
+    await invited.locator(`vx-dropdown[name="${field}"]`).click();
+    await invited.locator(`vx-dropdown[name="${field}"] vx-menu-item[label="${option}"]`).click();
+  }
+  await invited.locator('#data-privacy-check-box').click();
+  await invited.getByRole('button', { name: 'Save' }).click();
+  await expect(invited.getByText('You are enrolled successfully')).toBeVisible();
+  return invited;
+}
+
+/** Moves a request one step on, in the dialog of a wide window. */
+export async function moveOn(page: Page, id: string, step: string): Promise<void> {
+  await page.locator(`vx-card[id="${id}"]`).getByRole('button', { name: 'Update' }).click();
+  const dialog = page.getByRole('dialog', { name: 'Update Status' });
+  await dialog.locator('vx-dropdown').click();
+  await dialog.locator(`vx-menu-item[label="${step}"]`).click();
+  await dialog.getByRole('button', { name: 'Update' }).click();
+  await expect(dialog).toBeHidden();
+}
+
+/** Picks the day so many days from today in a field that holds a day of the same or a neighbouring month. */
+export async function pickDay(field: Locator, offset: number): Promise<void> {
+  const date = new Date();
+  date.setDate(date.getDate() + offset);
+  const name = date.toLocaleDateString('en-US', { weekday: 'long', month: 'long', day: 'numeric' });
+  const day = field.getByRole('button', { name });
+  await field.click();
+  await expect(field.getByRole('button', { name: 'Next' })).toBeVisible();
+  if (!(await day.isVisible())) await field.getByRole('button', { name: offset < 0 ? 'Previous' : 'Next' }).click();
+  await day.click();
+}
