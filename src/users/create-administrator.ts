@@ -36,7 +36,7 @@ class AdministratorSession extends OwnUserSession {
 /** The own profile of administrators, which is always open for changes. */
 @Component({
   selector: 'app-create-administrator',
-  host: { '[class.narrow]': '!screen.isDesktopView' },
+  host: { '[class.phone]': 'screen.isMobileView' },
   imports: [
     ComponentWrapperComponent,
     DataPrivacyTermsComponent,

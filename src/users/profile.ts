@@ -46,7 +46,6 @@ class ProfileSession extends OwnUserSession {
 /** The own profile of requesters and health specialists. */
 @Component({
   selector: 'app-profile',
-  host: { '[class.narrow]': '!screen.isDesktopView' },
   imports: [
     BackIconDirective,
     ComponentWrapperComponent,
