@@ -98,8 +98,8 @@ export class CreateAdministratorComponent {
     await this.router.navigateByUrl(listOf(this.role, this.features.featureFlags));
   }
 
-  /** The whole application shows the new data then. */
+  /** The whole application shows the new data then, unless others have been begun meanwhile. */
   protected reload(): void {
-    this.window.location.reload();
+    if (!this.session.isChanged()) this.window.location.reload();
   }
 }

@@ -1,5 +1,5 @@
 import { inject, signal } from '@angular/core';
-import { map, type Observable, switchMap, tap } from 'rxjs';
+import { forkJoin, map, type Observable, of, switchMap, tap } from 'rxjs';
 import { UserService } from '../core/clients/user-service';
 import { UserRole, type UserRecord } from '../core/records/users';
 import { CommonService } from '../core/state/common-service';
@@ -51,10 +51,10 @@ export abstract class OwnUserSession extends UserSession {
     });
   }
 
-  /** Reads the record. Nothing can be edited before. */
-  read(id: string, role: UserRole): Observable<UserRecord> {
-    return this.users.getUserByID(id, role).pipe(
-      map(({ data }) => data),
+  /** Reads the record. Nothing shows before, nor when what the page needs besides fails. */
+  read(id: string, role: UserRole, besides: Observable<unknown> = of(null)): Observable<UserRecord> {
+    return forkJoin([this.users.getUserByID(id, role), besides]).pipe(
+      map(([{ data }]) => data),
       tap({
         next: (user) => {
           this.wasAccepted.set(user.isDataPrivacyTermsAccepted);

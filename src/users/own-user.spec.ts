@@ -12,7 +12,7 @@ import { ProfileComponent } from './profile';
 
 const address = { addressLine1: '1 Mill', addressLine2: '', city: 'Ely', state: 'Ely', country: 'India', zipCode: '1' };
 
-async function setUp(page: Type<{ canDeactivate(): boolean }>, change: Partial<UserRecord>) {
+async function setUp(page: Type<{ canDeactivate(): boolean }>, change: Partial<UserRecord>, access = 200) {
   const user = {
     id: 'ann@north.com',
     firstName: 'Ann',
@@ -38,8 +38,9 @@ async function setUp(page: Type<{ canDeactivate(): boolean }>, change: Partial<U
   const http = TestBed.inject(HttpTestingController);
   const fixture = TestBed.createComponent(page);
   const own = `/user/api/${user.role}/${user.id}`;
-  http.match(({ url }) => url.endsWith('/status')).forEach((call) => call.flush({ data: {} }));
   http.expectOne(({ url, method }) => url.endsWith(own) && method === 'GET').flush({ data: user });
+  const status = { status: access, statusText: 'As asked' };
+  http.match(({ url }) => url.endsWith('/status')).forEach((call) => call.flush({ data: {} }, status));
   http.match(() => true).forEach((call) => call.flush([[{ dial_code: '+1' }], [{ name: 'India' }]]));
   await fixture.whenStable();
   const find = (selector: string) => (fixture.nativeElement as HTMLElement).querySelector<HTMLElement>(selector)!;
@@ -72,6 +73,15 @@ describe('the own record', () => {
     expect(fixture.componentInstance.canDeactivate()).toBe(true);
     await click('#sendBtn');
     expect(sent().request.body).toEqual([{ op: 'replace', path: '/address', value: address }]);
+  });
+
+  it.each([
+    [503, '/'],
+    [403, '/noaccess'],
+  ])('does not show while the access is not known: %i leads to %s', async (status, url) => {
+    const { find } = await setUp(ProfileComponent, { role: UserRole.Requester, address }, status);
+    await expect.poll(() => TestBed.inject(Router).url).toBe(url);
+    expect([find('#sendBtn'), find('vx-empty-state')]).toEqual([null, expect.anything()]);
   });
 
   it('completes the enrolment, and the device knows of it before the next page opens', async () => {

@@ -11,7 +11,6 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
-import { forkJoin, tap } from 'rxjs';
 import { UserService } from '../core/clients/user-service';
 import { UserRole } from '../core/records/users';
 import { CommonService } from '../core/state/common-service';
@@ -117,18 +116,15 @@ export class ProfileComponent {
   private load(): void {
     const { id = '', role } = this.owner ?? {};
     if (!role) return;
-    // Whoever has lost the access since the sign-in learns of it here.
-    const access = this.users.getCurrentOnboardingStatus(id, role).pipe(
-      tap({
-        error: (error: unknown) => {
-          console.error(error);
-          void this.router.navigateByUrl('/noaccess');
-        },
-      }),
-    );
-    forkJoin([access, this.session.read(id, role)])
+    this.session
+      .read(id, role, this.users.getCurrentOnboardingStatus(id, role))
       .pipe(takeUntilDestroyed())
-      .subscribe({ error: () => undefined });
+      .subscribe({
+        error: ({ status }: { status?: number }) => {
+          // Whoever has lost the access since the sign-in learns of it here. A lost connection is no such thing.
+          if (status && status >= 400 && status < 500) void this.router.navigateByUrl('/noaccess');
+        },
+      });
   }
 
   /** The bar of a phone belongs to the page: its icons edit, save and give up. */
