@@ -1,4 +1,4 @@
-import { Component, computed, DestroyRef, effect, inject, signal, viewChild } from '@angular/core';
+import { Component, computed, DestroyRef, effect, inject, linkedSignal, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { filter, skip, Subject } from 'rxjs';
 import type { TagRecord } from '../core/records/order-forms';
@@ -58,8 +58,13 @@ export class ManageUsersComponent {
     () => modalWidths[this.screen.isMobileView ? 'mobile' : this.screen.isTabView ? 'tab' : 'desktop'],
   );
 
-  /** None until the features of the organization are known. */
-  protected readonly selectedOption = signal<UserRoleLabel | undefined>(undefined);
+  /** None until the features of the organization are known. They may be read anew, which changes no choice. */
+  protected readonly selectedOption = linkedSignal<boolean | undefined, UserRoleLabel | undefined>({
+    source: () => this.features.has(VendorFeature.Ovel),
+    computation: (hasPreorders, previous) =>
+      previous?.value ??
+      (hasPreorders ? UserRoleLabel.Administrator : hasPreorders === false ? UserRoleLabel.Requester : undefined),
+  });
   /** The role that was pressed while edits are open: the user is asked about them first. */
   protected readonly tempSelectedUserRole = signal<UserRoleLabel | undefined>(undefined);
   protected readonly isAskingForRole = computed(() => Boolean(this.tempSelectedUserRole()) && this.session.isChanged());
@@ -84,7 +89,10 @@ export class ManageUsersComponent {
       .subscribe(() => this.inviteUser());
     effect(() => this.common.editUserDetail$.next(this.session.isEditing()));
     this.destroyRef.onDestroy(() => this.common.editUserDetail$.next(false));
-    void this.start();
+    // After a failure, which the service has told, the one role that every organization has.
+    void this.features
+      .setFeatureFlags()
+      .then(() => this.selectedOption.update((role) => role ?? UserRoleLabel.Administrator));
   }
 
   /** Whether leaving would lose edits. */
@@ -168,13 +176,5 @@ export class ManageUsersComponent {
     this.filterStatus.set(UserStatus.All);
     this.associatedTags.set([]);
     this.linkedProcedures.set([]);
-  }
-
-  private async start(): Promise<void> {
-    // After a failure, which the service has told, the one role that every organization has.
-    const hasPreorders = await this.features.isFeatureEnabled(VendorFeature.Ovel).catch(() => true);
-    const first = hasPreorders ? UserRoleLabel.Administrator : UserRoleLabel.Requester;
-    // The user may have been quicker.
-    if (!this.destroyRef.destroyed) this.selectedOption.update((chosen) => chosen ?? first);
   }
 }
