@@ -67,6 +67,7 @@ test('an administrator finds, edits, invites and removes people, and edits go to
   // Icons in a row open their own question, and the dialog keeps its person.
   await page.getByRole('radio', { name: 'Health Specialist' }).click();
   await find(page, 'oda lund');
+  await expect(page.getByText('Details are updated successfully')).toHaveCount(0);
   await page.getByRole('button', { name: 'ReInvite' }).click();
   await page.getByRole('dialog', { name: 'Resend Invitation' }).getByRole('button', { name: 'Yes' }).click();
   await expect(page.getByText('The invitation has been sent.')).toBeVisible();

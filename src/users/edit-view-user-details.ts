@@ -183,6 +183,9 @@ export class EditViewUserDetailsComponent {
       const isEditing = this.session.isEditing();
       if (!this.session.isBusy()) untracked(() => settle(isEditing));
     });
-    inject(DestroyRef).onDestroy(() => settle(false));
+    inject(DestroyRef).onDestroy(() => {
+      settle(false);
+      this.session.clearNotice();
+    });
   }
 }

@@ -16,6 +16,8 @@ export const noProcedure = 'procedures';
 export class UserDetailsSession extends UserSession {
   /** Outcomes of reading and saving. */
   readonly notice: NotificationElementSettings;
+  /** Whoever shows the session next begins without the outcomes of before. */
+  readonly clearNotice: () => void;
   private readonly reads = new Subject<UserRecord>();
 
   constructor() {
@@ -56,6 +58,7 @@ export class UserDetailsSession extends UserSession {
       },
     });
     this.notice = notice;
+    this.clearNotice = clear;
     this.reads
       .pipe(
         switchMap((user) =>
