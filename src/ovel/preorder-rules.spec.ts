@@ -1,5 +1,13 @@
 import type { OvelPreorderRequest, PreorderStatus } from '../core/records/pre-orders';
-import { notifyQuestion, offeredStatuses, type PreorderEdit, preorderFaults, toEdit, toRecord } from './preorder-rules';
+import {
+  asStored,
+  notifyQuestion,
+  offeredStatuses,
+  type PreorderEdit,
+  preorderFaults,
+  toEdit,
+  toRecord,
+} from './preorder-rules';
 
 const now = Temporal.PlainDateTime.from('2026-03-05T10:00');
 /** A Thursday; the form offers Thursdays and Fridays. */
@@ -49,6 +57,9 @@ describe('the rules of a pre-order', () => {
     const saved = toRecord(edited(record, { address: '1 Main Street', phoneNumber: '2125550100' }), record);
     expect(saved.preOrderForm!.facilityLocation).toEqual({ address: '1 Main Street' });
     expect(saved.ovelUserDetail!.phoneNumber).toBe('+12125550100');
+    const bare = { id: 'p1' };
+    expect(toRecord(toEdit(bare), bare)).toEqual(bare);
+    expect(toRecord(edited(bare, { programName: 'Sleep' }), bare).preOrderForm).toEqual({ programName: 'Sleep' });
   });
 
   it.each<[string, PreorderStatus, Partial<PreorderEdit>, Record<string, string>, Partial<OvelPreorderRequest>?]>([
@@ -151,5 +162,19 @@ describe('the rules of a pre-order', () => {
         .cancellationDetails;
     expect(details(null)).toEqual({ reasonType: 'PatientDidNotAnswerPhone' });
     expect(details(' called ')).toEqual({ reasonType: 'PatientDidNotAnswerPhone', reason: 'called' });
+  });
+
+  it('shows a saved change as the service keeps it, also when the list no longer holds the record', () => {
+    const submitted = preorder('Submitted', { startTime: '09:30 AM' });
+    const moved = toRecord(edited(submitted, { startTime: '10:00 AM' }), submitted);
+    const { status } = asStored(moved, submitted, 'Olga Reed', true);
+    expect(status).toMatchObject({
+      currentStatus: 'Confirmed',
+      statusChangeHistory: [{ statusName: 'confirmed', updatedBy: 'Olga Reed', customerNotification: {} }],
+    });
+    const canceled = toRecord(edited(submitted, { status: 'Canceled', reasonType: 'Others' }), submitted);
+    expect(asStored(canceled, submitted, '', false).status!.cancellationDetails).toEqual({ reasonType: 3 });
+    const called = toRecord(edited(submitted, { phoneNumber: '2125550111' }), submitted);
+    expect(asStored(called, submitted, '', false)).toEqual(called);
   });
 });

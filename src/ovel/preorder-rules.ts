@@ -3,9 +3,11 @@ import {
   cancellationReasonAt,
   type CancellationReasonMember,
   CancellationReasonType,
+  type OvelPreorderForm,
   type OvelPreorderRequest,
   PREORDER_STEPS,
   PreorderStatus,
+  type PreorderStatusChange,
 } from '../core/records/pre-orders';
 import { memberName } from '../core/records/enumeration';
 import { reasonFault } from '../core/records/reasons';
@@ -96,10 +98,12 @@ export function toRecord(edit: PreorderEdit, loaded: OvelPreorderRequest): OvelP
   if (clockText(edit.startTime) !== before.startTime) record.startTime = clockText(edit.startTime);
 
   const { programName, programDescription, address } = edit;
-  const form = record.preOrderForm!;
-  if (isChanged('programName')) form.programName = programName;
-  if (isChanged('programDescription')) form.programDescription = programDescription;
-  if (isChanged('address')) form.facilityLocation = { ...form.facilityLocation, address };
+  const changes: Partial<OvelPreorderForm> = {
+    ...(isChanged('programName') && { programName }),
+    ...(isChanged('programDescription') && { programDescription }),
+    ...(isChanged('address') && { facilityLocation: { ...record.preOrderForm?.facilityLocation, address } }),
+  };
+  if (Object.keys(changes).length) record.preOrderForm = { ...record.preOrderForm!, ...changes };
   if (isChanged('phoneNumber')) {
     const { countryCode } = splitPhoneNumber(loaded.ovelUserDetail?.phoneNumber);
     const phoneNumber = edit.phoneNumber && countryCode + edit.phoneNumber;
@@ -108,12 +112,32 @@ export function toRecord(edit: PreorderEdit, loaded: OvelPreorderRequest): OvelP
   return record;
 }
 
-/** A record that was sent, as the service keeps it: the reason of a cancellation by its position. */
-export function asStored(sent: OvelPreorderRequest): OvelPreorderRequest {
-  const details = sent.status?.cancellationDetails;
-  const position = Object.keys(CancellationReasonType).indexOf(String(details?.reasonType));
-  if (position < 0) return sent;
-  return { ...sent, status: { ...sent.status, cancellationDetails: { ...details, reasonType: position } } };
+/**
+ * A record that was sent, as the service keeps it: the reason of a cancellation by its position, and a new status with its
+ * place in the history. The record may leave the filtered list with this change, and is not read again then.
+ */
+export function asStored(
+  sent: OvelPreorderRequest,
+  loaded: OvelPreorderRequest,
+  updatedBy: string,
+  isCustomerTold: boolean,
+): OvelPreorderRequest {
+  const status = { ...sent.status };
+  const position = Object.keys(CancellationReasonType).indexOf(String(status.cancellationDetails?.reasonType));
+  if (position >= 0) status.cancellationDetails = { ...status.cancellationDetails, reasonType: position };
+  const isMoved = sent.appointmentDate !== loaded.appointmentDate || sent.startTime !== loaded.startTime;
+  // A new appointment is what both have agreed on.
+  if (isMoved && status.currentStatus === 'Submitted') status.currentStatus = 'Confirmed';
+  if (!status.currentStatus || status.currentStatus === statusOf(loaded)) return { ...sent, status };
+
+  const { sms, disclaimerMessage: disclaimer, successMessage } = sent.preOrderForm?.customerCommunicationSection ?? {};
+  const change: PreorderStatusChange = {
+    statusName: status.currentStatus.toLowerCase(),
+    statusChangeTimestamp: new Date().toISOString(),
+    updatedBy,
+    ...(isCustomerTold && { customerNotification: { sms: { sms }, disclaimer, successMessage } }),
+  };
+  return { ...sent, status: { ...status, statusChangeHistory: [...(status.statusChangeHistory ?? []), change] } };
 }
 
 const errors = OvelPreorderConstants.PreOrderRequestErrorMessages;

@@ -3,6 +3,7 @@ import { map, Subject, tap } from 'rxjs';
 import type { OvelPreorderRequest } from '../core/records/pre-orders';
 import { EditSession, type RecordEditor } from '../core/state/edit-session';
 import { RecordDraft } from '../core/state/record-draft';
+import { StoredState } from '../core/state/stored-state';
 import { VxuiNotificationService } from '../core/state/vxui-notification-service';
 import { OvelService } from './ovel-service';
 import { asStored, type PreorderEdit, preorderFaults, toEdit, toRecord } from './preorder-rules';
@@ -18,6 +19,7 @@ function preorderEditor(
 ): RecordEditor<OvelPreorderRequest, PreorderEdit, boolean> {
   const ovel = inject(OvelService);
   const notices = inject(VxuiNotificationService);
+  const user = inject(StoredState).user;
   return {
     id: ({ id }) => id,
     toForm: toEdit,
@@ -25,8 +27,10 @@ function preorderEditor(
     faults: (form, loaded) => preorderFaults(form, loaded),
     save: (wanted, loaded, isUserToBeNotified) => {
       const patch = new RecordDraft(loaded, wanted).changes();
+      const { firstName, lastName } = user() ?? {};
+      const name = [firstName, lastName].filter(Boolean).join(' ');
       return ovel.updateOvelOrderRequest(loaded.id, loaded.clientId, isUserToBeNotified, patch).pipe(
-        map(() => asStored(wanted)),
+        map(() => asStored(wanted, loaded, name, isUserToBeNotified)),
         tap({
           next: () => notice.set({ message: 'Preorder successfully updated.' }),
           error: () => notices.showErrorNotification(updateFailed),
