@@ -98,8 +98,9 @@ export class ManageOvelPreorderComponent {
     this.session.ask(() => {
       this.session.show(form);
       this.session.begin();
-      // A phone has the form below the list.
-      if (this.screen.isMobileView) this.editor()?.nativeElement.scrollIntoView({ behavior: 'smooth' });
+      // A phone has the form below the list, and room to scroll there once it is drawn.
+      if (!this.screen.isMobileView) return;
+      nextTurn(this.destroyRef, () => this.editor()?.nativeElement.scrollIntoView({ behavior: 'smooth' }));
     });
   }
 
