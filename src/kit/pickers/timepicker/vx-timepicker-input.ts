@@ -76,6 +76,7 @@ export class VxTimepickerInput extends TimeParts {
 
   override focus(options?: FocusOptions): void {
     this.boxes[0]?.focus(options);
+    this.boxes[0]?.select();
   }
 
   /** Fills in what is missing once the focus has left all boxes. */
@@ -127,6 +128,9 @@ export class VxTimepickerInput extends TimeParts {
       this.store(last);
     } else if (digits) {
       this.goOn(box);
+    } else {
+      // What stood here is still to be typed over.
+      box.select();
     }
   }
 

@@ -73,6 +73,16 @@ describe('vx-timepicker', () => {
     expect(picker.val).toBe(val);
   });
 
+  it('is typed over as a whole, wherever it is clicked', async () => {
+    const picker = await draw<VxTimepicker>(html`<vx-timepicker mini h="07" m="20" am-pm="AM"></vx-timepicker>`);
+    await userEvent.click(icon(picker, 'schedule')!);
+    await userEvent.click(picker, { position: { x: 150, y: 8 } });
+    await userEvent.keyboard('12:15 pm');
+    (document.activeElement as HTMLElement).blur();
+    await settled(picker);
+    expect(picker.val).toBe('12:15:PM');
+  });
+
   it.each([
     ['12-hour', 'h', '13', '01'],
     ['12-hour', 'h', '00', '12'],
