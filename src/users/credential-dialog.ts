@@ -1,6 +1,7 @@
 import { Component, computed, inject, input, linkedSignal, output, signal } from '@angular/core';
 import type { CredentialRecord } from '../core/records/users';
 import { ScreenMode } from '../core/state/screen-mode';
+import { readDate } from '../core/time/texts';
 import { UiKitModule } from '../kit/angular';
 import { credentialFaults, type CredentialField, entryOf, recordOf, withExpiry } from './credential-rules';
 
@@ -27,6 +28,8 @@ export class CredentialDialogComponent {
   readonly closed = output<void>();
 
   protected readonly entry = linkedSignal(() => entryOf(this.credential()));
+  /** The validity begins with the issue. */
+  protected readonly issueDay = computed(() => readDate(this.entry().issueDate)?.toString());
   protected readonly faults = computed(() => credentialFaults(this.entry()));
   private readonly left = signal<ReadonlySet<CredentialField>>(new Set());
   /** The identifier that "Save" has refused. */
