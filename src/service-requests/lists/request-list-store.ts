@@ -32,6 +32,7 @@ export interface RequestListOptions {
  */
 export class RequestListStore {
   private readonly requests = inject(ServiceRequestService);
+  private readonly notices = inject(VxuiNotificationService);
   private readonly session = inject(RequestSession);
   private readonly screen = inject(CommonService).screen;
   private readonly oneRecord = inject(OneRecord);
@@ -75,7 +76,6 @@ export class RequestListStore {
   });
 
   constructor({ read, filter }: RequestListOptions) {
-    const notices = inject(VxuiNotificationService);
     this.page = new ListPage({
       start: { ...new ServiceRequestFilter(), ...filter },
       id: ({ id }) => id,
@@ -95,7 +95,7 @@ export class RequestListStore {
         this.session.ask(step);
       },
       // The rows stay, and the next poll tries again.
-      onRefused: (error) => notices.showErrorNotification(error),
+      onRefused: (error) => this.notices.showErrorNotification(error),
     });
     effect(() => {
       const selected = this.selected();
@@ -204,8 +204,14 @@ export class RequestListStore {
     if (!request || this.page.isSelectedListed()) return EMPTY;
     return this.requests.getServiceRequestById(request.id, request.requesterId).pipe(
       map(({ data }) => this.page.replace(readOrderView(data))),
-      catchError((error: unknown) => {
+      catchError((error: { status?: number }) => {
         console.error(getErrorMessage(error));
+        // Somebody has deleted it. Whoever is editing it is told so by the save, and keeps the texts until then.
+        if (error.status === 404 && !this.session.isEditing()) {
+          this.notices.showErrorNotification(error);
+          this.page.select(undefined);
+          this.oneRecord.showList();
+        }
         return EMPTY;
       }),
     );
