@@ -9,7 +9,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
-import { catchError, EMPTY, forkJoin, from, type Observable, Subject, switchMap, tap } from 'rxjs';
+import { catchError, EMPTY, forkJoin, type Observable, Subject, switchMap, tap } from 'rxjs';
 import { AvailabilityService } from '../core/clients/availability-service';
 import { getErrorMessage } from '../core/clients/error-message';
 import { ServiceRequestFilter } from '../core/clients/service-request-filter';
@@ -59,7 +59,7 @@ export class AvailabilityStatusComponent implements AfterViewInit {
   private readonly calendarService = inject(CalendarService);
   private readonly shared = inject(SharedDataService);
   private readonly notices = inject(VxuiNotificationService);
-  private readonly stored = inject(StoredState);
+  private readonly userId = inject(StoredState).user()?.id ?? '';
   private readonly destroyRef = inject(DestroyRef);
   private readonly accessBar = viewChild.required<TemplateRef<unknown>>('accessBar');
   private readonly editor = viewChild(UpdateAvailabilityComponent);
@@ -175,14 +175,13 @@ export class AvailabilityStatusComponent implements AfterViewInit {
     if (isLosing) step?.();
   }
 
-  protected async updateAvailability(): Promise<void> {
+  protected updateAvailability(): void {
     const editor = this.editor();
     if (!editor || !this.isUpdateAvailabilityButtonEnabled()) return;
     this.focused = document.activeElement as HTMLElement | null;
     this.isSaving = true;
     this.pageDataState.setPageIsLoading();
-    const user = await this.stored.get('loggedInUserObj');
-    const week = { ...editor.getUpdatedWeekWiseAvailability(), HealthSpecialistId: user?.id ?? '' };
+    const week = { ...editor.getUpdatedWeekWiseAvailability(), HealthSpecialistId: this.userId };
     // Whoever leaves meanwhile has saved nonetheless.
     this.availability.createHealthSpecilaistAvailabilityForWeekWise(week).subscribe({
       next: () => {
@@ -231,13 +230,10 @@ export class AvailabilityStatusComponent implements AfterViewInit {
     this.isReadingMonth.set(true);
     this.hasFailed = false;
     const range = { ...this.filterObj };
-    return from(this.stored.get('loggedInUserObj')).pipe(
-      switchMap((user) =>
-        forkJoin([
-          this.availability.getDatesForColorCodingForWeekView(user?.id ?? '', range),
-          this.availability.getWeekWiseAvailabilitiesForGivenDateTimeRange(user?.id ?? '', range),
-        ]),
-      ),
+    return forkJoin([
+      this.availability.getDatesForColorCodingForWeekView(this.userId, range),
+      this.availability.getWeekWiseAvailabilitiesForGivenDateTimeRange(this.userId, range),
+    ]).pipe(
       tap(([dates, weeks]) => {
         this.isReadingMonth.set(false);
         this.availabilityInUtc.set(dates.data);

@@ -54,8 +54,8 @@ export class PushNotificationService {
       this.notificationhandler();
       return;
     }
-    const email = await this.stored.get('loggedInEmailId');
-    if (email) await this.requestPermission(email);
+    const user = this.stored.user();
+    if (user) await this.requestPermission(user.id);
   }
 
   async requestPermission(email: string): Promise<void> {

@@ -2,7 +2,7 @@ import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import type { OrderFormFilter } from '../core/records/order-forms';
-import { StorageService } from '../core/state/storage-service';
+import { type LoggedInUser, StoredState } from '../core/state/stored-state';
 import { OrderFormService, type UserListAnswer } from './order-form-service';
 
 describe('OrderFormService', () => {
@@ -27,10 +27,10 @@ describe('OrderFormService', () => {
   });
 
   it('asks for the forms of whoever is signed in', async () => {
-    vi.spyOn(TestBed.inject(StorageService), 'getItem').mockResolvedValue('rita.song@example.org');
+    await TestBed.inject(StoredState).set('loggedInUserObj', { id: 'rita.song@example.org' } as LoggedInUser);
     service.getOrderFormForRequester().subscribe();
     const address = `${location.origin}/orderformmanagement/api/OrderForm/requester/rita.song@example.org`;
-    await vi.waitFor(() => http.expectOne(address));
+    http.expectOne(address);
   });
 
   it('answers both lists of users, also when one cannot be read', () => {

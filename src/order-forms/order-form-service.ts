@@ -1,12 +1,12 @@
 import { inject, Injectable } from '@angular/core';
-import { BehaviorSubject, catchError, defer, forkJoin, type Observable, of, switchMap } from 'rxjs';
+import { BehaviorSubject, catchError, forkJoin, type Observable, of } from 'rxjs';
 import { path } from '../core/clients/address';
 import { Backend } from '../core/clients/backend';
 import { UserService } from '../core/clients/user-service';
 import type { Answer, PagedAnswer } from '../core/records/answers';
 import type { AssociatedUser, OrderForm, OrderFormFilter } from '../core/records/order-forms';
 import { type UserRecord, UserRole } from '../core/records/users';
-import { StorageService } from '../core/state/storage-service';
+import { StoredState } from '../core/state/stored-state';
 
 /** Somebody whom an escalation path may name. */
 export interface EscalationUserOption {
@@ -26,7 +26,7 @@ export interface UserListAnswer extends Answer<UserRecord[]> {
 export class OrderFormService {
   private readonly backend = inject(Backend);
   private readonly users = inject(UserService);
-  private readonly storage = inject(StorageService);
+  private readonly stored = inject(StoredState);
 
   /** Whether the form in the designer may be saved. */
   readonly createFormSaveBtnStatus$ = new BehaviorSubject(false);
@@ -70,9 +70,7 @@ export class OrderFormService {
 
   /** The forms that the signed-in requester may use. */
   getOrderFormForRequester(): Observable<Answer<OrderForm[]>> {
-    return defer(() => this.storage.getItem('loggedInEmailId')).pipe(
-      switchMap((id) => this.getRequesterOrderForms(id ?? '')),
-    );
+    return this.getRequesterOrderForms(this.stored.user()?.id ?? '');
   }
 
   /** The forms that this requester may use. */
