@@ -84,7 +84,7 @@ export function KeyboardFocusMixin<T extends Base>(base: T) {
   return KeyboardFocus;
 }
 
-/** `disabled`, which also takes the element out of the tab order and gives its place back afterwards. */
+/** `disabled`, which also takes the element out of the tab order, and gives place and focus back afterwards. */
 export function DisabledMixin<T extends Base>(base: T) {
   abstract class Disabled extends base {
     @property({ type: Boolean, reflect: true }) disabled?: boolean;
@@ -92,6 +92,7 @@ export function DisabledMixin<T extends Base>(base: T) {
     // The attribute itself keeps the value. As a reactive property it would cost every element of a long list an update
     // step, and nothing is drawn from it.
     private isTabindexGiven = false;
+    private hadFocus = false;
     get tabindex(): string | null {
       return this.getAttribute('tabindex');
     }
@@ -121,11 +122,15 @@ export function DisabledMixin<T extends Base>(base: T) {
     handleDisabledChange(): void {
       if (this.disabled) {
         this.setAttribute('data-previous-tabindex', this.getAttribute('tabindex') ?? '');
+        this.hadFocus = (this.getRootNode() as Document | ShadowRoot).activeElement === this;
         this.removeAttribute('tabindex');
         this.blur();
       } else {
         const previous = parseInt(this.getAttribute('data-previous-tabindex') ?? '', 10);
         if (!Number.isNaN(previous)) this.setAttribute('tabindex', String(previous));
+        // A button rests while what it has begun is under way. Whoever has gone nowhere else goes on from there.
+        if (this.hadFocus && document.activeElement === document.body) this.focus({ preventScroll: true });
+        this.hadFocus = false;
       }
     }
   }

@@ -59,7 +59,7 @@ describe('vx-button', () => {
     expect(button.getAttribute('tabindex')).toBeNull();
     button.disabled = false;
     await settled(button);
-    expect(button.getAttribute('tabindex')).toBe('0');
+    expect([button.getAttribute('tabindex'), document.activeElement]).toEqual(['0', button]);
   });
 
   it('tells its label in a tooltip', async () => {
