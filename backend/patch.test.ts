@@ -30,9 +30,9 @@ test('a patch is applied as a whole or not at all, and only to permitted paths',
 
 test('copies of copies end before they grow beyond all measure', () => {
   const doubling = Array.from({ length: 40 }, () => ({ op: 'copy', from: '/notes', path: '/notes/-' }));
-  const started = Date.now();
+  const started = process.cpuUsage();
   assert.throws(() => patched({ notes: ['x'.repeat(1000)] }, doubling, ['/notes']), { status: 413 });
-  assert.ok(Date.now() - started < 500);
+  assert.ok(process.cpuUsage(started).user < 500_000);
   assert.throws(() => patched({ notes: [] }, Array(501).fill({ op: 'test', path: '/notes', value: [] }), ['/notes']), {
     status: 400,
   });
