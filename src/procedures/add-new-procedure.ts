@@ -94,7 +94,8 @@ export class AddNewProcedureComponent {
     };
     effect(tell);
     this.session.saved$.pipe(takeUntilDestroyed()).subscribe((saved) => {
-      if (this.isPage) return;
+      // What was typed now would be lost: only the notice is left, and leads back.
+      if (this.isPage) return this.session.show(undefined);
       const isKnown = this.selectedProcedureObj() !== undefined;
       (isKnown ? this.procedureUpdated : this.addedProcedureDetails).emit(saved);
       // The dialog is gone before the next effects run.
@@ -122,25 +123,20 @@ export class AddNewProcedureComponent {
     this.session.ask(() => this.cancelAddProcModal.emit());
   }
 
-  /** Only a success leads away: what was refused can be mended. */
-  protected closeNotice(): void {
-    this.goBack();
-  }
-
   private open(procedure: Procedure): void {
     this.session.show(procedure);
     this.session.begin();
   }
 
-  private goBack(): void {
+  protected goBack(): void {
     void this.router.navigateByUrl(this.router.url.replace(/addnewprocedure.*/, 'procedures'));
   }
 
   private startPage(): void {
     const menu = inject(MenuService);
     menu.activeMenuItem();
-    menu.manageProcessMenu = true;
-    menu.addNewProcedureMenu = true;
+    // The page belongs to the list that it comes from.
+    menu.manageProcedureMenu = true;
     menu.initializeAccessBar();
     // The page is for narrow windows; wide ones have the dialog.
     if (this.common.screen.isDesktopView) this.goBack();

@@ -41,6 +41,7 @@ export class Device {
     const clipboard = navigator.clipboard as Clipboard | undefined;
     if (clipboard) return clipboard.writeText(text);
 
+    const before = this.document.activeElement as HTMLElement | null;
     const field = this.document.createElement('input');
     field.value = text;
     field.style.cssText = 'position: absolute; left: -999px';
@@ -50,6 +51,7 @@ export class Device {
       if (!this.document.execCommand('copy')) throw new Error('The browser refused to copy.');
     } finally {
       field.remove();
+      before?.focus();
     }
   }
 }

@@ -56,6 +56,8 @@ export class PhoneComponent {
       this.copyText = 'Failed to copy!';
       this.tooltip.set(this.copyText);
     }
+    // Copying may have taken the focus from the icon for a moment, and the tooltip with it.
+    afterNextRender(() => this.isTooltipShown.set(true), { injector: this.injector });
   }
 
   protected resetCopyText(): void {
