@@ -37,6 +37,17 @@ describe('UtilsService', () => {
     expect(http.expectOne(() => true).request.urlWithParams.replace(location.origin, '')).toBe(address);
   });
 
+  it('asks for the countries until it has them', () => {
+    vi.useFakeTimers();
+    const read = vi.fn();
+    utils.getDialCodes().subscribe(read);
+    http.expectOne(() => true).flush('', { status: 500, statusText: 'Down' });
+    vi.advanceTimersByTime(10_000);
+    http.expectOne(() => true).flush([[{ dial_code: '+1' }, { dial_code: '+49' }, { dial_code: '+1' }], []]);
+    expect(read).toHaveBeenCalledExactlyOnceWith(['+1', '+49']);
+    vi.useRealTimers();
+  });
+
   it.each(['../json/secret', 'a/b', 'a.b', ''])('asks for no document named "%s"', (name) => {
     const failed = vi.fn();
     utils.getHtmlAsset(name, name).subscribe({ error: failed });

@@ -1,7 +1,7 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { type ActivatedRouteSnapshot, Router } from '@angular/router';
-import { catchError, map, type Observable, of, throwError } from 'rxjs';
+import { map, type Observable, retry, throwError, timer } from 'rxjs';
 import { Backend } from '../clients/backend';
 import { environment } from '../environment';
 import { homeOf } from '../records/homes';
@@ -47,16 +47,18 @@ export class UtilsService {
     });
   }
 
+  /** Asks again until it is there: without it nobody can complete an address. */
   getCountryList(envName: string = environment.envName): Observable<CountryList> {
-    return this.getdefaultData(countryLists[envName] ?? 'country-list');
+    const delay = (error: unknown): Observable<unknown> => {
+      console.error(error);
+      return timer(10_000);
+    };
+    return this.getdefaultData<CountryList>(countryLists[envName] ?? 'country-list').pipe(retry({ delay }));
   }
 
-  /** The telephone codes of all countries, each once; none where they cannot be read. */
+  /** The telephone codes of all countries, each once. */
   getDialCodes(): Observable<string[]> {
-    return this.getCountryList().pipe(
-      map(([countries]) => [...new Set(countries.map(({ dial_code }) => dial_code))]),
-      catchError(() => of([])),
-    );
+    return this.getCountryList().pipe(map(([countries]) => [...new Set(countries.map(({ dial_code }) => dial_code))]));
   }
 
   /** Read from the application's own files, not from the backend. */
