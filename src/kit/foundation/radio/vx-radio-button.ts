@@ -8,7 +8,8 @@ import { styles } from './vx-radio-button.styles';
 import './vx-radio.tokens';
 
 /**
- * One of several choices. The arrow keys move the choice among the radio buttons of the same parent.
+ * One of several choices. The arrow keys move the choice among the radio buttons of the same group or, without one, of the
+ * same parent; Space makes the first choice.
  *
  * Events: `clicked` on every click, with the radio button as detail; `active-changed` when it has become the chosen one.
  */
@@ -29,7 +30,7 @@ export class VxRadioButton extends KitElement {
 
   protected override firstUpdated(): void {
     this.addEventListener('click', this.choose);
-    this.addEventListener('keydown', this.moveChoice);
+    this.addEventListener('keydown', this.handleKeydown);
   }
 
   protected override updated(changed: PropertyValues<this>): void {
@@ -40,9 +41,8 @@ export class VxRadioButton extends KitElement {
   }
 
   private get neighbours(): VxRadioButton[] {
-    return [...((this.parentNode as ParentNode | null)?.querySelectorAll('vx-radio-button') ?? [])].filter(
-      (radio) => !radio.disabled,
-    );
+    const group = this.closest('vx-radio-group') ?? (this.parentNode as ParentNode | null);
+    return [...(group?.querySelectorAll('vx-radio-button') ?? [])].filter((radio) => !radio.disabled);
   }
 
   /** Tab reaches the chosen one; as long as there is none, the first, or the keyboard could never choose. */
@@ -61,10 +61,16 @@ export class VxRadioButton extends KitElement {
     dispatchCustomEvent(this, 'clicked', this, true, false);
   }
 
-  private moveChoice(event: KeyboardEvent): void {
+  private handleKeydown(event: KeyboardEvent): void {
+    if (this.disabled) return;
+    if (keyMatches(event, KeyCodes.SPACE)) {
+      event.preventDefault();
+      if (!this.active) this.click();
+      return;
+    }
     const forward = keyMatches(event, KeyCodes.ARROW_RIGHT) || keyMatches(event, KeyCodes.ARROW_DOWN);
     const back = keyMatches(event, KeyCodes.ARROW_LEFT) || keyMatches(event, KeyCodes.ARROW_UP);
-    if (this.disabled || !(forward || back)) return;
+    if (!forward && !back) return;
     const { neighbours } = this;
     const target = neighbours.at((neighbours.indexOf(this) + (forward ? 1 : -1)) % neighbours.length);
     if (!target) return;

@@ -9,7 +9,7 @@ async function group(): Promise<[VxRadioButton, VxRadioButton, VxRadioButton]> {
     <vx-radio-group>
       <vx-radio-button label="a"></vx-radio-button>
       <vx-radio-button label="b" disabled></vx-radio-button>
-      <vx-radio-button label="c"></vx-radio-button>
+      <div><vx-radio-button label="c"></vx-radio-button></div>
     </vx-radio-group>
   `);
   const radios = [...element.querySelectorAll('vx-radio-button')] as [VxRadioButton, VxRadioButton, VxRadioButton];
@@ -39,6 +39,8 @@ describe('radio buttons', () => {
     const events = heard(document, 'clicked');
     await userEvent.tab();
     expect(document.activeElement).toBe(a);
+    await userEvent.keyboard(' ');
+    expect([a.active, events.splice(0)]).toEqual([true, ['clicked']]);
     const chosen: VxRadioButton[][] = [];
     for (const key of ['{ArrowDown}', '{ArrowRight}', '{ArrowUp}']) {
       await userEvent.keyboard(key);
