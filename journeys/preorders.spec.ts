@@ -48,7 +48,8 @@ test('a customer picks a slot, and the administrator confirms it, tells the cust
   await expect(page.locator('#startTimeElement')).toHaveAttribute('value', '11:00 AM');
 
   await page.locator('#notes-section').click();
-  await page.getByRole('textbox', { name: 'Please type here...' }).fill('Prefers the front door');
+  await expect(page.getByRole('textbox', { name: 'Please type here...' })).toBeFocused();
+  await page.keyboard.type('Prefers the front door');
   // What was typed goes along although nobody has pressed Add.
   await page.locator('#saveNotes').click();
   await expect(page.getByText('Notes are added successfully.')).toBeVisible();

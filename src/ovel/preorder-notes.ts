@@ -1,10 +1,22 @@
-import { Component, computed, effect, inject, linkedSignal, signal } from '@angular/core';
+import {
+  Component,
+  computed,
+  DestroyRef,
+  effect,
+  ElementRef,
+  inject,
+  linkedSignal,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { finalize } from 'rxjs';
 import type { PreorderNote } from '../core/records/pre-orders';
+import { CommonService } from '../core/state/common-service';
 import { RecordDraft } from '../core/state/record-draft';
 import { StoredState } from '../core/state/stored-state';
 import { VxuiNotificationService } from '../core/state/vxui-notification-service';
 import { writeLocal } from '../core/time/texts';
+import { nextTurn } from '../core/ui/directives/next-turn';
 import { UiKitModule } from '../kit/angular';
 import { OvelService } from './ovel-service';
 import { PreorderSession, updateFailed } from './preorder-session';
@@ -22,6 +34,9 @@ export class PreorderNotesComponent {
   private readonly ovel = inject(OvelService);
   private readonly notices = inject(VxuiNotificationService);
   private readonly user = inject(StoredState).user;
+  private readonly screen = inject(CommonService).screen;
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly field = viewChild<string, ElementRef<HTMLElement>>('field', { read: ElementRef });
   protected readonly session = inject(PreorderSession);
 
   protected readonly longestNote = 500;
@@ -51,6 +66,8 @@ export class PreorderNotesComponent {
   protected open(): void {
     this.isOpen.set(true);
     this.ovel.isNoteEditModeFlag$.next(true);
+    // The keyboard of a phone would cover the notes that are there.
+    if (this.screen.isDesktopView) nextTurn(this.destroyRef, () => this.field()?.nativeElement.focus());
   }
 
   protected add(): void {
