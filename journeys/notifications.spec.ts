@@ -124,6 +124,13 @@ test.describe('the background worker', () => {
   }
 
   test('shows offers while nobody looks, and accepts one only by its button', async ({ page, context, origin }) => {
+    // On this machine alone the other worker, which caches the application, answers nothing until it has stored all of it.
+    await context.addInitScript(() => {
+      const { register } = ServiceWorkerContainer.prototype;
+      ServiceWorkerContainer.prototype.register = function (url, options) {
+        return String(url).includes('ngsw') ? new Promise(() => {}) : register.call(this, url, options);
+      };
+    });
     const started = context.waitForEvent('serviceworker', (each) => each.url().endsWith('/firebase-messaging-sw.js'));
     await signIn(page, 'Hana Berg');
     const worker = await started;

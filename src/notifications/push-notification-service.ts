@@ -167,7 +167,10 @@ export class PushNotificationService {
   private readonly handleWorkerMessage = (
     event: MessageEvent<NotificationClickMessage | PushReceivedMessage | null>,
   ): void => {
-    if (event.data?.type === 'NOTIFICATION_CLICK') this.clicks.next(event as MessageEvent<NotificationClickMessage>);
+    if (event.data?.type === 'NOTIFICATION_CLICK') {
+      (event.source as ServiceWorker | null)?.postMessage({ type: 'CLICK_TAKEN' });
+      this.clicks.next(event as MessageEvent<NotificationClickMessage>);
+    }
     if (event.data?.type === 'PUSH_MESSAGE') this.received.next(event.data);
   };
 }

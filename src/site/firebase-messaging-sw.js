@@ -1,16 +1,15 @@
 // Runs beside the application's windows and apart from the worker that caches the application. It shows the push messages
 // that no window is there to show, and brings a window forward when one of them is clicked.
 
-/** A pressed action that has opened a new window, until that window asks for it. */
+/** A click that no window has taken yet: one that is still loading asks for it once it listens. */
 let waiting;
 
 addEventListener('install', () => skipWaiting());
 addEventListener('push', (event) => event.waitUntil(receive(event.data?.json().data ?? {})));
 addEventListener('notificationclick', (event) => event.waitUntil(answer(event.notification, event.action)));
 addEventListener('message', ({ data, source }) => {
-  if (data?.type !== 'WINDOW_LISTENS' || !waiting) return;
-  source.postMessage(waiting);
-  waiting = undefined;
+  if (data?.type === 'WINDOW_LISTENS' && waiting) source.postMessage(waiting);
+  if (data?.type === 'CLICK_TAKEN') waiting = undefined;
 });
 
 function openWindows() {
@@ -38,11 +37,12 @@ async function answer(notification, action) {
   notification.close();
   const click = { type: 'NOTIFICATION_CLICK', action, data: notification.data };
   const [first] = await openWindows();
+  // A new window opens the page of the notification by itself.
+  waiting = first || action ? click : undefined;
   if (first) {
     first.postMessage(click);
     if (!first.focused) await first.focus();
   } else {
-    if (action) waiting = click;
     await clients.openWindow(`${location.origin}/${notification.data?.url ?? ''}`);
   }
 }
