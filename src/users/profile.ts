@@ -2,6 +2,7 @@ import {
   Component,
   computed,
   effect,
+  ElementRef,
   inject,
   Injectable,
   signal,
@@ -22,6 +23,7 @@ import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
 import { LostEditsQuestionComponent } from '../core/ui/dialogs/lost-edits-question';
 import { BackIconDirective } from '../core/ui/directives/back-icon-directive';
 import { VxuiTabWidthFixDirective } from '../core/ui/directives/vxui-tab-width-fix-directive';
+import { keepEditFocus } from '../core/ui/keep-edit-focus';
 import { UiKitModule } from '../kit/angular';
 import { CredentialComponent } from './credentials';
 import { DataPrivacyTermsComponent } from './data-privacy-terms';
@@ -80,6 +82,8 @@ export class ProfileComponent {
     return count ? `Credentials (${count})` : 'Credentials';
   });
 
+  private readonly body = viewChild<string, ElementRef<HTMLElement>>('body', { read: ElementRef });
+  private readonly editIcon = viewChild<string, ElementRef<HTMLElement>>('editIcon', { read: ElementRef });
   private readonly profileReadAccessBarSlot = viewChild.required<TemplateRef<unknown>>('readBar');
   private readonly profileEditAccessBarSlot = viewChild.required<TemplateRef<unknown>>('editBar');
   private readonly profileCredentialsAccessBarSlot = viewChild.required<TemplateRef<unknown>>('credentialsBar');
@@ -95,6 +99,7 @@ export class ProfileComponent {
       .getHeaderProfileSaveCancelFlag()
       .pipe(takeUntilDestroyed())
       .subscribe((isSaving) => (isSaving ? this.onSubmit() : this.session.giveUp()));
+    keepEditFocus(this.session.isEditing, this.body, this.editIcon);
     this.followEditing();
     this.load();
   }
