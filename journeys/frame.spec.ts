@@ -158,6 +158,7 @@ test('the bar of a phone belongs to the page, also after a reload and on the way
   await expect(bar).toHaveAttribute('label', 'Create Order');
   await page.locator('#cancelIcon').click();
   await expect(bar).toHaveAttribute('label', 'MY ORDERS');
+  await page.waitForURL('**/orders');
   await page.goBack();
   await expect(bar).toHaveAttribute('label', 'Create Order');
 

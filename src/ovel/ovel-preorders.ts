@@ -11,7 +11,7 @@ import { LostEditsQuestionComponent } from '../core/ui/dialogs/lost-edits-questi
 import { UiKitModule } from '../kit/angular';
 import { OvelRequestFilter } from './ovel-request-filter';
 import { OvelService } from './ovel-service';
-import { PreorderFormListComponent } from './preorder-form-list';
+import { PreorderFormListComponent } from './forms/preorder-form-list';
 import { PreorderSession } from './preorder-session';
 
 const pageSize = 50;

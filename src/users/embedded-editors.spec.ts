@@ -7,7 +7,7 @@ import { type CredentialRecord, type UserRecord, UserStatus } from '../core/reco
 import { FeatureService } from '../core/state/feature-service';
 import { ScreenMode } from '../core/state/screen-mode';
 import { type ChosenAdministrator, SearchAdminsComponent } from './administrator-picker';
-import { CredentialComponent } from './credentials';
+import { CredentialComponent } from './credentials/credentials';
 import { DataPrivacyTermsComponent } from './data-privacy-terms';
 
 const credential = (credentialId: string): CredentialRecord => ({

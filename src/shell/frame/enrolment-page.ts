@@ -1,5 +1,5 @@
 import { Component, viewChild } from '@angular/core';
-import { EnrolmentComponent } from '../../users/enrolment';
+import { EnrolmentComponent } from '../../users/own/enrolment';
 import type { PageWithChanges } from '../../core/state/open-pages';
 import { EnrolmentFrameComponent } from './enrolment-frame';
 

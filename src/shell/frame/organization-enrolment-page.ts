@@ -1,6 +1,6 @@
 import { Component, viewChild } from '@angular/core';
 import { VendorSwitch } from '../../core/session/vendor-switch';
-import { VendorOrganizationComponent } from '../../users/vendor-organization';
+import { VendorOrganizationComponent } from '../../users/organizations/vendor-organization';
 import type { PageWithChanges } from '../../core/state/open-pages';
 import { EnrolmentFrameComponent } from './enrolment-frame';
 

@@ -28,18 +28,18 @@ export const AdministratorModule: Routes = [
     path: 'manageprocess',
     loadComponent: () => import('../frame/manage-process').then((m) => m.ManageProcessComponent),
     children: [
-      { path: 'manageusers', loadComponent: () => import('../../users/manage-users').then((m) => m.ManageUsersComponent), canDeactivate: [UnsavedChangesGuard] },
+      { path: 'manageusers', loadComponent: () => import('../../users/manage/manage-users').then((m) => m.ManageUsersComponent), canDeactivate: [UnsavedChangesGuard] },
       { path: 'manageusers/viewmastercalendar', loadComponent: () => import('../../availability/master-calendar/master-calendar').then((m) => m.MasterCalendarComponent) },
       { path: 'orderforms', loadComponent: () => import('../../order-forms/manage-order-forms').then((m) => m.ManageOrderFormsComponent), canDeactivate: [UnsavedChangesGuard] },
       { path: 'tags', loadComponent: () => import('../../tags/manage-tags').then((m) => m.ManageTagsComponent) },
       { path: 'procedures', loadComponent: () => import('../../procedures/manage-procedures').then((m) => m.ManageProceduresComponent), canDeactivate: [UnsavedChangesGuard] },
       { path: 'addnewprocedure', loadComponent: () => import('../../procedures/add-new-procedure').then((m) => m.AddNewProcedureComponent), canDeactivate: [UnsavedChangesGuard] },
-      { path: 'manageVendorOrganization', loadComponent: () => import('../../users/vendor-organization').then((m) => m.VendorOrganizationComponent), canDeactivate: [UnsavedChangesGuard] },
-      { path: 'ovelPreorderForms', loadComponent: () => import('../../ovel/manage-ovel-preorder').then((m) => m.ManageOvelPreorderComponent), canDeactivate: [UnsavedChangesGuard] },
+      { path: 'manageVendorOrganization', loadComponent: () => import('../../users/organizations/vendor-organization').then((m) => m.VendorOrganizationComponent), canDeactivate: [UnsavedChangesGuard] },
+      { path: 'ovelPreorderForms', loadComponent: () => import('../../ovel/forms/manage-ovel-preorder').then((m) => m.ManageOvelPreorderComponent), canDeactivate: [UnsavedChangesGuard] },
     ],
   },
-  { path: 'userdetails', loadComponent: () => import('../../users/user-details-page').then((m) => m.UserDetailsPage) },
-  { path: 'edit', loadComponent: () => import('../../users/create-administrator').then((m) => m.CreateAdministratorComponent), canDeactivate: [UnsavedChangesGuard] },
+  { path: 'userdetails', loadComponent: () => import('../../users/manage/user-details-page').then((m) => m.UserDetailsPage) },
+  { path: 'edit', loadComponent: () => import('../../users/own/create-administrator').then((m) => m.CreateAdministratorComponent), canDeactivate: [UnsavedChangesGuard] },
   { path: `${AdminRoute.SERVICEREQUEST}/${AdminRoute.LIST}`, loadComponent: () => import('../../service-requests/lists/service-request-page').then((m) => m.ServiceRequestPageComponent), canDeactivate: [UnsavedChangesGuard] },
   { path: AdminRoute.PREORDERS, loadComponent: () => import('../../ovel/ovel-preorders').then((m) => m.OvelPreordersComponent), canDeactivate: [UnsavedChangesGuard] },
   { path: 'ovel-dashboard', ...ovelDashboard },
@@ -60,7 +60,8 @@ export const SupportAdminModule: Routes = [
   ...AdministratorModule,
   {
     path: 'dashboard',
-    loadComponent: () => import('../../users/support-admin-dashboard').then((m) => m.SupportAdminDashboardComponent),
+    loadComponent: () =>
+      import('../../users/organizations/support-admin-dashboard').then((m) => m.SupportAdminDashboardComponent),
   },
   { path: 'dashboard/ovel-dashboard', ...ovelDashboard },
 ];

@@ -11,7 +11,7 @@ import { ConfigureRemindersComponent } from '../../notifications/configure-remin
 import { NotificationsSettingsComponent } from '../../notifications/notifications-settings';
 import { PushNotificationListComponent } from '../../notifications/push-notification-list';
 import { SettingsComponent } from '../../notifications/settings';
-import { ProfileComponent } from '../../users/profile';
+import { ProfileComponent } from '../../users/own/profile';
 import { SmallScreenGuard } from '../guards/small-screen-guard';
 import { UnsavedChangesGuard } from '../guards/unsaved-changes-guard';
 import type { FrameData } from '../health-specialist-frame/route-frame';

@@ -9,7 +9,7 @@ export const RequesterModule: Routes = [
   { path: 'orders', loadComponent: () => import('../../service-requests/lists/requester-orders').then((m) => m.RequesterOrdersComponent), canDeactivate: [UnsavedChangesGuard] },
   { path: 'createorder', loadComponent: () => import('../../service-requests/creation/create-order').then((m) => m.CreateOrderComponent), canDeactivate: [UnsavedChangesGuard], data: { isAdmin: false } },
   { path: '', pathMatch: 'full', redirectTo: 'orders' },
-  { path: 'edit', loadComponent: () => import('../../users/profile').then((m) => m.ProfileComponent), canDeactivate: [UnsavedChangesGuard] },
+  { path: 'edit', loadComponent: () => import('../../users/own/profile').then((m) => m.ProfileComponent), canDeactivate: [UnsavedChangesGuard] },
   { path: 'notification-settings', loadComponent: () => import('../../notifications/notifications-settings').then((m) => m.NotificationsSettingsComponent), canActivate: [SmallScreenGuard] },
   { path: 'notifications', loadComponent: () => import('../../notifications/push-notification-list').then((m) => m.PushNotificationListComponent), canActivate: [SmallScreenGuard] },
   { path: 'settings', loadComponent: () => import('../../notifications/settings').then((m) => m.SettingsComponent), canActivate: [SmallScreenGuard] },

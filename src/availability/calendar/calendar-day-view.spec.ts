@@ -1,0 +1,80 @@
+import { TestBed } from '@angular/core/testing';
+import type { ServiceRequest } from '../../core/records/service-requests';
+import { CalendarDayViewComponent } from './calendar-day-view';
+import { type AvailabilityBlock, buildDay } from './hour-grid';
+
+const day = Temporal.PlainDate.from('2026-03-11');
+const at = (time: string) => new Date(`2026-03-11T${time}`).toISOString();
+const request = {
+  status: 'OnTheWay',
+  startDate: at('09:30'),
+  endDate: at('11:00'),
+  customUniqueRequestId: 'SR-1',
+  facilityLocation: { address: '1 Harbour Road' },
+  formData: '{"orderingFacility":{"facility":"Lakeside"}}',
+} as ServiceRequest;
+const block = (status: AvailabilityBlock['status'], start: string, end: string): AvailabilityBlock => {
+  return { status, startDate: at(start), endDate: at(end), startTime: '', endTime: '' };
+};
+
+const items = [request, block('Available', '00:00', '23:59'), block('UnAvailable', '12:00', '12:45')];
+
+async function draw(isDayView: boolean, drawn = items) {
+  const { appointments, timeRange } = buildDay(drawn, day);
+  // Never entered into the rows.
+  const stray: AvailabilityBlock = {
+    ...block('Available', '05:00', '06:00'),
+    startTime: '05:00:00',
+    endTime: '06:00:00',
+  };
+  const fixture = TestBed.createComponent(CalendarDayViewComponent);
+  document.body.append(fixture.nativeElement);
+  fixture.componentRef.setInput('time', timeRange);
+  fixture.componentRef.setInput('appointments', [...appointments, stray]);
+  fixture.componentRef.setInput('name', 'Ann: "Lee"');
+  fixture.componentRef.setInput('isDayView', isDayView);
+  await fixture.whenStable();
+  const column = fixture.nativeElement as HTMLElement;
+  return { column, bars: [...column.querySelectorAll<HTMLElement>('.bar')] };
+}
+
+describe('a column of hours', () => {
+  it('draws every item to the minute, later ones over earlier ones', async () => {
+    const { column, bars } = await draw(true);
+    const { top } = column.getBoundingClientRect();
+    expect(column.offsetHeight).toBe(24 * 60);
+    expect(
+      bars.map((bar) => [bar.id, bar.getBoundingClientRect().top - top, bar.offsetHeight, bar.innerText.trim()]),
+    ).toEqual([
+      ['showDetails-Ann: "Lee"-1-00:00:00-23:59:00', 0, 1439, 'Available'],
+      [
+        'showDetails-Ann: "Lee"-0-09:30:00-11:00:00',
+        570,
+        90,
+        'Lakeside\nStatus : On the way\n1 Harbour Road\nService Id: SR-1',
+      ],
+      ['showDetails-Ann: "Lee"-2-12:00:00-12:45:00', 720, 45, 'Unavailable'],
+    ]);
+  });
+
+  it('draws requests over the free time that begins in the same hour', async () => {
+    const { bars } = await draw(true, [request, block('Available', '09:00', '12:00')]);
+    const booked = bars.find((bar) => bar.matches('.booked'))!;
+    booked.scrollIntoView({ block: 'center' });
+    const { x, y, width, height } = booked.getBoundingClientRect();
+    expect(booked.contains(document.elementFromPoint(x + width / 2, y + height / 2))).toBe(true);
+  });
+
+  it('tells the details of a narrow bar in a tooltip', async () => {
+    const { column, bars } = await draw(false);
+    expect(bars.map((bar) => bar.innerText.trim())).toEqual(['', '', '']);
+    const tooltip = () => column.querySelector('vx-tooltip');
+    expect(tooltip()).toBeNull();
+    bars[1]!.dispatchEvent(new PointerEvent('pointerenter'));
+    const details = '09:30-11:00\n1 Harbour Road\nStatus : On the way\nService Id : SR-1';
+    await expect.poll(() => tooltip()?.innerText).toBe(details);
+    expect(tooltip()).toMatchObject({ title: 'Lakeside', visible: true });
+    bars[1]!.dispatchEvent(new PointerEvent('pointerleave'));
+    await expect.poll(tooltip).toBeNull();
+  });
+});

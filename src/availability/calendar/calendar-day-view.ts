@@ -1,0 +1,82 @@
+import { booleanAttribute, Component, computed, input, linkedSignal } from '@angular/core';
+import { getFacilityFromFormData } from '../../core/records/form-data';
+import { statusText } from '../../core/records/service-request-status';
+import { UiKitModule } from '../../kit/angular';
+import { type CalendarItem, type HourSlot, isBlock } from './hour-grid';
+
+interface Bar {
+  id: string;
+  look: 'available' | 'unavailable' | 'booked';
+  title: string;
+  /** Below the title in the bar itself. */
+  lines: string[];
+  /** Below the title in the tooltip. */
+  details: string[];
+  top: number;
+  height: number;
+}
+
+/** One day of one person: a column of 24 hours with a bar for whatever takes or offers time, a pixel for each minute. */
+@Component({
+  selector: 'app-calendar-dayview',
+  imports: [UiKitModule],
+  templateUrl: './calendar-day-view.html',
+  styleUrl: './calendar-day-view.css',
+})
+export class CalendarDayViewComponent {
+  /** The rows, with the times of the items that begin in them. */
+  readonly time = input<readonly HourSlot[]>();
+  readonly appointments = input<readonly CalendarItem[]>();
+  /** Tells the columns of a page apart. */
+  readonly name = input<string>();
+  /** Writes the details into the bars; narrow columns leave them to the tooltips. */
+  readonly isDayView = input(false, { transform: booleanAttribute });
+
+  protected readonly rows = computed(() => {
+    const items = this.appointments() ?? [];
+    return (this.time() ?? []).map(({ range }, row) => ({
+      bars: items.flatMap((item, index) => {
+        const { startTime, endTime } = item;
+        const isHere = range.some(({ rangeStart, rangeEnd }) => {
+          return rangeStart && rangeStart === startTime && rangeEnd === endTime;
+        });
+        return isHere && startTime && endTime ? [this.barOf(item, index, row, startTime, endTime)] : [];
+      }),
+    }));
+  });
+
+  /** The bar under the pointer or with the focus. */
+  protected readonly explained = linkedSignal<unknown, { bar: Bar; element: HTMLElement } | null>({
+    source: this.rows,
+    computation: () => null,
+  });
+
+  private barOf(item: CalendarItem, index: number, row: number, startTime: string, endTime: string): Bar {
+    const time = `${startTime.slice(0, 5)}-${endTime.slice(0, 5)}`;
+    const bar = {
+      id: ['showDetails', this.name() ?? '', index, startTime, endTime].join('-'),
+      top: row * 60 + (minutes(startTime) % 60),
+      height: minutes(endTime) - minutes(startTime),
+    };
+    if (isBlock(item)) {
+      const isFree = item.status === 'Available';
+      const title = isFree ? 'Available' : 'Unavailable';
+      return { ...bar, look: isFree ? 'available' : 'unavailable', title, lines: [], details: [time] };
+    }
+    const address = item.facilityLocation?.address ?? '';
+    const id = item.customUniqueRequestId;
+    const status = `Status : ${statusText(item.status)}`;
+    return {
+      ...bar,
+      look: 'booked',
+      title: getFacilityFromFormData(item),
+      lines: [status, address, ...(id ? [`Service Id: ${id}`] : [])],
+      details: [time, address, status, ...(id ? [`Service Id : ${id}`] : [])],
+    };
+  }
+}
+
+/** Of "14:05:00", since midnight. */
+function minutes(time: string): number {
+  return Number(time.slice(0, 2)) * 60 + Number(time.slice(3, 5));
+}

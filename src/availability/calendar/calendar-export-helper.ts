@@ -1,0 +1,77 @@
+import { inject, Injectable } from '@angular/core';
+import { environment } from '../../core/environment';
+import { AppConstants } from '../../core/records/app-constants';
+import { appointmentOf } from '../../core/records/appointment-span';
+import type { ServiceRequest } from '../../core/records/service-requests';
+import { CalendarExportService } from './calendar-export-service';
+import { DeviceCalendar, type DeviceCalendarEvent } from './device-calendar';
+
+/** Copies a health specialist's appointments into the calendar of the phone. In a browser all of it does nothing. */
+@Injectable({ providedIn: 'root' })
+export class CalendarExportHelper {
+  private readonly exports = inject(CalendarExportService);
+  private readonly calendar = inject(DeviceCalendar);
+
+  async exportIndividualServiceRequest(request: ServiceRequest): Promise<void> {
+    for (const event of this.eventOf(request)) await this.exports.individualExportEventToLocalCalendar(event);
+  }
+
+  async deleteIndividualServiceRequest(request: ServiceRequest): Promise<void> {
+    for (const event of this.eventOf(request)) await this.exports.deleteIndividualEvent(event);
+  }
+
+  /** Adds what the phone does not have yet. */
+  async compareLocalAndExportServiceRequestList(requests: readonly ServiceRequest[]): Promise<void> {
+    const calendar = await this.exports.checkOrvantaCalendarExists();
+    const events = this.convertServiceRequestListToCalendarEventDetails(requests);
+    if (calendar) await this.incrementallyAddCalenderEvents(events, calendar.id);
+    else await this.exports.bulkExportEventsToLocalCalendar(events);
+  }
+
+  /** Replaces everything that was exported before. */
+  async exportServiceRequestList(requests: readonly ServiceRequest[]): Promise<void> {
+    await this.exports.bulkExportEventsToLocalCalendar(this.convertServiceRequestListToCalendarEventDetails(requests));
+  }
+
+  /** The events of the appointments that are still to come or under way. */
+  convertServiceRequestListToCalendarEventDetails(requests: readonly ServiceRequest[]): DeviceCalendarEvent[] {
+    return requests
+      .filter(({ status }) => status !== 'Cancelled' && status !== 'Rejected')
+      .flatMap((request) => this.eventOf(request))
+      .filter(({ endDate }) => endDate.getTime() > Date.now());
+  }
+
+  async incrementallyAddCalenderEvents(events: readonly DeviceCalendarEvent[], calendarId: string): Promise<void> {
+    const missing: DeviceCalendarEvent[] = [];
+    for (const event of events) {
+      try {
+        const found = await this.exports.findEventWithOptions(event);
+        if (found.length === 0) missing.push(event);
+      } catch (error) {
+        console.error('err in finding :', error);
+      }
+    }
+    await this.exports.createLocalCalendarEventsForAcceptedAppoinments(missing, calendarId);
+  }
+
+  /** None for a request without a start. */
+  private eventOf(request: ServiceRequest): [DeviceCalendarEvent] | [] {
+    const span = appointmentOf(request);
+    if (!span) return [];
+    const options = {
+      ...this.calendar.defaultOptions(),
+      calendarName: AppConstants.OrvantaCalendarName,
+      url: environment.siteURL,
+    };
+    return [
+      {
+        title: `Orvanta-${request.customUniqueRequestId}`,
+        location: request.facilityLocation?.address ?? '',
+        notes: '',
+        startDate: new Date(span.from),
+        endDate: new Date(span.to),
+        options,
+      },
+    ];
+  }
+}

@@ -1,0 +1,138 @@
+import { TestBed } from '@angular/core/testing';
+import type { ServiceRequest } from '../../core/records/service-requests';
+import { Device } from '../../core/state/device';
+import { CalendarExportHelper } from './calendar-export-helper';
+import { DeviceCalendar, type DeviceCalendarEvent, type DeviceCalendarRecord } from './device-calendar';
+
+/** The calendars of a phone, as far as exports need them. */
+class TestCalendar extends DeviceCalendar {
+  readonly ready = Promise.resolve();
+  calendars: (DeviceCalendarRecord & { events: DeviceCalendarEvent[] })[] = [{ id: '1', name: 'Home', events: [] }];
+  log: string[] = [];
+  refused = '';
+
+  async listCalendars() {
+    return this.calendars;
+  }
+  async createCalendar(name: string) {
+    const id = String(this.calendars.length + 6);
+    this.calendars.push({ id, name, events: [] });
+    return id;
+  }
+  async deleteCalendar(name: string) {
+    this.note('delete calendar', name);
+    this.calendars = this.calendars.filter((calendar) => calendar.name !== name);
+  }
+  async findEvents(event: DeviceCalendarEvent, name?: string) {
+    this.note('find', event.title);
+    const key = ({ title, location, notes, startDate, endDate }: DeviceCalendarEvent) =>
+      JSON.stringify([title, location, notes, startDate, endDate]);
+    const calendars = this.calendars.filter((calendar) => !name || calendar.name === name);
+    return calendars
+      .flatMap(({ events }) => events.filter((each) => key(each) === key(event)))
+      .map(({ title }) => title);
+  }
+  async createEvent(event: DeviceCalendarEvent) {
+    this.note('create', event.title);
+    const id = String(event.options.calendarId ?? event.options.id);
+    this.calendars.find((calendar) => calendar.id === id)?.events.push(event);
+    return event.title;
+  }
+  async createEventInteractively(event: DeviceCalendarEvent) {
+    this.log.push('ask');
+    return this.createEvent(event);
+  }
+  async deleteEvent(event: DeviceCalendarEvent, name?: string) {
+    this.note('delete', `${event.title} ${name}`);
+    return [];
+  }
+  private note(what: string, which: string): void {
+    this.log.push(`${what} ${which}`);
+    if (which === this.refused) throw new Error('The phone refuses');
+  }
+}
+
+const hour = 3_600_000;
+const request = (id: string, hours: number, more: Partial<ServiceRequest> = {}) =>
+  ({
+    customUniqueRequestId: id,
+    status: 'Assigned',
+    startDate: new Date(Date.now() + hours * hour).toISOString(),
+    endDate: new Date(Date.now() + (hours + 1) * hour).toISOString(),
+    facilityLocation: { address: '1 Harbour Road' },
+    ...more,
+  }) as ServiceRequest;
+
+describe('the export to the calendar of the phone', () => {
+  let calendar: TestCalendar;
+  let logged: unknown[];
+  const exported = () => calendar.calendars.find(({ name }) => name === 'OrvantaCalendar')?.events;
+
+  function setUp(system: 'android' | 'ios'): CalendarExportHelper {
+    calendar = new TestCalendar();
+    const device = { isNativeMobileApp: () => true, isNativeMobileAppOn: (name: string) => name === system };
+    TestBed.configureTestingModule({
+      providers: [
+        { provide: DeviceCalendar, useValue: calendar },
+        { provide: Device, useValue: device },
+      ],
+    });
+    return TestBed.inject(CalendarExportHelper);
+  }
+  beforeEach(() => {
+    logged = [];
+    for (const level of ['log', 'error'] as const)
+      vi.spyOn(console, level).mockImplementation((text) => logged.push(text));
+  });
+  afterEach(() => vi.restoreAllMocks());
+
+  it('adds what the phone lacks, without what is over, cancelled or handed back', async () => {
+    const helper = setUp('android');
+    const requests = [
+      request('1', 1),
+      request('2', -5),
+      request('3', 2, { status: 'Cancelled' }),
+      request('4', 2, { status: 'Rejected' }),
+      request('5', -0.1, { endDate: null }),
+      request('6', 2, { startDate: null, endDate: null }),
+    ];
+    await helper.compareLocalAndExportServiceRequestList(requests);
+    expect(exported()?.map(({ title }) => title)).toEqual(['Orvanta-1', 'Orvanta-5']);
+    expect(exported()?.[0]).toMatchObject({ location: '1 Harbour Road', notes: '', options: { calendarId: 7 } });
+
+    const moved = request('1', 3);
+    calendar.refused = 'Orvanta-7';
+    await helper.compareLocalAndExportServiceRequestList([...requests, moved, request('7', 4)]);
+    await helper.compareLocalAndExportServiceRequestList([...requests, moved]);
+    expect(exported()?.map(({ title }) => title)).toEqual(['Orvanta-1', 'Orvanta-5', 'Orvanta-1']);
+  });
+
+  it('goes on after an event that fails, and stops when the old calendar stays', async () => {
+    const helper = setUp('ios');
+    calendar.refused = 'Orvanta-1';
+    await helper.exportServiceRequestList([request('1', 1), request('2', 2)]);
+    expect(exported()?.map(({ title, options }) => [title, options.id])).toEqual([['Orvanta-2', '7']]);
+    calendar.refused = 'OrvantaCalendar';
+    await helper.exportServiceRequestList([request('3', 1)]);
+    expect(exported()).toHaveLength(1);
+  });
+
+  it.each([
+    ['android', { calendarId: 7 }, 'delete Orvanta-1 undefined'],
+    ['ios', { id: '7' }, 'delete Orvanta-1 OrvantaCalendar'],
+  ] as const)('lets the user keep a single event on %s, and takes it back', async (system, place, deleted) => {
+    const helper = setUp(system);
+    await helper.exportIndividualServiceRequest(request('1', -9));
+    expect(exported()).toMatchObject([{ options: place }]);
+    calendar.refused = deleted.slice('delete '.length);
+    await helper.deleteIndividualServiceRequest(request('1', -9));
+    expect(calendar.log).toEqual(['ask', 'create Orvanta-1', deleted]);
+  });
+
+  it('changes nothing in a browser, and says nothing', async () => {
+    const helper = TestBed.inject(CalendarExportHelper);
+    await helper.deleteIndividualServiceRequest(request('1', 1));
+    await helper.compareLocalAndExportServiceRequestList([request('1', 1)]);
+    expect(logged).toEqual([]);
+  });
+});

@@ -1,0 +1,187 @@
+import { Component, signal } from '@angular/core';
+import { type ComponentFixture, TestBed } from '@angular/core/testing';
+import { provideHttpClient } from '@angular/common/http';
+import type { AvailabilityDates } from '../../core/records/availability';
+import { CalendarService } from '../../core/time/calendar-service';
+import { CalendarComponent } from './calendar';
+import type { CalendarDateRange } from './calendar-date-range';
+
+const texts = (...days: [string, string][]) =>
+  days.map(([startDateWithTime, endDateWithTime]) => ({ startDateWithTime, endDateWithTime }));
+
+@Component({
+  imports: [CalendarComponent],
+  template: `
+    <app-calendar
+      [enableSwitch]="true"
+      [appointmentsCount]="count()"
+      [collapsed]="collapsed()"
+      [datesForColorCode]="dates()"
+      (datesEmited)="report('chosen', $event)"
+      (datesOnCalendar)="report('seen', $event)"
+      (weekTabSelected)="report('week')"
+      (monthTabSelected)="report('month')"
+      (calendarClosed)="report('closed')"
+    />
+  `,
+})
+class TestPage {
+  readonly count = signal(0);
+  readonly collapsed = signal(false);
+  readonly dates = signal<AvailabilityDates | undefined>(undefined);
+  reports: string[] = [];
+  report(name: string, range?: CalendarDateRange): void {
+    const written = [range?.startDate, range?.endDate].map((date) => date && new Date(+date - offset(date)));
+    const text = written.flatMap((date) => date?.toISOString().slice(0, 16).replace('T00:00', '') ?? []);
+    this.reports.push([name, ...text].join(' '));
+  }
+}
+
+const offset = (date: Date) => date.getTimezoneOffset() * 60_000;
+
+describe('the calendar', () => {
+  let fixture: ComponentFixture<TestPage>;
+  let page: TestPage;
+  let isDayView: CalendarService['isDayView'];
+
+  /** A Wednesday in a year that ends within a week. */
+  function open(now = '2025-12-31T10:30:00') {
+    vi.useFakeTimers({ toFake: ['Date'], now: new Date(now) });
+    vi.spyOn(Temporal.Now, 'plainDateISO').mockReturnValue(Temporal.PlainDate.from(now.slice(0, 10)));
+    fixture = TestBed.createComponent(TestPage);
+    document.body.append(fixture.nativeElement);
+    page = fixture.componentInstance;
+    return settle();
+  }
+  async function settle(): Promise<void> {
+    await fixture.whenStable();
+    await new Promise((resolve) => setTimeout(resolve));
+  }
+  const all = (selector: string) => [...(fixture.nativeElement as HTMLElement).querySelectorAll<HTMLElement>(selector)];
+  const named = (name: string) => all(`[aria-label^="${name}"], [data-label="${name}"]`)[0]!;
+  const namesOf = (selector: string) => all(selector).map((cell) => cell.getAttribute('aria-label'));
+  /** What the calendar tells while it is used. */
+  async function told(use: () => void): Promise<string[]> {
+    page.reports = [];
+    use();
+    await settle();
+    return page.reports;
+  }
+
+  beforeEach(() => {
+    TestBed.configureTestingModule({ providers: [provideHttpClient()] });
+    isDayView = TestBed.inject(CalendarService).isDayView;
+  });
+  afterEach(() => {
+    vi.useRealTimers();
+    vi.restoreAllMocks();
+  });
+
+  it('tells at its start what was chosen and what can be seen, in this order, and shows today', async () => {
+    const december = 'seen 2025-11-30 2026-01-11';
+    await open();
+    expect(page.reports).toEqual([december, 'week', 'chosen 2025-12-28 2026-01-03', december]);
+    expect(namesOf('.selected')).toEqual(['December 31, 2025']);
+
+    fixture.destroy();
+    isDayView.next(true);
+    await open();
+    expect(page.reports).toEqual([december, 'chosen 2025-12-31', december]);
+  });
+
+  it('tells every choice once, in the order that its pages expect', async () => {
+    await open();
+    const december = 'seen 2025-11-30 2026-01-11';
+    const uses: [string, () => void, string[]][] = [
+      ['a day', () => named('December 3,').click(), ['chosen 2025-12-03', 'closed']],
+      ['a day of the next month', () => named('January 2,').click(), ['chosen 2026-01-02', 'closed']],
+      ['an arrow', () => named('Previous').click(), ['seen 2025-10-26 2025-12-07']],
+      ['the week', () => named('Week').click(), ['seen 2025-12-28 2026-02-08', 'week', 'chosen 2025-12-28 2026-01-03']],
+      ['a day of a week', () => named('January 7,').click(), ['chosen 2026-01-04 2026-01-10', 'closed']],
+      [
+        'the month',
+        () => named('Month').click(),
+        ['month', 'chosen 2025-12-01 2025-12-31', 'seen 2025-12-01 2026-01-01'],
+      ],
+      ['another year', () => named('Next').click(), []],
+      [
+        'a month',
+        () => named('February').click(),
+        ['chosen 2026-02-01 2026-02-28', 'seen 2026-02-01 2026-03-01', 'closed'],
+      ],
+      ['today', () => named('Today').click(), [december, 'chosen 2025-12-31T10:30']],
+      ['weeks from elsewhere', () => isDayView.next(false), [december, 'week', 'chosen 2025-12-28 2026-01-03']],
+      ['days from elsewhere', () => isDayView.next(true), [december, 'chosen 2025-12-31']],
+    ];
+    for (const [name, use, expected] of uses) expect([name, ...(await told(use))]).toEqual([name, ...expected]);
+  });
+
+  it('keeps the chosen day while other months are looked at, also in the first cell', async () => {
+    await open('2026-03-10T08:00:00');
+    named('March 1,').click();
+    named('Next').click();
+    await settle();
+    expect(namesOf('.selected')).toEqual([]);
+    await told(() => named('Week').click());
+    expect(namesOf('.selected')).toEqual([1, 2, 3, 4, 5, 6, 7].map((day) => `March ${day}, 2026`));
+    page.collapsed.set(true);
+    await settle();
+    expect(all('.days button:not(.folded)')).toHaveLength(7);
+  });
+
+  it('marks the days of a specialist', async () => {
+    await open('2026-03-10T08:00:00');
+    const local = (day: number) => new Date(2026, 2, day, 12).toString();
+    page.dates.set({
+      availableDates: texts(
+        [local(1), local(3)],
+        ['3/5/2026, 9:00:00 AM', '3/5/2026, 5:00:00 PM'],
+        [local(9), local(9)],
+      ),
+      unAvailableDates: texts(
+        [new Date(2026, 2, 4).toISOString(), new Date(2026, 2, 4, 23, 59).toISOString()],
+        [local(9), local(9)],
+      ),
+      occupiedDates: texts([local(5), local(7)]),
+    });
+    await settle();
+    const marked = all('.days button')
+      .map((day) => day.getAttribute('aria-label')!.split(', '))
+      .filter(([, , ...marks]) => marks.length)
+      .map(([day, , ...marks]) => `${day?.slice(6)} ${marks.join(' ')}`);
+    expect(marked).toEqual([
+      '1 Available',
+      '3 Available',
+      '4 Unavailable',
+      '5 Partially Available Appointments Scheduled',
+      '6 Appointments Scheduled',
+      '7 Appointments Scheduled',
+      '9 Partially Available',
+    ]);
+  });
+
+  it('counts on the active tab, from the next news of its page on', async () => {
+    await open();
+    const labels = () => all('vx-tab-item').map((tab) => tab.getAttribute('label'));
+    page.count.set(3);
+    await settle();
+    expect(labels()).toEqual(['Today (3)', 'Week', 'Month']);
+    named('Week').click();
+    await settle();
+    expect(labels()).toEqual(['Today', 'Week', 'Month']);
+    page.dates.set({ availableDates: [], unAvailableDates: [], occupiedDates: [] });
+    await settle();
+    expect(labels()).toEqual(['Today', 'Week (3)', 'Month']);
+  });
+
+  it('is used by keyboard with one stop for all days', async () => {
+    await open('2026-03-10T08:00:00');
+    expect(all('.days [tabindex="0"]').map((cell) => cell.textContent?.trim())).toEqual(['10']);
+    const press = (key: string) =>
+      document.activeElement!.dispatchEvent(new KeyboardEvent('keydown', { key, bubbles: true }));
+    all('.selected')[0]!.focus();
+    press('ArrowDown');
+    press('ArrowLeft');
+    expect(document.activeElement?.getAttribute('aria-label')).toBe('March 16, 2026');
+  });
+});

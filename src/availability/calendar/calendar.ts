@@ -1,0 +1,224 @@
+import {
+  Component,
+  computed,
+  DestroyRef,
+  inject,
+  input,
+  type OnChanges,
+  type OnInit,
+  output,
+  signal,
+} from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import type { AvailabilityDates } from '../../core/records/availability';
+import { sundayOf } from '../../core/records/stored-week';
+import { CalendarService } from '../../core/time/calendar-service';
+import { write } from '../../core/time/texts';
+import { SetAppointmentsCountDirective } from '../../core/ui/directives/set-appointments-count-directive';
+import { VxuiTabWidthFixDirective } from '../../core/ui/directives/vxui-tab-width-fix-directive';
+import { UiKitModule } from '../../kit/angular';
+import { type CalendarDateRange, midnight } from './calendar-date-range';
+import { buildMonth, buildYear, type DayCell, dayMarks } from './calendar-grid';
+
+const today = () => Temporal.Now.plainDateISO();
+
+/** Texts of the marks, for those who cannot see their colours. */
+const markTexts = {
+  available: 'Available',
+  unavailable: 'Unavailable',
+  'partially-available': 'Partially Available',
+};
+
+/**
+ * A month, or the months of a year, of which a day, a week or a month is chosen. It tells its page also which days can be
+ * seen, from its very start: pages read their data for these.
+ */
+@Component({
+  selector: 'app-calendar',
+  imports: [UiKitModule, SetAppointmentsCountDirective, VxuiTabWidthFixDirective],
+  templateUrl: './calendar.html',
+  styleUrl: './calendar.css',
+})
+export class CalendarComponent implements OnInit, OnChanges {
+  private readonly calendarService = inject(CalendarService);
+  private readonly destroyRef = inject(DestroyRef);
+
+  /** Shows the tabs "Today", "Week" and "Month". */
+  readonly enableSwitch = input(false);
+  readonly datesForColorCode = input<AvailabilityDates>();
+  /** Stands behind the name of the active tab. */
+  readonly appointmentsCount = input(0);
+  /** Shows the chosen row alone. */
+  readonly collapsed = input(false);
+  /** May put off the user's choice of a day, or never make it. */
+  readonly beforeChoice = input((_day: Temporal.PlainDate, choose: () => void): void => choose());
+
+  /** What was chosen. */
+  readonly datesEmited = output<CalendarDateRange>();
+  /** What can be seen; the end is the day after. */
+  readonly datesOnCalendar = output<CalendarDateRange>();
+  readonly weekTabSelected = output<void>();
+  readonly monthTabSelected = output<void>();
+  /** A day or month was clicked. */
+  readonly calendarClosed = output<void>();
+
+  protected readonly weekDayNames = ['S', 'M', 'T', 'W', 'T', 'F', 'S'];
+  protected readonly mode = signal<'day' | 'week' | 'month'>('day');
+  protected readonly updatedAppointmentsCount = signal(0);
+  protected readonly selectedDate = signal(today());
+  /** The first day of the month, or of the year, that is shown. */
+  protected readonly shown = signal(today());
+  protected readonly selectedMonthIndex = signal(-1);
+  private readonly weekViewHoverRow = signal(-1);
+
+  protected readonly allDatesArr = computed(() => buildMonth(this.shown()));
+  protected readonly allMonthArr = computed(() => buildYear(this.shown()));
+  protected readonly selectedDateIndex = computed(() => this.indexOf(this.selectedDate()));
+  protected readonly title = computed(() => write(this.shown(), this.mode() === 'month' ? 'yyyy' : 'MMMM yyyy'));
+  private readonly marks = computed(() => dayMarks(this.datesForColorCode()));
+
+  protected readonly days = computed(() => {
+    const selected = this.selectedDateIndex();
+    const isWeek = this.mode() === 'week';
+    const now = today();
+    return this.allDatesArr().map(({ date, currentMonth }, index) => {
+      const { colour, isOccupied } = this.marks()(date);
+      const row = Math.floor(index / 7);
+      const isInRow = selected >= 0 && row === Math.floor(selected / 7);
+      const isSelected = isWeek ? isInRow : index === selected;
+      const texts = [write(date, 'MMMM d, yyyy'), colour && markTexts[colour], isOccupied && 'Appointments Scheduled'];
+      return {
+        date,
+        text: date.day,
+        label: texts.filter(Boolean).join(', '),
+        isSelected,
+        isFolded: this.collapsed() && !isInRow,
+        isHovered: isWeek && row === this.weekViewHoverRow(),
+        isToday: date.equals(now),
+        isOccupied,
+        classes: [colour ?? '', currentMonth ? '' : 'other-month'].join(' '),
+      };
+    });
+  });
+
+  protected readonly months = computed(() => {
+    const selected = this.selectedMonthIndex();
+    return this.allMonthArr().map((date, index) => ({
+      date,
+      text: write(date, 'MMM'),
+      label: write(date, 'MMMM yyyy'),
+      isSelected: index === selected,
+      isFolded: this.collapsed() && (selected < 0 || Math.floor(index / 3) !== Math.floor(selected / 3)),
+    }));
+  });
+
+  ngOnChanges(): void {
+    this.updatedAppointmentsCount.set(this.appointmentsCount());
+  }
+
+  ngOnInit(): void {
+    this.calendarService.isDayView
+      .pipe(takeUntilDestroyed(this.destroyRef))
+      .subscribe((isDayView) => (isDayView ? this.enterDayView() : this.enterWeekView()));
+    // Whatever the other pages have left: what can be seen at first is today.
+    this.show('day', today());
+  }
+
+  protected chooseToday(): void {
+    this.updatedAppointmentsCount.set(0);
+    this.selectedDate.set(today());
+    this.show('day', today());
+    this.datesEmited.emit({ startDate: new Date() });
+  }
+
+  protected chooseWeekTab(): void {
+    this.updatedAppointmentsCount.set(0);
+    this.enterWeekView();
+  }
+
+  protected chooseMonthTab(): void {
+    this.updatedAppointmentsCount.set(0);
+    this.mode.set('month');
+    this.shown.set(today());
+    this.monthTabSelected.emit();
+    this.chooseMonth(today().month - 1);
+  }
+
+  protected handleDay(date: Temporal.PlainDate): void {
+    this.beforeChoice()(date, () => {
+      this.chooseDay(date);
+      this.calendarClosed.emit();
+    });
+  }
+
+  protected handleMonth(index: number): void {
+    this.chooseMonth(index);
+    this.calendarClosed.emit();
+  }
+
+  protected enterRow(index: number): void {
+    this.weekViewHoverRow.set(Math.floor(index / 7));
+  }
+
+  protected step(count: 1 | -1): void {
+    if (this.mode() === 'month') {
+      this.selectedMonthIndex.set(-1);
+      this.shown.update((day) => day.add({ years: count }));
+    } else {
+      this.show(this.mode(), this.shown().with({ day: 1 }).add({ months: count }));
+    }
+  }
+
+  /** Arrow keys move the focus by a cell, or by a row. */
+  protected moveFocus(event: KeyboardEvent, columns: number): void {
+    const step = { ArrowLeft: -1, ArrowRight: 1, ArrowUp: -columns, ArrowDown: columns }[event.key];
+    if (!step) return;
+    event.preventDefault();
+    const cells = [...(event.currentTarget as Element).querySelectorAll('button')];
+    cells[cells.indexOf(event.target as HTMLButtonElement) + step]?.focus();
+  }
+
+  private enterDayView(): void {
+    this.show('day', this.selectedDate());
+    this.chooseDay(this.selectedDate());
+  }
+
+  private enterWeekView(): void {
+    this.show('week', this.selectedDate());
+    this.weekTabSelected.emit();
+    this.chooseDay(this.selectedDate());
+  }
+
+  private show(mode: 'day' | 'week' | 'month', day: Temporal.PlainDate): void {
+    this.mode.set(mode);
+    this.shown.set(day);
+    this.weekViewHoverRow.set(-1);
+    const cells = this.allDatesArr();
+    this.datesOnCalendar.emit({
+      startDate: midnight(cells[0]!.date),
+      endDate: midnight(cells.at(-1)!.date.add({ days: 1 })),
+    });
+  }
+
+  private chooseDay(date: Temporal.PlainDate): void {
+    this.selectedDate.set(date);
+    if (this.mode() !== 'week') {
+      this.datesEmited.emit({ startDate: midnight(date) });
+      return;
+    }
+    const sunday = sundayOf(date);
+    this.datesEmited.emit({ startDate: midnight(sunday), endDate: midnight(sunday.add({ days: 6 })) });
+  }
+
+  private chooseMonth(index: number): void {
+    this.selectedMonthIndex.set(index);
+    const first = this.allMonthArr()[index]!;
+    const next = first.add({ months: 1 });
+    this.datesEmited.emit({ startDate: midnight(first), endDate: midnight(next.subtract({ days: 1 })) });
+    this.datesOnCalendar.emit({ startDate: midnight(first), endDate: midnight(next) });
+  }
+
+  private indexOf(date: Temporal.PlainDate): number {
+    return this.allDatesArr().findIndex((cell: DayCell) => cell.date.equals(date));
+  }
+}

@@ -1,0 +1,166 @@
+import { inject, Injectable } from '@angular/core';
+import type { CapacitorCalendarPlugin } from '@ebarooni/capacitor-calendar';
+import { PhoneContainer } from '../../core/session/platform/phone-container';
+import { Device } from '../../core/state/device';
+
+/** One event of the device's calendar. */
+export interface DeviceCalendarEvent {
+  title: string;
+  location: string;
+  notes: string;
+  startDate: Date;
+  endDate: Date;
+  options: DeviceEventOptions;
+}
+
+export interface DeviceEventOptions {
+  /** Minutes before the start at which the phone reminds. */
+  reminders: number[];
+  calendarName?: string;
+  /** A link that the event shows. */
+  url?: string;
+  /** Where the event goes: a number on Android, a text on iOS. */
+  calendarId?: number;
+  id?: string;
+}
+
+export interface DeviceCalendarRecord {
+  id: string;
+  name: string;
+}
+
+/** The calendar of the phone. An event is known by its title, place, notes and times. */
+@Injectable({ providedIn: 'root', useFactory: createDeviceCalendar })
+export abstract class DeviceCalendar {
+  /** Done when the phone's side has started. */
+  abstract readonly ready: Promise<void>;
+  abstract listCalendars(): Promise<DeviceCalendarRecord[]>;
+  /** Answers the id of the new calendar. */
+  abstract createCalendar(name: string): Promise<string>;
+  abstract deleteCalendar(name: string): Promise<void>;
+  /** Answers the ids of the matching events, in the named calendar or in all. */
+  abstract findEvents(event: DeviceCalendarEvent, calendarName?: string): Promise<string[]>;
+  /** Answers the id of the new event. */
+  abstract createEvent(event: DeviceCalendarEvent): Promise<string | null>;
+  /** Lets the user look through the event, and keep it or not. */
+  abstract createEventInteractively(event: DeviceCalendarEvent): Promise<string | null>;
+  /** Answers the ids of the deleted events. */
+  abstract deleteEvent(event: DeviceCalendarEvent, calendarName?: string): Promise<string[]>;
+
+  defaultOptions(): DeviceEventOptions {
+    return { reminders: [60] };
+  }
+}
+
+function createDeviceCalendar(): DeviceCalendar {
+  return inject(Device).isNativeMobileApp() ? new PhoneCalendar(inject(PhoneContainer).ready) : new NoCalendar();
+}
+
+/** A browser has no calendar that pages could use. */
+class NoCalendar extends DeviceCalendar {
+  readonly ready = Promise.resolve();
+  readonly listCalendars = async () => [];
+  readonly createCalendar = async () => '';
+  readonly deleteCalendar = async () => {};
+  readonly findEvents = async () => [];
+  readonly createEvent = async () => null;
+  readonly createEventInteractively = async () => null;
+  readonly deleteEvent = async () => [];
+}
+
+/** The plugin answers to every name, also to that by which promises know one another: so it travels in a record. */
+interface Plugin {
+  calendar: CapacitorCalendarPlugin;
+}
+
+class PhoneCalendar extends DeviceCalendar {
+  private plugin: Promise<Plugin> | undefined;
+
+  constructor(readonly ready: Promise<void>) {
+    super();
+  }
+
+  async listCalendars(): Promise<DeviceCalendarRecord[]> {
+    const { calendar } = await this.open();
+    const { result } = await calendar.listCalendars();
+    return result.map(({ id, title }) => ({ id, name: title ?? '' }));
+  }
+
+  async createCalendar(title: string): Promise<string> {
+    const { calendar } = await this.open();
+    return (await calendar.createCalendar({ title, accountName: 'Orvanta', ownerAccount: 'Orvanta' })).id;
+  }
+
+  async deleteCalendar(name: string): Promise<void> {
+    const found = (await this.listCalendars()).find((each) => each.name === name);
+    if (!found) throw new Error(`There is no calendar "${name}"`);
+    const { calendar } = await this.open();
+    await calendar.deleteCalendar({ id: found.id });
+  }
+
+  async findEvents(event: DeviceCalendarEvent, calendarName?: string): Promise<string[]> {
+    const [from, to] = [event.startDate.getTime(), event.endDate.getTime()];
+    const calendars = (await this.listCalendars()).filter(({ name }) => !calendarName || name === calendarName);
+    const { calendar } = await this.open();
+    const { result } = await calendar.listEventsInRange({ from, to });
+    return result
+      .filter(
+        (found) =>
+          calendars.some(({ id }) => id === found.calendarId) &&
+          found.title === event.title &&
+          (found.location ?? '') === event.location &&
+          (found.description ?? '') === event.notes &&
+          // Some phones keep whole seconds.
+          Math.abs(found.startDate - from) < 1000 &&
+          Math.abs(found.endDate - to) < 1000,
+      )
+      .map(({ id }) => id);
+  }
+
+  async createEvent(event: DeviceCalendarEvent): Promise<string | null> {
+    const { calendar } = await this.open();
+    return (await calendar.createEvent(written(event))).id;
+  }
+
+  async createEventInteractively(event: DeviceCalendarEvent): Promise<string | null> {
+    const { calendar } = await this.open();
+    return (await calendar.createEventWithPrompt(written(event))).id;
+  }
+
+  async deleteEvent(event: DeviceCalendarEvent, calendarName?: string): Promise<string[]> {
+    const ids = await this.findEvents(event, calendarName);
+    const { calendar } = await this.open();
+    for (const id of ids) await calendar.deleteEvent({ id });
+    return ids;
+  }
+
+  /** Asks for the right to use the calendars when one is used first, and again after a refusal. */
+  private open(): Promise<Plugin> {
+    this.plugin ??= this.load().catch((error: unknown) => {
+      this.plugin = undefined;
+      throw error;
+    });
+    return this.plugin;
+  }
+
+  private async load(): Promise<Plugin> {
+    const { CapacitorCalendar: calendar } = await import('@ebarooni/capacitor-calendar');
+    const { result } = await calendar.requestFullCalendarAccess();
+    if (result !== 'granted') throw new Error('The phone does not let the app use its calendars');
+    return { calendar };
+  }
+}
+
+function written({ title, location, notes, startDate, endDate, options }: DeviceCalendarEvent) {
+  const { reminders, url, calendarId, id } = options;
+  return {
+    title,
+    location,
+    description: notes,
+    startDate: startDate.getTime(),
+    endDate: endDate.getTime(),
+    alerts: reminders.map((minutes) => -minutes),
+    url,
+    calendarId: calendarId === undefined ? id : String(calendarId),
+  };
+}

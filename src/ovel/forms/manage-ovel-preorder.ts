@@ -1,0 +1,126 @@
+import { Component, computed, DestroyRef, ElementRef, inject, signal, viewChild } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { debounceTime, distinctUntilChanged, map, Subject, switchMap } from 'rxjs';
+import type { OvelPreorderForm } from '../../core/records/pre-orders';
+import { CommonService } from '../../core/state/common-service';
+import { MenuService } from '../../core/state/menu-service';
+import { ComponentWrapperComponent } from '../../core/ui/component-wrapper';
+import { LostEditsQuestionComponent } from '../../core/ui/dialogs/lost-edits-question';
+import { nextTurn } from '../../core/ui/directives/next-turn';
+import { PageDataState } from '../../core/ui/page-data-state';
+import { UiKitModule } from '../../kit/angular';
+import { OvelService } from '../ovel-service';
+import { OvelPreorderConstants } from '../../core/records/preorder-constants';
+import { PreorderFormSession } from './preorder-form-session';
+import { PreviewOvelOrdersFormComponent } from './preview-ovel-orders-form';
+
+/** The partner's forms of pre-orders, one for each program. Administrators choose one and edit it. */
+@Component({
+  selector: 'app-manage-ovel-preorder',
+  imports: [ComponentWrapperComponent, LostEditsQuestionComponent, PreviewOvelOrdersFormComponent, UiKitModule],
+  providers: [PreorderFormSession],
+  templateUrl: './manage-ovel-preorder.html',
+  styleUrl: './manage-ovel-preorder.css',
+})
+export class ManageOvelPreorderComponent {
+  private readonly ovel = inject(OvelService);
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly screen = inject(CommonService).screen;
+  private readonly editor = viewChild<string, ElementRef<HTMLElement>>('editor', { read: ElementRef });
+  protected readonly session = inject(PreorderFormSession);
+
+  protected readonly root = document.documentElement;
+  protected readonly emptyMessage = OvelPreorderConstants.UIMessages.No_PREORDER_AVAILABLE;
+  protected readonly pageDataState = new PageDataState();
+  private readonly reads = new Subject<void>();
+  /** As they were last answered. */
+  protected readonly forms = signal<readonly OvelPreorderForm[]>([]);
+  /** As the list shows them: all that the service answers, until somebody searches or sorts. */
+  private readonly shown = signal<readonly OvelPreorderForm[]>([]);
+  protected readonly groups = computed(() => [
+    { name: 'Updated', forms: this.shown().filter((form) => form.isPreOrderFormUpdated) },
+    { name: 'Not Updated', forms: this.shown().filter((form) => !form.isPreOrderFormUpdated) },
+  ]);
+  protected readonly count = computed(() => this.shown().length);
+  protected readonly order = signal<'A-Z' | 'Z-A' | null>(null);
+  protected readonly searchText = new Subject<string>();
+  protected readonly canSave = computed(() => this.session.canSave() && this.session.isValid());
+
+  constructor() {
+    const menu = inject(MenuService);
+    menu.activeMenuItem();
+    menu.initializeAccessBar();
+    this.reads
+      .pipe(
+        switchMap(() => this.ovel.getOvelPreOrderList()),
+        takeUntilDestroyed(),
+      )
+      .subscribe({
+        next: ({ data }) => {
+          this.forms.set(data ?? []);
+          this.show(data ?? []);
+          this.pageDataState.setPageLoadSuccess();
+        },
+        error: (error: unknown) => {
+          console.error('Error occured while fetching PreOrder forms:', error);
+          this.pageDataState.setPageLoadError();
+        },
+      });
+    this.searchText
+      .pipe(
+        map((text) => text.trim().toLowerCase()),
+        debounceTime(300),
+        distinctUntilChanged(),
+        takeUntilDestroyed(),
+      )
+      .subscribe((text) => this.show(this.forms().filter((form) => form.programName.toLowerCase().includes(text))));
+    this.session.saved$.pipe(takeUntilDestroyed()).subscribe(({ id }) => this.close(id));
+    this.reads.next();
+  }
+
+  /** Whether leaving the page would lose something. */
+  canDeactivate(): boolean {
+    return this.session.isChanged();
+  }
+
+  /** By character codes: capital letters come first. */
+  protected sort(order: 'A-Z' | 'Z-A'): void {
+    const direction = order === 'A-Z' ? 1 : -1;
+    const byName = (one: OvelPreorderForm, other: OvelPreorderForm) =>
+      one.programName < other.programName ? -direction : one.programName > other.programName ? direction : 0;
+    this.shown.update((forms) => forms.toSorted(byName));
+    this.order.set(order);
+  }
+
+  protected orderFormSelected(form: OvelPreorderForm): void {
+    if (form.id === this.session.loaded()?.id) return;
+    this.session.ask(() => {
+      this.session.show(form);
+      this.session.begin();
+      // A phone has the form below the list, and room to scroll there once it is drawn.
+      if (!this.screen.isMobileView) return;
+      nextTurn(this.destroyRef, () => this.editor()?.nativeElement.scrollIntoView({ behavior: 'smooth' }));
+    });
+  }
+
+  protected cancelOrderForm(): void {
+    const id = this.session.loaded()?.id;
+    this.session.end();
+    this.close(id);
+  }
+
+  /** Ends the choice, reads the forms again, and gives the keyboard back its place in the list. */
+  private close(id: string | undefined): void {
+    this.session.show(undefined);
+    this.reads.next();
+    nextTurn(this.destroyRef, () =>
+      this.host.querySelector<HTMLElement>(`[data-form="${CSS.escape(id ?? '')}"]`)?.focus(),
+    );
+  }
+
+  private show(forms: readonly OvelPreorderForm[]): void {
+    this.shown.set(forms);
+    this.order.set(null);
+  }
+}

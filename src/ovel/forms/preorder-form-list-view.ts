@@ -1,0 +1,164 @@
+import { Component, computed, effect, inject, input, output, signal, untracked, viewChild } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { finalize } from 'rxjs';
+import { generalMessage, getErrorMessage } from '../../core/clients/error-message';
+import type { OvelPreorderRequest } from '../../core/records/pre-orders';
+import { CommonService } from '../../core/state/common-service';
+import { NotificationModel } from '../../core/state/notification-element-settings';
+import { readDate, write, writeLocal } from '../../core/time/texts';
+import { ListEndDirective } from '../../core/ui/directives/list-end-directive';
+import { NotificationElementComponent } from '../../core/ui/notification-element';
+import { UiKitModule } from '../../kit/angular';
+import { VxTableHeadProxy } from '../../kit/angular/vx-table-head-proxy';
+import { OvelService } from '../ovel-service';
+import { OvelPreorderConstants } from '../../core/records/preorder-constants';
+import { statusOf } from '../preorder-rules';
+import { PreorderSession } from '../preorder-session';
+import { clockText, dayText } from '../preorder-times';
+
+/** What a row shows; empty texts stand for missing values. */
+interface Row {
+  record: OvelPreorderRequest;
+  status: string;
+  createdDate: string;
+  createdTime: string;
+  name: string;
+  requestedAt: string;
+  /** The same for the tooltip. */
+  station: string;
+  phone: string;
+  appointment: string;
+  facility: string;
+}
+
+function rowOf(record: OvelPreorderRequest): Row {
+  const { ovelUserDetail: customer, preOrderForm } = record;
+  const { storeNumber = '', city = '' } = customer?.stationLocation ?? {};
+  const date = readDate(dayText(record.appointmentDate));
+  const startTime = clockText(record.startTime);
+  const createdTime = writeLocal(record.createdDate, 'HH:mm');
+  return {
+    record,
+    status: record.status?.currentStatus ?? '',
+    createdDate: writeLocal(record.createdDate, 'MMM D, YYYY'),
+    createdTime: createdTime && `${createdTime} hrs`,
+    name: [customer?.firstName, customer?.lastName].filter(Boolean).join(' '),
+    requestedAt: [storeNumber, city].filter(Boolean).join(', '),
+    station: storeNumber || city ? `${storeNumber},${city}` : '',
+    phone: customer?.phoneNumber ?? '',
+    appointment: date ? `${write(date, 'MMM D, YYYY')}${startTime && ` ${startTime} hrs`}` : '',
+    facility: preOrderForm?.facilityLocation?.address ?? '',
+  };
+}
+
+/** The rows of the pre-orders in all layouts. Wide ones can delete a pre-order that nobody has worked on yet. */
+@Component({
+  selector: 'app-preorder-form-list-view',
+  imports: [ListEndDirective, NotificationElementComponent, UiKitModule],
+  templateUrl: './preorder-form-list-view.html',
+  styleUrl: './preorder-form-list-view.css',
+})
+export class PreorderFormListViewComponent {
+  private readonly ovel = inject(OvelService);
+  private readonly session = inject(PreorderSession);
+  protected readonly screen = inject(CommonService).screen;
+  private readonly sortableHead = viewChild('sortable', { read: VxTableHeadProxy });
+
+  readonly ovelRequestList = input<readonly OvelPreorderRequest[]>();
+  /** The same by another name. */
+  readonly list = input<readonly OvelPreorderRequest[]>();
+  readonly selectedId = input<string>();
+  /** The user has chosen a row, and given up edits that this would lose. */
+  readonly selectRow = output<OvelPreorderRequest>();
+  readonly deleted = output<OvelPreorderRequest>();
+  /** The user has read that a pre-order was deleted. */
+  readonly refreshList = output<void>();
+
+  protected readonly emptyMessage = OvelPreorderConstants.UIMessages.No_PREORDER_AVAILABLE;
+  private readonly drawn = new WeakMap<OvelPreorderRequest, Row>();
+  protected readonly rows = computed(() => (this.list() ?? this.ovelRequestList())?.map((record) => this.row(record)));
+  protected readonly isNewestFirst = toSignal(this.ovel.isSortingDscModeFlag$, { requireSync: true });
+  /** The station under the pointer. One tooltip serves all rows. */
+  protected readonly station = signal<{ text: string; target: Element } | null>(null);
+
+  protected readonly deleting = signal<OvelPreorderRequest | null>(null);
+  protected readonly alert = signal('');
+  protected readonly isDeleting = signal(false);
+  protected readonly notice = signal(new NotificationModel());
+
+  constructor() {
+    // The head turns its arrow with every click, also with one that the user takes back to keep edits.
+    effect(() => {
+      const [isAsking, head] = [this.session.isAsking(), this.sortableHead()];
+      if (!isAsking && head) head.element.sortDescending = untracked(this.isNewestFirst);
+    });
+  }
+
+  protected select(record: OvelPreorderRequest): void {
+    if (record.id === this.selectedId()) return this.selectRow.emit(record);
+    this.session.ask(() => this.selectRow.emit(record));
+  }
+
+  protected sort(): void {
+    this.session.ask(() => {
+      this.ovel.sortDsc = !this.ovel.sortDsc;
+      this.ovel.isSortingDscModeFlag$.next(this.ovel.sortDsc);
+    });
+  }
+
+  protected reportScroll(left: number): void {
+    this.ovel.setEmittedScrollValue$.next(left);
+  }
+
+  protected showStation({ station }: Row, event: Event): void {
+    this.station.set(station ? { text: station, target: event.currentTarget as Element } : null);
+  }
+
+  /** The icon chooses its row too. */
+  protected askToDelete(record: OvelPreorderRequest, event: Event): void {
+    event.stopPropagation();
+    this.session.ask(() => {
+      this.selectRow.emit(record);
+      const status = statusOf(record);
+      if (status === 'Created') this.deleting.set(record);
+      else this.alert.set(`Preorder cannot be deleted as it is in ${status.toLowerCase()} state.`);
+    });
+  }
+
+  protected delete(record: OvelPreorderRequest): void {
+    // The dialog may still take the second click of a double click.
+    if (this.isDeleting()) return;
+    this.isDeleting.set(true);
+    this.notice.set(new NotificationModel());
+    this.ovel
+      .deleteOvelPreorderRequestById(record.id)
+      .pipe(
+        finalize(() => {
+          this.isDeleting.set(false);
+          this.deleting.set(null);
+        }),
+      )
+      .subscribe({
+        next: () => {
+          this.tell('Success', 'confirmation', 'Preorder deleted successfully');
+          this.deleted.emit(record);
+        },
+        error: (error: unknown) => {
+          const { status } = error as { status?: number };
+          const isRefusal = status !== undefined && status >= 400 && status < 500;
+          this.tell('Error', 'error', isRefusal ? getErrorMessage(error) : generalMessage);
+        },
+      });
+  }
+
+  private tell(notificationLabel: string, notificationType: string, notificationMsg: string): void {
+    this.notice.set({ notificationLabel, notificationType, notificationMsg, notificationFlg: true });
+  }
+
+  /** Pre-orders that have not changed keep their row, so that a poll draws nothing else anew. */
+  private row(record: OvelPreorderRequest): Row {
+    const row = this.drawn.get(record) ?? rowOf(record);
+    this.drawn.set(record, row);
+    return row;
+  }
+}

@@ -1,0 +1,112 @@
+import { AppConstants, keepsPattern, WEEKDAY_NAMES } from '../../core/records/app-constants';
+import type { AssociatedAdministrator, OvelPreorderForm, PreorderFacility } from '../../core/records/pre-orders';
+import { readTime } from '../../core/time/texts';
+import { OvelPreorderConstants } from '../../core/records/preorder-constants';
+import { clockText } from '../preorder-times';
+
+/** What an administrator can change of a program's form, as the fields hold it. */
+export interface PreorderFormEdit {
+  programName: string;
+  programDescription: string;
+  /** In the order in which they were switched on. */
+  days: string[];
+  /** "09:30 AM"; while they are typed as the time fields hold them, "09:30:AM". */
+  startTime: string;
+  endTime: string;
+  /** Minutes. */
+  slotDuration: string;
+  facilityLocation: PreorderFacility | null;
+  isNotificationOn: boolean;
+  associatedAdmins: AssociatedAdministrator[];
+  sms: string;
+  disclaimerMessage: string;
+  successMessage: string;
+}
+
+export type PreorderFormField = keyof PreorderFormEdit;
+
+export function toFormEdit(form: OvelPreorderForm): PreorderFormEdit {
+  const { availability, customerCommunicationSection: texts } = form;
+  return {
+    programName: form.programName ?? '',
+    programDescription: form.programDescription ?? '',
+    days: form.isPreOrderFormUpdated ? [...(availability?.days ?? [])] : [...WEEKDAY_NAMES],
+    startTime: clockText(availability?.startTime),
+    endTime: clockText(availability?.endTime),
+    slotDuration: String(availability?.slotDuration ?? ''),
+    facilityLocation: form.facilityLocation ?? null,
+    isNotificationOn: form.isNotificationOn ?? false,
+    associatedAdmins: form.associatedAdmins ?? [],
+    sms: texts?.sms ?? '',
+    disclaimerMessage: texts?.disclaimerMessage ?? '',
+    successMessage: texts?.successMessage ?? '',
+  };
+}
+
+const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other);
+
+/** The form as it is to be stored. What was left alone stays as it was loaded, and missing parts are made. */
+export function toForm(edit: PreorderFormEdit, loaded: OvelPreorderForm): OvelPreorderForm {
+  const before = toFormEdit(loaded);
+  const changed = <Fields extends object>(fields: Fields): Partial<Fields> =>
+    Object.fromEntries(
+      Object.entries(fields).filter(([name, value]) => !isSame(value, before[name as PreorderFormField])),
+    ) as Partial<Fields>;
+  const { programName, programDescription, facilityLocation, isNotificationOn, associatedAdmins } = edit;
+  const { sms, disclaimerMessage, successMessage } = edit;
+  const times = changed({ startTime: clockText(edit.startTime), endTime: clockText(edit.endTime) });
+  const duration = changed({ slotDuration: edit.slotDuration });
+  return {
+    ...loaded,
+    ...changed({ programName, programDescription, isNotificationOn, associatedAdmins }),
+    ...(facilityLocation && changed({ facilityLocation })),
+    availability: {
+      ...loaded.availability,
+      ...times,
+      ...(duration.slotDuration === undefined ? {} : { slotDuration: Number(duration.slotDuration) }),
+      // All seven were offered until now, whatever the form held.
+      days: edit.days,
+    },
+    customerCommunicationSection: {
+      ...loaded.customerCommunicationSection,
+      ...changed({ sms, disclaimerMessage, successMessage }),
+    },
+    isPreOrderFormUpdated: true,
+  } as OvelPreorderForm;
+}
+
+/** Whether an address may be typed so; a map can give others. */
+export function isAddress(text: string): boolean {
+  return !text || keepsPattern(text, AppConstants.Address1Regex);
+}
+
+const { INVALID_SLOT_DURATION, INVALID_END_TIME } = OvelPreorderConstants.UIErrorMessages;
+const { INVALID_PROGRAM_NAME, INVALID_PROGRAM_DESCRIPTION } = OvelPreorderConstants.PreOrderRequestErrorMessages;
+
+/** What keeps a form from being saved, by field. The chosen administrators have no message of their own. */
+export function formFaults(edit: PreorderFormEdit): ReadonlyMap<PreorderFormField, string> {
+  const faults = new Map<PreorderFormField, string>();
+  const check = (field: PreorderFormField, isRight: boolean, fault: string) => {
+    if (!isRight) faults.set(field, fault);
+  };
+  const isNamed = keepsPattern(edit.programName, AppConstants.OrderFormNameRegex);
+  check('programName', isNamed, INVALID_PROGRAM_NAME);
+  check('programDescription', edit.programDescription.length <= 500, INVALID_PROGRAM_DESCRIPTION);
+  check('days', edit.days.length > 0, OvelPreorderConstants.UIErrorMessages.OVEL_MIN_DAY_ERROR);
+
+  const [start, end] = [readTime(edit.startTime), readTime(edit.endTime)];
+  if (start && end && Temporal.PlainTime.compare(start, end) >= 0) {
+    faults.set('startTime', 'End time should be greater than start time.').set('endTime', INVALID_END_TIME);
+  }
+  check('startTime', start !== null, 'Start time is not valid.');
+  check('endTime', end !== null, 'End time is not valid');
+  const minutes = Number(edit.slotDuration);
+  check('slotDuration', Number.isInteger(minutes) && minutes >= 10 && minutes <= 1440, INVALID_SLOT_DURATION);
+
+  check('associatedAdmins', !edit.isNotificationOn || edit.associatedAdmins.length > 0, '');
+  check('sms', edit.sms.length > 0 && edit.sms.length <= 320, 'You have entered an invalid SMS.');
+  check('disclaimerMessage', edit.disclaimerMessage.length <= 500, 'You have entered an invalid disclaimer message.');
+  const isAnswered = edit.successMessage.length > 0 && edit.successMessage.length <= 500;
+  check('successMessage', isAnswered, 'You have entered an invalid success message.');
+  return faults;
+}

@@ -1,0 +1,171 @@
+import {
+  Component,
+  computed,
+  effect,
+  ElementRef,
+  inject,
+  input,
+  output,
+  signal,
+  untracked,
+  viewChild,
+} from '@angular/core';
+import { AppConstants } from '../../core/records/app-constants';
+import { isPreorderStatus, type OvelPreorderRequest, PreorderStatus } from '../../core/records/pre-orders';
+import { VendorFeature } from '../../core/records/users';
+import { FeatureService } from '../../core/state/feature-service';
+import { UnsetActiveDirective } from '../../core/ui/directives/unset-active-directive';
+import { keepEditFocus } from '../../core/ui/keep-edit-focus';
+import { NotificationElementComponent } from '../../core/ui/notification-element';
+import { SetValueInTimePickerPipe } from '../../core/ui/pipes/set-value-in-time-picker-pipe';
+import { ReadFieldComponent } from '../../core/ui/read-field';
+import { UiKitModule } from '../../kit/angular';
+import { splitPhoneNumber } from '../contact-number';
+import { OvelService } from '../ovel-service';
+import { OvelTrackComponent } from '../ovel-track';
+import { PreorderCancellationComponent } from '../preorder-cancellation';
+import { OvelPreorderConstants } from '../../core/records/preorder-constants';
+import { PreorderHealthComponent } from '../preorder-health';
+import { PreorderNotesComponent } from '../preorder-notes';
+import {
+  isCanceling,
+  notifyQuestion,
+  offeredStatuses,
+  type PreorderEdit,
+  preorderFieldIds,
+  statusOf,
+} from '../preorder-rules';
+import { PreorderSession } from '../preorder-session';
+import { clockText } from '../preorder-times';
+import { currentHistory } from '../preorder-track-stages';
+
+/** One pre-order in full, and its edit: an administrator takes it through its statuses and corrects what was entered. */
+@Component({
+  selector: 'app-preorder-form-view-edit',
+  imports: [
+    NotificationElementComponent,
+    OvelTrackComponent,
+    PreorderCancellationComponent,
+    PreorderHealthComponent,
+    PreorderNotesComponent,
+    ReadFieldComponent,
+    SetValueInTimePickerPipe,
+    UiKitModule,
+    UnsetActiveDirective,
+  ],
+  templateUrl: './preorder-form-view-edit.html',
+  styleUrl: './preorder-form-view-edit.css',
+})
+export class PreorderFormViewEditComponent {
+  private readonly ovel = inject(OvelService);
+  private readonly features = inject(FeatureService);
+  protected readonly session = inject(PreorderSession);
+  private readonly editIcon = viewChild<string, ElementRef<HTMLElement>>('editIcon', { read: ElementRef });
+  private readonly body = viewChild<ElementRef<HTMLElement>>('body');
+
+  /** The pre-order that was chosen; a newer copy of it waits while it is being edited. */
+  readonly ovelRequestList = input<OvelPreorderRequest>();
+  readonly refreshList = output<void>();
+
+  protected readonly ids = preorderFieldIds;
+  protected readonly statuses = Object.values(PreorderStatus);
+  protected readonly messages = OvelPreorderConstants.UIMessages;
+  protected readonly numberLength = AppConstants.ContactNumberLength;
+  protected readonly today = Temporal.Now.plainDateISO().toString();
+
+  protected readonly request = this.session.loaded;
+  protected readonly form = this.session.form;
+  protected readonly isEditing = this.session.isEditing;
+  protected readonly marks = this.session.marks;
+  protected readonly offered = computed(() => {
+    const request = this.request();
+    return request ? offeredStatuses(statusOf(request)) : [];
+  });
+  protected readonly countryCode = computed(() => {
+    const stored = this.request()?.ovelUserDetail?.phoneNumber;
+    return stored ? splitPhoneNumber(stored).countryCode : '';
+  });
+  protected readonly isCanceling = computed(() => {
+    const [form, request] = [this.form(), this.request()];
+    return Boolean(this.isEditing() && form && request && isCanceling(form, request));
+  });
+  /** What the customer was told when the pre-order came to the status that the field shows. */
+  protected readonly communications = computed(() => {
+    const status = this.form()?.status;
+    const history = currentHistory(this.request()?.status?.statusChangeHistory);
+    return status ? history.filter(({ statusName }) => isPreorderStatus(statusName, status)) : [];
+  });
+  protected readonly canUpdate = computed(() => this.session.canSave() && this.session.isValid() && !this.isDeciding());
+
+  /** Whether the customer may be told is being looked up. */
+  private readonly isDeciding = signal(false);
+  /** The first line of the question whether the customer is to be told. */
+  protected readonly question = signal<string | null>(null);
+  protected readonly notice = this.session.notice;
+
+  constructor() {
+    effect(() => {
+      const request = this.ovelRequestList();
+      untracked(() => this.session.show(request));
+    });
+    effect(() => this.ovel.isEditModeFlag$.next(this.isEditing()));
+    keepEditFocus(this.isEditing, this.body, this.editIcon);
+  }
+
+  protected change<Field extends keyof PreorderEdit>(field: Field, value: PreorderEdit[Field]): void {
+    this.session.edit((form) => void (form[field] = value));
+    this.session.leave(preorderFieldIds[field]);
+  }
+
+  /** The way to Confirmed needs an appointment: what it lacks shows at once. */
+  protected changeStatus(status: string): void {
+    this.change('status', status as PreorderStatus);
+    this.session.leave(preorderFieldIds.appointmentDate);
+    this.session.leave(preorderFieldIds.startTime);
+  }
+
+  /** A date and a time are judged together. */
+  protected changeDate(date: string): void {
+    this.change('appointmentDate', date);
+    this.session.leave(preorderFieldIds.startTime);
+  }
+
+  protected changeTime(time: string): void {
+    this.change('startTime', time);
+    this.session.leave(preorderFieldIds.appointmentDate);
+  }
+
+  /** While it is typed, a time stays as the field has it. */
+  protected completeTime(): void {
+    const time = this.form()?.startTime ?? '';
+    if (clockText(time) !== time) this.change('startTime', clockText(time));
+  }
+
+  /** Saves, after the question whether the customer is to be told where the organization has that. */
+  protected async openNotificationModel(): Promise<void> {
+    if (!this.canUpdate()) return;
+    this.isDeciding.set(true);
+    try {
+      this.features.tryAgain();
+      const mayNotify = await this.features.isFeatureEnabled(VendorFeature.Ovel_UPDATE_AND_NOTIFY);
+      const [form, request] = [this.form(), this.request()];
+      const question = mayNotify && form && request ? notifyQuestion(form, request) : null;
+      if (question) this.question.set(question);
+      else this.update(false);
+    } catch (error) {
+      // Nobody knows whether to ask; the user has been told.
+      console.error(error);
+    } finally {
+      this.isDeciding.set(false);
+    }
+  }
+
+  protected update(isUserToBeNotified: boolean): void {
+    this.question.set(null);
+    this.session.save(isUserToBeNotified);
+  }
+
+  protected closeNotification(): void {
+    this.refreshList.emit();
+  }
+}

@@ -1,0 +1,84 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, computed, inject, input, output, signal } from '@angular/core';
+import type { CredentialRecord } from '../../core/records/users';
+import { ScreenMode } from '../../core/state/screen-mode';
+import { UiKitModule } from '../../kit/angular';
+import { CredentialDialogComponent } from './credential-dialog';
+import { dayText, expiryText } from './credential-rules';
+
+/**
+ * The professional credentials of a health specialist, to read or to edit. It saves nothing: the owner gets the whole new
+ * list after every change and hands it back.
+ */
+@Component({
+  selector: 'app-credential',
+  imports: [NgTemplateOutlet, UiKitModule, CredentialDialogComponent],
+  templateUrl: './credentials.html',
+  styleUrl: './credentials.css',
+})
+export class CredentialComponent {
+  protected readonly screen = inject(ScreenMode);
+
+  readonly componentUsedIn = input<'profile' | 'edit-view-user-details'>('profile');
+  readonly userCredentials = input<readonly CredentialRecord[] | null>();
+  readonly isEditModeOn = input<boolean | undefined>(false);
+  readonly CredentialModified = output<CredentialRecord[]>();
+
+  protected readonly heads = [
+    { label: 'Name', columns: 4 },
+    { label: 'Credential ID', columns: 4 },
+    { label: 'Issuing Organisation', columns: 6 },
+    { label: 'Issue Date', columns: 4 },
+    { label: 'Expiry Date', columns: 4 },
+  ] as const;
+  protected readonly dayText = dayText;
+  protected readonly expiryText = expiryText;
+
+  protected readonly list = computed(() => this.userCredentials() ?? []);
+  protected readonly isNarrow = computed(() => !this.screen.isDesktopView);
+  /** One's own credentials are only read. */
+  protected readonly isEditing = computed(
+    () => this.componentUsedIn() === 'edit-view-user-details' && Boolean(this.isEditModeOn()),
+  );
+  /** The place in the list of the credential that the dialog edits; a new one comes behind the last. */
+  protected readonly dialog = signal<{ index: number } | undefined>(undefined);
+  protected readonly others = computed(() => this.list().filter((_, index) => index !== this.dialog()?.index));
+  /** The place of the credential that is about to be removed. */
+  protected readonly deleted = signal<number | undefined>(undefined);
+
+  protected cellsOf(credential: CredentialRecord): string[] {
+    const { name, credentialId, issuingOrg, issueDate } = credential;
+    const form = 'MMM d, yyyy';
+    return [name, credentialId, issuingOrg, dayText(issueDate, form), expiryText(credential, form)];
+  }
+
+  protected addNewCredentialPopup(): void {
+    this.dialog.set({ index: this.list().length });
+  }
+
+  protected editCrednential(index: number): void {
+    this.dialog.set({ index });
+  }
+
+  protected showDeleteModal(index: number): void {
+    this.deleted.set(index);
+  }
+
+  protected onCancel(): void {
+    this.dialog.set(undefined);
+  }
+
+  protected save(credential: CredentialRecord): void {
+    const list = [...this.list()];
+    list[this.dialog()!.index] = credential;
+    this.dialog.set(undefined);
+    this.CredentialModified.emit(list);
+  }
+
+  protected onDelete(): void {
+    const list = this.list().filter((_, index) => index !== this.deleted());
+    this.deleted.set(undefined);
+    this.dialog.set(undefined);
+    this.CredentialModified.emit(list);
+  }
+}

@@ -1,0 +1,136 @@
+import { Component, computed, DestroyRef, inject, input, linkedSignal, output, signal } from '@angular/core';
+import { finalize } from 'rxjs';
+import { getErrorMessage } from '../../core/clients/error-message';
+import { UserService } from '../../core/clients/user-service';
+import { environment } from '../../core/environment';
+import { AppConstants } from '../../core/records/app-constants';
+import type { UserRoleLabel } from '../../core/records/users';
+import { Device } from '../../core/state/device';
+import { StoredState } from '../../core/state/stored-state';
+import { VxuiNotificationService } from '../../core/state/vxui-notification-service';
+import { UiKitModule } from '../../kit/angular';
+import { injectManagedRoles, roleOf } from './user-roles';
+import { isUserTextValid } from '../user-texts';
+
+const empty = { firstName: '', lastName: '', id: '' };
+type Text = keyof typeof empty;
+
+const fields: readonly { name: Text; id: string; label: string; columns: number; fault: string }[] = [
+  {
+    name: 'firstName',
+    id: 'srFirstName',
+    label: 'First Name',
+    columns: 6,
+    fault: "Please enter a valid first name. Max 40 alphabets and ' -. are allowed",
+  },
+  {
+    name: 'lastName',
+    id: 'srLastName',
+    label: 'Last Name',
+    columns: 6,
+    fault: "Please enter a valid last name. Max 40 alphabets and ' -. are allowed",
+  },
+  { name: 'id', id: 'srEmail', label: 'Email', columns: 12, fault: 'Please enter a valid email id' },
+];
+
+const radioIds: Readonly<Record<UserRoleLabel, string>> = {
+  Requester: 'rdoBtnRequesters',
+  'Health Specialist': 'rdoBtnHealthSpecialist',
+  Administrator: 'rdoBtnAdministrator',
+};
+
+function isValid(name: Text, text: string): boolean {
+  if (name !== 'id') return isUserTextValid(name, text);
+  const address = text.trim();
+  return address.length <= AppConstants.EmailLength && AppConstants.EmailRegex.test(address);
+}
+
+/** The dialog that invites somebody to the working organization. Its owner opens it by `showModal`. */
+@Component({
+  selector: 'app-enroll-user',
+  imports: [UiKitModule],
+  templateUrl: './enroll-user-modal.html',
+  styles: `
+    vx-radio-group {
+      margin-bottom: 1rem;
+    }
+  `,
+})
+export class EnrollUserModalComponent {
+  private readonly users = inject(UserService);
+  private readonly notices = inject(VxuiNotificationService);
+  private readonly stored = inject(StoredState);
+  private readonly device = inject(Device);
+  private readonly destroyRef = inject(DestroyRef);
+
+  /** The role that the dialog begins with. */
+  readonly selectedOption = input<UserRoleLabel>();
+  readonly enableOnlyRequester = input(false);
+  readonly modalWidth = input('50rem');
+  /** The role of somebody who was invited. */
+  readonly userEnrolled = output<UserRoleLabel>();
+
+  protected readonly fields = fields;
+  protected readonly roles = injectManagedRoles();
+  protected readonly radioIds = radioIds;
+  protected readonly isOpen = signal(false);
+  protected readonly isSending = signal(false);
+  protected readonly role = linkedSignal(() => this.selectedOption());
+  protected readonly typed = signal(empty);
+  private readonly left = signal<readonly Text[]>([]);
+  private readonly broken = computed(() =>
+    fields.map(({ name }) => name).filter((name) => !isValid(name, this.typed()[name])),
+  );
+  protected readonly marked = computed(() => this.broken().filter((name) => this.left().includes(name)));
+  protected readonly canSend = computed(() => !this.broken().length && !this.isSending());
+
+  showModal(): void {
+    this.reset();
+    this.isOpen.set(true);
+  }
+
+  hideModal(): void {
+    this.reset();
+    this.isOpen.set(false);
+  }
+
+  protected write(name: Text, text: string): void {
+    this.typed.update((typed) => ({ ...typed, [name]: text }));
+  }
+
+  protected leave(name: Text): void {
+    this.left.update((left) => [...left, name]);
+  }
+
+  protected inviteUser(): void {
+    const label = this.role();
+    if (!label || !this.canSend()) return;
+    const role = roleOf(label);
+    const { firstName, lastName, id } = this.typed();
+    const vendorName = this.stored.tab.get('vendorId') ?? '';
+    // The phone app runs under an address of its own, which leads nowhere in a message.
+    const url = this.device.isNativeMobileApp() ? new URL(environment.siteURL).origin : location.origin;
+    this.isSending.set(true);
+    this.users
+      .createUser({ firstName, lastName, id: id.trim(), role, vendorName, url }, role)
+      .pipe(finalize(() => this.isSending.set(false)))
+      .subscribe({
+        next: () => {
+          this.hideModal();
+          this.notices.showSuccessNotification(`${label} enrolled successfully`);
+          if (!this.destroyRef.destroyed) this.userEnrolled.emit(label);
+        },
+        error: (error: unknown) => {
+          const message = getErrorMessage(error);
+          const isKnown = message === 'Data already present';
+          this.notices.showErrorNotification(isKnown ? 'User is already registered' : message);
+        },
+      });
+  }
+
+  private reset(): void {
+    this.role.set(this.selectedOption());
+    this.typed.set(empty);
+    this.left.set([]);
+  }
+}

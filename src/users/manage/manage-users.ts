@@ -1,0 +1,180 @@
+import { Component, computed, DestroyRef, effect, inject, linkedSignal, signal, viewChild } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { filter, skip, Subject } from 'rxjs';
+import type { TagRecord } from '../../core/records/order-forms';
+import type { LinkedProcedure } from '../../core/records/procedures';
+import { UserRoleLabel, UserStatus, VendorFeature } from '../../core/records/users';
+import { CommonService } from '../../core/state/common-service';
+import { FeatureService } from '../../core/state/feature-service';
+import { SharedComponentsModule } from '../../core/ui/shared-components';
+import { UiKitModule } from '../../kit/angular';
+import { ProcedureSearchComponent } from '../../procedures/procedure-search';
+import { TagsComponent } from '../../tags/tags';
+import { EnrollUserModalComponent } from './enroll-user-modal';
+import { AdministratorListComponent, HealthSpecialistListComponent, RequesterListComponent } from './role-lists';
+import { UserDetailsSession } from './user-details-session';
+import { injectManagedRoles } from './user-roles';
+
+const filterStatusList = [UserStatus.All, UserStatus.Active, UserStatus.Inactive, UserStatus.Invited] as const;
+
+const radioIds: Readonly<Record<UserRoleLabel, string>> = {
+  Requester: 'radiobtnRequesters',
+  'Health Specialist': 'radiobtnHealthSpecialists',
+  Administrator: 'radiobtnAdministrator',
+};
+
+const modalWidths = { mobile: '20rem', tab: '35rem', desktop: '50rem' };
+
+/** Where administrators find, invite, edit and remove people: a filter, and the list of one role. */
+@Component({
+  selector: 'app-manageusers',
+  host: { '[class.phone]': 'screen.isMobileView' },
+  imports: [
+    ...SharedComponentsModule,
+    UiKitModule,
+    AdministratorListComponent,
+    EnrollUserModalComponent,
+    HealthSpecialistListComponent,
+    ProcedureSearchComponent,
+    RequesterListComponent,
+    TagsComponent,
+  ],
+  providers: [UserDetailsSession],
+  templateUrl: './manage-users.html',
+  styleUrl: './manage-users.css',
+})
+export class ManageUsersComponent {
+  private readonly common = inject(CommonService);
+  private readonly features = inject(FeatureService);
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly session = inject(UserDetailsSession);
+  protected readonly screen = this.common.screen;
+  private readonly invitation = viewChild.required(EnrollUserModalComponent);
+
+  protected readonly roles = injectManagedRoles();
+  protected readonly radioIds = radioIds;
+  protected readonly filterStatusList = filterStatusList;
+  protected readonly modalWidth = computed(
+    () => modalWidths[this.screen.isMobileView ? 'mobile' : this.screen.isTabView ? 'tab' : 'desktop'],
+  );
+
+  /** None until the features of the organization are known. They may be read anew, which changes no choice. */
+  protected readonly selectedOption = linkedSignal<boolean | undefined, UserRoleLabel | undefined>({
+    source: () => this.features.has(VendorFeature.Ovel),
+    computation: (hasPreorders, previous) =>
+      previous?.value ??
+      (hasPreorders ? UserRoleLabel.Administrator : hasPreorders === false ? UserRoleLabel.Requester : undefined),
+  });
+  /** The role that was pressed while edits are open: the user is asked about them first. */
+  protected readonly tempSelectedUserRole = signal<UserRoleLabel | undefined>(undefined);
+  protected readonly isAskingForRole = computed(() => Boolean(this.tempSelectedUserRole()) && this.session.isChanged());
+  protected readonly isOfSpecialists = computed(() => this.selectedOption() === UserRoleLabel.HealthSpecialist);
+
+  protected readonly searchText = signal('');
+  protected readonly filterStatus = signal<(typeof filterStatusList)[number]>(UserStatus.All);
+  protected readonly associatedTags = signal<TagRecord[]>([]);
+  protected readonly linkedProcedures = signal<LinkedProcedure[]>([]);
+
+  /** While a user is edited, another filter would take the user away. */
+  protected readonly disableFilter = this.session.isEditing;
+  protected readonly showToggleButton = signal(true);
+  protected readonly showFilterOptions = signal(false);
+  protected readonly requestRefreshSubject = new Subject<void>();
+
+  constructor() {
+    this.common.profileHeaderRightIconDisableFlag$.next(false);
+    this.common
+      .getEnrollButtonClickedFlag()
+      .pipe(skip(1), filter(Boolean), takeUntilDestroyed())
+      .subscribe(() => this.inviteUser());
+    effect(() => this.common.editUserDetail$.next(this.session.isEditing()));
+    this.destroyRef.onDestroy(() => this.common.editUserDetail$.next(false));
+    // After a failure, which the service has told, the one role that every organization has.
+    void this.features
+      .setFeatureFlags()
+      .then(() => this.selectedOption.update((role) => role ?? UserRoleLabel.Administrator));
+  }
+
+  /** Whether leaving would lose edits. */
+  canDeactivate(): boolean {
+    return this.session.isChanged();
+  }
+
+  protected inviteUser(): void {
+    if (this.selectedOption()) this.invitation().showModal();
+  }
+
+  protected refreshAfter(invited: UserRoleLabel): void {
+    if (invited === this.selectedOption()) this.requestRefreshSubject.next();
+  }
+
+  // Roles
+
+  protected onSelected(role: UserRoleLabel): void {
+    this.tempSelectedUserRole.set(role);
+    if (!this.canDeactivate()) this.switcheToSelectedRole();
+  }
+
+  protected switcheToSelectedRole(): void {
+    const role = this.tempSelectedUserRole();
+    const isSame = role === this.selectedOption();
+    this.tempSelectedUserRole.set(undefined);
+    this.session.end();
+    this.selectedOption.set(role);
+    this.showToggleButton.set(true);
+    this.resetFilter();
+    // The list of another role begins unfiltered by itself.
+    if (isSame) this.getFilteredList();
+  }
+
+  protected sort(): void {
+    this.common.sortList$.next(true);
+  }
+
+  protected stayOnCurrentRole(): void {
+    this.tempSelectedUserRole.set(undefined);
+  }
+
+  // Filter
+
+  protected search(text: string): void {
+    this.searchText.set(text);
+    this.getFilteredList();
+  }
+
+  protected filterByStatus(status: (typeof filterStatusList)[number]): void {
+    this.filterStatus.set(status);
+    this.getFilteredList();
+  }
+
+  protected filterByTags(tags: TagRecord[]): void {
+    this.associatedTags.set([...tags]);
+    this.getFilteredList();
+  }
+
+  protected filterByProcedures(procedures: LinkedProcedure[]): void {
+    this.linkedProcedures.set(procedures);
+    this.getFilteredList();
+  }
+
+  private getFilteredList(): void {
+    const type = this.selectedOption();
+    if (!type) return;
+    const status = this.filterStatus();
+    this.common.fetchFilteredListSubject.next({
+      type,
+      emailORName: this.searchText(),
+      status: status === UserStatus.All ? '' : status,
+      procedures: this.linkedProcedures().map(({ procedureId }) => procedureId),
+      tags: this.associatedTags().map(({ id }) => id),
+      paginationDetails: { pageLimit: 20 },
+    });
+  }
+
+  private resetFilter(): void {
+    this.searchText.set('');
+    this.filterStatus.set(UserStatus.All);
+    this.associatedTags.set([]);
+    this.linkedProcedures.set([]);
+  }
+}

@@ -1,0 +1,223 @@
+import {
+  afterRenderEffect,
+  computed,
+  DestroyRef,
+  Directive,
+  effect,
+  inject,
+  input,
+  linkedSignal,
+  type OnInit,
+  output,
+  signal,
+  untracked,
+  viewChild,
+} from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { filter, from, map, type Observable, skip } from 'rxjs';
+import { UserService } from '../../core/clients/user-service';
+import type { PagedAnswer } from '../../core/records/answers';
+import { type UserListFilter, type UserRecord, UserRole, type UserRoleLabel } from '../../core/records/users';
+import { CommonService } from '../../core/state/common-service';
+import type { Ask } from '../../core/state/latest-list';
+import { ListPage } from '../../core/state/list-page';
+import { OneRecord } from '../../core/state/one-record';
+import { VxuiNotificationService } from '../../core/state/vxui-notification-service';
+import { ComponentWrapperComponent } from '../../core/ui/component-wrapper';
+import { PageDataState } from '../../core/ui/page-data-state';
+import { UiKitModule } from '../../kit/angular';
+import { EditViewUserDetailsComponent } from './edit-view-user-details';
+import { UserDetailsSession } from './user-details-session';
+import { UserListComponent } from './user-list';
+import { inOrder } from './user-list-rules';
+
+/** What makes the list of one role. */
+export interface RoleListSettings {
+  userRole: UserRole;
+  userType: UserRoleLabel;
+  parentComponent: 'requester' | 'healthspecialist' | 'administrator';
+  /** Whether the user who was chosen stays when nobody is listed any more. */
+  keepsSelection: boolean;
+}
+
+type Query = Omit<UserListFilter, 'paginationDetails'>;
+
+const pageLimit = 20;
+
+export const roleListImports = [
+  UiKitModule,
+  ComponentWrapperComponent,
+  EditViewUserDetailsComponent,
+  UserListComponent,
+] as const;
+
+/**
+ * The users of one role beside the details of the chosen one; in a narrow window either of them. Both stand in one place
+ * whatever the width: an edit outlives the turn of a tablet.
+ */
+@Directive()
+export abstract class RoleList implements OnInit {
+  private readonly users = inject(UserService);
+  private readonly common = inject(CommonService);
+  private readonly notices = inject(VxuiNotificationService);
+  private readonly session = inject(UserDetailsSession);
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly oneRecord = inject(OneRecord);
+  protected readonly screen = this.common.screen;
+
+  protected abstract readonly settings: RoleListSettings;
+
+  /** Each signal reads the list again. */
+  readonly requestRefresh$ = input.required<Observable<void>>();
+  /** Whether the choice of a role shows: not while one user fills the place of the list. */
+  readonly hidetoggleButton = output<boolean>();
+
+  protected readonly list = new ListPage<UserRecord, Query>({
+    start: {},
+    read: (query, ask) => this.read(query, ask).pipe(map(({ data, token }) => ({ rows: data ?? [], token }))),
+    id: ({ id }) => id,
+    polls: false,
+    choosesFirst: true,
+    // Told below; the users who were listed stay.
+    onRefused: () => {},
+  });
+  protected readonly pageDataState = new PageDataState();
+  /** The ids in the order that the user has sorted them into. */
+  protected readonly order = signal<readonly string[]>([]);
+  protected readonly rows = computed(() => inOrder(this.list.rows(), this.order()));
+  protected readonly selected = linkedSignal<UserRecord | undefined, UserRecord | undefined>({
+    source: this.list.selected,
+    computation: (user, previous) =>
+      user ?? (this.settings.keepsSelection && !untracked(this.rows).length ? previous?.value : undefined),
+  });
+
+  private readonly isFiltering = signal(false);
+  /** The user was opened, and fills a narrow window. */
+  private readonly isOpen = signal(false);
+  private readonly isFilled = computed(() => !this.screen.isDesktopView && this.isOpen());
+  protected readonly showsRows = computed(() => !this.isFilled());
+  protected readonly showsDetails = computed(() => this.screen.isDesktopView || this.isFilled());
+
+  private readonly details = viewChild.required(EditViewUserDetailsComponent);
+  private readonly cards = viewChild.required(UserListComponent);
+
+  constructor() {
+    effect(() => this.session.show(this.selected()));
+    effect(() => {
+      if (this.session.isEditing()) this.isOpen.set(true);
+    });
+    effect(() => {
+      const isFilled = this.isFilled();
+      this.hidetoggleButton.emit(!isFilled);
+      if (isFilled) this.oneRecord.show(true);
+      else this.oneRecord.showList();
+    });
+    this.followPlace();
+    effect(() => {
+      const state = this.isFiltering() ? 'rows' : this.list.state();
+      if (state === 'rows') this.pageDataState.setPageLoadSuccess();
+      else if (state === 'failed') this.pageDataState.setPageLoadError();
+      else this.pageDataState.setPageIsLoading();
+    });
+
+    this.common.fetchFilteredList$
+      .pipe(
+        filter(({ type }) => type === this.settings.userType),
+        takeUntilDestroyed(),
+      )
+      .subscribe(({ status, emailORName, procedures, tags }) =>
+        this.session.ask(() => this.filter({ status, emailORName, procedures, tags })),
+      );
+    this.common.editSuccessFlag$.pipe(skip(1), filter(Boolean), takeUntilDestroyed()).subscribe(() => {
+      this.common.editSuccessFlag$.next(false);
+      this.list.reload();
+    });
+    this.session.saved$.pipe(takeUntilDestroyed()).subscribe((user) => this.list.replace(user));
+    this.list.answered$.subscribe(({ kind }) => {
+      if (kind === 'first') this.order.set([]);
+      this.endFiltering();
+    });
+    this.list.failed$.subscribe(({ ask, error }) => this.tellFailure(ask, error));
+
+    this.destroyRef.onDestroy(() => {
+      this.endFiltering();
+      this.session.show(undefined);
+      this.oneRecord.showList();
+    });
+  }
+
+  ngOnInit(): void {
+    this.requestRefresh$()
+      .pipe(takeUntilDestroyed(this.destroyRef))
+      .subscribe(() => this.list.reload());
+    this.list.load();
+  }
+
+  protected choose(user: UserRecord): void {
+    if (user.id === this.selected()?.id) return this.isOpen.set(true);
+    this.session.ask(() => {
+      this.list.select(user);
+      this.isOpen.set(true);
+    });
+  }
+
+  protected close(): void {
+    this.isOpen.set(false);
+  }
+
+  protected sort(users: readonly UserRecord[]): void {
+    this.order.set(users.map(({ id }) => id));
+  }
+
+  protected remove(user: UserRecord): void {
+    const isShown = user.id === this.selected()?.id;
+    this.list.remove(user);
+    if (isShown) this.selected.set(undefined);
+    this.list.reload();
+  }
+
+  /** In a narrow window list and user take turns, and with them the place of the keyboard and what is in view. */
+  private followPlace(): void {
+    let wasFilled = false;
+    afterRenderEffect(() => {
+      const isFilled = this.isFilled();
+      if (isFilled !== wasFilled && !this.screen.isDesktopView) {
+        untracked(() => (isFilled ? this.details().focus() : this.cards().focusCard(this.selected()?.id ?? '')));
+      }
+      wasFilled = isFilled;
+    });
+  }
+
+  private filter(query: Query): void {
+    this.isOpen.set(false);
+    this.isFiltering.set(true);
+    this.common.showLoadingSpinner('Filtering');
+    this.list.change(query);
+  }
+
+  private endFiltering(): void {
+    if (!untracked(this.isFiltering)) return;
+    this.isFiltering.set(false);
+    this.common.hideLoadingSpinner();
+  }
+
+  private tellFailure({ kind }: Ask, error: unknown): void {
+    if (kind !== 'first') return;
+    if (untracked(this.isFiltering)) {
+      const msg = 'Failed to fetch filtered result';
+      this.common.globalNotification$.next({ type: 'Error', label: 'Error', msg, isVisible: true });
+      this.endFiltering();
+    } else if (untracked(this.list.state) === 'rows') {
+      this.notices.showErrorNotification(error);
+    }
+  }
+
+  private read(query: Query, { token, size }: Ask): Observable<PagedAnswer<UserRecord>> {
+    const { userRole } = this.settings;
+    const paginationDetails = { pageLimit: size || pageLimit, continuationToken: token };
+    const isOfSkills = query.procedures?.length || query.tags?.length;
+    return userRole === UserRole.HealthSpecialist && isOfSkills
+      ? from(this.users.getFilteredHealthSpecialist({ ...query, paginationDetails }))
+      : this.users.getAllUsersWithPagination(userRole, { ...query, paginationDetails });
+  }
+}

@@ -1,0 +1,83 @@
+import { inject, Injectable } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { catchError, EMPTY, filter, from, map, type Observable, Subject, switchMap, tap } from 'rxjs';
+import { getErrorMessage } from '../../core/clients/error-message';
+import { UserService } from '../../core/clients/user-service';
+import { UserRole, type UserRecord } from '../../core/records/users';
+import { NotificationElementSettings } from '../../core/state/notification-element-settings';
+import { StoredState } from '../../core/state/stored-state';
+import { UserSession } from '../user-session';
+
+/** The key of the one fault that belongs to no text. */
+export const noProcedure = 'procedures';
+
+/** A user as administrators look at and edit it. */
+@Injectable()
+export class UserDetailsSession extends UserSession {
+  /** Outcomes of reading and saving. */
+  readonly notice: NotificationElementSettings;
+  /** Whoever shows the session next begins without the outcomes of before. */
+  readonly clearNotice: () => void;
+  private readonly reads = new Subject<UserRecord>();
+
+  constructor() {
+    const users = inject(UserService);
+    const stored = inject(StoredState);
+    const notice = new NotificationElementSettings();
+    const clear = (): void => notice.setNotificationParam('', '', '', false);
+    const tellFailure = (error: unknown): void =>
+      notice.setNotificationParam('Error', getErrorMessage(error), 'error', true);
+    const read = ({ id, role }: UserRecord): Observable<UserRecord> =>
+      users.getUserByID(id, role).pipe(map(({ data }) => data));
+
+    super({
+      // A row of the list may be old, and the whole record is written back.
+      refresh: (user) => {
+        clear();
+        return read(user).pipe(tap({ error: tellFailure }));
+      },
+      faults: ({ role, procedures }) =>
+        new Map(
+          role === UserRole.HealthSpecialist && !procedures?.length
+            ? [[noProcedure, 'Atleast one procedure must be selected']]
+            : [],
+        ),
+      save: (user) => {
+        clear();
+        const wanted = user.role === UserRole.Requester ? { ...user, associatedOrderForm: null } : user;
+        return users.updateHealthSpecialist(wanted).pipe(
+          map((answer) => answer?.data ?? user),
+          // Administrators are on their own list, too.
+          switchMap((saved) => from(stored.keepChanges(saved)).pipe(map(() => saved))),
+          tap({
+            next: () =>
+              notice.setNotificationParam('Success', 'Details are updated successfully', 'confirmation', true),
+            error: tellFailure,
+          }),
+        );
+      },
+    });
+    this.notice = notice;
+    this.clearNotice = clear;
+    this.reads
+      .pipe(
+        switchMap((user) =>
+          read(user).pipe(
+            catchError((error: unknown) => {
+              console.error(error);
+              return EMPTY;
+            }),
+          ),
+        ),
+        filter(({ id }) => id === this.loaded()?.id),
+        takeUntilDestroyed(),
+      )
+      .subscribe((user) => this.show(user));
+  }
+
+  /** Shows the user as it is stored now; a failure changes nothing. */
+  reload(): void {
+    const user = this.loaded();
+    if (user) this.reads.next(user);
+  }
+}

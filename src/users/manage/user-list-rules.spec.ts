@@ -1,0 +1,26 @@
+import type { UserRecord } from '../../core/records/users';
+import { daysSince, inOrder, sortByName } from './user-list-rules';
+
+const users = ['anna Smith', 'Bob Abel', 'Anna adams'].map((name) => {
+  const [firstName, lastName] = name.split(' ');
+  return { id: name, firstName, lastName } as UserRecord;
+});
+const names = (list: readonly UserRecord[]) => list.map(({ id }) => id);
+
+describe('the list of users', () => {
+  it('sorts by first and last name, whatever their letter case', () => {
+    expect(names(sortByName(users, true))).toEqual(['Anna adams', 'anna Smith', 'Bob Abel']);
+    expect(names(sortByName(users, false))).toEqual(['Bob Abel', 'anna Smith', 'Anna adams']);
+  });
+
+  it('keeps an order, with later pages behind it', () => {
+    expect(names(inOrder(users, ['Bob Abel', 'gone', 'anna Smith']))).toEqual(['Bob Abel', 'anna Smith', 'Anna adams']);
+    expect(inOrder(users, [])).toBe(users);
+  });
+
+  it('counts the days since an invitation by the calendar', () => {
+    const midnight = Temporal.Now.plainDateISO().toZonedDateTime(Temporal.Now.timeZoneId());
+    const at = (minutes: number) => daysSince(midnight.add({ minutes }).toInstant().toString());
+    expect([at(0), at(-1), at(-1441), daysSince(undefined)]).toEqual([0, 1, 2, undefined]);
+  });
+});

@@ -1,0 +1,26 @@
+import type { UserRecord } from '../../core/records/users';
+import { localDay } from '../credentials/credential-rules';
+
+/** Whole days between the calendar day of a moment and today. */
+export function daysSince(moment: string | null | undefined): number | undefined {
+  return localDay(moment)?.until(Temporal.Now.plainDateISO()).days;
+}
+
+/** By first and last name, whatever their letter case. */
+export function sortByName(users: readonly UserRecord[], isAscending: boolean): UserRecord[] {
+  const key = ({ firstName, lastName }: UserRecord): string => `${firstName}${lastName}`.toLowerCase();
+  const keyed = users.map((user) => ({ user, key: key(user) }));
+  const direction = isAscending ? 1 : -1;
+  keyed.sort((one, other) => direction * (one.key < other.key ? -1 : one.key > other.key ? 1 : 0));
+  return keyed.map(({ user }) => user);
+}
+
+/**
+ * The order that somebody has sorted the list into, for a list that has grown since: whoever is new to it stands behind.
+ */
+export function inOrder(users: readonly UserRecord[], order: readonly string[]): readonly UserRecord[] {
+  if (!order.length) return users;
+  const places = new Map(order.map((id, place) => [id, place]));
+  const place = ({ id }: UserRecord): number => places.get(id) ?? order.length;
+  return [...users].sort((one, other) => place(one) - place(other));
+}

@@ -1,0 +1,178 @@
+import {
+  Component,
+  computed,
+  DestroyRef,
+  effect,
+  ElementRef,
+  inject,
+  input,
+  linkedSignal,
+  output,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { debounceTime, filter, finalize, type Observable, skip } from 'rxjs';
+import { AdminSharedService } from '../../core/clients/admin-shared-service';
+import { UserService } from '../../core/clients/user-service';
+import { type UserRecord, type UserRoleLabel, UserStatus } from '../../core/records/users';
+import { CommonService } from '../../core/state/common-service';
+import { StoredState } from '../../core/state/stored-state';
+import { VxuiNotificationService } from '../../core/state/vxui-notification-service';
+import { ListEndDirective } from '../../core/ui/directives/list-end-directive';
+import { nextTurn } from '../../core/ui/directives/next-turn';
+import { type RowBlock, rowBlocks } from '../../core/ui/row-blocks';
+import { TitleCasePipe } from '../../core/ui/pipes/title-case-pipe';
+import { UiKitModule } from '../../kit/angular';
+import { VxMenuItemProxy } from '../../kit/angular/vx-menu-item-proxy';
+import { InvitationLogComponent } from './invitation-log';
+import { daysSince, sortByName } from './user-list-rules';
+import { statusText } from './user-details-fields';
+
+interface Row {
+  user: UserRecord;
+  status: string;
+  name: string;
+  address: string;
+  canBeInvited: boolean;
+}
+
+const titleCase = new TitleCasePipe();
+
+function rowOf(user: UserRecord): Row {
+  return {
+    user,
+    status: statusText(user.invitedStatus),
+    name: titleCase.transform(`${user.firstName} ${user.lastName}`),
+    address: titleCase.transform(user.addressDetails ?? ''),
+    canBeInvited: user.invitedStatus === UserStatus.Inactive || user.invitedStatus === UserStatus.Invited,
+  };
+}
+
+/** The users of one role: a table, or cards in a narrow window. Users are invited again and deleted from here. */
+@Component({
+  selector: 'app-user-list',
+  imports: [UiKitModule, InvitationLogComponent, ListEndDirective],
+  templateUrl: './user-list.html',
+  styleUrl: './user-list.css',
+})
+export class UserListComponent {
+  private readonly users = inject(UserService);
+  private readonly administration = inject(AdminSharedService);
+  private readonly notices = inject(VxuiNotificationService);
+  private readonly stored = inject(StoredState);
+  private readonly common = inject(CommonService);
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  protected readonly screen = this.common.screen;
+  protected readonly root = document.documentElement;
+
+  readonly list = input<readonly UserRecord[]>([]);
+  readonly IsLoading = input(false);
+  readonly UserType = input<UserRoleLabel>();
+  readonly selectedId = input<string>();
+  /** The list stands in the order that the user has asked for. */
+  readonly isSorted = input(false);
+  readonly selectedUser = output<UserRecord>();
+  readonly afterReInvite = output<void>();
+  /** The user who was deleted. */
+  readonly isDeletedEvent = output<UserRecord>();
+  /** The list in the order that the user has asked for. */
+  readonly sorted = output<UserRecord[]>();
+  readonly endReached = output<void>();
+
+  /** Users who have not changed keep their row, so that nothing else is drawn anew. */
+  private readonly drawn = new WeakMap<UserRecord, Row>();
+  protected readonly blocks = linkedSignal<Row[], RowBlock<Row>[]>({
+    source: () => this.list().map((user) => this.row(user)),
+    computation: (rows, previous) => rowBlocks(rows, ({ user }) => user.id, previous?.value),
+  });
+
+  /** The dialogs keep the user for whom they were opened, whatever happens to the list. */
+  protected readonly menu = signal<{ user: UserRecord; target: Element } | null>(null);
+  protected readonly deleting = signal<UserRecord | null>(null);
+  protected readonly inviting = signal<UserRecord | null>(null);
+  protected readonly logged = signal<UserRecord | null>(null);
+  protected readonly showLoader = signal(false);
+  protected readonly daysSinceInvitation = computed(() => daysSince(this.inviting()?.invitationHistory?.at(-1)));
+  private isAsc = false;
+  private readonly firstEntry = viewChild(VxMenuItemProxy);
+
+  constructor() {
+    // The one menu stands behind all cards; the keyboard would have a long way to it.
+    effect(() => {
+      const entry = this.firstEntry()?.element;
+      if (entry) nextTurn(this.destroyRef, () => entry.focus());
+    });
+    this.common.sortList$
+      .pipe(skip(1), debounceTime(200), filter(Boolean), takeUntilDestroyed())
+      .subscribe(() => this.sortList());
+  }
+
+  /** Leads back to a user's card after the details have taken the place of the list. */
+  focusCard(id: string): void {
+    const place = this.list().findIndex((user) => user.id === id);
+    this.element.querySelector<HTMLElement>(`#more${place}`)?.focus();
+  }
+
+  protected isOwn({ id }: UserRecord): boolean {
+    return id.toLowerCase() === this.stored.user()?.id.toLowerCase();
+  }
+
+  protected select(user: UserRecord, event: Event): void {
+    // What stands in the row has a job of its own.
+    if (!event.defaultPrevented) this.selectedUser.emit(user);
+  }
+
+  protected openMenu(user: UserRecord, event: Event): void {
+    const target = event.currentTarget as Element;
+    // A second press closes the menu, which sees to that by itself.
+    if (this.menu()?.target !== target) this.menu.set({ user, target });
+  }
+
+  protected sortBy(head: HTMLElementTagNameMap['vx-table-head']): void {
+    this.sortList();
+    // It turns its arrow by itself, and begins with the other direction.
+    nextTurn(this.destroyRef, () => (head.sortDescending = !this.isAsc));
+  }
+
+  protected sortList(): void {
+    this.isAsc = !this.isAsc;
+    this.sorted.emit(sortByName(this.list(), this.isAsc));
+  }
+
+  protected reportScroll(left: number): void {
+    this.common.setUserTableScrollvalue$.next(left);
+    this.endReached.emit();
+  }
+
+  protected reInvite(user: UserRecord): void {
+    this.inviting.set(null);
+    this.run(this.users.patchUserDetails(user.id), 'The invitation has been sent.', () => this.afterReInvite.emit());
+  }
+
+  protected delete(user: UserRecord): void {
+    this.deleting.set(null);
+    const call = this.administration.deleteSerReqAndSpecialist(user.role, user.id);
+    this.run(call, `${this.UserType()} deleted successfully`, () => this.isDeletedEvent.emit(user));
+  }
+
+  private run(call: Observable<unknown>, message: string, then: () => void): void {
+    // The dialog may still take the second click of a double click.
+    if (this.showLoader()) return;
+    this.showLoader.set(true);
+    call.pipe(finalize(() => this.showLoader.set(false))).subscribe({
+      next: () => {
+        this.notices.showSuccessNotification(message);
+        if (!this.destroyRef.destroyed) then();
+      },
+      error: (error: unknown) => this.notices.showErrorNotification(error),
+    });
+  }
+
+  private row(user: UserRecord): Row {
+    let row = this.drawn.get(user);
+    if (!row) this.drawn.set(user, (row = rowOf(user)));
+    return row;
+  }
+}

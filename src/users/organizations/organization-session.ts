@@ -1,0 +1,114 @@
+import { inject, Injectable, signal, untracked } from '@angular/core';
+import { finalize, forkJoin, map, type Observable, tap } from 'rxjs';
+import { UserService } from '../../core/clients/user-service';
+import { type OrganizationRoleSettings, UserStatus, type VendorOrganizationRecord } from '../../core/records/users';
+import { CommonService } from '../../core/state/common-service';
+import { RecordDraft } from '../../core/state/record-draft';
+import { UtilsService } from '../../core/state/utils-service';
+import { VxuiNotificationService } from '../../core/state/vxui-notification-service';
+import { PageDataState } from '../../core/ui/page-data-state';
+import { ValidationService } from '../../core/ui/validation-service';
+import { mergeTopics } from '../../notifications/setting-list';
+import { controlOf, type OrganizationForm, organizationTexts } from './organization-texts';
+import { addressToSave, readText, TextSession, withAddress } from '../text-session';
+
+/** The ids of the settings belong to the backend. */
+function withoutIds({ organizationSettings, ...record }: VendorOrganizationRecord): unknown {
+  return { ...record, organizationSettings: organizationSettings?.map(({ id: _id, ...settings }) => settings) };
+}
+
+/** Sends what has changed of an organization, and tells the user how that went. */
+function injectSaver(): (wanted: VendorOrganizationRecord, loaded: VendorOrganizationRecord) => Observable<unknown> {
+  const users = inject(UserService);
+  const common = inject(CommonService);
+  const notices = inject(VxuiNotificationService);
+  return (wanted, loaded) => {
+    common.loading$.next(true);
+    return users.UpdateVendorOrganization(loaded.id, new RecordDraft(loaded, wanted).changes(withoutIds)).pipe(
+      tap({
+        next: () => {
+          if (common.screen.isDesktopView) notices.showSuccessNotification('vendor organization updated');
+        },
+        error: (error: unknown) => notices.showErrorNotification(error),
+      }),
+      finalize(() => common.loading$.next(false)),
+    );
+  };
+}
+
+/** The profile of the working organization. The first save completes it. */
+@Injectable()
+export class OrganizationSession extends TextSession<VendorOrganizationRecord, OrganizationForm> {
+  /** How the reading of the profile stands. */
+  readonly pageDataState = new PageDataState();
+  private readonly users = inject(UserService);
+  private readonly utils = inject(UtilsService);
+  private readonly defaults;
+  /** Sends a change that was made beside the form. */
+  readonly send: ReturnType<typeof injectSaver>;
+
+  constructor() {
+    const validation = inject(ValidationService);
+    const send = injectSaver();
+    const defaults = signal<readonly OrganizationRoleSettings[]>([]);
+    super({
+      id: ({ id }) => id,
+      toForm: (organization) => ({
+        ...withAddress(organization),
+        // Topics come and go with the application: those of today count, switched as the organization has stored them.
+        organizationSettings: defaults().map((each) => ({
+          ...each,
+          settings: mergeTopics(
+            each.settings,
+            organization.organizationSettings?.find(({ role }) => role === each.role)?.settings,
+          ),
+        })),
+      }),
+      toWire: (form, loaded) => ({
+        ...form,
+        address: addressToSave(form, loaded),
+        profileStatus: UserStatus.Completed,
+      }),
+      faults: (form) =>
+        new Map(
+          organizationTexts.flatMap((name) => {
+            const fault = validation.getError(controlOf(name, readText(form, name)), name);
+            return fault ? [[name, fault]] : [];
+          }),
+        ),
+      save: (wanted, loaded) => send(wanted, loaded).pipe(map(() => wanted)),
+    });
+    this.defaults = defaults;
+    this.send = send;
+  }
+
+  /** Reads the profile, and what new users begin with where the organization has not decided otherwise. */
+  read(): Observable<VendorOrganizationRecord> {
+    return forkJoin([
+      this.utils.getdefaultData<OrganizationRoleSettings[]>('default-new-onboarded-user-settings'),
+      this.users.getAllVendorOrganization(),
+    ]).pipe(
+      map(([defaults, { data }]) => {
+        const [organization] = data;
+        if (!organization) throw new Error('No vendor organization');
+        this.defaults.set(defaults);
+        this.show(organization);
+        this.pageDataState.setPageLoadSuccess();
+        return organization;
+      }),
+      tap({
+        error: (error: unknown) => {
+          console.error(error);
+          this.pageDataState.setPageLoadError();
+        },
+      }),
+    );
+  }
+
+  override begin(): void {
+    super.begin();
+    const form = untracked(this.form);
+    // Whatever is wrong with a text that was there before shows at once, or nobody would know why nothing can be saved.
+    if (form) for (const name of organizationTexts) if (readText(form, name)) this.leave(name);
+  }
+}

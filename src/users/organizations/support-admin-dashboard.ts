@@ -1,0 +1,58 @@
+import { Component, inject } from '@angular/core';
+import { VendorSwitch } from '../../core/session/vendor-switch';
+import { MenuService } from '../../core/state/menu-service';
+import { UiKitModule } from '../../kit/angular';
+
+/** The home of support administrators: a card for each organization that they work for. */
+@Component({
+  selector: 'app-supportadmin-dashboard',
+  imports: [UiKitModule],
+  template: `
+    @for (vendor of vendors.vendorList(); track vendor.organizationId) {
+      @let label = vendors.getVendorLabel(vendor);
+      @let initials = label.slice(0, 2).toUpperCase();
+      <vx-card (click)="vendors.openVendor($index)">
+        <div class="organization">
+          <vx-button size="s" color="secondary" icon="" [label]="initials" [attr.aria-label]="initials + ' ' + label" />
+          <vx-text class="label" aria-hidden="true">{{ label }}</vx-text>
+        </div>
+      </vx-card>
+    }
+  `,
+  styles: `
+    :host {
+      display: flex;
+      flex-wrap: wrap;
+      gap: 1rem;
+      padding: 2rem 1rem 1rem;
+    }
+    vx-card {
+      /* Phones show two side by side. */
+      width: min(11rem, calc(50% - 0.5rem));
+      aspect-ratio: 1;
+      cursor: pointer;
+    }
+    .organization {
+      display: grid;
+      gap: 0.5rem;
+      align-content: center;
+      justify-items: center;
+      height: 100%;
+      text-align: center;
+    }
+    .label {
+      font-weight: bold;
+    }
+  `,
+})
+export class SupportAdminDashboardComponent {
+  protected readonly vendors = inject(VendorSwitch);
+
+  constructor() {
+    const menu = inject(MenuService);
+    menu.activeMenuItem();
+    menu.initializeAccessBar();
+    // Whoever has got another organization since the sign-in finds it here.
+    this.vendors.load(true).catch((error: unknown) => console.error(error));
+  }
+}

@@ -1,0 +1,131 @@
+import { Component, computed, effect, ElementRef, inject, untracked, viewChild } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Router } from '@angular/router';
+import { type BehaviorSubject, filter, skip } from 'rxjs';
+import { UserStatus } from '../../core/records/users';
+import { VendorSwitch } from '../../core/session/vendor-switch';
+import { CommonService } from '../../core/state/common-service';
+import { HeaderNavigationLogicService } from '../../core/state/header-navigation-logic-service';
+import { MenuService } from '../../core/state/menu-service';
+import { StoredState } from '../../core/state/stored-state';
+import { VxuiNotificationService } from '../../core/state/vxui-notification-service';
+import { ComponentWrapperComponent } from '../../core/ui/component-wrapper';
+import { CustomModalComponent } from '../../core/ui/dialogs/custom-modal';
+import { LostEditsQuestionComponent } from '../../core/ui/dialogs/lost-edits-question';
+import { keepEditFocus } from '../../core/ui/keep-edit-focus';
+import { UiKitModule } from '../../kit/angular';
+import { DefaultUserModalComponent } from '../../notifications/default-user-modal';
+import { OrganizationDefaults } from './organization-defaults';
+import { OrganizationSession } from './organization-session';
+import { organizationRows } from './organization-texts';
+import { TextFieldsComponent } from '../text-fields';
+
+/**
+ * The profile of the working organization. As long as it is not complete, it is open for changes and comes before
+ * everything else.
+ */
+@Component({
+  selector: 'app-vendor-organization',
+  imports: [
+    ComponentWrapperComponent,
+    CustomModalComponent,
+    DefaultUserModalComponent,
+    LostEditsQuestionComponent,
+    TextFieldsComponent,
+    UiKitModule,
+  ],
+  providers: [OrganizationSession, OrganizationDefaults],
+  templateUrl: './vendor-organization.html',
+  styleUrls: ['../../core/ui/link.css', './vendor-organization.css'],
+})
+export class VendorOrganizationComponent {
+  private readonly router = inject(Router);
+  private readonly stored = inject(StoredState);
+  private readonly common = inject(CommonService);
+  private readonly vendors = inject(VendorSwitch);
+  private readonly navigation = inject(HeaderNavigationLogicService);
+  private readonly notices = inject(VxuiNotificationService);
+  private readonly menu = inject(MenuService);
+  protected readonly session = inject(OrganizationSession);
+  protected readonly defaults = inject(OrganizationDefaults);
+  protected readonly screen = this.common.screen;
+
+  protected readonly rows = organizationRows;
+  protected readonly isPending = computed(() => this.session.loaded()?.profileStatus === UserStatus.Pending);
+  /** Narrow windows show the settings of new users in place of the profile. */
+  protected readonly isDefaultsPage = computed(() => this.menu.showNewUserSettings && !this.screen.isDesktopView);
+  /** An incomplete profile may be right as it is. */
+  protected readonly canSave = computed(
+    () => this.session.isValid() && (this.isPending() ? !this.session.isBusy() : this.session.canSave()),
+  );
+
+  private readonly body = viewChild<string, ElementRef<HTMLElement>>('body', { read: ElementRef });
+  private readonly editIcon = viewChild<string, ElementRef<HTMLElement>>('editIcon', { read: ElementRef });
+  private readonly settings = viewChild<string, ElementRef<HTMLElement>>('settings', { read: ElementRef });
+  private readonly link = viewChild<string, ElementRef<HTMLElement>>('link', { read: ElementRef });
+
+  constructor() {
+    this.menu.activeMenuItem();
+    this.menu.initializeAccessBar();
+    keepEditFocus(this.session.isEditing, this.body, this.editIcon);
+    keepEditFocus(this.isDefaultsPage, this.settings, this.link);
+    this.session
+      .read()
+      .pipe(takeUntilDestroyed())
+      .subscribe({ error: () => undefined });
+    effect(() => {
+      if (this.isPending() && !this.session.isEditing()) untracked(() => this.session.begin());
+    });
+    this.followBar();
+    if (this.router.url.includes('/enroll/vendororganization')) {
+      // Nothing else opens there, and somebody else may have completed the profile.
+      effect(() => {
+        if (this.session.loaded() && !this.isPending()) untracked(() => void this.openHome());
+      });
+    }
+  }
+
+  /** Whether leaving would lose edits. */
+  canDeactivate(): boolean {
+    return this.session.isChanged() || this.defaults.isChanged();
+  }
+
+  protected cancel(): void {
+    this.session.ask(() => {
+      this.session.end();
+      if (this.isPending()) void this.vendors.selectPrevious();
+    });
+  }
+
+  protected openDefaults(): void {
+    this.menu.showNewUserSettings = !this.screen.isDesktopView;
+    if (this.screen.isDesktopView) this.defaults.open();
+  }
+
+  private async openHome(): Promise<void> {
+    try {
+      await this.navigation.openHome(this.stored.user()!);
+    } catch (error) {
+      console.error(error);
+      this.notices.showErrorNotification(error);
+    }
+  }
+
+  /** Narrow windows have the commands in the header's bar. Their streams begin with what was meant for somebody else. */
+  private followBar(): void {
+    const follow = (commands: BehaviorSubject<boolean>, step: () => void): void => {
+      commands.pipe(skip(1), filter(Boolean), takeUntilDestroyed()).subscribe(() => {
+        step();
+        commands.next(false);
+      });
+    };
+    follow(this.common.showEditFlag$, () => this.session.begin());
+    follow(this.common.showSaveFlag$, () => this.session.save());
+    follow(this.common.showCancelFlag$, () => this.cancel());
+    effect(() => {
+      const isEditing = !this.menu.showNewUserSettings && this.session.isEditing();
+      if (this.menu.editVendorOrganization !== isEditing) this.menu.editVendorOrganization = isEditing;
+      untracked(() => this.menu.initializeAccessBar());
+    });
+  }
+}

@@ -1,0 +1,105 @@
+import { Component, DOCUMENT, effect, inject, Injectable, untracked } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Router } from '@angular/router';
+import { listOf } from '../../core/records/homes';
+import { UserRole } from '../../core/records/users';
+import { getErrorMessage } from '../../core/clients/error-message';
+import { CommonService } from '../../core/state/common-service';
+import { FeatureService } from '../../core/state/feature-service';
+import { MenuService } from '../../core/state/menu-service';
+import { NotificationElementSettings } from '../../core/state/notification-element-settings';
+import { StoredState } from '../../core/state/stored-state';
+import { ComponentWrapperComponent } from '../../core/ui/component-wrapper';
+import { NotificationElementComponent } from '../../core/ui/notification-element';
+import { UiKitModule } from '../../kit/angular';
+import { DataPrivacyTermsComponent } from '../data-privacy-terms';
+import { administratorAddressFields, administratorFields } from './own-user-fields';
+import { OwnUserSession } from './own-user-session';
+import { TextFieldsComponent } from '../text-fields';
+
+@Injectable()
+class AdministratorSession extends OwnUserSession {
+  readonly notice: NotificationElementSettings;
+
+  constructor() {
+    const notice = new NotificationElementSettings();
+    super({
+      tell: {
+        next: () => notice.setNotificationParam('Success', 'Details are updated successfully', 'confirmation', true),
+        error: (error) => notice.setNotificationParam('Error', getErrorMessage(error), 'error', true),
+      },
+    });
+    this.notice = notice;
+  }
+}
+
+/** The own profile of administrators, which is always open for changes. */
+@Component({
+  selector: 'app-create-administrator',
+  host: { '[class.phone]': 'screen.isMobileView' },
+  imports: [
+    ComponentWrapperComponent,
+    DataPrivacyTermsComponent,
+    NotificationElementComponent,
+    UiKitModule,
+    TextFieldsComponent,
+  ],
+  providers: [AdministratorSession],
+  templateUrl: './create-administrator.html',
+  styleUrl: './own-user.css',
+})
+export class CreateAdministratorComponent {
+  private readonly router = inject(Router);
+  private readonly features = inject(FeatureService);
+  private readonly common = inject(CommonService);
+  private readonly window = inject(DOCUMENT).defaultView!;
+  protected readonly session = inject(AdministratorSession);
+  protected readonly screen = this.common.screen;
+
+  protected readonly fields = administratorFields;
+  protected readonly addressFields = administratorAddressFields;
+  private readonly role = this.router.url.includes('supportadmin') ? UserRole.SupportAdmin : UserRole.Administrator;
+
+  constructor() {
+    const menu = inject(MenuService);
+    menu.resetMenuItemToInactive();
+    // The bar of a phone gives up and saves, as long as the page is open.
+    menu.profileMenu = true;
+    menu.initializeAccessBar();
+    this.common
+      .getHeaderProfileSaveCancelFlag()
+      .pipe(takeUntilDestroyed())
+      .subscribe((isSaving) => (isSaving ? this.onSubmit() : void this.onCancel()));
+
+    const user = inject(StoredState).user();
+    if (!user) void this.router.navigateByUrl('/login');
+    else
+      this.session
+        .read(user.id, this.role)
+        .pipe(takeUntilDestroyed())
+        .subscribe({ error: () => undefined });
+    effect(() => {
+      if (this.session.loaded() && !this.session.isEditing()) untracked(() => this.session.begin());
+    });
+  }
+
+  /** Whether leaving would lose edits. */
+  canDeactivate(): boolean {
+    return this.session.isChanged();
+  }
+
+  protected onSubmit(): void {
+    this.session.notice.setNotificationParam('', '', '', false);
+    this.session.save();
+  }
+
+  /** The area's list is the way out; the page asks about edits like every other that is left. */
+  protected async onCancel(): Promise<void> {
+    await this.router.navigateByUrl(listOf(this.role, this.features.featureFlags));
+  }
+
+  /** The whole application shows the new data then, unless others have been begun meanwhile. */
+  protected reload(): void {
+    if (!this.session.isChanged()) this.window.location.reload();
+  }
+}

@@ -1,0 +1,124 @@
+import { Component, DestroyRef, effect, inject, Injectable, signal, untracked } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Router } from '@angular/router';
+import { firstValueFrom } from 'rxjs';
+import { getErrorMessage } from '../../core/clients/error-message';
+import { UserService } from '../../core/clients/user-service';
+import { environment } from '../../core/environment';
+import { homeOf } from '../../core/records/homes';
+import { UserRole, UserRoleLabel, UserStatus } from '../../core/records/users';
+import { LoginNavigationService } from '../../core/session/login-navigation-service';
+import { NotificationElementSettings } from '../../core/state/notification-element-settings';
+import { StoredState } from '../../core/state/stored-state';
+import { ComponentWrapperComponent } from '../../core/ui/component-wrapper';
+import { FeatureFlagDirective } from '../../core/ui/directives/feature-flag-directive';
+import { NotificationElementComponent } from '../../core/ui/notification-element';
+import { UiKitModule } from '../../kit/angular';
+import { DataPrivacyTermsComponent } from '../data-privacy-terms';
+import { enrolmentAddressFields, enrolmentFields } from './own-user-fields';
+import { OwnUserSession } from './own-user-session';
+import { TextFieldsComponent } from '../text-fields';
+
+/** How long the success is shown before the application opens. */
+const pause = 2000;
+
+@Injectable()
+class EnrolmentSession extends OwnUserSession {
+  readonly notice: NotificationElementSettings;
+
+  constructor() {
+    const notice = new NotificationElementSettings();
+    const wasActive = inject(StoredState).user()?.onboardingStatus === UserStatus.Active;
+    const success = wasActive ? 'Details are updated successfully' : 'You are enrolled successfully';
+    super({
+      tell: {
+        next: () => notice.setNotificationParam('Success', success, 'confirmation', true),
+        error: (error) => notice.setNotificationParam('Error', getErrorMessage(error), 'error', true),
+      },
+      prepare: (user) => ({
+        ...user,
+        invitedStatus: UserStatus.Active,
+        // The order forms stay as they are.
+        ...(user.role === UserRole.Requester && { associatedOrderForm: null }),
+      }),
+      // The next page lets nobody in without them.
+      keep: ({ isDataPrivacyTermsAccepted }) => ({ onboardingStatus: UserStatus.Active, isDataPrivacyTermsAccepted }),
+    });
+    this.notice = notice;
+  }
+}
+
+/** The first page of an invited person, and of everybody who has still to accept the terms. */
+@Component({
+  selector: 'app-enrolluser',
+  imports: [
+    ComponentWrapperComponent,
+    DataPrivacyTermsComponent,
+    FeatureFlagDirective,
+    NotificationElementComponent,
+    UiKitModule,
+    TextFieldsComponent,
+  ],
+  providers: [EnrolmentSession],
+  templateUrl: './enrolment.html',
+  styleUrl: './own-user.css',
+})
+export class EnrolmentComponent {
+  private readonly users = inject(UserService);
+  private readonly router = inject(Router);
+  private readonly navigation = inject(LoginNavigationService);
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly owner = inject(StoredState).user();
+  protected readonly session = inject(EnrolmentSession);
+
+  protected readonly fields = enrolmentFields;
+  protected readonly addressFields = enrolmentAddressFields;
+  protected readonly isRequester = this.owner?.role === UserRole.Requester;
+  protected readonly loggedInUserType = UserRoleLabel[this.owner?.role as keyof typeof UserRoleLabel] ?? '';
+  /** The record was saved, and the application is about to open. */
+  protected readonly isDone = signal(false);
+
+  constructor() {
+    const { id = '', role = UserRole.Requester } = this.owner ?? {};
+    this.session
+      .read(id, role)
+      .pipe(takeUntilDestroyed())
+      .subscribe({ error: () => undefined });
+    effect(() => {
+      const isOpen = this.session.loaded() && !this.isDone();
+      if (isOpen && !this.session.isEditing()) untracked(() => this.session.begin());
+    });
+    this.session.saved$.pipe(takeUntilDestroyed()).subscribe(() => {
+      this.isDone.set(true);
+      const timer = setTimeout(() => void this.navigateToDashboard().catch(console.error), pause);
+      this.destroyRef.onDestroy(() => clearTimeout(timer));
+    });
+  }
+
+  /** Whether leaving would lose edits. */
+  canDeactivate(): boolean {
+    return this.session.isChanged();
+  }
+
+  protected onSubmit(): void {
+    this.session.notice.setNotificationParam('', '', '', false);
+    this.session.save();
+  }
+
+  protected onCancel(): void {
+    void this.navigation.signOut();
+  }
+
+  protected openMyServices(): void {
+    window.open(environment.valdrenOnlineServicesURL, '_blank', 'noopener');
+  }
+
+  private async navigateToDashboard(): Promise<void> {
+    const role = this.owner!.role;
+    const isAdministrator = role === UserRole.Administrator;
+    const features = isAdministrator
+      ? (await firstValueFrom(this.users.getAllVendorOrganization())).data[0]?.features
+      : undefined;
+    await this.router.navigateByUrl(homeOf(role, features) ?? '/');
+  }
+}

@@ -1,0 +1,75 @@
+import { inject, signal } from '@angular/core';
+import { forkJoin, map, type Observable, of, switchMap, tap } from 'rxjs';
+import { UserService } from '../../core/clients/user-service';
+import { UserRole, type UserRecord } from '../../core/records/users';
+import { CommonService } from '../../core/state/common-service';
+import { RecordDraft } from '../../core/state/record-draft';
+import { type LoggedInUser, StoredState } from '../../core/state/stored-state';
+import { PageDataState } from '../../core/ui/page-data-state';
+import { UserSession } from '../user-session';
+
+/** What a page adds to the saving of the own record. */
+export interface OwnUserPage {
+  /** Tells the user how it went. */
+  tell: { next: (saved: UserRecord) => void; error: (error: unknown) => void };
+  /** What travels besides the texts. */
+  prepare?: (wanted: UserRecord) => UserRecord;
+  /** What the device keeps besides the name. */
+  keep?: (saved: UserRecord) => Partial<LoggedInUser>;
+}
+
+/** The own record, which specialists change in parts, because their phone changes it too, and all others as a whole. */
+export abstract class OwnUserSession extends UserSession {
+  /** How the reading of the record stands. */
+  readonly pageDataState = new PageDataState();
+  /** Whether the terms had been accepted when the record was read. */
+  readonly wasAccepted = signal(false);
+  private readonly users = inject(UserService);
+
+  protected constructor({ tell, prepare = (user) => user, keep }: OwnUserPage) {
+    const users = inject(UserService);
+    const stored = inject(StoredState);
+    const common = inject(CommonService);
+    const send = (wanted: UserRecord, loaded: UserRecord): Observable<unknown> =>
+      wanted.role === UserRole.HealthSpecialist
+        ? users.patchUser(wanted.id, wanted.role, new RecordDraft(loaded, wanted).changes())
+        : users.updateUser(wanted.id, wanted.role, wanted);
+    /** The frame shows the name, and the next page goes by the rest. */
+    const store = async (saved: UserRecord): Promise<UserRecord> => {
+      await stored.keepChanges(saved, keep?.(saved));
+      common.refreshUserProfileName.next();
+      return saved;
+    };
+    super({
+      save: (form, loaded) => {
+        const wanted = prepare(form);
+        return send(wanted, loaded).pipe(
+          switchMap(() => store(wanted)),
+          tap(tell),
+        );
+      },
+    });
+  }
+
+  /** Reads the record. Nothing shows before, nor when what the page needs besides fails. */
+  read(id: string, role: UserRole, besides: Observable<unknown> = of(null)): Observable<UserRecord> {
+    return forkJoin([this.users.getUserByID(id, role), besides]).pipe(
+      map(([{ data }]) => data),
+      tap({
+        next: (user) => {
+          this.wasAccepted.set(user.isDataPrivacyTermsAccepted);
+          this.show(user);
+          this.pageDataState.setPageLoadSuccess();
+        },
+        error: (error: unknown) => {
+          console.error(error);
+          this.pageDataState.setPageLoadError();
+        },
+      }),
+    );
+  }
+
+  accept(isAccepted: boolean): void {
+    this.edit((user) => void (user.isDataPrivacyTermsAccepted = isAccepted));
+  }
+}

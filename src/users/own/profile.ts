@@ -1,0 +1,154 @@
+import {
+  Component,
+  computed,
+  effect,
+  ElementRef,
+  inject,
+  Injectable,
+  signal,
+  type TemplateRef,
+  untracked,
+  viewChild,
+} from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Router } from '@angular/router';
+import { UserService } from '../../core/clients/user-service';
+import { UserRole } from '../../core/records/users';
+import { CommonService } from '../../core/state/common-service';
+import { MenuService } from '../../core/state/menu-service';
+import { SharedDataService } from '../../core/state/shared-data-service';
+import { StoredState } from '../../core/state/stored-state';
+import { VxuiNotificationService } from '../../core/state/vxui-notification-service';
+import { ComponentWrapperComponent } from '../../core/ui/component-wrapper';
+import { LostEditsQuestionComponent } from '../../core/ui/dialogs/lost-edits-question';
+import { BackIconDirective } from '../../core/ui/directives/back-icon-directive';
+import { VxuiTabWidthFixDirective } from '../../core/ui/directives/vxui-tab-width-fix-directive';
+import { keepEditFocus } from '../../core/ui/keep-edit-focus';
+import { UiKitModule } from '../../kit/angular';
+import { CredentialComponent } from '../credentials/credentials';
+import { DataPrivacyTermsComponent } from '../data-privacy-terms';
+import { profileAddressFields, profileFields } from './own-user-fields';
+import { OwnUserSession } from './own-user-session';
+import { TextFieldsComponent } from '../text-fields';
+
+@Injectable()
+class ProfileSession extends OwnUserSession {
+  constructor() {
+    const notices = inject(VxuiNotificationService);
+    super({
+      tell: {
+        next: () => notices.showSuccessNotification('Details are updated successfully'),
+        error: (error) => notices.showErrorNotification(error),
+      },
+    });
+  }
+}
+
+/** The own profile of requesters and health specialists. */
+@Component({
+  selector: 'app-profile',
+  imports: [
+    BackIconDirective,
+    ComponentWrapperComponent,
+    CredentialComponent,
+    DataPrivacyTermsComponent,
+    LostEditsQuestionComponent,
+    UiKitModule,
+    TextFieldsComponent,
+    VxuiTabWidthFixDirective,
+  ],
+  providers: [ProfileSession],
+  templateUrl: './profile.html',
+  styleUrl: './own-user.css',
+})
+export class ProfileComponent {
+  private readonly users = inject(UserService);
+  private readonly menu = inject(MenuService);
+  private readonly shared = inject(SharedDataService);
+  private readonly router = inject(Router);
+  private readonly notices = inject(VxuiNotificationService);
+  private readonly owner = inject(StoredState).user();
+  private readonly common = inject(CommonService);
+  protected readonly session = inject(ProfileSession);
+  protected readonly screen = this.common.screen;
+
+  protected readonly fields = profileFields;
+  protected readonly addressFields = profileAddressFields;
+  protected readonly isSpecialist = this.owner?.role === UserRole.HealthSpecialist;
+  /** On narrow screens specialists see their data or their credentials. */
+  protected readonly isPersonal = signal(true);
+  protected readonly credentialTabLabel = computed(() => {
+    const count = this.session.loaded()?.credentials?.length;
+    return count ? `Credentials (${count})` : 'Credentials';
+  });
+
+  private readonly body = viewChild<string, ElementRef<HTMLElement>>('body', { read: ElementRef });
+  private readonly editIcon = viewChild<string, ElementRef<HTMLElement>>('editIcon', { read: ElementRef });
+  private readonly profileReadAccessBarSlot = viewChild.required<TemplateRef<unknown>>('readBar');
+  private readonly profileEditAccessBarSlot = viewChild.required<TemplateRef<unknown>>('editBar');
+  private readonly profileCredentialsAccessBarSlot = viewChild.required<TemplateRef<unknown>>('credentialsBar');
+
+  constructor() {
+    this.menu.activeMenuItem();
+    this.menu.initializeAccessBar();
+    this.common
+      .getProfileEditButtonClickedFlag()
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.session.begin());
+    this.common
+      .getHeaderProfileSaveCancelFlag()
+      .pipe(takeUntilDestroyed())
+      .subscribe((isSaving) => (isSaving ? this.onSubmit() : this.session.giveUp()));
+    keepEditFocus(this.session.isEditing, this.body, this.editIcon);
+    this.followEditing();
+    this.load();
+  }
+
+  /** Whether leaving would lose edits. */
+  canDeactivate(): boolean {
+    return this.session.isChanged();
+  }
+
+  protected onSubmit(): void {
+    if (!this.session.isValid()) this.notices.showErrorNotification('One or more validation failed');
+    this.session.save();
+  }
+
+  protected switchView(isPersonal: boolean): void {
+    this.isPersonal.set(isPersonal);
+  }
+
+  private load(): void {
+    const { id = '', role } = this.owner ?? {};
+    if (!role) return;
+    this.session
+      .read(id, role, this.users.getCurrentOnboardingStatus(id, role))
+      .pipe(takeUntilDestroyed())
+      .subscribe({
+        error: ({ status }: { status?: number }) => {
+          // Whoever has lost the access since the sign-in learns of it here. A lost connection is no such thing.
+          if (status && status >= 400 && status < 500) void this.router.navigateByUrl('/noaccess');
+        },
+      });
+  }
+
+  /** The bar of a phone belongs to the page: its icons edit, save and give up. */
+  private followEditing(): void {
+    effect(() => {
+      const bar = !this.isPersonal()
+        ? this.profileCredentialsAccessBarSlot()
+        : this.session.isEditing()
+          ? this.profileEditAccessBarSlot()
+          : this.profileReadAccessBarSlot();
+      untracked(() => this.shared.mobileAccessBarSlot.updateState(bar));
+    });
+    effect(() => {
+      const isEditing = this.session.isEditing();
+      untracked(() => {
+        this.menu.resetMenuItemToInactive();
+        this.menu[isEditing ? 'profileMenu' : 'editMyProfileMenu'] = true;
+        this.menu.initializeAccessBar();
+      });
+    });
+  }
+}
