@@ -4,9 +4,9 @@ import type { ServiceRequest } from '../core/records/service-requests';
 import { StoredState } from '../core/state/stored-state';
 import { ScreenMode } from '../core/state/screen-mode';
 import { UiKitModule } from '../kit/angular';
-import { type CalendarDateRange, dayOf } from './calendar/calendar-date-range';
-import { CalendarDayViewComponent } from './calendar/calendar-day-view';
-import { blocksOn, buildDay, type CalendarSchedule, createDayHourRange, requestsOn } from './calendar/hour-grid';
+import { type CalendarDateRange, dayOf } from './calendar-date-range';
+import { CalendarDayViewComponent } from './calendar-day-view';
+import { blocksOn, buildDay, type CalendarSchedule, createDayHourRange, requestsOn } from './hour-grid';
 
 /** One day of the signed-in health specialist by the hour: appointments, free and blocked time. */
 @Component({

@@ -1,4 +1,4 @@
-import { type CalendarDateRange, dayOf } from '../availability/calendar/calendar-date-range';
+import { type CalendarDateRange, dayOf } from '../availability/calendar-date-range';
 import { appointmentOf } from '../core/records/appointment-span';
 import type { ServiceRequest } from '../core/records/service-requests';
 

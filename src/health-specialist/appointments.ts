@@ -3,9 +3,9 @@ import { afterNextRender, Component, computed, ElementRef, inject, Injector, sig
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { catchError, EMPTY, map, switchMap } from 'rxjs';
 import { AvailabilityCalendarComponent } from '../availability/availability-calendar';
-import { CalendarComponent } from '../availability/calendar/calendar';
-import type { CalendarDateRange } from '../availability/calendar/calendar-date-range';
-import { CalendarLegendComponent } from '../availability/calendar/calendar-legend';
+import { CalendarComponent } from '../availability/calendar';
+import type { CalendarDateRange } from '../availability/calendar-date-range';
+import { CalendarLegendComponent } from '../availability/calendar-legend';
 import { AvailabilityService } from '../core/clients/availability-service';
 import { ServiceRequestFilter } from '../core/clients/service-request-filter';
 import { ServiceRequestService } from '../core/clients/service-request-service';

@@ -2,7 +2,7 @@ import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, effect, inject, linkedSignal, signal, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { finalize, firstValueFrom, map } from 'rxjs';
-import { CalendarExportHelper } from '../availability/calendar/calendar-export-helper';
+import { CalendarExportHelper } from '../availability/calendar-export-helper';
 import { ServiceRequestFilter } from '../core/clients/service-request-filter';
 import { ServiceRequestService } from '../core/clients/service-request-service';
 import { UserService } from '../core/clients/user-service';

@@ -1,7 +1,7 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, DestroyRef, computed, inject, input, linkedSignal, model, output, signal } from '@angular/core';
 import { finalize } from 'rxjs';
-import { CalendarExportHelper } from '../availability/calendar/calendar-export-helper';
+import { CalendarExportHelper } from '../availability/calendar-export-helper';
 import { getErrorMessage } from '../core/clients/error-message';
 import { ServiceRequestService } from '../core/clients/service-request-service';
 import { reasonFault, reasonHint, RejectionReason } from '../core/records/reasons';

@@ -12,7 +12,7 @@ import { LostEditsQuestionComponent } from '../core/ui/dialogs/lost-edits-questi
 import { ListEndDirective } from '../core/ui/directives/list-end-directive';
 import { nextTurn } from '../core/ui/directives/next-turn';
 import { UiKitModule } from '../kit/angular';
-import { EnrollUserModalComponent } from '../users/manage/enroll-user-modal';
+import { EnrollUserModalComponent } from '../users/enroll-user-modal';
 import { AssociateUsersComponent } from './designer/associate-users';
 import { OrderFormSession } from './designer/order-form-session';
 import { PreviewOrderFormComponent } from './designer/preview-order-form';

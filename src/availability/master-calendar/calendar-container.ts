@@ -1,5 +1,5 @@
 import { Component, input } from '@angular/core';
-import type { CalendarDateRange } from '../calendar/calendar-date-range';
+import type { CalendarDateRange } from '../calendar-date-range';
 import { CalendarHeaderComponent } from './calendar-header';
 import type { CalendarProvider } from './calendar-provider';
 import { CalendarViewComponent } from './calendar-view';

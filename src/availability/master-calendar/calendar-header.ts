@@ -3,7 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { CalendarService } from '../../core/time/calendar-service';
 import { GetDateStringPipe } from '../../core/ui/pipes/get-date-string-pipe';
 import { UiKitModule } from '../../kit/angular';
-import type { CalendarDateRange } from '../calendar/calendar-date-range';
+import type { CalendarDateRange } from '../calendar-date-range';
 
 /** The dates of the master calendar, what its colours mean, and the choice between day and week. */
 @Component({

@@ -18,8 +18,8 @@ import { CalendarService, type GridPositionChange } from '../../core/time/calend
 import { write } from '../../core/time/texts';
 import { nextTurn } from '../../core/ui/directives/next-turn';
 import { UiKitModule } from '../../kit/angular';
-import { type CalendarDateRange, dayOf } from '../calendar/calendar-date-range';
-import { CalendarDayViewComponent } from '../calendar/calendar-day-view';
+import { type CalendarDateRange, dayOf } from '../calendar-date-range';
+import { CalendarDayViewComponent } from '../calendar-day-view';
 import type { CalendarProvider } from './calendar-provider';
 import { CalendarWeekViewComponent } from './calendar-week-view';
 import { type Schedules, SpecialistSchedules } from './specialist-schedules';

@@ -1,7 +1,7 @@
 import { Component, input } from '@angular/core';
 import { write } from '../../core/time/texts';
-import { CalendarDayViewComponent } from '../calendar/calendar-day-view';
-import type { CalendarSchedule } from '../calendar/hour-grid';
+import { CalendarDayViewComponent } from '../calendar-day-view';
+import type { CalendarSchedule } from '../hour-grid';
 
 /** The days of one specialist's week side by side. */
 @Component({

@@ -14,8 +14,8 @@ import { ComponentWrapperComponent } from '../../core/ui/component-wrapper';
 import { UiKitModule } from '../../kit/angular';
 import { ProcedureSearchComponent } from '../../procedures/procedure-search';
 import { TagsComponent } from '../../tags/tags';
-import { CalendarComponent } from '../calendar/calendar';
-import type { CalendarDateRange } from '../calendar/calendar-date-range';
+import { CalendarComponent } from '../calendar';
+import type { CalendarDateRange } from '../calendar-date-range';
 import { CalendarContainerComponent } from './calendar-container';
 import type { CalendarProvider } from './calendar-provider';
 

@@ -6,8 +6,8 @@ import { ServiceRequestService } from '../../core/clients/service-request-servic
 import type { AvailabilitySlot } from '../../core/records/availability';
 import type { ServiceRequest } from '../../core/records/service-requests';
 import { readInstant, writeInstant } from '../../core/time/texts';
-import { type CalendarDateRange, dayOf, midnight } from '../calendar/calendar-date-range';
-import { blocksOn, buildDay, type CalendarSchedule, requestsOn } from '../calendar/hour-grid';
+import { type CalendarDateRange, dayOf, midnight } from '../calendar-date-range';
+import { blocksOn, buildDay, type CalendarSchedule, requestsOn } from '../hour-grid';
 import type { CalendarProvider } from './calendar-provider';
 
 /** By the id of the specialist; null for one who could not be read. */

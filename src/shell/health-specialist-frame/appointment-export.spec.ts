@@ -1,7 +1,7 @@
 import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
-import { CalendarExportHelper } from '../../availability/calendar/calendar-export-helper';
+import { CalendarExportHelper } from '../../availability/calendar-export-helper';
 import { AppointmentExport } from './appointment-export';
 
 it('copies the appointments of the coming year once the user agrees', async () => {

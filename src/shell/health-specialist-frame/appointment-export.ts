@@ -1,6 +1,6 @@
 import { DOCUMENT, inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { CalendarExportHelper } from '../../availability/calendar/calendar-export-helper';
+import { CalendarExportHelper } from '../../availability/calendar-export-helper';
 import { ServiceRequestFilter } from '../../core/clients/service-request-filter';
 import { ServiceRequestService } from '../../core/clients/service-request-service';
 import type { ServiceRequest } from '../../core/records/service-requests';

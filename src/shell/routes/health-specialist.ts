@@ -1,5 +1,5 @@
 import type { Route, Routes } from '@angular/router';
-import { AvailabilityStatusComponent } from '../../availability/availability-status';
+import { AvailabilityStatusComponent } from '../../availability/hours/availability-status';
 import { HealthSpecialistRoute, PageTitle } from '../../core/records/routes';
 import { AppointmentsComponent } from '../../health-specialist/appointments';
 import { HealthSpecialistRequestResolver } from '../../health-specialist/health-specialist-request-resolver';

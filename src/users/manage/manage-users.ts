@@ -10,10 +10,10 @@ import { SharedComponentsModule } from '../../core/ui/shared-components';
 import { UiKitModule } from '../../kit/angular';
 import { ProcedureSearchComponent } from '../../procedures/procedure-search';
 import { TagsComponent } from '../../tags/tags';
-import { EnrollUserModalComponent } from './enroll-user-modal';
+import { EnrollUserModalComponent } from '../enroll-user-modal';
 import { AdministratorListComponent, HealthSpecialistListComponent, RequesterListComponent } from './role-lists';
 import { UserDetailsSession } from './user-details-session';
-import { injectManagedRoles } from './user-roles';
+import { injectManagedRoles } from '../user-roles';
 
 const filterStatusList = [UserStatus.All, UserStatus.Active, UserStatus.Inactive, UserStatus.Invited] as const;
 

@@ -1,16 +1,16 @@
 import { Component, computed, DestroyRef, inject, input, linkedSignal, output, signal } from '@angular/core';
 import { finalize } from 'rxjs';
-import { getErrorMessage } from '../../core/clients/error-message';
-import { UserService } from '../../core/clients/user-service';
-import { environment } from '../../core/environment';
-import { AppConstants } from '../../core/records/app-constants';
-import type { UserRoleLabel } from '../../core/records/users';
-import { Device } from '../../core/state/device';
-import { StoredState } from '../../core/state/stored-state';
-import { VxuiNotificationService } from '../../core/state/vxui-notification-service';
-import { UiKitModule } from '../../kit/angular';
+import { getErrorMessage } from '../core/clients/error-message';
+import { UserService } from '../core/clients/user-service';
+import { environment } from '../core/environment';
+import { AppConstants } from '../core/records/app-constants';
+import type { UserRoleLabel } from '../core/records/users';
+import { Device } from '../core/state/device';
+import { StoredState } from '../core/state/stored-state';
+import { VxuiNotificationService } from '../core/state/vxui-notification-service';
+import { UiKitModule } from '../kit/angular';
 import { injectManagedRoles, roleOf } from './user-roles';
-import { isUserTextValid } from '../user-texts';
+import { isUserTextValid } from './user-texts';
 
 const empty = { firstName: '', lastName: '', id: '' };
 type Text = keyof typeof empty;

@@ -1,5 +1,5 @@
 import { Component, computed, input } from '@angular/core';
-import { UiKitModule } from '../kit/angular';
+import { UiKitModule } from '../../kit/angular';
 import { AvailabilityTimeRangeComponent } from './availability-time-range';
 import { UnavailableDayComponent } from './unavailable-day';
 import type { DayWiseConfiguration, WeekDraft } from './week-draft';

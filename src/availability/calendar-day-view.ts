@@ -1,7 +1,7 @@
 import { booleanAttribute, Component, computed, input, linkedSignal } from '@angular/core';
-import { getFacilityFromFormData } from '../../core/records/form-data';
-import { statusText } from '../../core/records/service-request-status';
-import { UiKitModule } from '../../kit/angular';
+import { getFacilityFromFormData } from '../core/records/form-data';
+import { statusText } from '../core/records/service-request-status';
+import { UiKitModule } from '../kit/angular';
 import { type CalendarItem, type HourSlot, isBlock } from './hour-grid';
 
 interface Bar {

@@ -1,7 +1,7 @@
 import { Component, computed, input } from '@angular/core';
-import { daysOf } from '../core/records/stored-week';
-import { readDate, write } from '../core/time/texts';
-import { UiKitModule } from '../kit/angular';
+import { daysOf } from '../../core/records/stored-week';
+import { readDate, write } from '../../core/time/texts';
+import { UiKitModule } from '../../kit/angular';
 import { DayAvailabilityComponent } from './day-availability';
 import type { DayWiseConfiguration, WeekDraft } from './week-draft';
 

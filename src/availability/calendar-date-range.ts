@@ -1,4 +1,4 @@
-import { readDate, readInstant } from '../../core/time/texts';
+import { readDate, readInstant } from '../core/time/texts';
 
 /** What the calendars choose and show, on this device's clocks: a single day has no end. */
 export interface CalendarDateRange {

@@ -10,13 +10,13 @@ import {
   signal,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import type { AvailabilityDates } from '../../core/records/availability';
-import { sundayOf } from '../../core/records/stored-week';
-import { CalendarService } from '../../core/time/calendar-service';
-import { write } from '../../core/time/texts';
-import { SetAppointmentsCountDirective } from '../../core/ui/directives/set-appointments-count-directive';
-import { VxuiTabWidthFixDirective } from '../../core/ui/directives/vxui-tab-width-fix-directive';
-import { UiKitModule } from '../../kit/angular';
+import type { AvailabilityDates } from '../core/records/availability';
+import { sundayOf } from '../core/records/stored-week';
+import { CalendarService } from '../core/time/calendar-service';
+import { write } from '../core/time/texts';
+import { SetAppointmentsCountDirective } from '../core/ui/directives/set-appointments-count-directive';
+import { VxuiTabWidthFixDirective } from '../core/ui/directives/vxui-tab-width-fix-directive';
+import { UiKitModule } from '../kit/angular';
 import { type CalendarDateRange, midnight } from './calendar-date-range';
 import { buildMonth, buildYear, type DayCell, dayMarks } from './calendar-grid';
 

@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
-import { environment } from '../../core/environment';
-import { AppConstants } from '../../core/records/app-constants';
-import { appointmentOf } from '../../core/records/appointment-span';
-import type { ServiceRequest } from '../../core/records/service-requests';
+import { environment } from '../core/environment';
+import { AppConstants } from '../core/records/app-constants';
+import { appointmentOf } from '../core/records/appointment-span';
+import type { ServiceRequest } from '../core/records/service-requests';
 import { CalendarExportService } from './calendar-export-service';
 import { DeviceCalendar, type DeviceCalendarEvent } from './device-calendar';
 

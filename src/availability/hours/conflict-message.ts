@@ -1,5 +1,5 @@
-import type { AvailabilityConflict } from '../core/records/availability';
-import { readInstant, write } from '../core/time/texts';
+import type { AvailabilityConflict } from '../../core/records/availability';
+import { readInstant, write } from '../../core/time/texts';
 import { AvailabilityMessages } from './availability-messages';
 
 function readConflicts(text: string): AvailabilityConflict[] | null {

@@ -1,8 +1,8 @@
 import { computed, signal } from '@angular/core';
-import type { AvailableDay, WeekWiseConfiguration } from '../core/records/availability';
-import { collides, daysOf, rangesPerDay, readRange } from '../core/records/stored-week';
-import { readDate, readTime, write, writeInstant } from '../core/time/texts';
-import { deviceZone, isSameZone } from '../core/time/zones';
+import type { AvailableDay, WeekWiseConfiguration } from '../../core/records/availability';
+import { collides, daysOf, rangesPerDay, readRange } from '../../core/records/stored-week';
+import { readDate, readTime, write, writeInstant } from '../../core/time/texts';
+import { deviceZone, isSameZone } from '../../core/time/zones';
 import { AvailabilityMessages } from './availability-messages';
 
 const { MandatoryField, StartTimeLessThanEndTime, OverlappingSlot } = AvailabilityMessages.ErrorConstants;

@@ -1,8 +1,8 @@
 import { Component, computed, inject, input, linkedSignal, output } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { TzService } from '../core/time/tz-service';
-import { deviceZone, isSameZone } from '../core/time/zones';
-import { UiKitModule } from '../kit/angular';
+import { TzService } from '../../core/time/tz-service';
+import { deviceZone, isSameZone } from '../../core/time/zones';
+import { UiKitModule } from '../../kit/angular';
 
 /** The zone whose clocks the hours of a week mean. */
 @Component({

@@ -1,4 +1,4 @@
-import type { ServiceRequest } from '../../core/records/service-requests';
+import type { ServiceRequest } from '../core/records/service-requests';
 import { adjustFullDayAvailability, blocksOn, buildDay, createDayHourRange, isBlock, requestsOn } from './hour-grid';
 
 const zone = 'Europe/Berlin';

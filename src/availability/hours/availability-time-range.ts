@@ -11,10 +11,10 @@ import {
   signal,
   viewChildren,
 } from '@angular/core';
-import { rangesPerDay } from '../core/records/stored-week';
-import { nextTurn } from '../core/ui/directives/next-turn';
-import { SetValueInTimePickerPipe } from '../core/ui/pipes/set-value-in-time-picker-pipe';
-import { UiKitModule } from '../kit/angular';
+import { rangesPerDay } from '../../core/records/stored-week';
+import { nextTurn } from '../../core/ui/directives/next-turn';
+import { SetValueInTimePickerPipe } from '../../core/ui/pipes/set-value-in-time-picker-pipe';
+import { UiKitModule } from '../../kit/angular';
 import { AvailabilityMessages } from './availability-messages';
 import type { DayWiseConfiguration, WeekDraft } from './week-draft';
 

@@ -1,7 +1,7 @@
-import { appointmentOf } from '../../core/records/appointment-span';
-import type { AvailabilitySlot } from '../../core/records/availability';
-import type { ServiceRequest } from '../../core/records/service-requests';
-import { readInstant, write } from '../../core/time/texts';
+import { appointmentOf } from '../core/records/appointment-span';
+import type { AvailabilitySlot } from '../core/records/availability';
+import type { ServiceRequest } from '../core/records/service-requests';
+import { readInstant, write } from '../core/time/texts';
 import { dayOf, midnight } from './calendar-date-range';
 
 const minute = 60_000;

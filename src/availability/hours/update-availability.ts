@@ -1,5 +1,5 @@
 import { Component, computed, input, untracked } from '@angular/core';
-import type { WeekWiseConfiguration } from '../core/records/availability';
+import type { WeekWiseConfiguration } from '../../core/records/availability';
 import { AvailabilityTimeZoneComponent } from './availability-time-zone';
 import { SpecificDayAvailabilityComponent } from './specific-day-availability';
 import { type OpenedWeek, WeekDraft } from './week-draft';

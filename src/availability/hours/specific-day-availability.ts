@@ -1,6 +1,6 @@
 import { Component, computed, input } from '@angular/core';
-import { readDate, write } from '../core/time/texts';
-import { UiKitModule } from '../kit/angular';
+import { readDate, write } from '../../core/time/texts';
+import { UiKitModule } from '../../kit/angular';
 import { DayAvailabilityComponent } from './day-availability';
 import type { WeekDraft } from './week-draft';
 

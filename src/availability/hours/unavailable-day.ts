@@ -1,5 +1,5 @@
 import { Component } from '@angular/core';
-import { UiKitModule } from '../kit/angular';
+import { UiKitModule } from '../../kit/angular';
 
 /** Stands in the place of the times of a day that is off. */
 @Component({

@@ -1,5 +1,5 @@
-import type { AvailabilityDates } from '../../core/records/availability';
-import { sundayOf } from '../../core/records/stored-week';
+import type { AvailabilityDates } from '../core/records/availability';
+import { sundayOf } from '../core/records/stored-week';
 import { dayIn } from './calendar-date-range';
 
 export interface DayCell {

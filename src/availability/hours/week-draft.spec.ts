@@ -1,4 +1,4 @@
-import type { AvailableDay } from '../core/records/availability';
+import type { AvailableDay } from '../../core/records/availability';
 import { AvailabilityMessages } from './availability-messages';
 import { type OpenedWeek, WeekDraft } from './week-draft';
 
