@@ -103,7 +103,7 @@ describe('kit fields in a form', () => {
     const [one, several] = all('vx-dropdown');
     await userEvent.click(one!);
     await news();
-    await userEvent.keyboard('{ArrowDown}{ArrowDown}{Enter}');
+    await userEvent.keyboard('{ArrowDown}{Enter}');
     expect(await news()).toEqual([['letter', 'Gamma']]);
 
     await userEvent.click(several!);

@@ -106,12 +106,18 @@ export class VxScrollpicker extends KitElement {
   }
 
   private _scrollerScrollTasks(event: Event): void {
-    const column = event.currentTarget as HTMLElement;
+    this.awaitRest(event.currentTarget as HTMLElement);
+  }
+
+  private awaitRest(column: HTMLElement): void {
     clearTimeout(this.timers.get(column));
-    this.timers.set(
-      column,
-      window.setTimeout(() => this._scrollerScrollEndTasks(column), rest),
-    );
+    const timer = window.setTimeout(() => {
+      // A busy page hears late of a column that still moves: with the next frame at the latest.
+      requestAnimationFrame(() => {
+        if (this.timers.get(column) === timer) this._scrollerScrollEndTasks(column);
+      });
+    }, rest);
+    this.timers.set(column, timer);
   }
 
   private _scrollerScrollEndTasks(column: HTMLElement): void {
@@ -122,10 +128,7 @@ export class VxScrollpicker extends KitElement {
       // The snapping lets a column rest between two rows now and then; any movement reminds it.
       this.nudged.add(column);
       column.scrollTop -= off;
-      this.timers.set(
-        column,
-        window.setTimeout(() => this._scrollerScrollEndTasks(column), rest),
-      );
+      this.awaitRest(column);
       return;
     }
     this.nudged.delete(column);
