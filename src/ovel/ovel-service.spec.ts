@@ -37,6 +37,16 @@ describe('OvelService', () => {
     expect(request.method).toBe(method);
   });
 
+  it('answers records without their empty members', () => {
+    let records: unknown;
+    service.getAllOvelRequestsWithCount(new OvelRequestFilter(), false).subscribe(({ data }) => (records = data));
+    const status = { currentStatus: 'Created', statusChangeHistory: null };
+    http
+      .expectOne(() => true)
+      .flush({ token: null, data: { preOrderRequestList: [{ id: 'p1', notesList: null, status }] } });
+    expect(records).toStrictEqual({ preOrderRequestList: [{ id: 'p1', status: { currentStatus: 'Created' } }] });
+  });
+
   it('opens the public appointment with the key of its link', () => {
     service.getAppointmentDateTime('key', '').subscribe();
     const { headers } = http.expectOne((each) => each.url.endsWith('/ovel/api/OvelAppointment')).request;

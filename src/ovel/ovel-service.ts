@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
-import { BehaviorSubject, type Observable, Subject } from 'rxjs';
+import { BehaviorSubject, map, type Observable, Subject } from 'rxjs';
 import { path } from '../core/clients/address';
-import { Backend } from '../core/clients/backend';
+import { Backend, type Path } from '../core/clients/backend';
 import type { Answer, JsonPatch } from '../core/records/answers';
 import type {
   OvelAppointment,
@@ -12,6 +12,16 @@ import type {
   OvelUserProfile,
 } from '../core/records/pre-orders';
 import { type OvelRequestFilter, preorderQuery } from './ovel-request-filter';
+
+/** Absent and null mean the same in the answers; the screens know only the one. Takes the answer itself. */
+function withoutNulls<T>(answer: T): T {
+  if (typeof answer !== 'object' || answer === null) return answer;
+  for (const [name, member] of Object.entries(answer)) {
+    if (member === null) Reflect.deleteProperty(answer, name);
+    else withoutNulls(member);
+  }
+  return answer;
+}
 
 /**
  * The client of pre-orders, and what their screens tell one another. It outlives the screens: the chosen order of the list
@@ -51,7 +61,7 @@ export class OvelService {
   // Forms
 
   getOvelPreOrderList(): Observable<Answer<OvelPreorderForm[]>> {
-    return this.backend.json('GET', 'ovel/api/OvelPreOrderForms');
+    return this.read('ovel/api/OvelPreOrderForms');
   }
 
   getOvelOrderFormdetails(id: string): Observable<string> {
@@ -65,7 +75,7 @@ export class OvelService {
   // The customer's link, which needs no sign-in
 
   getAppointmentDateTime(token: string, vendorId: string): Observable<Answer<OvelAppointment>> {
-    return this.backend.json('GET', 'ovel/api/OvelAppointment', { headers: { token, 'vendor-id': vendorId } });
+    return this.read('ovel/api/OvelAppointment', { headers: { token, 'vendor-id': vendorId } });
   }
 
   updateOvelOrderRequestDetails(token: string, vendorId: string, patch: JsonPatch): Observable<string> {
@@ -91,9 +101,7 @@ export class OvelService {
     filter: OvelRequestFilter,
     isCountRequired: boolean,
   ): Observable<OvelPreorderRequestPage> {
-    return this.backend.json('GET', 'ovel/api/OvelPreorderRequest', {
-      query: { ...preorderQuery(filter), isCountRequired },
-    });
+    return this.read('ovel/api/OvelPreorderRequest', { query: { ...preorderQuery(filter), isCountRequired } });
   }
 
   deleteOvelPreorderRequestById(id: string): Observable<string> {
@@ -101,11 +109,15 @@ export class OvelService {
   }
 
   getOvelUserProfileList(): Observable<Answer<OvelUserProfile[]>> {
-    return this.backend.json('GET', 'ovel/api/OvelUserProfiles');
+    return this.read('ovel/api/OvelUserProfiles');
   }
 
   /** How many pre-orders each program has. */
   getOvelProgramsList(): Observable<Answer<OvelProgramCount[]>> {
-    return this.backend.json('GET', 'ovel/api/OvelPreorderRequest', { query: { isProgramCountRequired: true } });
+    return this.read('ovel/api/OvelPreorderRequest', { query: { isProgramCountRequired: true } });
+  }
+
+  private read<T>(path: Path, call?: Parameters<Backend['json']>[2]): Observable<T> {
+    return this.backend.json<T>('GET', path, call).pipe(map(withoutNulls));
   }
 }
