@@ -200,6 +200,14 @@ test('the list is filtered, survives a failed poll, and gives up pre-orders that
   expect(await accessibilityFaults(page)).toEqual([]);
   await rows.last().scrollIntoViewIfNeeded();
   await expect(rows).toHaveCount(60);
+  for (const first of ['Yara Ford', 'Mara Hill']) {
+    await rows.last().scrollIntoViewIfNeeded();
+    await page.getByText('Created Date').click();
+    await expect(rows.first()).toContainText(first);
+    await expect(rows.first()).toBeInViewport();
+  }
+  await rows.last().scrollIntoViewIfNeeded();
+  await expect(rows).toHaveCount(60);
   await page.route(list, (route) => route.fulfill({ status: 500 }));
   await page.clock.runFor(30_000);
   await page.unroute(list);

@@ -1,4 +1,4 @@
-import { Component, computed, DestroyRef, inject, signal } from '@angular/core';
+import { afterRenderEffect, Component, computed, DestroyRef, ElementRef, inject, signal } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { catchError, map, merge, of, skip } from 'rxjs';
 import { type OvelPreorderRequest, PreorderStatus } from '../core/records/pre-orders';
@@ -64,7 +64,10 @@ export class OvelPreordersComponent {
   protected readonly customers = toSignal(
     this.ovel.getOvelUserProfileList().pipe(
       map(({ data }) =>
-        (data ?? []).map(({ firstName, lastName, email }) => ({ id: email, name: `${firstName} ${lastName}` })),
+        (data ?? []).map(({ firstName, lastName, email }) => ({
+          id: email,
+          name: [firstName, lastName].filter(Boolean).join(' '),
+        })),
       ),
       catchError((error: unknown) => {
         console.error(error);
@@ -94,6 +97,13 @@ export class OvelPreordersComponent {
     // Whatever a former page has left there, nothing is being edited yet; nor is it once this page has closed.
     this.endEditing();
     inject(DestroyRef).onDestroy(() => this.endEditing());
+
+    const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    // A new list begins at its top, however far the last one was scrolled.
+    afterRenderEffect(() => {
+      if (this.list.state() !== 'rows') return;
+      host.querySelector('#preorderTable vx-table-row:not([slot])')?.scrollIntoView({ block: 'nearest' });
+    });
 
     merge(this.session.saved$, this.session.noted$)
       .pipe(takeUntilDestroyed())

@@ -1,4 +1,15 @@
-import { Component, computed, effect, inject, input, output, signal, untracked, viewChild } from '@angular/core';
+import {
+  Component,
+  computed,
+  effect,
+  inject,
+  input,
+  linkedSignal,
+  output,
+  signal,
+  untracked,
+  viewChild,
+} from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { finalize } from 'rxjs';
 import { generalMessage, getErrorMessage } from '../../core/clients/error-message';
@@ -8,6 +19,7 @@ import { NotificationModel } from '../../core/state/notification-element-setting
 import { readDate, write, writeLocal } from '../../core/time/texts';
 import { ListEndDirective } from '../../core/ui/directives/list-end-directive';
 import { NotificationElementComponent } from '../../core/ui/notification-element';
+import { type RowBlock, rowBlocks } from '../../core/ui/row-blocks';
 import { UiKitModule } from '../../kit/angular';
 import { VxTableHeadProxy } from '../../kit/angular/vx-table-head-proxy';
 import { OvelService } from '../ovel-service';
@@ -76,7 +88,11 @@ export class PreorderFormListViewComponent {
 
   protected readonly emptyMessage = OvelPreorderConstants.UIMessages.No_PREORDER_AVAILABLE;
   private readonly drawn = new WeakMap<OvelPreorderRequest, Row>();
-  protected readonly rows = computed(() => (this.list() ?? this.ovelRequestList())?.map((record) => this.row(record)));
+  private readonly rows = computed(() => (this.list() ?? this.ovelRequestList())?.map((record) => this.row(record)));
+  protected readonly blocks = linkedSignal<Row[] | undefined, RowBlock<Row>[] | undefined>({
+    source: this.rows,
+    computation: (rows, previous) => rows && rowBlocks(rows, ({ record }) => record.id, previous?.value),
+  });
   protected readonly isNewestFirst = toSignal(this.ovel.isSortingDscModeFlag$, { requireSync: true });
   /** The station under the pointer. One tooltip serves all rows. */
   protected readonly station = signal<{ text: string; target: Element } | null>(null);
