@@ -20,7 +20,11 @@ import { cancellationText, trackStages } from './preorder-track-stages';
           </span>
           <vx-text size="title-2" color="secondary">{{ stage.name }}</vx-text>
           @if (stage.time) {
-            <vx-text size="body-2" color="primary">"{{ dateOf(stage.time) }}", <br />{{ timeOf(stage.time) }}</vx-text>
+            <vx-text size="body-2" color="primary"
+              >"{{ textOf(stage.time, 'ccc') }} <span class="day">{{ textOf(stage.time, 'MMMM D') }}", </span><br />{{
+                textOf(stage.time, 'h:mm A')
+              }}</vx-text
+            >
           }
         </li>
       }
@@ -62,11 +66,5 @@ export class OvelTrackComponent {
     return details && cancellationText(details);
   });
 
-  protected dateOf(moment: string): string {
-    return writeLocal(moment, 'ccc MMMM D');
-  }
-
-  protected timeOf(moment: string): string {
-    return writeLocal(moment, 'h:mm A');
-  }
+  protected readonly textOf = writeLocal;
 }
