@@ -71,7 +71,7 @@ export class PhonePageComponent {
     const layer = new LayerController(Object.assign(this.element, silent), {
       isOpen: () => this.isOpen(),
       onEscape: () => this.closed.emit(),
-      takesFocus: true,
+      takesFocus: () => true,
     });
     afterRenderEffect(() => {
       this.isOpen();

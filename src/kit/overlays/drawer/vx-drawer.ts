@@ -43,7 +43,7 @@ export class VxDrawer extends KitElement {
     new LayerController(this, {
       isOpen: () => this.visible,
       onEscape: () => this.sticky || this.close(),
-      takesFocus: true,
+      takesFocus: () => true,
     });
   }
 

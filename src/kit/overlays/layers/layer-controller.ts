@@ -12,7 +12,7 @@ export interface LayerOptions {
   /** A click outside, while this layer is the last one opened. */
   onClickOutside?: (event: MouseEvent) => void;
   /** Opening moves the focus to the element itself. */
-  takesFocus?: boolean;
+  takesFocus?: () => boolean | undefined;
   /** Closing leaves the focus where it is, even inside the closed element. */
   keepsFocus?: boolean;
 }
@@ -98,7 +98,7 @@ export class LayerController implements ReactiveController {
     open.push(this);
     this.opener = focusedElement();
     enterTopLayer(this.host);
-    if (this.options.takesFocus) this.host.focus({ preventScroll: true });
+    if (this.options.takesFocus?.()) this.host.focus({ preventScroll: true });
   }
 
   private close(): void {
@@ -118,6 +118,6 @@ export class LayerController implements ReactiveController {
   /** A button that was pressed inside may have been disabled or removed since, and the focus lost with it. */
   private ownsFocus(): boolean {
     const focused = focusedElement();
-    return isInside(this.host, focused) || (!!this.options.takesFocus && (!focused || focused === document.body));
+    return isInside(this.host, focused) || (!!this.options.takesFocus?.() && (!focused || focused === document.body));
   }
 }

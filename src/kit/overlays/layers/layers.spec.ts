@@ -24,7 +24,7 @@ class TestLayer extends LitElement {
     isOpen: () => this.visible,
     onEscape: () => (this.visible = false),
     onClickOutside: (event) => this.clicks.push(event),
-    takesFocus: true,
+    takesFocus: () => true,
   });
 
   override render() {

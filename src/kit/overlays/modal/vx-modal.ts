@@ -40,7 +40,7 @@ export class VxModal extends KitElement {
   private readonly layer = new LayerController(this, {
     isOpen: () => this.visible,
     onEscape: () => this.sticky || this.close(),
-    takesFocus: true,
+    takesFocus: () => true,
   });
 
   @property({ reflect: true }) label?: string;

@@ -98,6 +98,17 @@ describe('vx-popover', () => {
     if (!stays) expect(document.activeElement?.id).toBe('more');
   });
 
+  it('takes the keyboard along into the sheet that covers the page', async () => {
+    const menu = await popover(html`<vx-popover target="more" mobile>${items}</vx-popover>`);
+    byId('more').focus();
+    await click(byId('more'));
+    await userEvent.tab();
+    expect(document.activeElement?.id).toBe('view');
+    await userEvent.keyboard('{Escape}');
+    await settled(menu);
+    expect([menu.visible, document.activeElement?.id]).toEqual([false, 'more']);
+  });
+
   it.each<[string, unknown, boolean]>([
     ['"refit"', html`<vx-popover target="more">${items}</vx-popover>`, true],
     ['"hide"', html`<vx-popover target="more" scroll-action="hide">${items}</vx-popover>`, false],

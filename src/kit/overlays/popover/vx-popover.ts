@@ -91,6 +91,8 @@ export class VxPopover extends OverlayPlacementMixin(KitElement) {
       isOpen: () => this.visible,
       onEscape: () => this.sticky || this.hide(),
       passesEscape: () => Boolean(this.manualControlled),
+      // The sheet covers the page, and may stand far from its target.
+      takesFocus: () => this.mobile && !this.manualControlled,
     });
     new NarrowWindow(this, KitBreakpoints.small, (narrow) => {
       if (!this.keepsMobile) this.mobile = narrow;
@@ -101,6 +103,7 @@ export class VxPopover extends OverlayPlacementMixin(KitElement) {
   override connectedCallback(): void {
     this.keepsMobile ??= Boolean(this.mobile);
     super.connectedCallback();
+    if (!this.hasAttribute('tabindex')) this.tabIndex = -1;
     this.listening = new AbortController();
     const { signal } = this.listening;
     document.addEventListener('click', (event) => this.handleClick(event), { signal });
