@@ -37,7 +37,8 @@ test('an administrator keeps the tags of the organization', async ({ page }) => 
 
   await add.click();
   await expect(page.getByText('Tag created successfully')).toBeVisible();
-  await page.getByRole('button', { name: 'Ok' }).click();
+  await page.keyboard.press('Enter');
+  await expect(page.locator('app-createtags')).toBeFocused();
   await expect(name).toHaveValue('');
   await expect(add).toBeDisabled();
   await expect(list.getByRole('heading', { name: 'All Tags (9)' })).toBeVisible();
@@ -48,6 +49,8 @@ test('an administrator keeps the tags of the organization', async ({ page }) => 
   await name.fill('dogs #1');
   await add.click();
   await expect(page.getByText('This tag name already exists')).toBeVisible();
+  await list.getByRole('searchbox').fill('DOG #2');
+  await expect(list.getByText('No tags found.')).toBeVisible();
   await list.getByRole('searchbox').fill('DOG');
   await expect(list.locator('vx-menu-item')).toHaveCount(1);
   await list.getByRole('button', { name: 'Delete Dogs #1' }).click();
@@ -56,6 +59,8 @@ test('an administrator keeps the tags of the organization', async ({ page }) => 
   await expect(page.getByText('Tag deleted successfully')).toBeVisible();
   await expect(list.locator('vx-menu-item')).toHaveCount(8);
   await expect(page.getByText('This tag name already exists')).toBeHidden();
+  await page.keyboard.press('Enter');
+  await expect(list.getByRole('button', { name: 'Delete Home visit' })).toBeFocused();
 });
 
 test('tags that cannot be read leave an error page', async ({ page }) => {

@@ -1,6 +1,17 @@
-import { Component, computed, DestroyRef, effect, inject, signal, untracked, viewChild } from '@angular/core';
+import {
+  Component,
+  computed,
+  DestroyRef,
+  effect,
+  ElementRef,
+  inject,
+  signal,
+  untracked,
+  viewChild,
+} from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
+import type { Subscription } from 'rxjs';
 import type { Procedure, ProcedureRef } from '../core/records/procedures';
 import { AccessBar } from '../core/state/access-bar';
 import { CommonService } from '../core/state/common-service';
@@ -8,6 +19,7 @@ import { MenuService } from '../core/state/menu-service';
 import { type NotificationModel, NotificationElementSettings } from '../core/state/notification-element-settings';
 import { VxuiNotificationService } from '../core/state/vxui-notification-service';
 import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
+import { nextTurn } from '../core/ui/directives/next-turn';
 import { NotificationElementComponent } from '../core/ui/notification-element';
 import { PageDataState } from '../core/ui/page-data-state';
 import { UiKitModule } from '../kit/angular';
@@ -39,6 +51,7 @@ export class ManageProceduresComponent {
   private readonly menu = inject(MenuService);
   private readonly notices = inject(VxuiNotificationService);
   private readonly destroyRef = inject(DestroyRef);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   protected readonly common = inject(CommonService);
   protected readonly screen = this.common.screen;
   protected readonly viewport = document.documentElement;
@@ -47,6 +60,7 @@ export class ManageProceduresComponent {
   protected readonly pageDataState = new PageDataState();
   protected readonly notifications = new NotificationElementSettings();
   private readonly catalogue = new ProcedureCatalogue();
+  private reading?: Subscription;
 
   /** Wide layout: the chosen procedure of each level. */
   private readonly chosen = signal<readonly ProcedureRef[]>([]);
@@ -132,6 +146,11 @@ export class ManageProceduresComponent {
     this.load();
   }
 
+  protected delete(procedure: ProcedureRef): void {
+    this.notifications.setNotificationParam('', '', '', false);
+    this.deleting.set(procedure);
+  }
+
   protected takeOut({ procedureId }: ProcedureRef): void {
     this.deleting.set(undefined);
     this.tapped.set(undefined);
@@ -159,11 +178,22 @@ export class ManageProceduresComponent {
   protected goDown(procedure: ProcedureRef): void {
     this.tapped.set(undefined);
     this.trail.update((trail) => [...trail, procedure]);
+    this.focusEntry();
   }
 
   private goUp(): void {
+    const from = this.parentProcedureForMobile();
     this.tapped.set(undefined);
     this.trail.update((trail) => trail.slice(0, -1));
+    this.focusEntry(from?.procedureId);
+  }
+
+  /** What led to another list is gone with the former one: the keyboard goes on at this entry, or at the first. */
+  private focusEntry(id?: string): void {
+    nextTurn(this.destroyRef, () => {
+      const entries = [...this.element.querySelectorAll('vx-menu-item')];
+      (entries.find((entry) => entry.id === id) ?? entries[0])?.focus();
+    });
   }
 
   /** A dialog in wide windows, a page in narrow ones. */
@@ -182,7 +212,9 @@ export class ManageProceduresComponent {
 
   /** Once there is a list, it stays when it cannot be read again. */
   private load(isFirst = false): void {
-    this.service
+    // An earlier answer may not know the last change yet.
+    this.reading?.unsubscribe();
+    this.reading = this.service
       .getAllProcedures()
       .pipe(takeUntilDestroyed(this.destroyRef))
       .subscribe({

@@ -14,9 +14,10 @@ import { searchProcedures } from './procedure-lists';
         >{{ parentProcedure()?.procedureName ?? 'All Procedures' }} ({{ proceduresList().length }})</vx-text
       >
       <vx-search slot="header" label="Search procedure" [value]="term()" (userChange)="term.set($event)" />
-      <div class="entries" role="list">
+      <div role="list">
         @for (entry of drawn(); track entry.procedureId) {
           <vx-menu-item
+            [id]="entry.procedureId"
             [label]="entry.procedureName"
             [toggle]="false"
             [active]="entry.procedureId === selectedProcedure()?.procedureId"
@@ -34,10 +35,11 @@ import { searchProcedures } from './procedure-lists';
               />
             }
           </vx-menu-item>
-        } @empty {
-          <vx-empty-state label="No procedures found." />
         }
       </div>
+      @if (!shown().length) {
+        <vx-empty-state label="No procedures found." />
+      }
     </vx-card>
   `,
   styles: `

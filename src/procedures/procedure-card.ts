@@ -1,5 +1,6 @@
 import { Component, computed, effect, input, linkedSignal, output } from '@angular/core';
 import type { ProcedureRef } from '../core/records/procedures';
+import { KeepsPlaceDirective } from '../core/ui/directives/keeps-place-directive';
 import { UiKitModule } from '../kit/angular';
 import { inPortions } from './in-portions';
 import { searchProcedures } from './procedure-lists';
@@ -7,6 +8,7 @@ import { searchProcedures } from './procedure-lists';
 /** One level of the catalogue: the procedures below one parent, to search, choose and change. */
 @Component({
   selector: 'app-procedurecard',
+  hostDirectives: [KeepsPlaceDirective],
   imports: [UiKitModule],
   template: `
     <vx-card>
@@ -25,7 +27,7 @@ import { searchProcedures } from './procedure-lists';
         <vx-tooltip variation="short" placement="top" [target]="add" label="Add procedure" />
       </header>
       <vx-search slot="header" label="Search procedure" [value]="term()" (userChange)="term.set($event)" />
-      <div class="entries" role="list">
+      <div role="list">
         @for (entry of drawn(); track entry.procedureId) {
           <vx-menu-item
             [id]="entry.procedureId"
@@ -55,10 +57,11 @@ import { searchProcedures } from './procedure-lists';
               />
             }
           </vx-menu-item>
-        } @empty {
-          <vx-empty-state [label]="cardId() ? 'No child procedures.' : 'No parent procedures.'" />
         }
       </div>
+      @if (!shown().length) {
+        <vx-empty-state [label]="cardId() ? 'No child procedures.' : 'No parent procedures.'" />
+      }
     </vx-card>
   `,
   styles: `

@@ -3,6 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { finalize } from 'rxjs';
 import type { TagRecord } from '../core/records/order-forms';
 import type { NotificationModel } from '../core/state/notification-element-settings';
+import { KeepsPlaceDirective } from '../core/ui/directives/keeps-place-directive';
 import { SearchFilterPipe } from '../core/ui/pipes/search-filter-pipe';
 import { UiKitModule } from '../kit/angular';
 import { ManageTagLogicService } from './manage-tag-logic-service';
@@ -12,6 +13,7 @@ import { TagService } from './tag-service';
 /** All tags by name, to look for and to delete. */
 @Component({
   selector: 'app-list-tags',
+  hostDirectives: [KeepsPlaceDirective],
   imports: [UiKitModule, SearchFilterPipe],
   templateUrl: './list-tags.html',
   styleUrl: './list-tags.css',

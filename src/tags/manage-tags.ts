@@ -1,8 +1,9 @@
-import { Component, computed, inject, signal, viewChild } from '@angular/core';
+import { Component, computed, DestroyRef, ElementRef, inject, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { MenuService } from '../core/state/menu-service';
 import { NotificationModel } from '../core/state/notification-element-settings';
 import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
+import { nextTurn } from '../core/ui/directives/next-turn';
 import { NotificationElementComponent } from '../core/ui/notification-element';
 import { PageDataState } from '../core/ui/page-data-state';
 import { UiKitModule } from '../kit/angular';
@@ -28,7 +29,11 @@ import { TagService } from './tag-service';
   styleUrl: './manage-tags.css',
 })
 export class ManageTagsComponent {
+  private readonly destroyRef = inject(DestroyRef);
   private readonly form = viewChild.required(CreateTagsComponent);
+  private readonly formElement = viewChild.required<unknown, ElementRef<HTMLElement>>(CreateTagsComponent, {
+    read: ElementRef,
+  });
 
   protected readonly state = new PageDataState();
   protected readonly notice = signal(new NotificationModel());
@@ -55,5 +60,12 @@ export class ManageTagsComponent {
     this.notice.set(notice);
     // The name that was refused may be free now.
     if (notice.notificationMsg === 'Tag deleted successfully') this.form().CheckInput();
+  }
+
+  /** The button that has added a tag rests until there is another name: the keyboard goes on at the form's beginning. */
+  protected goOn(): void {
+    nextTurn(this.destroyRef, () => {
+      if (document.activeElement === document.body) this.formElement().nativeElement.focus({ preventScroll: true });
+    });
   }
 }
