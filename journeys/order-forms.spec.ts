@@ -140,6 +140,11 @@ test('a form is changed, and nothing of it is lost unasked', async ({ page }) =>
   await page.getByRole('button', { name: 'Urgent imaging' }).click();
   await expect(page.getByRole('searchbox', { name: 'Search for form' })).toHaveValue('Urgent imaging');
   await expect(page.locator('#formName')).toHaveAttribute('value', 'Urgent imaging');
+  await page.getByRole('searchbox', { name: 'Search for form' }).fill('Urgent nothing');
+  await expect(page.getByText('No order forms found.')).toBeVisible();
+  await page.getByRole('button', { name: 'Filter', exact: true }).click();
+  await page.keyboard.press('Escape');
+  await expect(page.getByRole('dialog', { name: 'Apply Filter' })).toBeHidden();
   await page.getByRole('searchbox', { name: 'Search for form' }).fill('');
   await expect(page.getByText('Templates (20)')).toBeVisible();
   await expect(save(page)).toBeDisabled();

@@ -19,8 +19,18 @@ export interface FilterChoice {
   host: { '[attr.id]': 'null' },
   imports: [ProcedureSearchComponent, TagsComponent, UiKitModule],
   template: `
-    <vx-modal label="Apply Filter" modalWidth="min(36rem, 95vw)" modalHeight="80vh" sticky visible [id]="id()">
-      <vx-icon slot="functions" button icon="cancel" size="s" aria-label="Close" (click)="closed.emit()" />
+    <vx-modal
+      label="Apply Filter"
+      modalWidth="min(36rem, 95vw)"
+      modalHeight="80vh"
+      visible
+      [id]="id()"
+      [sticky]="sticky()"
+      (modal-closed)="closed.emit()"
+    >
+      @if (sticky()) {
+        <vx-icon slot="functions" button icon="cancel" size="s" aria-label="Close" (click)="closed.emit()" />
+      }
       <ng-content />
       <vx-accordion expanded [label]="procedureLabel()">
         <app-procedure
@@ -56,6 +66,8 @@ export class FilterDialogComponent {
   readonly choice = input.required<FilterChoice>();
   readonly procedureLabel = input('Procedure');
   readonly hasTags = input(true);
+  /** Only its own buttons close it, not Escape or a press beside it. */
+  readonly sticky = input(true);
   readonly applied = output<FilterChoice>();
   /** The owner empties its own part. */
   readonly resetClicked = output<void>();

@@ -19,6 +19,7 @@ export interface OrderFormFilterChoice extends FilterChoice {
   template: `
     <app-filter-dialog
       procedureLabel="Procedures"
+      [sticky]="false"
       [choice]="choice()"
       (applied)="applied.emit({ requesters: requesters(), procedures: $event.procedures, tags: $event.tags })"
       (resetClicked)="requesters.set([])"
