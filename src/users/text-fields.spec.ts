@@ -47,6 +47,7 @@ class TestPage {
     { label: 'Number', id: 'contactNumber', edit: { id: 'phone' }, text: 'contactNumber', fault: 'changed' },
     { label: 'City', id: 'city', text: 'city', fault: 'always' },
     { label: 'Country', id: 'country', text: 'country' },
+    { label: 'State', text: 'state' },
   ];
 }
 
@@ -74,6 +75,7 @@ describe('app-text-fields', () => {
     session.begin();
     await fixture.whenStable();
     expect([field('contactNumber'), field('phone').error, field('city').error]).toEqual([null, false, true]);
+    expect(page.querySelector('vx-input-text[label=State]')!.id).toBe('');
 
     await type('phone', '12');
     await type('firstName', '7');

@@ -1,3 +1,7 @@
+import { inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { catchError, EMPTY, filter, map, Subject, switchMap } from 'rxjs';
+import { UserService } from '../core/clients/user-service';
 import type { UserRecord } from '../core/records/users';
 import type { RecordEditor } from '../core/state/edit-session';
 import { addressToSave, TextSession, withAddress } from './text-session';
@@ -9,6 +13,8 @@ export type UserPage = Pick<RecordEditor<UserRecord, UserForm>, 'save'> &
 
 /** One user while the own profile, the enrolment or an administrator edits it. Each page provides a subclass as this. */
 export abstract class UserSession extends TextSession<UserRecord, UserForm> {
+  private readonly reads = new Subject<UserRecord>();
+
   constructor(page: UserPage) {
     super({
       id: ({ id }) => id,
@@ -17,5 +23,27 @@ export abstract class UserSession extends TextSession<UserRecord, UserForm> {
       ...page,
       faults: (form, ...more) => new Map([...userTextFaults(form), ...(page.faults?.(form, ...more) ?? [])]),
     });
+    const users = inject(UserService);
+    this.reads
+      .pipe(
+        switchMap(({ id, role }) =>
+          users.getUserByID(id, role).pipe(
+            catchError((error: unknown) => {
+              console.error(error);
+              return EMPTY;
+            }),
+          ),
+        ),
+        map(({ data }) => data),
+        filter(({ id }) => id === this.loaded()?.id),
+        takeUntilDestroyed(),
+      )
+      .subscribe((user) => this.show(user));
+  }
+
+  /** Shows the user as it is stored now; a failure changes nothing. */
+  reload(): void {
+    const user = this.loaded();
+    if (user) this.reads.next(user);
   }
 }

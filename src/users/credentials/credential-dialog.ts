@@ -12,7 +12,7 @@ import { credentialFaults, type CredentialField, entryOf, recordOf, withExpiry }
   templateUrl: './credential-dialog.html',
   styles: `
     .remove {
-      margin-inline-end: auto;
+      margin-inline: 0 auto;
     }
   `,
 })

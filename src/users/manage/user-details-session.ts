@@ -1,9 +1,8 @@
 import { inject, Injectable } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { catchError, EMPTY, filter, from, map, type Observable, Subject, switchMap, tap } from 'rxjs';
+import { from, map, switchMap, tap } from 'rxjs';
 import { getErrorMessage } from '../../core/clients/error-message';
 import { UserService } from '../../core/clients/user-service';
-import { UserRole, type UserRecord } from '../../core/records/users';
+import { UserRole } from '../../core/records/users';
 import { NotificationElementSettings } from '../../core/state/notification-element-settings';
 import { StoredState } from '../../core/state/stored-state';
 import { UserSession } from '../user-session';
@@ -18,7 +17,6 @@ export class UserDetailsSession extends UserSession {
   readonly notice: NotificationElementSettings;
   /** Whoever shows the session next begins without the outcomes of before. */
   readonly clearNotice: () => void;
-  private readonly reads = new Subject<UserRecord>();
 
   constructor() {
     const users = inject(UserService);
@@ -27,14 +25,15 @@ export class UserDetailsSession extends UserSession {
     const clear = (): void => notice.setNotificationParam('', '', '', false);
     const tellFailure = (error: unknown): void =>
       notice.setNotificationParam('Error', getErrorMessage(error), 'error', true);
-    const read = ({ id, role }: UserRecord): Observable<UserRecord> =>
-      users.getUserByID(id, role).pipe(map(({ data }) => data));
 
     super({
       // A row of the list may be old, and the whole record is written back.
-      refresh: (user) => {
+      refresh: ({ id, role }) => {
         clear();
-        return read(user).pipe(tap({ error: tellFailure }));
+        return users.getUserByID(id, role).pipe(
+          map(({ data }) => data),
+          tap({ error: tellFailure }),
+        );
       },
       faults: ({ role, procedures }) =>
         new Map(
@@ -59,25 +58,5 @@ export class UserDetailsSession extends UserSession {
     });
     this.notice = notice;
     this.clearNotice = clear;
-    this.reads
-      .pipe(
-        switchMap((user) =>
-          read(user).pipe(
-            catchError((error: unknown) => {
-              console.error(error);
-              return EMPTY;
-            }),
-          ),
-        ),
-        filter(({ id }) => id === this.loaded()?.id),
-        takeUntilDestroyed(),
-      )
-      .subscribe((user) => this.show(user));
-  }
-
-  /** Shows the user as it is stored now; a failure changes nothing. */
-  reload(): void {
-    const user = this.loaded();
-    if (user) this.reads.next(user);
   }
 }

@@ -22,8 +22,8 @@ export interface OwnUserPage {
 export abstract class OwnUserSession extends UserSession {
   /** How the reading of the record stands. */
   readonly pageDataState = new PageDataState();
-  /** Whether the terms had been accepted when the record was read. */
-  readonly wasAccepted = signal(false);
+  /** The record as it was when the page opened, whatever has been saved since. */
+  readonly opened = signal<UserRecord | undefined>(undefined);
   private readonly users = inject(UserService);
 
   protected constructor({ tell, prepare = (user) => user, keep }: OwnUserPage) {
@@ -57,7 +57,7 @@ export abstract class OwnUserSession extends UserSession {
       map(([{ data }]) => data),
       tap({
         next: (user) => {
-          this.wasAccepted.set(user.isDataPrivacyTermsAccepted);
+          this.opened.set(user);
           this.show(user);
           this.pageDataState.setPageLoadSuccess();
         },

@@ -54,13 +54,14 @@ async function setUp(page: Type<{ canDeactivate(): boolean }>, change: Partial<U
     input.dispatchEvent(new Event('input'));
     await fixture.whenStable();
   };
-  const sent = () => http.expectOne(({ url, method }) => url.endsWith(own) && method !== 'GET');
-  return { fixture, stored, find, click, type, sent };
+  const sent = (isRead = false) =>
+    http.expectOne(({ url, method }) => url.endsWith(own) && (method === 'GET') === isRead);
+  return { fixture, user, stored, find, click, type, sent };
 }
 
 describe('the own record', () => {
-  it('of a specialist without an address is changed in parts, all of them valid', async () => {
-    const { fixture, click, type, sent, find } = await setUp(ProfileComponent, {
+  it('of a specialist without an address is changed in parts, all of them valid, and read again then', async () => {
+    const { fixture, user, click, type, sent, find } = await setUp(ProfileComponent, {
       role: UserRole.HealthSpecialist,
       invitedStatus: UserStatus.Active,
     });
@@ -72,7 +73,15 @@ describe('the own record', () => {
     await expect.poll(() => find('#sendBtn').matches('[disabled]')).toBe(false);
     expect(fixture.componentInstance.canDeactivate()).toBe(true);
     await click('#sendBtn');
-    expect(sent().request.body).toEqual([{ op: 'replace', path: '/address', value: address }]);
+    const saved = sent();
+    expect(saved.request.body).toEqual([{ op: 'replace', path: '/address', value: address }]);
+    saved.flush('{}');
+    await expect.poll(() => find('#edit_btn')).not.toBeNull();
+    // An administrator has changed the number meanwhile.
+    sent(true).flush({ data: { ...user, address, contactNumber: '5559876' } });
+    await expect.poll(() => find('#contactNumber').getAttribute('value')).toBe('5559876');
+    await click('#edit_btn');
+    expect(find('#sendBtn').matches('[disabled]')).toBe(false);
   });
 
   it.each([
@@ -107,5 +116,7 @@ describe('the own record', () => {
       { onboardingStatus: 'Active', isDataPrivacyTermsAccepted: true },
       '/user/requester/orders',
     ]);
+    // Who has just accepted the terms is not told to read them.
+    expect(find('#data-privacy-modal')).toHaveProperty('visible', false);
   });
 });

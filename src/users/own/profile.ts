@@ -5,6 +5,7 @@ import {
   ElementRef,
   inject,
   Injectable,
+  linkedSignal,
   signal,
   type TemplateRef,
   untracked,
@@ -12,6 +13,7 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
+import { filter } from 'rxjs';
 import { UserService } from '../../core/clients/user-service';
 import { UserRole } from '../../core/records/users';
 import { CommonService } from '../../core/state/common-service';
@@ -82,6 +84,15 @@ export class ProfileComponent {
     return count ? `Credentials (${count})` : 'Credentials';
   });
 
+  /** After the first change "Update" rests only while something is wrong, also in the edits that follow. */
+  private readonly wasChanged = linkedSignal<boolean, boolean>({
+    source: this.session.isChanged,
+    computation: (isChanged, previous) => isChanged || Boolean(previous?.value),
+  });
+  protected readonly canUpdate = computed(
+    () => this.wasChanged() && this.session.isEditing() && !this.session.isBusy() && this.session.isValid(),
+  );
+
   private readonly body = viewChild<string, ElementRef<HTMLElement>>('body', { read: ElementRef });
   private readonly editIcon = viewChild<string, ElementRef<HTMLElement>>('editIcon', { read: ElementRef });
   private readonly profileReadAccessBarSlot = viewChild.required<TemplateRef<unknown>>('readBar');
@@ -99,6 +110,13 @@ export class ProfileComponent {
       .getHeaderProfileSaveCancelFlag()
       .pipe(takeUntilDestroyed())
       .subscribe((isSaving) => (isSaving ? this.onSubmit() : this.session.giveUp()));
+    // Administrators keep a part of a specialist's record, which may have changed since it was read.
+    this.session.saved$
+      .pipe(
+        filter(() => this.isSpecialist),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => this.session.reload());
     keepEditFocus(this.session.isEditing, this.body, this.editIcon);
     this.followEditing();
     this.load();
