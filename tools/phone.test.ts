@@ -32,3 +32,32 @@ test('both phone projects hold every plugin that the application uses', () => {
     );
   }
 });
+
+/** What each plugin has to be allowed on Android, and what iPhones have to be told about it. */
+const permissions: Record<string, { android: string[]; ios: string[] }> = {
+  '@capacitor-community/background-geolocation': {
+    android: ['ACCESS_FINE_LOCATION', 'FOREGROUND_SERVICE', 'FOREGROUND_SERVICE_LOCATION'],
+    ios: ['NSLocationAlwaysAndWhenInUseUsageDescription', 'NSLocationWhenInUseUsageDescription', 'UIBackgroundModes'],
+  },
+  '@capacitor/push-notifications': { android: ['POST_NOTIFICATIONS'], ios: [] },
+  '@ebarooni/capacitor-calendar': {
+    android: ['READ_CALENDAR', 'WRITE_CALENDAR'],
+    ios: ['NSCalendarsFullAccessUsageDescription'],
+  },
+};
+
+test('both phone projects ask for what the plugins need, and for nothing else', () => {
+  const { dependencies } = JSON.parse(read('package.json')) as { dependencies: Record<string, string> };
+  const needed = Object.entries(permissions).flatMap(([plugin, needs]) => (plugin in dependencies ? [needs] : []));
+  const manifest = read('android/app/src/main/AndroidManifest.xml');
+  const asked = [...manifest.matchAll(/uses-permission android:name="android\.permission\.(\w+)"/g)].map(
+    ([, name]) => name,
+  );
+  assert.deepEqual(
+    asked.filter((name) => name !== 'INTERNET' && name !== 'ACCESS_COARSE_LOCATION').sort(),
+    needed.flatMap(({ android }) => android).sort(),
+  );
+  const info = read('ios/App/App/Info.plist');
+  for (const key of needed.flatMap(({ ios }) => ios))
+    assert.match(info, new RegExp(`<key>${key}</key>\\s*<(string>\\w|array>)`));
+});

@@ -1,0 +1,93 @@
+import type { Page } from '@playwright/test';
+import { accessibilityFaults, expect, signIn, test } from './fixtures.ts';
+
+/*
+ * Whatever the menus of a role offer leads to a page that stands, at every width: nothing failed, nothing cut, nothing
+ * that a screen reader stumbles over. The menus themselves say where to go, so that a new entry is walked too.
+ */
+
+/** Each with the pages that no entry of a menu opens directly. */
+const people = [
+  ['Ada Quinn', 'an administrator', '/user/administrator/', ['reports/auditReports', 'reports/servicerequestreport']],
+  ['Olga Reed', 'an administrator of pre-orders', '/user/administrator/', ['reports/preorder', 'ovel-dashboard']],
+  ['Sam Holt', 'a support administrator', '/user/supportadmin/', ['dashboard']],
+  ['Rita Song', 'a requester', '/user/requester/', ['createorder']],
+  ['Bea Wong', 'a requester of remote bookings', '/user/requester/', []],
+  ['Hana Berg', 'a health specialist', '/user/healthspecialist/', ['Availability', 'notifications', 'reminders']],
+] as const;
+
+/** Texts of pages that have failed, or that show what was not meant for people. */
+const failed =
+  /please refresh|went wrong|try again later|could not be loaded|access denied|\[object|undefined|NaN|\bnull\b/i;
+
+/** Menu entries that open no page of the application. */
+const elsewhere = /logout|sign out|help|manual|policy|terms|readme|digital services/i;
+
+/** The ids of the menu entries that open a page: not of those that only hold others. */
+async function entries(page: Page, selector: string): Promise<string[]> {
+  const found = await page
+    .locator(selector)
+    .evaluateAll((all) =>
+      all
+        .filter((each) => each.id && !each.querySelector('vx-menu-item') && !each.hasAttribute('disabled'))
+        .map((each) => ({ id: each.id, label: each.getAttribute('label') ?? '' })),
+    );
+  return found.filter(({ id, label }) => !elsewhere.test(`${id} ${label}`)).map(({ id }) => id);
+}
+
+async function look(page: Page, where: string, isHeard: boolean): Promise<void> {
+  await expect(page.locator('vx-spinner:visible'), where).toHaveCount(0);
+  expect(await page.locator('body').innerText(), where).not.toMatch(failed);
+  const excess = await page.evaluate(() => document.documentElement.scrollWidth - innerWidth);
+  expect(excess, `${where} is wider than the window`).toBeLessThanOrEqual(0);
+  if (isHeard) expect(await accessibilityFaults(page), where).toEqual([]);
+}
+
+for (const [name, role, area, further] of people) {
+  for (const width of [1440, 900, 390]) {
+    test(`every menu of ${role} leads to its page at ${width} pixels`, async ({ page }) => {
+      test.slow();
+      const errors: string[] = [];
+      page.on('pageerror', ({ message }) => errors.push(message));
+      await page.setViewportSize({ width, height: 800 });
+      await signIn(page, name);
+
+      const walked: string[] = [];
+      /** Presses each entry once, and before the next one those that its page brings. */
+      const walk = async (selector: string, press: (id: string) => Promise<void>): Promise<void> => {
+        for (;;) {
+          const next = (await entries(page, selector)).findLast((id) => !walked.includes(id));
+          if (!next) return;
+          walked.push(next);
+          const before = page.url();
+          const isHere = (await page.locator(`${selector}[id="${next}"]`).getAttribute('active')) !== null;
+          await press(next);
+          if (!isHere) await expect(page, `${next} leads nowhere`).not.toHaveURL(before);
+          await look(page, next, width === 390);
+        }
+      };
+      await walk('vx-tab-item', (id) => page.locator(`vx-tab-item[id="${id}"]`).click());
+      if (width <= 1024) {
+        const drawer = page.locator('vx-drawer[position="left"]');
+        const icon = page.locator('[role="banner"] > vx-icon[slot="left"]');
+        await walk('vx-drawer[position="left"] vx-menu-item', async (id) => {
+          // Some pages have an arrow back in the place of the menu.
+          if ((await icon.getAttribute('icon')) !== 'menu') await icon.click();
+          await icon.and(page.locator('[icon="menu"]')).click();
+          const entry = drawer.locator(`[id="${id}"]`);
+          await expect(drawer).toHaveAttribute('visible');
+          if (!(await entry.isVisible()))
+            await drawer.locator('vx-menu-item', { has: page.locator(`[id="${id}"]`) }).click();
+          await entry.click();
+          await expect(drawer).not.toHaveAttribute('visible');
+        });
+      }
+      expect(walked).not.toEqual([]);
+      for (const address of further) {
+        await page.goto(area + address);
+        await look(page, address, width === 390);
+      }
+      expect(errors).toEqual([]);
+    });
+  }
+}
