@@ -192,3 +192,15 @@ test('a form is changed, and nothing of it is lost unasked', async ({ page }) =>
   await expect(page.getByText('Order form updated successfully')).toBeVisible();
   await expect(page.getByText('Not now, Ada')).toBeHidden();
 });
+
+test('a phone leads through an open form to its end', async ({ page }) => {
+  await page.setViewportSize({ width: 390, height: 800 });
+  await signIn(page, 'Ada Quinn');
+  await page.goto('/user/administrator/manageprocess/orderforms');
+  await list(page).getByText('Urgent imaging').click();
+  await expect(page.locator('#formName')).toBeInViewport();
+  await page.locator('#formName').hover();
+  await page.mouse.wheel(0, 9999);
+  await expect(page.getByText('Associated users (2)')).toBeInViewport();
+  await expect(page.locator('.requesters').getByRole('button', { name: 'Cancel' })).toBeInViewport();
+});
