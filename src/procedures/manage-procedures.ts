@@ -147,7 +147,7 @@ export class ManageProceduresComponent {
   }
 
   protected delete(procedure: ProcedureRef): void {
-    this.notifications.setNotificationParam('', '', '', false);
+    this.forgetNotice();
     this.deleting.set(procedure);
   }
 
@@ -196,9 +196,15 @@ export class ManageProceduresComponent {
     });
   }
 
+  /** What the last step has come to is old once the next one begins. */
+  private forgetNotice(): void {
+    this.notifications.setNotificationParam('', '', '', false);
+  }
+
   /** A dialog in wide windows, a page in narrow ones. */
   private openProcedure(parent?: Procedure, selected?: Procedure): void {
     if (this.screen.isDesktopView) {
+      this.forgetNotice();
       this.dialog.set({ parent, selected });
       return;
     }
