@@ -59,6 +59,16 @@ export class HeaderComponent {
   protected readonly screen = this.common.screen;
 
   protected readonly applicationName = 'Orvanta';
+  /** What the glyphs of a narrow access bar do, where their own names only tell how they look. */
+  protected readonly spoken: Readonly<Record<string, string>> = {
+    'arrow-left': 'Back',
+    'arrow-line-left-l': 'Back',
+    cancel: 'Cancel',
+    checkmark: 'Save',
+    edit: 'Edit',
+    more: 'More',
+    plus: 'Add',
+  };
   protected readonly accessbarContent = toSignal(this.common.accessBar$);
   protected readonly showAccessBar = toSignal(this.common.showAccessBarFlag$);
   protected readonly showEditIcon = toSignal(this.common.showEditFlag$);
