@@ -62,6 +62,7 @@ export class AddNewProcedureComponent {
   private readonly procedures = inject(ProcedureService);
   private readonly router = inject(Router);
   private readonly common = inject(CommonService);
+  protected readonly screen = this.common.screen;
   protected readonly session = inject(ProcedureSession);
 
   /** The record of the parent; none for a root. */
@@ -118,9 +119,10 @@ export class AddNewProcedureComponent {
     if (key === 'duration' && /\D/.test((event as InputEvent).data ?? '')) event.preventDefault();
   }
 
-  /** The dialog closes, after a question when typed texts would be lost. */
+  /** The dialog closes, after a question when typed texts would be lost; on the page the router asks. */
   protected cancel(): void {
-    this.session.ask(() => this.cancelAddProcModal.emit());
+    if (this.isPage) this.goBack();
+    else this.session.ask(() => this.cancelAddProcModal.emit());
   }
 
   private open(procedure: Procedure): void {
@@ -135,11 +137,9 @@ export class AddNewProcedureComponent {
   private startPage(): void {
     const menu = inject(MenuService);
     menu.activeMenuItem();
-    // The page belongs to the list that it comes from.
-    menu.manageProcedureMenu = true;
     menu.initializeAccessBar();
     // The page is for narrow windows; wide ones have the dialog.
-    if (this.common.screen.isDesktopView) this.goBack();
+    if (this.screen.isDesktopView) this.goBack();
 
     this.common
       .getHeaderProfileSaveCancelFlag()

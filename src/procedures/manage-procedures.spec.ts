@@ -140,7 +140,10 @@ describe('the management of procedures', () => {
   });
 
   it('keeps what was typed on the page of a phone until it is saved', async () => {
-    const { fixture, type, service } = await setUp('/user/administrator/manageprocess/addnewprocedure', 'Mobile');
+    const { fixture, click, type, service } = await setUp(
+      '/user/administrator/manageprocess/addnewprocedure',
+      'Mobile',
+    );
     const page = fixture.componentInstance;
     await type('#procedureName', 'X');
     expect(page.canDeactivate()).toBe(true);
@@ -149,7 +152,10 @@ describe('the management of procedures', () => {
     expect(service.sent).toEqual([]);
     await type('#procedureName', 'X-ray');
     await type('#duration', '0');
-    common.headerProfileSaveCancelFlag(true);
+    // A wide window has no bar with the two commands.
+    common.screen.setDesktopView();
+    await fixture.whenStable();
+    await click('#saveBtn');
     expect([service.sent.length, page.canDeactivate()]).toEqual([1, false]);
   });
 
