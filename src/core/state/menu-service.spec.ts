@@ -63,6 +63,10 @@ describe('MenuService', () => {
 
   it.each<[string, MenuFlag[]]>([
     ['/user/administrator/manageprocess/procedures', ['manageProcessMenu', 'manageProcedureMenu']],
+    [
+      '/user/administrator/manageprocess/addnewprocedure',
+      ['manageProcessMenu', 'manageProcedureMenu', 'addNewProcedureMenu'],
+    ],
     ['/user/administrator/manageprocess/ovelPreorderForms', ['manageProcessMenu', 'manageOvelPreOrderFormMenu']],
     ['/user/administrator/manageprocess/tags?x=1', ['manageProcessMenu']],
     ['/user/administrator/serviceRequest/createorder', ['serviceRequestMenu']],

@@ -22,14 +22,15 @@ const pages: [text: string, flag: MenuFlag][] = [
 ];
 
 /** By the last segment of the address. */
-const managePages: Record<string, MenuFlag> = {
-  tags: 'manageTagsMenu',
-  manageusers: 'manageUsersMenu',
-  orderforms: 'manageOrderFormsMenu',
-  procedures: 'manageProcedureMenu',
-  addnewprocedure: 'addNewProcedureMenu',
-  manageVendorOrganization: 'manageVendorOrganizationProfileMenu',
-  ovelPreorderForms: 'manageOvelPreOrderFormMenu',
+const managePages: Record<string, MenuFlag[]> = {
+  tags: ['manageTagsMenu'],
+  manageusers: ['manageUsersMenu'],
+  orderforms: ['manageOrderFormsMenu'],
+  procedures: ['manageProcedureMenu'],
+  // It belongs to the list that it comes from.
+  addnewprocedure: ['manageProcedureMenu', 'addNewProcedureMenu'],
+  manageVendorOrganization: ['manageVendorOrganizationProfileMenu'],
+  ovelPreorderForms: ['manageOvelPreOrderFormMenu'],
 };
 
 /** Notifications and settings have several flags each, by the last segment of the address. */
@@ -82,8 +83,7 @@ export class MenuService extends ObservedMenuFlags {
   }
 
   checkManageUrl(url: string): void {
-    const flag = managePages[url.split('/').at(-1) ?? ''];
-    if (flag) this[flag] = true;
+    for (const flag of managePages[url.split('/').at(-1) ?? ''] ?? []) this[flag] = true;
   }
 
   /** The same for the requester's frame, which also goes by the order list that was opened last. */
