@@ -29,6 +29,11 @@ export function markerOfHour(text: string, clock: ClockFormat): string {
   return text === '00' ? 'AM' : Number(text) > 12 && Number(text) < 24 ? 'PM' : '';
 }
 
+/** Whether two digits are an hour and the first digit of its minutes, as in "930": no day has so many hours. */
+export function runsIntoMinutes(text: string, clock: ClockFormat): boolean {
+  return /^\d\d$/.test(text) && Number(text) > (clock === '12-hour' ? 23 : 24);
+}
+
 /** What a box of digits shows after an input. Half-typed numbers stay as they are. */
 export function correctTyped(text: string, part: TimePart, clock: ClockFormat): string {
   if (/\D/.test(text)) return '00';

@@ -10,6 +10,7 @@ import {
   padTwoDigits,
   type TimePart,
   markerOfHour,
+  runsIntoMinutes,
 } from './time-rules';
 import './vx-timepicker.tokens';
 
@@ -99,6 +100,10 @@ export class VxTimepickerInput extends TimeParts {
       if (typed.trim() && !event.inputType?.startsWith('delete')) this.store(box);
     } else if (/[:.,\sap]/i.test(typed)) {
       this.endPart(box, typed);
+    } else if (part === 'h' && runsIntoMinutes(typed, this.clockFormat)) {
+      this.endPart(box, typed.charAt(0));
+      // Drawing the hour puts the former minutes back.
+      void this.updateComplete.then(() => (this.boxes[1]!.value = typed.charAt(1)));
     } else {
       const marker = part === 'h' && markerOfHour(typed, this.clockFormat);
       if (marker) this.amPm = marker;
