@@ -27,10 +27,7 @@ import { dateOf, type JoinedRequest } from './joined-request';
             }
           </vx-table-row>
         }
-        <!-- Made anew with each page: the end may still be in view. -->
-        @for (count of [tesselRequestList().length]; track count) {
-          <div (appListEnd)="loadTesselRequests.emit()"></div>
-        }
+        <div [loaded]="tesselRequestList()" (appListEnd)="loadTesselRequests.emit()"></div>
       </vx-table>
     } @else {
       <vx-empty-state icon="calendar" label="No orders" />

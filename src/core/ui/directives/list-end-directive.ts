@@ -11,7 +11,7 @@ import { debounceTime, Subject } from 'rxjs';
   host: { style: 'display: block; height: 100px; margin-top: -100px; pointer-events: none', 'aria-hidden': 'true' },
 })
 export class ListEndDirective {
-  readonly loaded = input<unknown>();
+  readonly loaded = input.required<unknown>();
   readonly appListEnd = output<number>();
 
   constructor() {
