@@ -63,7 +63,7 @@ function programCounts({ store, caller }: Call): { data: OvelProgramCount[] } {
   const preorders = preordersOf(store).all(caller.organization);
   const data = preorderFormsOf(store)
     .all(caller.organization)
-    .map(({ id, programName }) => ({
+    .map(({ id, programName = '' }) => ({
       count: preorders.filter(({ preOrderForm }) => preOrderForm.id === id).length,
       program: { programName },
     }));

@@ -29,7 +29,7 @@ function rowOf(preorder: StoredPreorder): PreorderReportRow {
     startTime: preorder.startTime ?? '',
     confirmationDate: reached('confirmed'),
     cancellationDate: reached('canceled'),
-    programName: preOrderForm.programName,
+    programName: preOrderForm.programName ?? '',
     customerEmailId: preorder.emailId,
     customerId: preorder.clientId ?? '',
     customerName: customerOf(preorder),

@@ -126,7 +126,7 @@ export interface PreorderNote {
 /** The partner's form of one program. */
 export interface OvelPreorderForm {
   id: string;
-  programName: string;
+  programName?: string;
   programDescription?: string;
   availability?: PreorderAvailability;
   /** A typed address alone has no coordinates. */

@@ -74,7 +74,9 @@ export class ManageOvelPreorderComponent {
         distinctUntilChanged(),
         takeUntilDestroyed(),
       )
-      .subscribe((text) => this.show(this.forms().filter((form) => form.programName.toLowerCase().includes(text))));
+      .subscribe((text) =>
+        this.show(this.forms().filter(({ programName = '' }) => programName.toLowerCase().includes(text))),
+      );
     this.session.saved$.pipe(takeUntilDestroyed()).subscribe(({ id }) => this.close(id));
     this.reads.next();
   }
@@ -87,8 +89,8 @@ export class ManageOvelPreorderComponent {
   /** By character codes: capital letters come first. */
   protected sort(order: 'A-Z' | 'Z-A'): void {
     const direction = order === 'A-Z' ? 1 : -1;
-    const byName = (one: OvelPreorderForm, other: OvelPreorderForm) =>
-      one.programName < other.programName ? -direction : one.programName > other.programName ? direction : 0;
+    const byName = ({ programName: one = '' }: OvelPreorderForm, { programName: other = '' }: OvelPreorderForm) =>
+      one < other ? -direction : one > other ? direction : 0;
     this.shown.update((forms) => forms.toSorted(byName));
     this.order.set(order);
   }
