@@ -37,6 +37,7 @@ export class PreorderNotesComponent {
   private readonly screen = inject(CommonService).screen;
   private readonly destroyRef = inject(DestroyRef);
   private readonly field = viewChild<string, ElementRef<HTMLElement>>('field', { read: ElementRef });
+  private readonly earlier = viewChild<ElementRef<HTMLElement>>('earlier');
   protected readonly session = inject(PreorderSession);
 
   protected readonly longestNote = 500;
@@ -77,6 +78,8 @@ export class PreorderNotesComponent {
     const noteCreatedDate = new Date().toISOString();
     this.added.update((notes) => [...notes, { noteCreatedDate, note, firstName, lastName, emailId }]);
     this.text.set('');
+    // The newest one stands last.
+    nextTurn(this.destroyRef, () => this.earlier()?.nativeElement.lastElementChild?.scrollIntoView({ block: 'end' }));
   }
 
   protected cancel(): void {
