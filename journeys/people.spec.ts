@@ -45,7 +45,12 @@ test('an administrator finds, edits, invites and removes people, and edits go to
   await expect(page.locator(rows)).toHaveCount(40);
   const ida = page.locator('[id="userida.abel@example.org"]');
   await ida.click();
-  await details.getByRole('button', { name: 'Edit' }).click();
+  // The buttons of the other rows do not stand in the keyboard's way to the details.
+  await ida.press('Tab');
+  await expect(page.getByRole('button', { name: 'Delete Ida Abel' })).toBeFocused();
+  await page.keyboard.press('Tab');
+  await expect(details.getByRole('button', { name: 'Edit' })).toBeFocused();
+  await page.keyboard.press('Enter');
   const lastName = page.locator('#last-name-edit-id').getByRole('textbox');
   await lastName.fill('Abelson');
   await page.locator(rows).last().scrollIntoViewIfNeeded();
