@@ -1,5 +1,5 @@
 import { inject, Injectable, signal, untracked } from '@angular/core';
-import { finalize, forkJoin, map, type Observable, tap } from 'rxjs';
+import { finalize, forkJoin, map, type Observable, of, tap } from 'rxjs';
 import { UserService } from '../../core/clients/user-service';
 import { type OrganizationRoleSettings, UserStatus, type VendorOrganizationRecord } from '../../core/records/users';
 import { CommonService } from '../../core/state/common-service';
@@ -23,8 +23,10 @@ function injectSaver(): (wanted: VendorOrganizationRecord, loaded: VendorOrganiz
   const common = inject(CommonService);
   const notices = inject(VxuiNotificationService);
   return (wanted, loaded) => {
+    const patch = new RecordDraft(loaded, wanted).changes(withoutIds);
+    if (!patch.length) return of(undefined);
     common.loading$.next(true);
-    return users.UpdateVendorOrganization(loaded.id, new RecordDraft(loaded, wanted).changes(withoutIds)).pipe(
+    return users.UpdateVendorOrganization(loaded.id, patch).pipe(
       tap({
         next: () => {
           if (common.screen.isDesktopView) notices.showSuccessNotification('vendor organization updated');

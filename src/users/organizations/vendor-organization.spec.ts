@@ -3,7 +3,7 @@ import { provideRouter } from '@angular/router';
 import { of, Subject } from 'rxjs';
 import { UserService } from '../../core/clients/user-service';
 import type { JsonPatch } from '../../core/records/answers';
-import type { VendorOrganizationRecord } from '../../core/records/users';
+import { UserRole, type VendorOrganizationRecord } from '../../core/records/users';
 import { VendorSwitch } from '../../core/session/vendor-switch';
 import { CommonService } from '../../core/state/common-service';
 import { UtilsService } from '../../core/state/utils-service';
@@ -113,6 +113,21 @@ describe('app-vendor-organization', () => {
     await type('vendorOrganisationName', 'A');
     await click('#save-form-btn');
     expect(await accept()).toEqual([{ op: 'replace', path: '/vendorOrganisationName', value: 'A' }]);
+  });
+
+  it('sends nothing when nothing has changed', async () => {
+    const settings = [
+      { id: '1', role: UserRole.HealthSpecialist, settings: [topic('New')] },
+      { id: '2', role: UserRole.Requester, settings: [topic('Accepted')] },
+    ];
+    const { find, saves, fixture } = await setUp({ organizationSettings: settings }, false);
+    const { showEditFlag$, showSaveFlag$ } = TestBed.inject(CommonService);
+    showEditFlag$.next(true);
+    await fixture.whenStable();
+    expect(find('#save-form-btn')).not.toBeNull();
+    showSaveFlag$.next(true);
+    await fixture.whenStable();
+    expect([saves.length, find('#save-form-btn')]).toEqual([0, null]);
   });
 
   it('stays open until it is complete, and giving up restores it and leads to the organization before', async () => {
