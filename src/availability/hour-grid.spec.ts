@@ -48,6 +48,16 @@ describe('the hour grid', () => {
     expect(item.startTime).toBeUndefined();
   });
 
+  it('leaves a request that ends at midnight to the day before', () => {
+    const late = request(at('22:00', '2026-03-10'), at('00:00'));
+    const bars = (date: string) =>
+      buildDay(requestsOn(Temporal.PlainDate.from(date), [late]), Temporal.PlainDate.from(date)).timeRange.flatMap(
+        ({ range }) => range,
+      );
+    expect(bars('2026-03-10')).toEqual([{ rangeStart: '22:00:00', rangeEnd: '23:59:00' }]);
+    expect(bars('2026-03-11')).toEqual([]);
+  });
+
   it.each([
     ['forward', '2026-03-29', '2026-03-29T00:30:00Z', '2026-03-29T01:30:00Z', ['01:30:00', '03:30:00']],
     ['back', '2026-10-25', '2026-10-25T00:45:00Z', '2026-10-25T01:15:00Z', ['02:45:00', '03:15:00']],

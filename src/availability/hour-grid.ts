@@ -102,9 +102,11 @@ export function buildDay(items: readonly CalendarItem[], day: Temporal.PlainDate
 /** Writes the day's clock times into the items and enters them into 24 rows. */
 export function addTimeRange(items: readonly CalendarItem[], day: Temporal.PlainDate): HourSlot[] {
   const rows = createDayHourRange();
+  const begin = midnight(day).getTime();
   for (const item of items) {
     const span = appointmentOf(item);
-    if (!span) continue;
+    // What ended as the day began would be a bar without height.
+    if (!span || (span.from < span.to && span.to === begin)) continue;
     addStartAndEndTime(item, day, span.from, span.to);
     const rangeStart = item.startTime!;
     rows[Number(rangeStart.slice(0, 2))]!.range.push({ rangeStart, rangeEnd: item.endTime! });
