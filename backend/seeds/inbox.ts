@@ -23,7 +23,7 @@ function fill(store: Store, today: string, name: string, topics: readonly Topic[
   const user = addressOf(name);
   for (const [i, title] of topics.entries()) {
     const ago = Math.round((i * 29) / Math.max(topics.length - 1, 1)) + 1;
-    const date = moment(today, 1 - ago).slice(0, 10);
+    const date = new Date(moment(today, 1 - ago)).toLocaleDateString('en-US', { dateStyle: 'medium', timeZone: 'UTC' });
     const text = bodies[title].replace('{no}', String(1134 - i)).replace('{day}', date);
     const id = `seed-${String(i + 1).padStart(2, '0')}`;
     inboxOf(store).put(user, id, {
