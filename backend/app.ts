@@ -16,7 +16,7 @@ import { Router } from './router.ts';
 import { page } from './site.ts';
 import type { Store } from './store.ts';
 
-export interface AppOptions extends Services {
+interface AppOptions extends Services {
   store: Store;
 }
 

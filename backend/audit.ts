@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto';
 import type { Call } from './endpoint.ts';
 import type { Collection, Store } from './store.ts';
 
-export interface AuditEntry {
+interface AuditEntry {
   id: string;
   time: string;
   user: string;

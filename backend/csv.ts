@@ -1,6 +1,6 @@
 import { csvValue } from '../src/core/records/csv.ts';
 
-export type CsvRow = readonly (string | number | boolean | null | undefined)[];
+type CsvRow = readonly (string | number | boolean | null | undefined)[];
 
 /** A download that spreadsheets open as it is: with byte order mark, every value quoted. */
 export function csv(name: string, header: readonly string[], rows: readonly CsvRow[]): Response {

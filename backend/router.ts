@@ -1,6 +1,6 @@
 import { type Endpoint, Failure } from './endpoint.ts';
 
-export interface Match {
+interface Match {
   endpoint: Endpoint;
   params: Record<string, string>;
 }

@@ -10,7 +10,7 @@ import { sheet } from './layout.ts';
 import { push } from './push.ts';
 
 /** E-mails, SMS and push messages end here instead of leaving the machine. */
-export interface MailboxMessage {
+interface MailboxMessage {
   id: string;
   to: string;
   channel: 'email' | 'sms' | 'push';

@@ -13,10 +13,10 @@ import { listOf, membersOf, textOf } from '../input.ts';
 import type { Collection, Store } from '../store.ts';
 
 /** Bookings and their case tasks, by organization and `sys_id`. Only the user who booked sees them. */
-export interface StoredBooking extends TesselRequestRecord {
+interface StoredBooking extends TesselRequestRecord {
   user: string;
 }
-export interface StoredTask extends QuoralCaseTask {
+interface StoredTask extends QuoralCaseTask {
   user: string;
   /** The booking's `sys_id`. */
   parent: string;

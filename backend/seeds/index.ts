@@ -14,7 +14,7 @@ import { seedSkills } from './skills.ts';
 import { seedTags } from './tags.ts';
 
 /** Fills one family. `today` is the day of seeding, "2026-03-05"; dates.ts makes moments of it. */
-export type Seed = (store: Store, today: string) => void;
+type Seed = (store: Store, today: string) => void;
 
 /** One line for each family; later ones may read what earlier ones stored. */
 const seeds: readonly Seed[] = [

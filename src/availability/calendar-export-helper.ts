@@ -28,11 +28,6 @@ export class CalendarExportHelper {
     else await this.exports.bulkExportEventsToLocalCalendar(events);
   }
 
-  /** Replaces everything that was exported before. */
-  async exportServiceRequestList(requests: readonly ServiceRequest[]): Promise<void> {
-    await this.exports.bulkExportEventsToLocalCalendar(this.convertServiceRequestListToCalendarEventDetails(requests));
-  }
-
   /** The events of the appointments that are still to come or under way. */
   convertServiceRequestListToCalendarEventDetails(requests: readonly ServiceRequest[]): DeviceCalendarEvent[] {
     return requests

@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import type { ServiceRequest } from '../core/records/service-requests';
 import { Device } from '../core/state/device';
 import { CalendarExportHelper } from './calendar-export-helper';
+import { CalendarExportService } from './calendar-export-service';
 import { DeviceCalendar, type DeviceCalendarEvent, type DeviceCalendarRecord } from './device-calendar';
 
 /** The calendars of a phone, as far as exports need them. */
@@ -109,11 +110,15 @@ describe('the export to the calendar of the phone', () => {
 
   it('goes on after an event that fails, and stops when the old calendar stays', async () => {
     const helper = setUp('ios');
+    const replaceAll = (requests: ServiceRequest[]) =>
+      TestBed.inject(CalendarExportService).bulkExportEventsToLocalCalendar(
+        helper.convertServiceRequestListToCalendarEventDetails(requests),
+      );
     calendar.refused = 'Orvanta-1';
-    await helper.exportServiceRequestList([request('1', 1), request('2', 2)]);
+    await replaceAll([request('1', 1), request('2', 2)]);
     expect(exported()?.map(({ title, options }) => [title, options.id])).toEqual([['Orvanta-2', '7']]);
     calendar.refused = 'OrvantaCalendar';
-    await helper.exportServiceRequestList([request('3', 1)]);
+    await replaceAll([request('3', 1)]);
     expect(exported()).toHaveLength(1);
   });
 

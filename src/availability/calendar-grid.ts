@@ -25,7 +25,7 @@ export function buildYear(day: Temporal.PlainDate): Temporal.PlainDate[] {
   );
 }
 
-export interface DayMarks {
+interface DayMarks {
   colour: 'available' | 'unavailable' | 'partially-available' | null;
   isOccupied: boolean;
 }

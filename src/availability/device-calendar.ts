@@ -13,7 +13,7 @@ export interface DeviceCalendarEvent {
   options: DeviceEventOptions;
 }
 
-export interface DeviceEventOptions {
+interface DeviceEventOptions {
   /** Minutes before the start at which the phone reminds. */
   reminders: number[];
   calendarName?: string;

@@ -27,7 +27,7 @@ export interface AvailabilityBlock {
 /** A bar of an hour grid. `startTime` and `endTime` are clock times of the day that shows it: "14:05:00". */
 export type CalendarItem = ServiceRequest | AvailabilityBlock;
 
-export interface CalendarScheduleDay {
+interface CalendarScheduleDay {
   date: Temporal.PlainDate;
   appointments: CalendarItem[];
   timeRange: HourSlot[];
@@ -100,7 +100,7 @@ export function buildDay(items: readonly CalendarItem[], day: Temporal.PlainDate
 }
 
 /** Writes the day's clock times into the items and enters them into 24 rows. */
-export function addTimeRange(items: readonly CalendarItem[], day: Temporal.PlainDate): HourSlot[] {
+function addTimeRange(items: readonly CalendarItem[], day: Temporal.PlainDate): HourSlot[] {
   const rows = createDayHourRange();
   const begin = midnight(day).getTime();
   for (const item of items) {
@@ -115,7 +115,7 @@ export function addTimeRange(items: readonly CalendarItem[], day: Temporal.Plain
 }
 
 /** Gives an item the part of its time that lies on the day. */
-export function addStartAndEndTime(item: CalendarItem, day: Temporal.PlainDate, start: number, end: number): void {
+function addStartAndEndTime(item: CalendarItem, day: Temporal.PlainDate, start: number, end: number): void {
   item.startTime = dayOf(start).equals(day) ? clockTime(start) : '00:00:00';
   item.endTime = dayOf(end).equals(day) ? clockTime(end) : '23:59:00';
   if (item.endTime >= item.startTime) return;

@@ -1,7 +1,7 @@
 import type { ServiceRequest } from '../core/records/service-requests';
 import { knownZone, readInstant, write } from '../core/time/texts';
 
-export interface ShownMoment {
+interface ShownMoment {
   date: string;
   time: string;
   /** By the clocks of the facility; otherwise by those of this device. */

@@ -28,7 +28,7 @@ export interface MapView {
   readonly credentials: Record<string, string>;
 }
 
-export interface SearchAnswer {
+interface SearchAnswer {
   results: {
     id: string;
     poi?: { name?: string };

@@ -5,7 +5,6 @@ import { of, Subject, throwError } from 'rxjs';
 import type { Mock } from 'vitest';
 import { PlatformService } from '../core/session/platform/platform-service';
 import { VxuiNotificationService } from '../core/state/vxui-notification-service';
-import { TzService } from '../core/time/tz-service';
 import { MapComponent } from './map';
 import { MapService, type Point, type ReverseAnswer, type TimeZoneAnswer } from './map-service';
 import type { MarkerEvents, MarkerKind } from './view/drawn-map';
@@ -104,16 +103,11 @@ describe('MapComponent', () => {
   });
   afterEach(() => vi.restoreAllMocks());
 
-  it('shows the point of the page as one that nobody has picked, and hands over the zone', async () => {
-    const zones: string[] = [];
-    TestBed.inject(TzService)
-      .getSelectedTimeZone()
-      .subscribe(({ id, standardOffSet, standard }) => zones.push(`${id} ${standardOffSet} ${standard}`));
+  it('shows the point of the page as one that nobody has picked', async () => {
     await open({ coordinates: home });
     expect(picked).toEqual(['1 2 Reverse']);
     expect(boxText()).toBe('Reverse');
     expect(view).toMatchObject({ zoom: 12, marker: { kind: 'pin', at: home } });
-    expect(zones).toEqual(['Asia/Calcutta 05:30:00 India Standard Time']);
 
     await change({ coordinates: { ...home } });
     expect(picked).toHaveLength(1);

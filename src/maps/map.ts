@@ -337,7 +337,6 @@ export class MapComponent implements AfterViewInit, OnChanges {
   }
 
   private publish(placement: Placement, zone: SelectedTimeZone, reverseAddress: string | undefined): void {
-    this.tzService.setSelectedTimeZone(zone);
     const address = (!placement.isDragged && this.searchFlag && this.searchValue()) || reverseAddress;
     const isNamed = this.searchFlag && (placement.isDragged || this.searchValue());
     // Also where the name stays: the user may have typed something else and chosen nothing.

@@ -14,7 +14,7 @@ import { StoredState } from '../core/state/stored-state';
 import { PushClient, type PushMessage } from './push-client';
 
 /** What the background worker tells a window after a click on one of its notifications. */
-export interface NotificationClickMessage {
+interface NotificationClickMessage {
   type: 'NOTIFICATION_CLICK';
   /** The pressed button; empty for a click on the notification itself. */
   action?: string;

@@ -23,7 +23,7 @@ export function calendarStart(entry: Partial<AppointmentDetailEntry>, field: App
   return (field === 'shiftBasedEndDate' && readDate(entry.shiftBasedStartDate)?.toString()) || '';
 }
 
-export interface AppointmentChange {
+interface AppointmentChange {
   readonly entry: AppointmentDetailEntry;
   readonly field: AppointmentField;
   readonly isRequired: boolean;
@@ -36,7 +36,7 @@ export interface AppointmentCheck {
   readonly marks: ReadonlyMap<AppointmentField, string>;
 }
 
-export interface ShiftLength {
+interface ShiftLength {
   /** "2 hours 5 minutes" */
   readonly text: string;
   /** "From 07/15/2025, 09:30 AM to 07/15/2025, 05:30 PM", once the shift is complete. */

@@ -4,7 +4,7 @@ import type { VxTooltip } from '../kit/overlays/tooltip/vx-tooltip';
 import type { CatalogueField, FieldRule } from './order-form-fields';
 
 /** Told as a text; as the element in which it would be entered, but closed to the user; or open. */
-export type FieldMode = 'read' | 'locked' | 'edit';
+type FieldMode = 'read' | 'locked' | 'edit';
 
 /** All that a field is drawn from. */
 export interface FieldView {

@@ -20,7 +20,7 @@ import { OrderFieldErrorMessages } from './order-field-error-messages';
  *
  * Whether a field is shown, required, prefilled or editable is told by the form's own `OrderFormField` of the same keys.
  */
-export interface CatalogueSection {
+interface CatalogueSection {
   readonly key: OrderFormSectionKey;
   readonly name: string;
   /** In the order in which they are shown. */

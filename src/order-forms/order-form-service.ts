@@ -9,7 +9,7 @@ import { type UserRecord, UserRole } from '../core/records/users';
 import { StoredState } from '../core/state/stored-state';
 
 /** Somebody whom an escalation path may name. */
-export interface EscalationUserOption {
+interface EscalationUserOption {
   name: string;
   email: string;
   countryCode: string;
@@ -33,22 +33,6 @@ export class OrderFormService {
   /** The requesters of the form in the designer. */
   readonly associatedUser$ = new BehaviorSubject<AssociatedUser[]>([]);
   readonly allEscalationUsersSearchList$ = new BehaviorSubject<EscalationUserOption[]>([]);
-
-  getCreateFormSaveBtnStatus(): Observable<boolean> {
-    return this.createFormSaveBtnStatus$.asObservable();
-  }
-
-  getAssociatedUser(): Observable<AssociatedUser[]> {
-    return this.associatedUser$.asObservable();
-  }
-
-  getAllEscalationUsersSearchList(): Observable<EscalationUserOption[]> {
-    return this.allEscalationUsersSearchList$.asObservable();
-  }
-
-  getAllOrderForms(): Observable<Answer<OrderForm[]>> {
-    return this.backend.json('GET', 'orderformmanagement/api/OrderForm');
-  }
 
   getNextSetOfOrderForms(filter: OrderFormFilter): Observable<PagedAnswer<OrderForm>> {
     return this.backend.json('GET', 'orderformmanagement/api/OrderForm/NextSet', {

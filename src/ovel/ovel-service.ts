@@ -64,10 +64,6 @@ export class OvelService {
     return this.read('ovel/api/OvelPreOrderForms');
   }
 
-  getOvelOrderFormdetails(id: string): Observable<string> {
-    return this.backend.text('GET', () => path`ovel/api/OvelPreOrderForms/${id}`);
-  }
-
   updateOvelOrderFormDetails(id: string, patch: JsonPatch): Observable<string> {
     return this.backend.text('PATCH', () => path`ovel/api/OvelPreOrderForms/${id}`, { body: patch });
   }

@@ -33,7 +33,7 @@ export interface PreorderEdit {
   reason: string | null;
 }
 
-export const mandatoryMessage = 'This is a mandatory field';
+const mandatoryMessage = 'This is a mandatory field';
 
 /** The elements that show the fields; `reasonType` has none that could show a message. */
 export const preorderFieldIds = {

@@ -9,7 +9,7 @@ import { OvelService } from './ovel-service';
 import { asStored, type PreorderEdit, preorderFaults, toEdit, toRecord } from './preorder-rules';
 
 /** What was saved last. Each is a record of its own, so that the same words show again. */
-export interface SavedNotice {
+interface SavedNotice {
   message: string;
 }
 

@@ -28,7 +28,7 @@ export function isOffered(day: Temporal.PlainDate, days: readonly string[] | und
 
 export const missingTimeMessage = 'Please provide start time input.';
 
-export interface AppointmentFaults {
+interface AppointmentFaults {
   date?: string;
   time?: string;
 }

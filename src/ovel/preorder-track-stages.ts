@@ -7,7 +7,7 @@ import {
 } from '../core/records/pre-orders';
 
 /** One stage of a pre-order's way, as the tracker draws it. */
-export interface PreorderTrackStage {
+interface PreorderTrackStage {
   name: PreorderStatus;
   /** The name as the history writes it. */
   status: string;

@@ -6,13 +6,13 @@ import type { Answer } from '../core/records/answers';
 import type { LinkedProcedure, Procedure, ProcedureRef, ProcedureSelectionAction } from '../core/records/procedures';
 
 /** What a picker tells when a procedure, or all children of one, are checked or unchecked. */
-export interface ProcedureSelectionChange<Details = LinkedProcedure> {
+interface ProcedureSelectionChange<Details = LinkedProcedure> {
   ProcedureDetails: Details;
   string: ProcedureSelectionAction;
 }
 
 /** What the list of procedures leaves for the page that adds or edits one. */
-export interface ProcedureFormHandover {
+interface ProcedureFormHandover {
   /** An empty record for a root. */
   parentProcedure: Partial<Procedure>;
   /** Null when adding. */
@@ -30,10 +30,6 @@ export class ProcedureService {
   parentAndselectedProcedureObj: Partial<ProcedureFormHandover> = {};
   readonly procedureSelectedFromSelectDesign = new Subject<ProcedureSelectionChange>();
   readonly allChildProceduresSelected = new Subject<ProcedureSelectionChange<LinkedProcedure[]>>();
-
-  getParentProcName(): Observable<ProcedureRef | null> {
-    return this.prodedureParentName$.asObservable();
-  }
 
   setParentAndselectedProcedureObj(handover: ProcedureFormHandover): void {
     this.parentAndselectedProcedureObj = handover;

@@ -7,7 +7,7 @@ import {
 import type { UserRecord } from '../core/records/users';
 import type { ContactValues } from './contact-fields';
 
-export interface EnteredBooking {
+interface EnteredBooking {
   serviceType: RemoteServiceType;
   equipment: FleetEquipment;
   /** Codes joined by ",". */
@@ -16,7 +16,7 @@ export interface EnteredBooking {
   slots: QuoralBookingRequest['slots'];
 }
 
-export type BookingRequester = Pick<UserRecord, 'id' | 'firstName' | 'lastName' | 'contactNumberWithCountryCode'>;
+type BookingRequester = Pick<UserRecord, 'id' | 'firstName' | 'lastName' | 'contactNumberWithCountryCode'>;
 
 /** The booking as it travels. */
 export function setServiceRequestDetails(

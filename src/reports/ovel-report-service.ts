@@ -14,7 +14,7 @@ import {
 import { ReportContent } from './report-service';
 
 /** A customer of the loaded pre-orders, for the suggestions of the search. */
-export type ReportedCustomer = Readonly<Record<'id' | 'name', string>>;
+type ReportedCustomer = Readonly<Record<'id' | 'name', string>>;
 
 /** The report on pre-orders, and what its page, filter bar and table tell one another. */
 @Injectable({ providedIn: 'root' })

@@ -24,7 +24,7 @@ export interface ShownRow {
   summary: readonly string[];
 }
 
-export interface ReportTableOptions<Row extends object, Filter, Change> {
+interface ReportTableOptions<Row extends object, Filter, Change> {
   service: ReportContent;
   filter: Filter;
   columns: readonly ReportColumn[];

@@ -16,12 +16,7 @@ export function mediumDay(text: string | null | undefined): string {
 }
 
 /** When the position that counts for a user was last updated. */
-export function getHSUserLastUpdatedTime({
-  role,
-  location,
-  locationType,
-  preferredLocation,
-}: UserRecord): string | undefined {
+function getHSUserLastUpdatedTime({ role, location, locationType, preferredLocation }: UserRecord): string | undefined {
   if (!location) return undefined;
   const isPreferred = role === UserRole.HealthSpecialist && locationType === LocationType.PreferredLocation;
   return (isPreferred ? preferredLocation : location)?.lastTimeUpdatedLocation;

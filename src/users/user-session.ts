@@ -8,7 +8,7 @@ import { addressToSave, TextSession, withAddress } from './text-session';
 import { type UserForm, userTextFaults } from './user-texts';
 
 /** What a page adds: how it reads and saves, and what else can be wrong with a user. */
-export type UserPage = Pick<RecordEditor<UserRecord, UserForm>, 'save'> &
+type UserPage = Pick<RecordEditor<UserRecord, UserForm>, 'save'> &
   Partial<Pick<RecordEditor<UserRecord, UserForm>, 'refresh' | 'faults'>>;
 
 /** One user while the own profile, the enrolment or an administrator edits it. Each page provides a subclass as this. */

@@ -5,7 +5,7 @@ import { dueReminders } from '../users/reminders.ts';
 import { type Notice, notify } from './notify.ts';
 
 /** An event that nobody causes: its time has come. The key tells it apart, because each is sent once to each reader. */
-export interface ClockNotice extends Notice {
+interface ClockNotice extends Notice {
   key: string;
 }
 

@@ -46,7 +46,7 @@ export function answered({ orderFormId: _, rejectedBy: __, ...request }: StoredR
 }
 
 /** Requesters see their own requests and those of the order forms that they may use, administrators all. */
-export function maySee(store: Store, caller: Caller, request: StoredRequest): boolean {
+function maySee(store: Store, caller: Caller, request: StoredRequest): boolean {
   if (isAdministrator(caller)) return true;
   if (caller.role !== 'Requester') return false;
   if (sameId(request.requesterId, caller.id)) return true;

@@ -21,7 +21,7 @@ interface TimeRange {
   endTime: string;
 }
 
-export interface AvailabilityTimeRange extends TimeRange {
+interface AvailabilityTimeRange extends TimeRange {
   isValid: boolean;
   startError?: string;
   endError?: string;

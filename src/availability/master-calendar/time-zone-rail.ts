@@ -2,7 +2,7 @@ import { write } from '../../core/time/texts';
 import { zoneAbbreviation } from './zone-abbreviation';
 
 /** The hours of a day of this device as the clocks of another zone have them. */
-export interface TimeZoneRail {
+interface TimeZoneRail {
   /** IANA name. */
   zone: string;
   /** "EST" */

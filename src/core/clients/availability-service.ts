@@ -7,7 +7,7 @@ import { Backend, type QueryValues } from './backend';
 import type { ServiceRequestFilter } from './service-request-filter';
 
 /** Both ends in UTC; one that is absent leaves that side open. */
-export type AvailabilityRange = Pick<ServiceRequestFilter, 'startDate' | 'endDate'>;
+type AvailabilityRange = Pick<ServiceRequestFilter, 'startDate' | 'endDate'>;
 
 /** The client of health specialists' weeks and of their free, blocked and taken time. */
 @Injectable({ providedIn: 'root' })
@@ -39,10 +39,6 @@ export class AvailabilityService {
   /** Fails with status 409 when the week would leave accepted appointments uncovered. */
   createHealthSpecilaistAvailabilityForWeekWise(configuration: WeekWiseConfiguration): Observable<unknown> {
     return this.backend.json('POST', 'availability/api/WeekWiseConfiguration', { body: configuration });
-  }
-
-  getAvailabilityStatus(query: unknown): Observable<unknown> {
-    return this.backend.json('POST', 'availability/api/HealthSpecialist/status', { body: query });
   }
 }
 

@@ -27,20 +27,7 @@ describe('the clients of users and availability', () => {
     ['GET /user/api/Requester', () => users.getAllUsers('Requester')],
     ['PATCH /user/api/UserDetails/updateLogin', () => users.updateLoginDate(), {}],
     ['PATCH /user/api/UserDetails/reInvite/x', () => users.patchUserDetails('x'), {}],
-    [
-      'GET /user/api/Administrator?PageLimit=20&ContinuationToken=a%2Bb&status=&emailORName=ada',
-      () =>
-        users.getFilteredAdministrator({
-          status: '',
-          emailORName: 'ada',
-          paginationDetails: { pageLimit: 20, continuationToken: 'a+b' },
-        }),
-    ],
-    // These two are sent although nobody subscribes.
-    [
-      'GET /user/api/Requester?PageLimit=20',
-      () => users.getFilteredRequesters({ status: null, procedures: ['p1'], paginationDetails }),
-    ],
+    // Sent although nobody subscribes.
     [
       'GET /user/api/HealthSpecialist?PageLimit=20&Procedures=p1,p2&Tags=',
       () => users.getFilteredHealthSpecialist({ procedures: ['p1', 'p2'], tags: [], paginationDetails }),

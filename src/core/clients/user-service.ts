@@ -25,10 +25,6 @@ export class UserService {
   selectedOrderFrom = '';
   selectedOrderFormName = '';
 
-  setStatusFlag(text: string): void {
-    this.status = text;
-  }
-
   // Lists
 
   getAllUsers(role: UserRole): Observable<Answer<UserRecord[]>> {
@@ -39,24 +35,9 @@ export class UserService {
     return this.users(role, listQuery(filter));
   }
 
-  getFilteredAdministrator(filter: UserListFilter): Observable<PagedAnswer<UserRecord>> {
-    return this.getAllUsersWithPagination(UserRole.Administrator, filter);
-  }
-
-  /** Sends at once, like the next one. */
-  getFilteredRequesters(filter: UserListFilter): Promise<PagedAnswer<UserRecord>> {
-    return firstValueFrom(this.getAllUsersWithPagination(UserRole.Requester, filter));
-  }
-
   getFilteredHealthSpecialist(filter: UserListFilter): Promise<PagedAnswer<UserRecord>> {
     const query = { ...listQuery(filter), Procedures: filter.procedures, Tags: filter.tags };
     return firstValueFrom(this.users(UserRole.HealthSpecialist, query));
-  }
-
-  getAllAvailableSPMap(query: unknown): Observable<unknown> {
-    return this.backend.json('POST', 'availability/api/HealthSpecialist/getavailablehealthspecialists', {
-      body: query,
-    });
   }
 
   // One user

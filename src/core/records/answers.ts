@@ -9,7 +9,7 @@ export interface PagedAnswer<Row> extends Answer<Row[]> {
 }
 
 /** One step of a partial update (RFC 6902). */
-export type JsonPatchOperation =
+type JsonPatchOperation =
   | { op: 'add' | 'replace' | 'test'; path: string; value: unknown }
   | { op: 'remove'; path: string }
   | { op: 'move' | 'copy'; path: string; from: string };

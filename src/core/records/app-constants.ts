@@ -8,7 +8,6 @@ export const AppConstants = {
   SCREENSIZE_MOBILE: 768,
   SCREENSIZE_DESKTOP: 1024,
   pollingInterval: 30_000,
-  OneMinuteInMiliseconds: 60_000,
   /** So near to a facility a specialist counts as arrived. */
   ProximityInMeters: 50,
 
@@ -32,7 +31,6 @@ export const AppConstants = {
   AddressLength: 100,
   CityRegex: '[A-Za-z ]{1,50}',
   StateRegex: '[A-Za-z ]{1,50}',
-  CountryRegex: '[A-Za-z ]{1,50}',
   zipcodeRegex: '[A-Za-z0-9 /-]{1,20}',
   ZipcodeLength: 20,
   /** The address of a request's section, which is one field. */
@@ -43,7 +41,6 @@ export const AppConstants = {
   OrderFormNameRegex: "[A-Za-z0-9 .,'$:+-]{1,100}",
   TagNameRegex: '[A-Za-z0-9 :#_-]{4,50}',
   ProcedureRegex: /^[A-Za-z0-9 :_#-]*$/,
-  Procedure_DurationRegex: '[0-9]+',
   EscalationWaitingTimeFormatRegex: '^([0-9][0-9]):([0-5][0-9])$',
 
   // Sign-in, reasons, credentials
@@ -65,10 +62,8 @@ export const AppConstants = {
   // Platforms
   GooglePushNotificationCode: 'fcm',
   ApplePushNotificationCode: 'apns',
-  DeniedStatus: 'denied',
   IsMobileRegex: /Android|webOS|iPhone|iPad|iPod|BlackBerry|IEMobile|Opera Mini/i,
   MobileAppScheme: 'com.orvanta.app://',
-  StringType: 'string',
 
   // Texts
   SearchByNameOrEmail: 'Search by name or Email ID',

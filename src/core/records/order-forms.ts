@@ -92,7 +92,7 @@ export function fieldsOf(section: OrderFormSection): [OrderFormFieldKey, OrderFo
   return Object.entries(fields).filter((entry): entry is [OrderFormFieldKey, OrderFormField] => entry[1] != null);
 }
 
-export interface OrderFormSectionConfig {
+interface OrderFormSectionConfig {
   name: string;
   isActive: boolean;
   isRequired?: boolean;

@@ -150,7 +150,7 @@ export interface PreorderAvailability {
   days?: string[];
 }
 
-export interface CustomerCommunication {
+interface CustomerCommunication {
   sms?: string;
   disclaimerMessage?: string;
   successMessage?: string;

@@ -1,5 +1,3 @@
-import { reasonLimits } from './reasons';
-
 /** Texts and limits of the pre-orders' screens. */
 export const OvelPreorderConstants = {
   FileNames: {
@@ -8,7 +6,6 @@ export const OvelPreorderConstants = {
   UIInputLabels: {
     OVEL_TIME_SELECTION_LABEL: 'Choose an Appointment Time-slot (In hrs)',
     OVEL_DISCLAIMER_LABEL: 'Disclaimer',
-    PATIENT_HEALTH_RISK_ASSESSMENT_LABEL: ' Patient Health Risk Assessment',
     PROGRAM_QUESTIONNAIRE_LABEL: 'Program Questionnaire',
     CARDIOSMART_QUESTIONNAIRE_LABEL: 'CardioSmart Questionnaire',
     VITAL_SIGNS_LABEL: 'Vital Signs Information',
@@ -39,9 +36,5 @@ export const OvelPreorderConstants = {
     INVALID_PROGRAM_NAME: 'You have entered an invalid program name.',
     INVALID_PROGRAM_DESCRIPTION: 'You have entered an invalid program description.',
     INVALID_FACILITY_ADDRESS: 'You have entered an invalid facility address.',
-  },
-  ValueConstants: {
-    CANCELLATION_REASON_MIN_LENGTH: reasonLimits.shortest,
-    CANCELLATION_REASON_MAX_LENGTH: reasonLimits.longest,
   },
 } as const;

@@ -17,7 +17,7 @@ export interface Procedure {
   finerProcedure?: ProcedureChild[] | null;
 }
 
-export type ProcedureChild = Pick<Procedure, 'id' | 'name'> & Partial<Procedure>;
+type ProcedureChild = Pick<Procedure, 'id' | 'name'> & Partial<Procedure>;
 
 export interface ProcedureRef {
   procedureId: string;
@@ -42,10 +42,6 @@ export type ProcedureEditMode = (typeof ProcedureEditMode)[keyof typeof Procedur
 
 export const ProcedureSelectionAction = { ADD: 'Add', REMOVE: 'Remove' } as const;
 export type ProcedureSelectionAction = (typeof ProcedureSelectionAction)[keyof typeof ProcedureSelectionAction];
-
-/** The names of the two check-state properties of a tree node. */
-export const ProcedureCheckState = { ACTIVE: 'isActive', PARTIAL: 'isPartial' } as const;
-export type ProcedureCheckState = (typeof ProcedureCheckState)[keyof typeof ProcedureCheckState];
 
 /** The procedure as order forms, users and requests keep it. */
 export function buildProcedureHierarchy(

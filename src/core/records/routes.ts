@@ -50,7 +50,6 @@ export const PageTitle = {
   REQUEST_ROUTE: 'ROUTE',
   CONFIGURE_REMINDERS: 'CONFIGURE REMINDERS',
   SET_LOCATION: 'SET LOCATION',
-  README_OSS: 'README OSS',
 } as const;
 export type PageTitle = (typeof PageTitle)[keyof typeof PageTitle];
 

@@ -60,7 +60,7 @@ export interface ServiceRequest {
   formDataObj?: ServiceRequestFormData;
 }
 
-export interface ServiceRequestContact {
+interface ServiceRequestContact {
   firstName: string;
   lastName: string;
   countryCode?: string;
@@ -68,7 +68,7 @@ export interface ServiceRequestContact {
   address?: UserAddress | null;
 }
 
-export interface ServiceRequestOrderForm {
+interface ServiceRequestOrderForm {
   /** JSON text of the form's sections. */
   configFormData: string;
   /** The procedures that may be chosen when the request is edited. */
@@ -138,7 +138,7 @@ export interface AppointmentDetailEntry {
   additionalNotes?: string;
 }
 
-export interface OrderingFacilitySection {
+interface OrderingFacilitySection {
   facility?: string;
   address?: string;
   city?: string;
@@ -153,7 +153,7 @@ export interface OrderingFacilitySection {
   preferredTime2?: string;
 }
 
-export interface PatientInformationSection {
+interface PatientInformationSection {
   patientName?: string;
   address?: string;
   city?: string;
@@ -168,13 +168,13 @@ export interface PatientInformationSection {
   patientID?: string;
 }
 
-export interface PatientRequirementsSection {
+interface PatientRequirementsSection {
   drivingLicense?: string;
   nationalIDCard?: string;
   healthInsurance?: string;
 }
 
-export interface SpecialistInformationSection {
+interface SpecialistInformationSection {
   referringPhysicianName?: string;
   address?: string;
   city?: string;

@@ -209,7 +209,7 @@ export interface UserListFilter {
   paginationDetails: PaginationDetails;
 }
 
-export interface PaginationDetails {
+interface PaginationDetails {
   pageLimit: number;
   continuationToken?: string | null;
 }

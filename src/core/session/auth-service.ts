@@ -25,7 +25,7 @@ export interface SignInState {
 }
 
 /** The page to open after a sign-in. */
-export interface RedirectState {
+interface RedirectState {
   url?: string;
   data?: unknown;
 }

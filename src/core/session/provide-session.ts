@@ -10,7 +10,7 @@ import { WebPlatformService } from './platform/web-platform-service';
 import { provideBackendCalls } from './request-headers';
 
 /** The platform does not change while the application runs. */
-export function createPlatformService(): PlatformService {
+function createPlatformService(): PlatformService {
   const device = inject(Device);
   if (!device.isNativeMobileApp()) return new WebPlatformService();
   const container = inject(PhoneContainer);

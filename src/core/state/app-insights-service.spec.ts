@@ -46,10 +46,9 @@ describe('AppInsightsService', () => {
     // Told before the client has been loaded.
     service.logException(new Error('No answer from https://a.example/x?otp=123456'));
     service.begin();
-    service.logEvent('Saved', { from: '/ovelappt?token=secret' });
     await vi.waitFor(() => {
       leavePage();
-      expect(sent.map(({ body }) => body).join()).toContain('Saved');
+      expect(sent.map(({ body }) => body).join()).toContain('ExceptionData');
     }, 10_000);
     const bodies = sent.map(({ body }) => body).join();
     expect(bodies.match(/"ExceptionData"/g)).toHaveLength(1);

@@ -69,24 +69,8 @@ export class AppInsightsService {
     this.begun.resolve();
   }
 
-  logPageView(name?: string, uri?: string): void {
-    this.send((client) => client.trackPageView({ name, uri }));
-  }
-
-  logEvent(name: string, properties?: Properties): void {
-    this.send((client) => client.trackEvent({ name }, properties));
-  }
-
-  logMetric(name: string, average: number, properties?: Properties): void {
-    this.send((client) => client.trackMetric({ name, average }, properties));
-  }
-
   logException(exception: unknown, severityLevel?: number): void {
     this.send((client) => client.trackException({ exception: exception as Error, severityLevel }));
-  }
-
-  logTrace(message: string, properties?: Properties): void {
-    this.send((client) => client.trackTrace({ message }, properties));
   }
 
   private send(track: (client: ApplicationInsights) => void): void {

@@ -3,6 +3,7 @@ import { HttpTestingController, provideHttpClientTesting } from '@angular/common
 import { TestBed } from '@angular/core/testing';
 import { FormControl } from '@angular/forms';
 import { firstValueFrom } from 'rxjs';
+import { environment } from '../environment';
 import { StoredState } from './stored-state';
 import { CommonService } from './common-service';
 import { Overlays } from './overlays';
@@ -40,7 +41,7 @@ describe('CommonService', () => {
 
   it('tells listeners every value, repeated ones too', () => {
     const heard: boolean[] = [];
-    common.getServiceRequestNotificationClose().subscribe((value) => heard.push(value));
+    common.serviceRequestNotificationCloseFlag$.subscribe((value) => heard.push(value));
     common.serviceRequestNotificationCloseFlag$.next(true);
     common.serviceRequestNotificationCloseFlag$.next(true);
     expect(heard).toEqual([false, true, true]);
@@ -83,7 +84,9 @@ describe('CommonService', () => {
     async function load(answer: typeof vendors) {
       await stored.set('loggedInEmailId', 'ann@example.com');
       const outcome = firstValueFrom(common.getVendorUserDetails());
-      const request = await vi.waitFor(() => http.expectOne(`${common.apiURL}/user/api/VendorUser/ann@example.com`));
+      const request = await vi.waitFor(() =>
+        http.expectOne(`${environment.apiBaseUrl}/user/api/VendorUser/ann@example.com`),
+      );
       request.flush({ data: { vendors: answer } });
       return outcome;
     }

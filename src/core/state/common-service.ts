@@ -1,6 +1,5 @@
 import { inject, Injectable } from '@angular/core';
 import type { AbstractControl, ValidationErrors } from '@angular/forms';
-import { environment } from '../environment';
 import { Device } from './device';
 import { LoadingSpinner } from './loading-spinner';
 import { OrganizationMemberships } from './organization-memberships';
@@ -16,7 +15,6 @@ const navigationDrawer = 'drawer-left-mobile-1';
 /** The streams that screens share, and one door to the small services that nearly every screen needs. */
 @Injectable({ providedIn: 'root' })
 export class CommonService extends SharedSignals {
-  readonly apiURL = environment.apiBaseUrl;
   readonly screen = inject(ScreenMode);
   innerWidth: number | null = null;
 

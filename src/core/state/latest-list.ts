@@ -16,7 +16,7 @@ export interface Ask {
   size: number;
 }
 
-export interface LatestListOptions<Row, Query> {
+interface LatestListOptions<Row, Query> {
   /** The choice in force: filter, search and sorting. */
   query: () => Query;
   read: (query: Query, ask: Ask) => Observable<Page<Row>>;

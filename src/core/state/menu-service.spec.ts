@@ -123,9 +123,7 @@ describe('MenuService', () => {
 
   it('publishes the bar, also when it stays the same, and carries its disabled icon on', () => {
     const bars: (AccessBar | null)[] = [];
-    TestBed.inject(CommonService)
-      .getAccessbarDetails()
-      .subscribe((bar) => bars.push(bar));
+    TestBed.inject(CommonService).accessBar$.subscribe((bar) => bars.push(bar));
     menu.settingsMenu = true;
     menu.initializeAccessBar();
     menu.initializeAccessBar();

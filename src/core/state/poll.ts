@@ -14,7 +14,7 @@ import {
   withLatestFrom,
 } from 'rxjs';
 
-export interface PollOptions {
+interface PollOptions {
   /** While its last value is true, nothing is read. */
   paused?: Observable<boolean>;
   /** Milliseconds between two reads. */

@@ -12,7 +12,7 @@ export interface GlobalNotice {
 }
 
 /** A filter for the user list of one role. */
-export type RoleListFilter = UserListFilter & { type: UserRoleLabel };
+type RoleListFilter = UserListFilter & { type: UserRoleLabel };
 
 /**
  * Streams through which screens talk without knowing one another. A `BehaviorSubject` hands its value to each new
@@ -41,20 +41,16 @@ export abstract class SharedSignals {
   /** Whether the settings panel is to be open. */
   readonly profileHeaderSettingActionFlag$ = new BehaviorSubject(false);
   readonly proceduresListBackClicked$ = new Subject<boolean>();
-  readonly proceduresListMoreClicked$ = new Subject<boolean>();
   readonly proceduresListAddClicked$ = new Subject<boolean>();
   readonly backButtonClickedSubject = new Subject<void>();
   /** Asks the open notification settings to go back to what users begin with. */
   readonly resetNotificationSettings$ = new Subject<void>();
 
   // What other screens have to read or sort again
-  readonly refreshUserProfileName = new Subject<void>();
   readonly editSuccessFlag$ = new BehaviorSubject(false);
   readonly editUserDetail$ = new BehaviorSubject(false);
   readonly sortList$ = new BehaviorSubject(false);
   readonly fetchFilteredListSubject = new Subject<RoleListFilter>();
-  /** How much of the user table is left to scroll. */
-  readonly setUserTableScrollvalue$ = new BehaviorSubject<number | null>(null);
   readonly serviceRequestNotificationCloseFlag$ = new BehaviorSubject(false);
   readonly ovelRequestNotificationCloseFlag$ = new BehaviorSubject(false);
   readonly unreadNotificationCount$ = new BehaviorSubject(false);
@@ -64,24 +60,10 @@ export abstract class SharedSignals {
   // The same streams for those who only listen
   readonly backButtonClicked$ = this.backButtonClickedSubject.asObservable();
   readonly fetchFilteredList$ = this.fetchFilteredListSubject.asObservable();
-  readonly getScreenWidth = view(this.screenWidth$);
-  readonly getAccessbarDetails = view(this.accessBar$);
-  readonly getShowAccessBarFlag = view(this.showAccessBarFlag$);
-  readonly getShowCancelFlag = view(this.showCancelFlag$);
-  readonly getShowEditFlag = view(this.showEditFlag$);
-  readonly getDisableEdit = view(this.diableEditFlag$);
-  readonly getShowSaveFlag = view(this.showSaveFlag$);
-  readonly getEditSuccessFlag = view(this.editSuccessFlag$);
-  readonly getOneRecordFlag = view(this.showOneRecord$);
   readonly getEnrollButtonClickedFlag = view(this.enrollButtonClickedFlag$);
-  readonly getMobileHeaderIconValidator = view(this.profileHeaderRightIconDisableFlag$);
-  readonly getServiceRequestNotificationClose = view(this.serviceRequestNotificationCloseFlag$);
   readonly getOvelRequestNotificationClose = view(this.ovelRequestNotificationCloseFlag$);
   readonly getProceduresListBackClicked = view(this.proceduresListBackClicked$);
   readonly getProceduresListAddClicked = view(this.proceduresListAddClicked$);
-  readonly getProceduresListMoreClicked = view(this.proceduresListMoreClicked$);
-  readonly getProfileSettingActionFlagValue = view(this.profileHeaderSettingActionFlag$);
-  readonly getUserTableScrollvalue = view(this.setUserTableScrollvalue$);
   readonly getHeaderProfileSaveCancelFlag = view(this.headerProfileSaveCancelFlagEmitter);
   readonly getProfileEditButtonClickedFlag = view(this.profileEditButtonClickedFlagEmitter);
 

@@ -10,7 +10,7 @@ import { FeatureService } from './feature-service';
 import { ScreenMode } from './screen-mode';
 
 /** The release of this build. */
-export interface ApplicationVersion {
+interface ApplicationVersion {
   ProjectName: string;
   MajorVersion: string;
 }
@@ -68,10 +68,6 @@ export class UtilsService {
 
   getBackendApplicationVersionInformation(): Observable<BackendVersion> {
     return this.backend.json('GET', 'version/backend');
-  }
-
-  screenSize(): ScreenMode {
-    return this.screen;
   }
 
   /** Leads to the home of the role that the route is for. */

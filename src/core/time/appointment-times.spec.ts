@@ -1,10 +1,5 @@
 import type { ServiceRequest } from '../records/service-requests';
-import {
-  convert12To24Hour,
-  fillAppointmentTexts,
-  setAppointmentStartEnd,
-  utcToLocalDateString,
-} from './appointment-times';
+import { fillAppointmentTexts, setAppointmentStartEnd, utcToLocalDateString } from './appointment-times';
 import { padZero } from './texts';
 
 const shift = { procedureBasedRequest: false, shiftBasedRequest: true };
@@ -84,13 +79,6 @@ describe('the times of an appointment', () => {
 });
 
 describe('time texts', () => {
-  it.each([
-    ['12:00:PM', '12:00'],
-    ['12:05:AM', '0:05'],
-    ['02:30:PM', '14:30'],
-    ['09:15:AM', '9:15'],
-  ])('%s is %s', (time, text) => expect(convert12To24Hour(time)).toBe(text));
-
   it('have two digits and read moments as UTC', () => {
     expect([undefined, 0, 7, 12].map(padZero)).toEqual(['00', '00', '07', '12']);
     expect(utcToLocalDateString('2026-03-01T10:00:00')).toBe(new Date('2026-03-01T10:00:00Z').toString());

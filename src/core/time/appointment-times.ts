@@ -64,15 +64,6 @@ export function fillAppointmentTexts(request: ServiceRequest): void {
   }
 }
 
-/** "02:30:PM" as "14:30"; the hour has no leading zero. */
-export function convert12To24Hour(time: string): string {
-  const [hours, minutes = '00', half] = time.split(':');
-  let hour = Number(hours);
-  if (half === 'PM' && hour < 12) hour += 12;
-  if (half !== 'PM' && hour === 12) hour = 0;
-  return `${hour}:${minutes}`;
-}
-
 /** The browser's own long text of a moment, in the device's zone. */
 export function utcToLocalDateString(timestamp: string): string {
   return new Date(readInstant(timestamp)?.epochMilliseconds ?? NaN).toString();

@@ -1,6 +1,6 @@
 import { instantOf, readDate, writeInstant } from './texts';
 
-export interface AppointmentRange {
+interface AppointmentRange {
   startDate: string | null;
   endDate: string | null;
 }

@@ -53,31 +53,13 @@ describe('TzService', () => {
     service.getCurrentUserTimezoneDetails();
   });
 
-  it('follows the zones picked on a map', () => {
-    service.getTimeZoneDetailsFormMap();
-    service.setSelectedTimeZone({ ...india, standard: 'India Standard Time' });
-    expect(service.displayFacilityTimezone()).toBe('Facility Time Zone: (UTC+05:30:00) India Standard Time');
+  it('gives a zone picked on a map the text that the list has for it', () => {
+    const picked = { ...india, standard: 'India Standard Time' };
+    expect(service.timeZoneInfoOf(picked).displayName).toBe('(UTC+05:30:00) India Standard Time');
     service.timezoneList.next(list);
-    service.setSelectedTimeZone({ ...india, standard: 'India Standard Time' });
     const displayName = '(UTC+05:30) Kolkata, Mumbai';
-    expect(service.currentTimeZoneDetail).toEqual({ ...india, id: 'Asia/Calcutta', displayName });
-    service.setSelectedTimeZone(seattle);
-    expect(service.displayFacilityTimezone()).toBe('Facility Time Zone: (UTC-08:00:00) Pacific Standard Time');
-    service.selectedTimeZone$?.unsubscribe();
-    service.setSelectedTimeZone({ ...india, standard: '' });
-    expect(service.currentTimeZoneDetail?.id).toBe('America/Los_Angeles');
-  });
-
-  it('keeps the zone of the device apart from the one of the facility', () => {
-    device('Europe/Berlin');
-    service.timezoneList.next(list);
-    service.getTimeZoneDetailsFormMap();
-    service.setSelectedTimeZone(seattle);
-    expect(service.displayLocalTimezone()).toContain('Pacific Standard Time');
-    service.getCurrentUserTimezoneDetails();
-    expect(service.displayLocalTimezone()).toBe('Local Time Zone: (UTC+01:00) Berlin');
-    expect(service.displayFacilityTimezone()).toContain('Pacific Standard Time');
-    expect(service.isInSameTimeZone('(UTC-08:00:00) Pacific Standard Time')).toBe(false);
+    expect(service.timeZoneInfoOf(picked)).toEqual({ ...india, id: 'Asia/Calcutta', displayName });
+    expect(service.timeZoneInfoOf(seattle).displayName).toBe('(UTC-08:00:00) Pacific Standard Time');
   });
 
   it('reports a failed load and loads again the next time', () => {

@@ -1,5 +1,5 @@
 import { ErrorHandler, Injectable, inject, signal } from '@angular/core';
-import { BehaviorSubject, EMPTY, type Observable, Subject, type Subscription, catchError, share, tap } from 'rxjs';
+import { BehaviorSubject, EMPTY, catchError, share, tap } from 'rxjs';
 import type { TimeZoneInfo } from '../records/order-forms';
 import { CalendarService, type TimeZoneMappingEntry } from './calendar-service';
 import { deviceZone, isSameZone, storedZone } from './zones';
@@ -10,21 +10,14 @@ export interface SelectedTimeZone extends TimeZoneInfo {
   standard: string;
 }
 
-/** The texts of zones beside appointment times: the zone of this device and the one of the facility. */
+/** The texts of zones beside appointment times. */
 @Injectable({ providedIn: 'root' })
 export class TzService {
   private readonly calendarService = inject(CalendarService);
   private readonly errorHandler = inject(ErrorHandler);
 
   readonly timezoneList = new BehaviorSubject<TimeZoneMappingEntry[]>([]);
-  private readonly selectedTimeZone = new Subject<SelectedTimeZone>();
-  /** Whoever follows the picked zones ends this when it closes. */
-  selectedTimeZone$?: Subscription;
-  /** The zone last picked on a map. */
-  currentTimeZoneDetail?: TimeZoneInfo;
-
   private readonly deviceText = signal<string | undefined>(undefined);
-  private readonly facilityText = signal<string | undefined>(undefined);
 
   private readonly load$ = this.calendarService.getDefaultTimeZones().pipe(
     tap((list) => this.timezoneList.next(list)),
@@ -35,17 +28,9 @@ export class TzService {
     share(),
   );
 
-  /** The text of this device's zone, or of the picked one while the device's has not been worked out. */
+  /** The text of this device's zone, once it has been worked out. */
   get currentTimeZone(): string | undefined {
-    return this.deviceText() ?? this.facilityText();
-  }
-
-  getTimeZoneDetailsFormMap(): void {
-    this.selectedTimeZone$?.unsubscribe();
-    this.selectedTimeZone$ = this.selectedTimeZone.subscribe((zone) => {
-      this.currentTimeZoneDetail = this.timeZoneInfoOf(zone);
-      this.facilityText.set(this.currentTimeZoneDetail.displayName);
-    });
+    return this.deviceText();
   }
 
   /** A picked zone as records hold it, with the text that the list of zones has for it. */
@@ -68,10 +53,6 @@ export class TzService {
     this.deviceText.set(this.listedText(zone) ?? `(UTC${offset === '+00:00' ? '-00:00' : offset}) ${zone}`);
   }
 
-  displayFacilityTimezone(): string {
-    return `Facility Time Zone: ${this.facilityText() ?? this.deviceText() ?? ''}`;
-  }
-
   displayLocalTimezone(): string {
     return `Local Time Zone: ${this.currentTimeZone ?? ''}`;
   }
@@ -82,14 +63,6 @@ export class TzService {
 
   isInSameTimeZone(text: string | null | undefined): boolean {
     return this.currentTimeZone === text;
-  }
-
-  setSelectedTimeZone(zone: SelectedTimeZone): void {
-    this.selectedTimeZone.next({ ...zone, id: storedZone(zone.id) });
-  }
-
-  getSelectedTimeZone(): Observable<SelectedTimeZone> {
-    return this.selectedTimeZone.asObservable();
   }
 
   private listedText(zone: string): string | undefined {

@@ -2,7 +2,7 @@ import { Directive, ElementRef, inject, type OnChanges, type SimpleChanges } fro
 import { KitValueAccessorBase } from './kit-value-accessor-base';
 
 /** What a template may write into a switch: a flag, or the bare attribute. */
-export type Flag = boolean | '' | null | undefined;
+type Flag = boolean | '' | null | undefined;
 
 /** Any value but null, undefined and false switches on; the empty text is an attribute without a value. */
 export function flag(value: Flag): boolean {

@@ -2,7 +2,7 @@ import { html } from 'lit';
 import { customElement, property } from 'lit/decorators.js';
 import { SlotContent } from './controllers';
 import { KitElement } from './kit-element';
-import { isDigitKey, KeyCodes, keyMatches } from './keys';
+import { KeyCodes, keyMatches } from './keys';
 import { EllipsisCheckMixin } from './mixins';
 import { remToPx } from './platform';
 import { draw, heard, settled } from './testing';
@@ -67,7 +67,5 @@ describe('keys', () => {
     const enter = new KeyboardEvent('keyup', { keyCode: 13, code: 'NumpadEnter' });
     expect([keyMatches(enter, KeyCodes.ENTER), keyMatches(enter, KeyCodes.NUMPAD_ENTER)]).toEqual([true, true]);
     expect(keyMatches(new KeyboardEvent('keyup', { keyCode: 13 }), KeyCodes.NUMPAD_ENTER)).toBe(false);
-    const digits = [{ keyCode: 53 }, { code: 'Numpad7' }, { code: 'KeyA', keyCode: 65 }];
-    expect(digits.map((init) => isDigitKey(new KeyboardEvent('keyup', init)))).toEqual([true, true, false]);
   });
 });

@@ -31,7 +31,7 @@ export function safeAddress(url: string): string | undefined {
 }
 
 /** Loads an address in this window. */
-export function setWindowLocationHRef(url: string): void {
+function setWindowLocationHRef(url: string): void {
   const address = safeAddress(url);
   if (address !== undefined) window.location.href = address;
 }

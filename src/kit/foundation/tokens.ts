@@ -1,12 +1,12 @@
 import { sharedRules } from './shared-styles';
 
 /** A number is a length in rem; a text stands as it is. */
-export type TokenValue = number | string;
+type TokenValue = number | string;
 
 /** The values of one token at the scales s, m, l and xl. A scale that is left out keeps the value from above. */
 export type TokenRow = readonly [s: TokenValue, m?: TokenValue, l?: TokenValue, xl?: TokenValue];
 
-export type TokenTable = Readonly<Record<string, TokenRow>>;
+type TokenTable = Readonly<Record<string, TokenRow>>;
 
 const scales = [':root, [vx-scale="s"]', '[vx-scale="m"]', '[vx-scale="l"]', '[vx-scale="xl"]'] as const;
 

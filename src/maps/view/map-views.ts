@@ -8,7 +8,7 @@ import { MapService, type Point } from '../map-service';
 import { DrawnMap } from './drawn-map';
 import { plainStyle, squares } from './plain-style';
 
-export interface MapStart {
+interface MapStart {
   center?: Point;
   zoom: number;
 }

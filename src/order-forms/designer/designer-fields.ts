@@ -4,7 +4,7 @@ import { ORDER_FORM_SECTIONS, ownLabel } from '../order-form-fields';
 import type { DesignedForm } from './designed-form';
 
 /** What decides about the fields of a form that is being designed. */
-export interface DesignSource {
+interface DesignSource {
   readonly form: DesignedForm;
   readonly hasDialCodes: boolean;
 }

@@ -23,7 +23,7 @@ import { type DesignedForm, designedForm, formToSend, type FormRecord, newFormRe
 import { designFaults, isDesignComplete } from './designer-fields';
 
 /** How a save has ended. */
-export interface SaveNotice {
+interface SaveNotice {
   readonly type: 'confirmation' | 'error';
   readonly label: string;
   readonly message: string;

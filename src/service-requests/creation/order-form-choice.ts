@@ -7,7 +7,7 @@ import { VxuiNotificationService } from '../../core/state/vxui-notification-serv
 import { PageDataState } from '../../core/ui/page-data-state';
 import { OrderFormService } from '../../order-forms/order-form-service';
 
-export type OrderFormSort = 'oldest' | 'newest' | 'ascending' | 'descending';
+type OrderFormSort = 'oldest' | 'newest' | 'ascending' | 'descending';
 
 const byName = (a: OrderForm, b: OrderForm) => a.name.localeCompare(b.name, 'en', { sensitivity: 'base' });
 const byChange = (a: OrderForm, b: OrderForm) =>
@@ -20,7 +20,7 @@ const orders: Record<OrderFormSort, (a: OrderForm, b: OrderForm) => number> = {
 };
 
 /** Those that have any of the procedures, in the order of the procedures; all without procedures. */
-export function filterOrderForms(forms: readonly OrderForm[], procedureIds: readonly string[]): readonly OrderForm[] {
+function filterOrderForms(forms: readonly OrderForm[], procedureIds: readonly string[]): readonly OrderForm[] {
   if (!procedureIds.length) return forms;
   const found = procedureIds.flatMap((id) =>
     forms.filter(({ procedures }) => procedures.some(({ procedureId }) => procedureId === id)),

@@ -4,7 +4,7 @@ import { readInstant } from '../../core/time/texts';
 import { appointmentFields, movedAppointmentFaults, shiftLength } from '../../order-forms/appointment-rules';
 import { orderFormFieldId } from '../../order-forms/order-form-fields';
 
-export const shiftDurationId = 'appointmentDetail_shiftDuration';
+const shiftDurationId = 'appointmentDetail_shiftDuration';
 
 /** Time fields hold no seconds. */
 function minuteOf(moment: string | null | undefined): number | undefined {

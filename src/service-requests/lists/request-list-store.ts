@@ -20,7 +20,7 @@ import { appointmentRange } from '../../core/time/date-range';
 import { readOrderView, readRequest } from '../details/request-defaults';
 import { RequestSession } from '../details/request-session';
 
-export interface RequestListOptions {
+interface RequestListOptions {
   read: (filter: ServiceRequestFilter, isCountRequired: boolean) => Observable<ServiceRequestListResult>;
   /** What the list begins with. */
   filter: Partial<ServiceRequestFilter>;

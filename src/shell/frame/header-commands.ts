@@ -62,7 +62,6 @@ export class HeaderCommands {
       this.common.enrollButtonClickedFlag$.next(true);
     },
     backProceduresMobile: () => this.common.proceduresListBackClicked$.next(true),
-    moreProceduresMobile: () => this.common.proceduresListMoreClicked$.next(true),
     addProceduresMobile: () => this.common.proceduresListAddClicked$.next(true),
 
     // The profile of the organization

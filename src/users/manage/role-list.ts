@@ -32,7 +32,7 @@ import { UserListComponent } from './user-list';
 import { inOrder } from './user-list-rules';
 
 /** What makes the list of one role. */
-export interface RoleListSettings {
+interface RoleListSettings {
   userRole: UserRole;
   userType: UserRoleLabel;
   parentComponent: 'requester' | 'healthspecialist' | 'administrator';

@@ -141,11 +141,6 @@ export class UserListComponent {
     this.sorted.emit(sortByName(this.list(), this.isAsc));
   }
 
-  protected reportScroll(left: number): void {
-    this.common.setUserTableScrollvalue$.next(left);
-    this.endReached.emit();
-  }
-
   protected reInvite(user: UserRecord): void {
     this.inviting.set(null);
     this.run(this.users.patchUserDetails(user.id), 'The invitation has been sent.', () => this.afterReInvite.emit());

@@ -2,14 +2,13 @@ import { inject, signal } from '@angular/core';
 import { forkJoin, map, type Observable, of, switchMap, tap } from 'rxjs';
 import { UserService } from '../../core/clients/user-service';
 import { UserRole, type UserRecord } from '../../core/records/users';
-import { CommonService } from '../../core/state/common-service';
 import { RecordDraft } from '../../core/state/record-draft';
 import { type LoggedInUser, StoredState } from '../../core/state/stored-state';
 import { PageDataState } from '../../core/ui/page-data-state';
 import { UserSession } from '../user-session';
 
 /** What a page adds to the saving of the own record. */
-export interface OwnUserPage {
+interface OwnUserPage {
   /** Tells the user how it went. */
   tell: { next: (saved: UserRecord) => void; error: (error: unknown) => void };
   /** What travels besides the texts. */
@@ -29,7 +28,6 @@ export abstract class OwnUserSession extends UserSession {
   protected constructor({ tell, prepare = (user) => user, keep }: OwnUserPage) {
     const users = inject(UserService);
     const stored = inject(StoredState);
-    const common = inject(CommonService);
     const send = (wanted: UserRecord, loaded: UserRecord): Observable<unknown> =>
       wanted.role === UserRole.HealthSpecialist
         ? users.patchUser(wanted.id, wanted.role, new RecordDraft(loaded, wanted).changes())
@@ -37,7 +35,6 @@ export abstract class OwnUserSession extends UserSession {
     /** The frame shows the name, and the next page goes by the rest. */
     const store = async (saved: UserRecord): Promise<UserRecord> => {
       await stored.keepChanges(saved, keep?.(saved));
-      common.refreshUserProfileName.next();
       return saved;
     };
     super({

@@ -14,7 +14,7 @@ import './vx-access-bar.tokens';
 /** The names of the window controls in their events, and the icons that they show. */
 const controls = { minimize: 'minimize', maximize: 'maximize', close: 'cancel' } as const;
 
-export type WindowControl = keyof typeof controls;
+type WindowControl = keyof typeof controls;
 
 /**
  * The bar at the top of an application: logo, title, tabs, functions and the user. In narrow windows it shows the title

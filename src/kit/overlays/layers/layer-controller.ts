@@ -2,7 +2,7 @@ import type { ReactiveController, ReactiveControllerHost } from 'lit';
 import { focusedElement, isInside } from '../placement/surroundings';
 import { enterTopLayer, leaveTopLayer } from './top-layer';
 
-export interface LayerOptions {
+interface LayerOptions {
   /** Whether the element is open; asked after each update. */
   isOpen: () => boolean | undefined;
   /** Escape was released while this layer was the last one opened. */

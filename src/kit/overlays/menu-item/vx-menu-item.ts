@@ -13,7 +13,7 @@ import { styles } from './vx-menu-item.styles';
 import './vx-menu-item.tokens';
 
 /** What "clicked" carries: the item's value, or its label where it has none, and its icon. */
-export interface MenuItemClickedDetail {
+interface MenuItemClickedDetail {
   label: string;
   icon: string | undefined;
 }

@@ -9,7 +9,7 @@ export interface PanelRequest {
   noOverlap?: boolean;
 }
 
-export interface PanelFit {
+interface PanelFit {
   left: number;
   top: number;
   maxWidth: number;

@@ -9,7 +9,7 @@ import { fitPanel } from './fit-panel';
 import { styles } from './vx-overlay.styles';
 
 /** What a scroll outside the open panel does: the page stays still, the panel follows its field, or it is cancelled. */
-export type OverlayScrollAction = 'lock' | 'refit' | 'cancel';
+type OverlayScrollAction = 'lock' | 'refit' | 'cancel';
 
 /** The open panels, the topmost last. */
 const panels: VxOverlay[] = [];

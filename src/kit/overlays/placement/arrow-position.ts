@@ -1,7 +1,7 @@
 import { pxToRem, remToPx } from '../../foundation/platform';
 
 /** A point on the overlay's outline, in pixels of the window, and the angle of the edge it lies on. */
-export interface ArrowPoint {
+interface ArrowPoint {
   x: number;
   y: number;
   rotation: number;

@@ -18,10 +18,10 @@ export type OverlayPlacement =
   | 'right-down';
 
 /** The placements and the four spots diagonally outside a corner of the target. */
-export type OverlayAnchor = OverlayPlacement | `${'top' | 'bottom'}-diag-${'left' | 'right'}`;
+type OverlayAnchor = OverlayPlacement | `${'top' | 'bottom'}-diag-${'left' | 'right'}`;
 
 /** One position under trial; right and bottom always agree with the overlay's size. */
-export interface OverlayBox {
+interface OverlayBox {
   overlayTop: number;
   overlayLeft: number;
   overlayRight: number;
@@ -36,13 +36,13 @@ export interface PlacementPathStep {
   incrementBy: number;
 }
 
-export interface OverlayPositionResult {
+interface OverlayPositionResult {
   requiredLeft: number;
   requiredTop: number;
   targetIsOutsideViewport: boolean;
 }
 
-export type Rectangle = Pick<DOMRectReadOnly, 'left' | 'top' | 'right' | 'bottom' | 'width' | 'height'>;
+type Rectangle = Pick<DOMRectReadOnly, 'left' | 'top' | 'right' | 'bottom' | 'width' | 'height'>;
 
 const opposite: Record<Side, Side> = { top: 'bottom', bottom: 'top', left: 'right', right: 'left' };
 

@@ -13,7 +13,7 @@ import { buildYearGrid } from './year-grid';
  * @fires year-header-clicked - The title was pressed; the detail holds `belongingDecade`.
  */
 @customElement('vx-private-month-selector')
-export class VxPrivateMonthSelector extends CalendarSelector {
+class VxPrivateMonthSelector extends CalendarSelector {
   static override readonly styles = [sharedStyles, selectorStyles];
 
   /** The first year shown. */

@@ -12,7 +12,7 @@ import { buildDecadeGrid } from './year-grid';
  * @fires year-clicked - The detail holds `clickedYear`.
  */
 @customElement('vx-private-year-selector')
-export class VxPrivateYearSelector extends CalendarSelector {
+class VxPrivateYearSelector extends CalendarSelector {
   static override readonly styles = [
     sharedStyles,
     selectorStyles,

@@ -1,7 +1,7 @@
 import { isDateDisabled } from './month-grid';
 
 /** One cell of the grid of months. */
-export interface CalendarMonth {
+interface CalendarMonth {
   /** The first day of the month. */
   readonly date: Date;
   readonly isSelected: boolean;
@@ -10,7 +10,7 @@ export interface CalendarMonth {
 }
 
 /** One cell of the grid of years. */
-export interface CalendarYear {
+interface CalendarYear {
   /** The first of January. */
   readonly date: Date;
   readonly isSelected: boolean;

@@ -30,7 +30,7 @@ function rounded(value: number, digits: number): string {
 }
 
 /** How many decimals a step leaves: the set number, or as many as value and step have. */
-export function precision(value: NumberValue, step: number, decimals: NumberValue): number {
+function precision(value: NumberValue, step: number, decimals: NumberValue): number {
   if (isGiven(decimals) && decimals >= 0) return Number(decimals);
   return Math.max(fractionDigits(value), fractionDigits(step));
 }

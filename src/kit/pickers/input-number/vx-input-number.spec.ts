@@ -30,7 +30,7 @@ describe('vx-input-number', () => {
     expect([field.value, input(field).value]).toEqual(['01.50', '01.50']);
     expect(await leave(field)).toBe('1.5');
     await userEvent.fill(input(field), '1000');
-    expect([await leave(field), field.getValue()]).toEqual([150, 150]);
+    expect(await leave(field)).toBe(150);
     await userEvent.fill(input(field), '-');
     expect([await leave(field), input(field).value]).toEqual(['', '']);
   });

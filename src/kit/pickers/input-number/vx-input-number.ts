@@ -144,13 +144,6 @@ export class VxInputNumber extends KitElement {
     this.field?.focus(options);
   }
 
-  /** The number at the beginning of the value, the empty text where there is none. */
-  getValue(): number | '' | undefined {
-    if (this.value == null) return undefined;
-    const number = parseFloat(String(this.value));
-    return Number.isNaN(number) ? '' : number;
-  }
-
   private get text(): string {
     return String(this.value ?? '');
   }

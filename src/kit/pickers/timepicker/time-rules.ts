@@ -19,7 +19,7 @@ function highest(part: TimePart, clock: ClockFormat): number {
 }
 
 /** The hour that takes the place of one that does not exist. */
-export function firstHour(clock: ClockFormat): string {
+function firstHour(clock: ClockFormat): string {
   return clock === '24-hour' ? '00' : '01';
 }
 

@@ -20,7 +20,7 @@ import './vx-timepicker.tokens';
  * @fires time-value-changed - The parts have changed.
  */
 @customElement('vx-timepicker-input')
-export class VxTimepickerInput extends TimeParts {
+class VxTimepickerInput extends TimeParts {
   static override readonly styles = css`
     :host {
       display: flex;

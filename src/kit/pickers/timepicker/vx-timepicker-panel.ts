@@ -11,7 +11,7 @@ import './vx-timepicker.tokens';
  * @fires time-value-changed - The parts have changed.
  */
 @customElement('vx-timepicker-panel')
-export class VxTimepickerPanel extends TimeParts {
+class VxTimepickerPanel extends TimeParts {
   static override readonly styles = css`
     :host {
       display: flex;
