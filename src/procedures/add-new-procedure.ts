@@ -130,8 +130,9 @@ export class AddNewProcedureComponent {
     this.session.begin();
   }
 
+  /** The browser's own way back does not lead here again, where the record would be as it was before. */
   protected goBack(): void {
-    void this.router.navigateByUrl(this.router.url.replace(/addnewprocedure.*/, 'procedures'));
+    void this.router.navigateByUrl(this.router.url.replace(/addnewprocedure.*/, 'procedures'), { replaceUrl: true });
   }
 
   private startPage(): void {

@@ -80,6 +80,13 @@ import { searchProcedures } from './procedure-lists';
       justify-content: space-between;
       gap: 0.5rem;
     }
+    /* The names of neighbouring cards stay on one line with each other; the tooltip has the whole. */
+    header vx-text {
+      min-width: 0;
+      overflow: hidden;
+      text-overflow: ellipsis;
+      white-space: nowrap;
+    }
     vx-search {
       margin-top: 0.5rem;
     }

@@ -1,9 +1,9 @@
 import { inject, Injectable } from '@angular/core';
-import { BehaviorSubject, type Observable, Subject } from 'rxjs';
+import { type Observable, Subject } from 'rxjs';
 import { path } from '../core/clients/address';
 import { Backend } from '../core/clients/backend';
 import type { Answer } from '../core/records/answers';
-import type { LinkedProcedure, Procedure, ProcedureRef, ProcedureSelectionAction } from '../core/records/procedures';
+import type { LinkedProcedure, Procedure, ProcedureSelectionAction } from '../core/records/procedures';
 
 /** What a picker tells when a procedure, or all children of one, are checked or unchecked. */
 interface ProcedureSelectionChange<Details = LinkedProcedure> {
@@ -25,8 +25,6 @@ interface ProcedureFormHandover {
 export class ProcedureService {
   private readonly backend = inject(Backend);
 
-  /** The parent under which the add page creates a procedure; null for a root. */
-  readonly prodedureParentName$ = new BehaviorSubject<ProcedureRef | null>(null);
   parentAndselectedProcedureObj: Partial<ProcedureFormHandover> = {};
   readonly procedureSelectedFromSelectDesign = new Subject<ProcedureSelectionChange>();
   readonly allChildProceduresSelected = new Subject<ProcedureSelectionChange<LinkedProcedure[]>>();
