@@ -140,11 +140,6 @@ test('a form is changed, and nothing of it is lost unasked', async ({ page }) =>
   await page.getByRole('button', { name: 'Urgent imaging' }).click();
   await expect(page.getByRole('searchbox', { name: 'Search for form' })).toHaveValue('Urgent imaging');
   await expect(page.locator('#formName')).toHaveAttribute('value', 'Urgent imaging');
-  await page.getByRole('searchbox', { name: 'Search for form' }).fill('Urgent nothing');
-  await expect(page.getByText('No order forms found.')).toBeVisible();
-  await page.getByRole('button', { name: 'Filter', exact: true }).click();
-  await page.keyboard.press('Escape');
-  await expect(page.getByRole('dialog', { name: 'Apply Filter' })).toBeHidden();
   await page.getByRole('searchbox', { name: 'Search for form' }).fill('');
   await expect(page.getByText('Templates (20)')).toBeVisible();
   await expect(save(page)).toBeDisabled();
@@ -193,10 +188,16 @@ test('a form is changed, and nothing of it is lost unasked', async ({ page }) =>
   await expect(page.getByText('Not now, Ada')).toBeHidden();
 });
 
-test('a phone leads through an open form to its end', async ({ page }) => {
+test('a phone finds a form, and leads through it to its end', async ({ page }) => {
   await page.setViewportSize({ width: 390, height: 800 });
   await signIn(page, 'Ada Quinn');
   await page.goto('/user/administrator/manageprocess/orderforms');
+  await page.getByRole('searchbox', { name: 'Search for form' }).fill('nothing');
+  await expect(page.getByText('No order forms found.')).toBeVisible();
+  await page.getByRole('button', { name: 'Filter', exact: true }).click();
+  await page.keyboard.press('Escape');
+  await expect(page.getByRole('dialog', { name: 'Apply Filter' })).toBeHidden();
+  await page.getByRole('searchbox', { name: 'Search for form' }).fill('urgent');
   await list(page).getByText('Urgent imaging').click();
   await expect(page.locator('#formName')).toBeInViewport();
   await page.locator('#formName').hover();
