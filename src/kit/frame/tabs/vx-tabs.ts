@@ -55,7 +55,8 @@ export class VxTabs extends KeyboardFocusMixin(PreventSpaceScrollMixin(KitElemen
   @state() private isAtStart = true;
   @state() private isAtEnd = false;
   private shown?: Element;
-  private readonly sizes = new ResizeObserver(() => this.measure());
+  // In the next frame: what is drawn after it changes the sizes again, of which the browser would complain.
+  private readonly sizes = new ResizeObserver(() => requestAnimationFrame(() => this.measure()));
 
   constructor() {
     super();
