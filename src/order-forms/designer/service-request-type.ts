@@ -32,6 +32,12 @@ const { procedureBasedDurationLabel, shiftBasedDurationLabel } =
       max-width: 20rem;
       padding: 1rem 0;
     }
+    /* In line with the cells of the table above, which phones do without. */
+    @media (min-width: 48rem) {
+      :host {
+        padding-inline: 0.75rem;
+      }
+    }
     div {
       display: flex;
       align-items: center;
