@@ -19,13 +19,7 @@ import { UiKitModule } from '../kit/angular';
     @if (open()) {
       <vx-spinner overlay />
     }
-    <notification-element
-      [label]="notice.notification().notificationLabel"
-      [message]="notice.notification().notificationMsg"
-      [type]="notice.notification().notificationType"
-      [isVisible]="notice.notification().notificationFlg"
-      [occurrence]="notice.notification()"
-    />
+    <notification-element [notice]="notice.notification()" />
   `,
   styles: `
     :host {

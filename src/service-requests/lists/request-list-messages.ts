@@ -12,11 +12,7 @@ import type { RequestListStore } from './request-list-store';
     @let notice = list().deletion.notification();
     <notification-element
       id="delete-service-request-notification"
-      [label]="notice.notificationLabel"
-      [message]="notice.notificationMsg"
-      [type]="notice.notificationType"
-      [isVisible]="notice.notificationFlg"
-      [occurrence]="notice"
+      [notice]="notice"
       (closeNotification)="list().reload()"
     />
     <app-lost-edits-question

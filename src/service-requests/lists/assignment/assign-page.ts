@@ -22,14 +22,7 @@ import { AssignServiceRequestComponent } from './assign-service-request';
         <app-assign-service-request [requesterInput]="request" (isAssignEvent)="notice.show($event)" />
       }
     </app-component-wrapper>
-    <notification-element
-      [label]="notice.notification().notificationLabel"
-      [message]="notice.notification().notificationMsg"
-      [type]="notice.notification().notificationType"
-      [isVisible]="notice.notification().notificationFlg"
-      [occurrence]="notice.notification()"
-      (closeNotification)="showList()"
-    />
+    <notification-element [notice]="notice.notification()" (closeNotification)="showList()" />
   `,
   styles: `
     :host {
