@@ -1,6 +1,7 @@
 import {
   Component,
   computed,
+  DestroyRef,
   effect,
   ElementRef,
   inject,
@@ -14,6 +15,7 @@ import { AppConstants } from '../../core/records/app-constants';
 import { isPreorderStatus, type OvelPreorderRequest, PreorderStatus } from '../../core/records/pre-orders';
 import { VendorFeature } from '../../core/records/users';
 import { FeatureService } from '../../core/state/feature-service';
+import { nextTurn } from '../../core/ui/directives/next-turn';
 import { UnsetActiveDirective } from '../../core/ui/directives/unset-active-directive';
 import { keepEditFocus } from '../../core/ui/keep-edit-focus';
 import { NotificationElementComponent } from '../../core/ui/notification-element';
@@ -60,6 +62,7 @@ export class PreorderFormViewEditComponent {
   private readonly ovel = inject(OvelService);
   private readonly features = inject(FeatureService);
   protected readonly session = inject(PreorderSession);
+  private readonly destroyRef = inject(DestroyRef);
   private readonly editIcon = viewChild<string, ElementRef<HTMLElement>>('editIcon', { read: ElementRef });
   private readonly body = viewChild<ElementRef<HTMLElement>>('body');
 
@@ -117,11 +120,16 @@ export class PreorderFormViewEditComponent {
     this.session.leave(preorderFieldIds[field]);
   }
 
-  /** The way to Confirmed needs an appointment: what it lacks shows at once. */
+  /** The way to Confirmed needs an appointment: what it lacks shows at once, also where it stands far below. */
   protected changeStatus(status: string): void {
     this.change('status', status as PreorderStatus);
-    this.session.leave(preorderFieldIds.appointmentDate);
-    this.session.leave(preorderFieldIds.startTime);
+    const needed = [preorderFieldIds.appointmentDate, preorderFieldIds.startTime];
+    needed.forEach((id) => this.session.leave(id));
+    const lacking = needed.find((id) => this.marks().has(id));
+    if (!lacking) return;
+    nextTurn(this.destroyRef, () =>
+      this.body()?.nativeElement.querySelector(`#${lacking}`)?.scrollIntoView({ behavior: 'smooth', block: 'nearest' }),
+    );
   }
 
   /** A date and a time are judged together. */
