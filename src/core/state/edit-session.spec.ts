@@ -1,4 +1,4 @@
-import { BehaviorSubject, Subject } from 'rxjs';
+import { BehaviorSubject, Subject, of } from 'rxjs';
 import { EditSession, type RecordEditor } from './edit-session';
 
 interface Person {
@@ -116,6 +116,16 @@ describe('EditSession', () => {
     expect([session.isEditing(), session.isBusy()]).toEqual([false, true]);
     fresh.next({ id: 'a', name: 'Annika' });
     expect([session.isEditing(), session.isBusy(), session.form()?.name]).toEqual([true, false, 'Annika']);
+  });
+
+  it('keeps what somebody else has saved during the edit', () => {
+    let stored: Person = { id: 'a', name: 'Ann', notes: [] };
+    const { session, saves, type } = setUp({ refresh: () => of(stored) });
+    session.begin();
+    type('Anna');
+    stored = { id: 'a', name: 'Annika', notes: ['Called'] };
+    session.save();
+    expect(saves[0]!.wanted).toEqual({ id: 'a', name: 'Anna', notes: ['Called'] });
   });
 
   it('takes over what was saved beside the form', () => {

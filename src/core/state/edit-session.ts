@@ -1,5 +1,5 @@
 import { type Signal, computed, signal, untracked } from '@angular/core';
-import { type Observable, Subject, type Subscription, finalize, take } from 'rxjs';
+import { type Observable, Subject, type Subscription, finalize, map, of, switchMap, take } from 'rxjs';
 import { RecordDraft } from './record-draft';
 
 /** What one kind of record adds. Wire: as it travels. Form: as it is edited. Choice: what is asked just before saving. */
@@ -13,10 +13,20 @@ export interface RecordEditor<Wire extends object, Form extends object = Wire, C
    * has touched are the editor's to pass; `left` holds the fields that the user has been in.
    */
   faults(form: Form, loaded: Wire, left: ReadonlySet<string>): ReadonlyMap<string, string>;
-  /** Where a save writes the whole record back: reads it anew, so that nobody else's changes are undone. */
+  /**
+   * Where a save writes the whole record back: reads it anew, as an edit begins and before it is saved, so that nobody
+   * else's changes are undone.
+   */
   refresh?(loaded: Wire): Observable<Wire>;
   /** Sends the record and tells the user how that went. Answers it as stored, or `wanted` where the service has no answer. */
   save(wanted: Wire, loaded: Wire, choice: Choice): Observable<Wire>;
+}
+
+/** Whole members: what belongs together, such as an address, never comes from two people. */
+function changedMembers<T extends object>(before: T, after: T): Partial<T> {
+  const keys = Object.keys({ ...before, ...after }) as (keyof T)[];
+  const changed = keys.filter((key) => JSON.stringify(before[key]) !== JSON.stringify(after[key]));
+  return Object.fromEntries(changed.map((key) => [key, after[key]])) as Partial<T>;
 }
 
 /**
@@ -131,9 +141,9 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
     const id = this.editor.id(loaded);
     this.open.update((count) => count + 1);
     // It goes on when the page is left: the user has asked for it.
-    this.editor
-      .save(this.editor.toWire(form, loaded), loaded, choice)
+    this.toStore(form, loaded)
       .pipe(
+        switchMap(([wanted, stored]) => this.editor.save(wanted, stored, choice)),
         take(1),
         finalize(() => this.open.update((count) => count - 1)),
       )
@@ -172,6 +182,18 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
   /** Ends the edit without a question. */
   end(): void {
     this.start(this.newer ?? untracked(this.shown));
+  }
+
+  /** The record as it is to be saved, and as it is stored now. What others have changed since the edit began stays. */
+  private toStore(form: Form, loaded: Wire): Observable<[wanted: Wire, stored: Wire]> {
+    const wanted = this.editor.toWire(form, loaded);
+    const refresh = this.editor.refresh?.(loaded);
+    if (!refresh) return of([wanted, loaded]);
+    const unedited = (record: Wire): Wire => this.editor.toWire(this.editor.toForm(record), record);
+    return refresh.pipe(
+      take(1),
+      map((stored) => [{ ...unedited(stored), ...changedMembers(unedited(loaded), wanted) }, stored]),
+    );
   }
 
   private start(record: Wire | undefined): void {
