@@ -18,7 +18,7 @@ export function appointmentFields(isShift: boolean): AppointmentField[] {
   return (Object.keys(fields) as AppointmentField[]).filter((field) => fields[field].isShift === isShift);
 }
 
-/** The day, "YYYY-MM-DD", whose month the calendar of an empty date opens with: a shift ends soon after its start. */
+/** The day, "YYYY-MM-DD", with which the calendar of an empty date opens: a shift ends soon after its start. */
 export function calendarStart(entry: Partial<AppointmentDetailEntry>, field: AppointmentField): string {
   return (field === 'shiftBasedEndDate' && readDate(entry.shiftBasedStartDate)?.toString()) || '';
 }

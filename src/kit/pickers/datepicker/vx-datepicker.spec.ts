@@ -81,7 +81,7 @@ describe('vx-datepicker', () => {
     picker.value = '';
     picker.opensAt = '2024-05-07';
     await userEvent.keyboard(' ');
-    await vi.waitFor(() => expect(day()).toContain('May 1, 2024'));
+    await vi.waitFor(() => expect(day()).toContain('May 7, 2024'));
   });
 
   it('keeps a value that is not valid and shows nothing as chosen', async () => {

@@ -75,7 +75,7 @@ export class VxDatepicker extends KitElement {
   /** The first and the last allowed day, written "YYYY-MM-DD" whatever the format. */
   @property({ reflect: true }) min = '';
   @property({ reflect: true }) max = '';
-  /** The day, written likewise, whose month an empty field opens with: the end of a span begins at its start. */
+  /** The day, written likewise, with which an empty field opens: the end of a span begins at its start. */
   @property({ reflect: true, attribute: 'opens-at' }) opensAt = '';
   @property({ type: Boolean, reflect: true, attribute: 'future-date-disable' }) futureDateDisable = false;
   @property({ type: Boolean, reflect: true, attribute: 'past-date-disable' }) pastDateDisable = false;
@@ -370,6 +370,7 @@ export class VxDatepicker extends KitElement {
       .months=${this.months}
       .startingMonth=${this.start.getMonth()}
       .startingYear=${this.start.getFullYear()}
+      .startingDay=${this.opensAt && !this.selectedDates.length ? this.start : undefined}
       .todaysDate=${this.today}
       .selectedDates=${this.selectedDates}
       .futureDateDisable=${this.futureDateDisable}

@@ -52,6 +52,8 @@ export class VxPrivateCalendarView extends KitElement {
   /** The first month shown, from 0 to 11, and its year. */
   @property({ attribute: false }) startingMonth = 0;
   @property({ attribute: false }) startingYear = 0;
+  /** Where the keyboard begins, unless that is left to the calendar. */
+  @property({ attribute: false }) startingDay?: Date;
   @property({ attribute: false }) startingDecade = 0;
   @property({ attribute: false }) todaysDate?: Date;
   @property({ attribute: false }) selectedDates: Date[] = [];
@@ -144,6 +146,7 @@ export class VxPrivateCalendarView extends KitElement {
       .months=${this.months}
       .month=${this.startingMonth}
       .year=${this.startingYear}
+      .current=${this.startingDay}
       .todaysDate=${this.todaysDate}
       .selectedDates=${this.selectedDates}
       .futureDateDisable=${this.futureDateDisable}
