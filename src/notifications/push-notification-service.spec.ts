@@ -32,7 +32,11 @@ describe('PushNotificationService', () => {
   it('registers a browser once, and only listens from then on', async () => {
     for (const status of [500, 200]) {
       const registration = push.registerFirebaseServiceWorker().catch(() => 'failed');
-      const call = await vi.waitFor(() => http.expectOne(({ url }) => url.endsWith('/api/notification/register')));
+      // The browser registers the worker first, in its own time.
+      const call = await vi.waitFor(
+        () => http.expectOne(({ url }) => url.endsWith('/api/notification/register')),
+        10_000,
+      );
       expect(call.request.body).toEqual({ address: 'new token', identity: 'hana.berg@example.org' });
       expect(await stored.get('firebase-token')).toBeNull();
       call.flush({}, { status, statusText: 'x' });
