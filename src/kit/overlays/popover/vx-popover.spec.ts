@@ -98,8 +98,11 @@ describe('vx-popover', () => {
     if (!stays) expect(document.activeElement?.id).toBe('more');
   });
 
-  it('takes the keyboard along into the sheet that covers the page', async () => {
-    const menu = await popover(html`<vx-popover target="more" mobile>${items}</vx-popover>`);
+  it.each([
+    ['menu beside its target', html`<vx-popover target="more">${items}</vx-popover>`],
+    ['sheet that covers the page', html`<vx-popover target="more" mobile>${items}</vx-popover>`],
+  ])('takes the keyboard along into the %s', async (_, template) => {
+    const menu = await popover(template);
     byId('more').focus();
     await click(byId('more'));
     await userEvent.tab();

@@ -103,7 +103,6 @@ export class VxPopover extends OverlayPlacementMixin(KitElement) {
   override connectedCallback(): void {
     this.keepsMobile ??= Boolean(this.mobile);
     super.connectedCallback();
-    if (!this.hasAttribute('tabindex')) this.tabIndex = -1;
     this.listening = new AbortController();
     const { signal } = this.listening;
     document.addEventListener('click', (event) => this.handleClick(event), { signal });
@@ -118,6 +117,11 @@ export class VxPopover extends OverlayPlacementMixin(KitElement) {
   protected override willUpdate(changed: PropertyValues<this>): void {
     // The target may have come into the page, or changed place with another of its id, since the last time.
     if (changed.has('target') || (changed.has('visible') && this.visible)) this.attach();
+    // Where it takes no focus itself, a tabindex would only keep the Tab key out of its menu.
+    if (changed.has('mobile')) {
+      if (this.mobile) this.tabIndex = -1;
+      else this.removeAttribute('tabindex');
+    }
   }
 
   protected override updated(changed: PropertyValues): void {
