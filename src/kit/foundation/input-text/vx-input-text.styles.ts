@@ -9,6 +9,12 @@ export const styles = css`
     color: var(--text-primary);
     -webkit-tap-highlight-color: transparent;
   }
+  :host(.skipped) {
+    content-visibility: auto;
+    contain-intrinsic-size: auto 10rem auto calc(var(--vx-input-text-height) + 0.0625rem);
+    /* Room for the line of the focused field. */
+    overflow-clip-margin: 0.125rem;
+  }
   :host([readonly].empty) {
     pointer-events: none;
   }

@@ -11,6 +11,9 @@ import './vx-input-text.tokens';
 
 type Control = HTMLInputElement | HTMLTextAreaElement;
 
+/** How many fields stand on the page. Those beyond the first hundred are laid out only while they are in sight. */
+let fields = 0;
+
 /**
  * A field for one line of text or, with `textarea`, for several, with a floating label and a line below it for a hint
  * or an error message.
@@ -77,10 +80,16 @@ export class VxInputText extends KitElement {
 
   override connectedCallback(): void {
     super.connectedCallback();
+    if ((fields += 1) > 100) this.classList.add('skipped');
     if (isTouchDevice()) this.classList.add('no-hovermq');
     if (!this.hasAttribute('role')) this.setAttribute('role', 'textbox');
     if (this.disabled || !this.firstElementChild) return;
     for (const icon of this.querySelectorAll('vx-icon')) icon.setAttribute('tabindex', '0');
+  }
+
+  override disconnectedCallback(): void {
+    super.disconnectedCallback();
+    fields -= 1;
   }
 
   protected override willUpdate(changed: PropertyValues<this>): void {
@@ -90,7 +99,7 @@ export class VxInputText extends KitElement {
   }
 
   protected override firstUpdated(): void {
-    this.addEventListener('click', this.handleClick);
+    if (this.textarea) this.addEventListener('click', this.handleClick);
     this.addEventListener('pointerenter', this.handleVisit, { once: true });
     this.addEventListener('focusin', this.handleVisit, { once: true });
   }
@@ -155,11 +164,11 @@ export class VxInputText extends KitElement {
   }
 
   private tellClick(): void {
-    if (this._notifyInputClick) dispatchCustomEvent(this, 'input-clicked', null, false, false);
+    dispatchCustomEvent(this, 'input-clicked', null, false, false);
   }
 
   private tellFocus(): void {
-    if (this._notifyInputFocus) dispatchCustomEvent(this, 'input-focused', null, false, false);
+    dispatchCustomEvent(this, 'input-focused', null, false, false);
   }
 
   private tellInputHover(): void {
@@ -240,8 +249,8 @@ export class VxInputText extends KitElement {
       ?autofocus=${this.autofocus}
       tabindex=${isSkipped ? -1 : 0}
       @input=${this.handleInput}
-      @click=${this.tellClick}
-      @focus=${this.tellFocus}
+      @click=${this._notifyInputClick ? this.tellClick : nothing}
+      @focus=${this._notifyInputFocus ? this.tellFocus : nothing}
       @mousemove=${this._showTooltip ? this.tellInputHover : nothing}
     />`;
   }
