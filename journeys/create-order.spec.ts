@@ -40,7 +40,10 @@ test('a requester is led to what is missing, creates a request, and finds it in 
   await page.getByRole('button', { name: 'Create Order' }).click();
   const button = page.getByRole('button', { name: 'Create', exact: true });
   await expect(page.getByText('No order form selected.')).toBeVisible();
-  await page.getByRole('searchbox', { name: 'Search order form' }).fill('ON CALL');
+  const search = page.getByRole('searchbox', { name: 'Search order form' });
+  await search.fill('on holiday');
+  await expect(page.getByText('No order forms found.')).toBeVisible();
+  await search.fill('ON CALL');
   await expect(page.getByText('Templates (1)')).toBeVisible();
   await pickForm(page, 'Imaging on call');
   await expect(button).toBeDisabled();

@@ -62,6 +62,7 @@ describe('the choice of an order form', () => {
     const search = async (text: string) => {
       choice.searchText.set(text);
       TestBed.tick();
+      expect(choice.isLoading()).toBe(true);
       await vi.advanceTimersByTimeAsync(300);
     };
     TestBed.tick();

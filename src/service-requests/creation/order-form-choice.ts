@@ -1,6 +1,6 @@
 import { computed, inject, signal } from '@angular/core';
 import { toObservable } from '@angular/core/rxjs-interop';
-import { debounceTime, map, skip } from 'rxjs';
+import { debounceTime, map, skip, tap } from 'rxjs';
 import type { OrderForm } from '../../core/records/order-forms';
 import { LatestList } from '../../core/state/latest-list';
 import { VxuiNotificationService } from '../../core/state/vxui-notification-service';
@@ -61,7 +61,9 @@ export class OrderFormChoice {
   private askedText = '';
   private isLoaded = false;
 
-  readonly isLoading = computed(() => this.list.reading() !== null);
+  /** The user is still typing what is to be searched for. */
+  private readonly isTyping = signal(false);
+  readonly isLoading = computed(() => this.isTyping() || this.list.reading() !== null);
   readonly listed = computed(() => {
     const forms = filterOrderForms(this.list.rows(), this.filteredProc());
     const text = this.searchText();
@@ -92,8 +94,15 @@ export class OrderFormChoice {
     if (isAdmin) {
       this.pageDataState.setPageIsLoading();
       toObservable(this.searchText)
-        .pipe(skip(1), debounceTime(300))
-        .subscribe(() => this.list.load());
+        .pipe(
+          skip(1),
+          tap(() => this.isTyping.set(true)),
+          debounceTime(300),
+        )
+        .subscribe(() => {
+          this.isTyping.set(false);
+          this.list.load();
+        });
     }
     this.list.load();
   }
