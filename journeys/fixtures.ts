@@ -31,7 +31,8 @@ export async function signIn(page: Page, name: string): Promise<void> {
   const stronger = page.getByRole('button', { name: 'Yes, it is me' });
   const password = page.locator('#sendOTP');
   const frame = page.locator('app-header');
-  await expect(stronger.or(password).or(frame)).toBeVisible();
+  // The program of the first page is loaded meanwhile, which takes its time on a busy machine.
+  await expect(stronger.or(password).or(frame)).toBeVisible({ timeout: 30_000 });
   if (await stronger.isVisible()) {
     await stronger.click();
     await expect(password.or(frame)).toBeVisible();

@@ -9,7 +9,7 @@ import { getProcedures, getRequesterName, mediumDate } from './request-texts';
   selector: 'my-orders-list-view',
   imports: [rowsImports],
   templateUrl: './request-rows.html',
-  styleUrl: './request-rows.css',
+  styleUrls: ['../../core/ui/long-table.css', './request-rows.css'],
 })
 export class MyOrdersListViewComponent extends RequestRows {
   protected readonly columns: readonly RequestColumn[] = [

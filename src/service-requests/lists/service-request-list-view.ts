@@ -8,7 +8,7 @@ import { getPriorityOfServiceRequest, getProcedures, getRequesterName, mediumDat
   selector: 'service-request-list-view',
   imports: [rowsImports],
   templateUrl: './request-rows.html',
-  styleUrl: './request-rows.css',
+  styleUrls: ['../../core/ui/long-table.css', './request-rows.css'],
 })
 export class ServiceRequestListViewComponent extends RequestRows {
   /** The statuses that the list is filtered by. */
