@@ -229,6 +229,12 @@ test('the list is filtered, survives a failed poll, and gives up pre-orders that
   await page.getByRole('option', { name: 'Closed' }).click();
   await expect(rows.first()).toContainText('Closed');
   await expect(page.getByText(`${await rows.count()} results`)).toBeVisible();
+
+  await page.route(list, (route) => route.fulfill({ status: 500 }));
+  await page.locator('#preorderStatus').click();
+  await page.getByRole('option', { name: 'Confirmed' }).click();
+  await expect(page.getByText('We are experiencing difficulty')).toBeVisible();
+  await expect(page.getByText(/\d results?$/)).toBeHidden();
 });
 
 test('an administrator changes a form once for all its customers', async ({ page }) => {

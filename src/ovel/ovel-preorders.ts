@@ -83,7 +83,9 @@ export class OvelPreordersComponent {
     const total = statuses.reduce((sum, status) => sum + (counts[status] ?? 0), 0);
     return [{ value: all, count: total }, ...statuses.map((status) => ({ value: status, count: counts[status] ?? 0 }))];
   });
+  /** Nothing before the first answer and after a failure: a zero would say that there are none. */
   protected readonly result = computed(() => {
+    if (!this.list.isLoaded() || this.list.state() === 'failed') return '';
     const count = this.options().find(({ value }) => value === this.status())?.count ?? 0;
     return `${count} result${count > 1 ? 's' : ''}`;
   });

@@ -16,7 +16,7 @@ import { generalMessage, getErrorMessage } from '../../core/clients/error-messag
 import type { OvelPreorderRequest } from '../../core/records/pre-orders';
 import { CommonService } from '../../core/state/common-service';
 import { NotificationModel } from '../../core/state/notification-element-settings';
-import { readDate, write, writeLocal } from '../../core/time/texts';
+import { readDate, readTime, write, writeLocal } from '../../core/time/texts';
 import { ListEndDirective } from '../../core/ui/directives/list-end-directive';
 import { NotificationElementComponent } from '../../core/ui/notification-element';
 import { type RowBlock, rowBlocks } from '../../core/ui/row-blocks';
@@ -26,7 +26,7 @@ import { OvelService } from '../ovel-service';
 import { OvelPreorderConstants } from '../../core/records/preorder-constants';
 import { statusOf } from '../preorder-rules';
 import { PreorderSession } from '../preorder-session';
-import { clockText, dayText } from '../preorder-times';
+import { dayText } from '../preorder-times';
 
 /** What a row shows; empty texts stand for missing values. */
 interface Row {
@@ -47,7 +47,8 @@ function rowOf(record: OvelPreorderRequest): Row {
   const { ovelUserDetail: customer, preOrderForm } = record;
   const { storeNumber = '', city = '' } = customer?.stationLocation ?? {};
   const date = readDate(dayText(record.appointmentDate));
-  const startTime = clockText(record.startTime);
+  const start = readTime(record.startTime);
+  const startTime = start ? write(start, 'HH:mm') : record.startTime;
   const createdTime = writeLocal(record.createdDate, 'HH:mm');
   return {
     record,
@@ -58,7 +59,7 @@ function rowOf(record: OvelPreorderRequest): Row {
     requestedAt: [storeNumber, city].filter(Boolean).join(', '),
     station: storeNumber || city ? `${storeNumber},${city}` : '',
     phone: customer?.phoneNumber ?? '',
-    appointment: date ? `${write(date, 'MMM D, YYYY')}${startTime && ` ${startTime} hrs`}` : '',
+    appointment: date ? `${write(date, 'MMM D, YYYY')}${startTime ? ` ${startTime} hrs` : ''}` : '',
     facility: preOrderForm?.facilityLocation?.address ?? '',
   };
 }
