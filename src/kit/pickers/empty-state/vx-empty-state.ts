@@ -42,6 +42,7 @@ export class VxEmptyState extends KitElement {
         width: var(--vx-empty-state-text-width);
         max-width: var(--vx-empty-state-text-max-width);
         text-align: center;
+        text-wrap: balance;
       }
       .header {
         display: -webkit-box;
