@@ -1,6 +1,6 @@
 import { mergeApplicationConfig } from '@angular/core';
 import { bootstrapApplication } from '@angular/platform-browser';
-import { isPhoneApp } from './core/state/device';
+import { isPhoneApp } from './core/state/frame/device';
 import { temporalReady } from './core/time/temporal';
 import { AppRootComponent } from './shell/app-root';
 import { RootModule } from './shell/app-config';

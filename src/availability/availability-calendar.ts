@@ -1,8 +1,8 @@
 import { afterRenderEffect, Component, computed, ElementRef, inject, input, viewChildren } from '@angular/core';
 import type { AvailabilityDates } from '../core/records/availability';
 import type { ServiceRequest } from '../core/records/service-requests';
-import { StoredState } from '../core/state/stored-state';
-import { ScreenMode } from '../core/state/screen-mode';
+import { StoredState } from '../core/state/stored/stored-state';
+import { ScreenMode } from '../core/state/frame/screen-mode';
 import { UiKitModule } from '../kit/angular';
 import { type CalendarDateRange, dayOf } from './calendar-date-range';
 import { CalendarDayViewComponent } from './calendar-day-view';

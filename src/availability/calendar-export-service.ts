@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { AppConstants } from '../core/records/app-constants';
-import { Device } from '../core/state/device';
+import { Device } from '../core/state/frame/device';
 import { DeviceCalendar, type DeviceCalendarEvent, type DeviceCalendarRecord } from './device-calendar';
 
 const calendarName = AppConstants.OrvantaCalendarName;

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import type { CapacitorCalendarPlugin } from '@ebarooni/capacitor-calendar';
 import { PhoneContainer } from '../core/session/platform/phone-container';
-import { Device } from '../core/state/device';
+import { Device } from '../core/state/frame/device';
 
 /** One event of the device's calendar. */
 export interface DeviceCalendarEvent {

@@ -6,9 +6,9 @@ import { getErrorMessage } from '../core/clients/error-message';
 import { ServiceRequestService } from '../core/clients/service-request-service';
 import { reasonFault, reasonHint, RejectionReason } from '../core/records/reasons';
 import type { ServiceRequest } from '../core/records/service-requests';
-import { StoredState } from '../core/state/stored-state';
-import { CommonService } from '../core/state/common-service';
-import { VxuiNotificationService } from '../core/state/vxui-notification-service';
+import { StoredState } from '../core/state/stored/stored-state';
+import { CommonService } from '../core/state/frame/common-service';
+import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { UiKitModule } from '../kit/angular';
 import { PhonePageComponent } from './phone-page';
 

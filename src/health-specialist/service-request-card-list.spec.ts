@@ -4,8 +4,8 @@ import { of } from 'rxjs';
 import { UserService } from '../core/clients/user-service';
 import type { ServiceRequest } from '../core/records/service-requests';
 import { PlatformService } from '../core/session/platform/platform-service';
-import { StoredState } from '../core/state/stored-state';
-import { CommonService } from '../core/state/common-service';
+import { StoredState } from '../core/state/stored/stored-state';
+import { CommonService } from '../core/state/frame/common-service';
 import { TzService } from '../core/time/tz-service';
 import { ServiceRequestCardListComponent } from './service-request-card-list';
 

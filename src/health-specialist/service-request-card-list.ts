@@ -14,7 +14,7 @@ import { firstValueFrom } from 'rxjs';
 import { UserService } from '../core/clients/user-service';
 import { REJECTABLE_STATUSES, statusText } from '../core/records/service-request-status';
 import type { ServiceRequest } from '../core/records/service-requests';
-import { StoredState } from '../core/state/stored-state';
+import { StoredState } from '../core/state/stored/stored-state';
 import { TzService } from '../core/time/tz-service';
 import { ContactSupportComponent } from '../core/ui/contact/contact-support';
 import { PhoneComponent } from '../core/ui/contact/phone';

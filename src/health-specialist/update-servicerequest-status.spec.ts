@@ -1,8 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { of, throwError } from 'rxjs';
 import { ServiceRequestService } from '../core/clients/service-request-service';
-import { CommonService } from '../core/state/common-service';
-import { VxuiNotificationService } from '../core/state/vxui-notification-service';
+import { CommonService } from '../core/state/frame/common-service';
+import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { UpdateServiceRequestStatusComponent } from './update-servicerequest-status';
 
 const refused = (errorMessage: string) => throwError(() => ({ status: 400, error: { errorMessage } }));

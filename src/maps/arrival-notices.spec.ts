@@ -2,7 +2,7 @@ import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { Subject } from 'rxjs';
-import { type LoggedInUser, StoredState } from '../core/state/stored-state';
+import { type LoggedInUser, StoredState } from '../core/state/stored/stored-state';
 import { ArrivalNoticesComponent } from './arrival-notices';
 import { type ArrivalEvent, TrackHSLocationService } from './track-hs-location-service';
 

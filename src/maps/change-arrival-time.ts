@@ -2,9 +2,9 @@ import { booleanAttribute, Component, computed, inject, input, signal } from '@a
 import { finalize } from 'rxjs';
 import { ServiceRequestService } from '../core/clients/service-request-service';
 import type { ServiceRequest } from '../core/records/service-requests';
-import { StoredState } from '../core/state/stored-state';
-import { CommonService } from '../core/state/common-service';
-import { VxuiNotificationService } from '../core/state/vxui-notification-service';
+import { StoredState } from '../core/state/stored/stored-state';
+import { CommonService } from '../core/state/frame/common-service';
+import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { instantOf, readTime, write, writeInstant } from '../core/time/texts';
 import { UiKitModule } from '../kit/angular';
 import { openWhile } from '../core/ui/open-while';

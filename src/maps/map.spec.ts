@@ -4,7 +4,7 @@ import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { of, Subject, throwError } from 'rxjs';
 import type { Mock } from 'vitest';
 import { PlatformService } from '../core/session/platform/platform-service';
-import { VxuiNotificationService } from '../core/state/vxui-notification-service';
+import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { MapComponent } from './map';
 import { MapService, type Point, type ReverseAnswer, type TimeZoneAnswer } from './map-service';
 import type { MarkerEvents, MarkerKind } from './view/drawn-map';

@@ -29,7 +29,7 @@ import {
 } from 'rxjs';
 import { generalMessage } from '../core/clients/error-message';
 import { PlatformService } from '../core/session/platform/platform-service';
-import { VxuiNotificationService } from '../core/state/vxui-notification-service';
+import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { type SelectedTimeZone, TzService } from '../core/time/tz-service';
 import {
   MapService,

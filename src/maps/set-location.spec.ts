@@ -4,10 +4,10 @@ import { HttpTestingController, provideHttpClientTesting, type TestRequest } fro
 import { Component, inject, input, output } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
-import { StoredState } from '../core/state/stored-state';
-import { CommonService } from '../core/state/common-service';
-import { SharedDataService } from '../core/state/shared-data-service';
-import { VxuiNotificationService } from '../core/state/vxui-notification-service';
+import { StoredState } from '../core/state/stored/stored-state';
+import { CommonService } from '../core/state/frame/common-service';
+import { SharedDataService } from '../core/state/frame/shared-data-service';
+import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { MapComponent } from './map';
 import { MapService } from './map-service';
 import { SetLocationComponent } from './set-location';

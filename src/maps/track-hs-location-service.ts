@@ -27,8 +27,8 @@ import { ServiceRequestStatus, statusQueryText } from '../core/records/service-r
 import { UserRole, type UserRecord } from '../core/records/users';
 import { AuthService } from '../core/session/auth-service';
 import { PlatformService } from '../core/session/platform/platform-service';
-import { poll } from '../core/state/poll';
-import { RecordDraft } from '../core/state/record-draft';
+import { poll } from '../core/state/lists/poll';
+import { RecordDraft } from '../core/state/editing/record-draft';
 import { writeInstant } from '../core/time/texts';
 import { MapService, type Point } from './map-service';
 

@@ -2,8 +2,8 @@ import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
-import { CommonService } from '../core/state/common-service';
-import { StoredState } from '../core/state/stored-state';
+import { CommonService } from '../core/state/frame/common-service';
+import { StoredState } from '../core/state/stored/stored-state';
 import { ConfigureRemindersComponent } from './configure-reminders';
 
 type Dropdown = HTMLElementTagNameMap['vx-dropdown'];

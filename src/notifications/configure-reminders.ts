@@ -11,8 +11,8 @@ import {
 } from '@angular/core';
 import { HOUR_OPTIONS, MINUTE_OPTIONS } from '../core/records/app-constants';
 import type { ReminderTime } from '../core/records/users';
-import { CommonService } from '../core/state/common-service';
-import { StoredState } from '../core/state/stored-state';
+import { CommonService } from '../core/state/frame/common-service';
+import { StoredState } from '../core/state/stored/stored-state';
 import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
 import { nextTurn } from '../core/ui/directives/next-turn';
 import { injectNarrowPage } from '../core/ui/narrow-page';

@@ -5,7 +5,7 @@ import { Backend } from '../core/clients/backend';
 import type { Answer } from '../core/records/answers';
 import type { NotificationSettingsRecord } from '../core/records/notifications';
 import type { UserRecord } from '../core/records/users';
-import { UtilsService } from '../core/state/utils-service';
+import { UtilsService } from '../core/clients/utils-service';
 
 /** The client of the users' notification settings. */
 @Injectable({ providedIn: 'root' })

@@ -7,11 +7,11 @@ import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import type { NotificationChannels } from '../core/records/notifications';
 import { UserRole } from '../core/records/users';
-import { CommonService } from '../core/state/common-service';
-import { RecordDraft } from '../core/state/record-draft';
-import { SharedDataService } from '../core/state/shared-data-service';
-import { StoredState } from '../core/state/stored-state';
-import { VxuiNotificationService } from '../core/state/vxui-notification-service';
+import { CommonService } from '../core/state/frame/common-service';
+import { RecordDraft } from '../core/state/editing/record-draft';
+import { SharedDataService } from '../core/state/frame/shared-data-service';
+import { StoredState } from '../core/state/stored/stored-state';
+import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { DefaultUserModalComponent, switchRoleChannel } from './default-user-modal';
 import { NotificationsSettingsComponent } from './notifications-settings';
 

@@ -2,9 +2,9 @@ import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
-import { CommonService } from '../core/state/common-service';
-import { StoredState } from '../core/state/stored-state';
-import { VxuiNotificationService } from '../core/state/vxui-notification-service';
+import { CommonService } from '../core/state/frame/common-service';
+import { StoredState } from '../core/state/stored/stored-state';
+import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { PushClient } from './push-client';
 import { PushNotificationListComponent } from './push-notification-list';
 

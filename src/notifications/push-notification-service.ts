@@ -10,7 +10,7 @@ import type {
   PushNotificationPageQuery,
   WebPushRegistration,
 } from '../core/records/notifications';
-import { StoredState } from '../core/state/stored-state';
+import { StoredState } from '../core/state/stored/stored-state';
 import { PushClient, type PushMessage } from './push-client';
 
 /** What the background worker tells a window after a click on one of its notifications. */

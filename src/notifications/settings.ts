@@ -4,9 +4,9 @@ import { RouterLink } from '@angular/router';
 import { finalize } from 'rxjs';
 import { UserService } from '../core/clients/user-service';
 import { type UserRecord, UserRole } from '../core/records/users';
-import { CommonService } from '../core/state/common-service';
-import { RecordDraft } from '../core/state/record-draft';
-import { StoredState } from '../core/state/stored-state';
+import { CommonService } from '../core/state/frame/common-service';
+import { RecordDraft } from '../core/state/editing/record-draft';
+import { StoredState } from '../core/state/stored/stored-state';
 import { injectNarrowPage } from '../core/ui/narrow-page';
 import { UiKitModule } from '../kit/angular';
 

@@ -1,7 +1,7 @@
 import { computed, inject, type Signal } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { catchError, combineLatest, EMPTY, from, map, switchMap } from 'rxjs';
-import { CommonService } from '../core/state/common-service';
+import { CommonService } from '../core/state/frame/common-service';
 import { PushNotificationService } from './push-notification-service';
 
 /**

@@ -6,7 +6,7 @@ import { UserService } from '../core/clients/user-service';
 import type { Answer, PagedAnswer } from '../core/records/answers';
 import type { AssociatedUser, OrderForm, OrderFormFilter } from '../core/records/order-forms';
 import { type UserRecord, UserRole } from '../core/records/users';
-import { StoredState } from '../core/state/stored-state';
+import { StoredState } from '../core/state/stored/stored-state';
 
 /** Somebody whom an escalation path may name. */
 interface EscalationUserOption {

@@ -7,7 +7,7 @@ import { generalMessage } from '../core/clients/error-message';
 import type { JsonPatch } from '../core/records/answers';
 import { AppConstants } from '../core/records/app-constants';
 import type { OvelAppointment } from '../core/records/pre-orders';
-import { VxuiNotificationService } from '../core/state/vxui-notification-service';
+import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
 import { nextTurn } from '../core/ui/directives/next-turn';
 import { PageDataState } from '../core/ui/page-data-state';

@@ -2,9 +2,9 @@ import { afterRenderEffect, Component, computed, DestroyRef, ElementRef, inject,
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { catchError, map, merge, of, skip } from 'rxjs';
 import { type OvelPreorderRequest, PreorderStatus } from '../core/records/pre-orders';
-import { CommonService } from '../core/state/common-service';
-import { ListPage } from '../core/state/list-page';
-import { MenuService } from '../core/state/menu-service';
+import { CommonService } from '../core/state/frame/common-service';
+import { ListPage } from '../core/state/lists/list-page';
+import { MenuService } from '../core/state/frame/menu-service';
 import { appointmentRange } from '../core/time/date-range';
 import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
 import { LostEditsQuestionComponent } from '../core/ui/dialogs/lost-edits-question';

@@ -11,10 +11,10 @@ import {
 } from '@angular/core';
 import { finalize } from 'rxjs';
 import type { PreorderNote } from '../core/records/pre-orders';
-import { CommonService } from '../core/state/common-service';
-import { RecordDraft } from '../core/state/record-draft';
-import { StoredState } from '../core/state/stored-state';
-import { VxuiNotificationService } from '../core/state/vxui-notification-service';
+import { CommonService } from '../core/state/frame/common-service';
+import { RecordDraft } from '../core/state/editing/record-draft';
+import { StoredState } from '../core/state/stored/stored-state';
+import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { writeLocal } from '../core/time/texts';
 import { nextTurn } from '../core/ui/directives/next-turn';
 import { UiKitModule } from '../kit/angular';

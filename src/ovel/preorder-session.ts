@@ -1,10 +1,10 @@
 import { inject, Injectable, signal, type WritableSignal } from '@angular/core';
 import { map, Subject, tap } from 'rxjs';
 import type { OvelPreorderRequest } from '../core/records/pre-orders';
-import { EditSession, type RecordEditor } from '../core/state/edit-session';
-import { RecordDraft } from '../core/state/record-draft';
-import { StoredState } from '../core/state/stored-state';
-import { VxuiNotificationService } from '../core/state/vxui-notification-service';
+import { EditSession, type RecordEditor } from '../core/state/editing/edit-session';
+import { RecordDraft } from '../core/state/editing/record-draft';
+import { StoredState } from '../core/state/stored/stored-state';
+import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { OvelService } from './ovel-service';
 import { asStored, type PreorderEdit, preorderFaults, toEdit, toRecord } from './preorder-rules';
 

@@ -2,9 +2,9 @@ import { Component, computed, effect, inject, input, output, untracked } from '@
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import type { Procedure, ProcedureRef } from '../core/records/procedures';
-import { CommonService } from '../core/state/common-service';
-import { MenuService } from '../core/state/menu-service';
-import type { NotificationModel } from '../core/state/notification-element-settings';
+import { CommonService } from '../core/state/frame/common-service';
+import { MenuService } from '../core/state/frame/menu-service';
+import type { NotificationModel } from '../core/state/frame/notification-element-settings';
 import { LostEditsQuestionComponent } from '../core/ui/dialogs/lost-edits-question';
 import { NotificationElementComponent } from '../core/ui/notification-element';
 import { UiKitModule } from '../kit/angular';

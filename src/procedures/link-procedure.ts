@@ -12,7 +12,7 @@ import {
   viewChildren,
 } from '@angular/core';
 import type { LinkedProcedure, Procedure } from '../core/records/procedures';
-import { CommonService } from '../core/state/common-service';
+import { CommonService } from '../core/state/frame/common-service';
 import { nextTurn } from '../core/ui/directives/next-turn';
 import { UiKitModule } from '../kit/angular';
 import { ProcedureItemComponent } from './procedure-item';

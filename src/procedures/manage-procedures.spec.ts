@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 import { NEVER, type Observable, of, Subject, throwError } from 'rxjs';
 import type { Procedure } from '../core/records/procedures';
-import { CommonService } from '../core/state/common-service';
+import { CommonService } from '../core/state/frame/common-service';
 import { AddNewProcedureComponent } from './add-new-procedure';
 import { ManageProceduresComponent } from './manage-procedures';
 import { readRefusal } from './procedure-deletion';

@@ -3,7 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { finalize } from 'rxjs';
 import { generalMessage, getErrorMessage } from '../core/clients/error-message';
 import type { ProcedureDeleteConflict, ProcedureRef } from '../core/records/procedures';
-import { CommonService } from '../core/state/common-service';
+import { CommonService } from '../core/state/frame/common-service';
 import { UiKitModule } from '../kit/angular';
 import { ProcedureService } from './procedure-service';
 

@@ -19,8 +19,8 @@ import {
   ProcedureEditMode,
   ProcedureSelectionAction,
 } from '../core/records/procedures';
-import { CommonService } from '../core/state/common-service';
-import { VxuiNotificationService } from '../core/state/vxui-notification-service';
+import { CommonService } from '../core/state/frame/common-service';
+import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { UiKitModule } from '../kit/angular';
 import { inPortions } from './in-portions';
 import { LinkProcedureComponent } from './link-procedure';

@@ -3,8 +3,8 @@ import { map, tap } from 'rxjs';
 import { getErrorMessage } from '../core/clients/error-message';
 import { AppConstants } from '../core/records/app-constants';
 import { durationInMinutes, durationOf, type Procedure } from '../core/records/procedures';
-import { EditSession } from '../core/state/edit-session';
-import { NotificationElementSettings } from '../core/state/notification-element-settings';
+import { EditSession } from '../core/state/editing/edit-session';
+import { NotificationElementSettings } from '../core/state/frame/notification-element-settings';
 import { refOf } from './procedure-catalogue';
 import { ProcedureService } from './procedure-service';
 

@@ -2,7 +2,7 @@ import { computed, inject, linkedSignal, signal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { catchError, map, of, tap } from 'rxjs';
 import { type FleetEquipment, RemoteConstants, type RemoteServiceType } from '../core/records/remote-bookings';
-import { VxuiNotificationService } from '../core/state/vxui-notification-service';
+import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { readDate } from '../core/time/texts';
 import { DffFuncService } from './dff-func-service';
 import { TesselAvailabilityService } from './tessel-availability-service';

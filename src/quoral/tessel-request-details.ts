@@ -11,9 +11,9 @@ import {
 } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { catchError, finalize, map, of } from 'rxjs';
-import { CommonService } from '../core/state/common-service';
-import { ScreenMode } from '../core/state/screen-mode';
-import { VxuiNotificationService } from '../core/state/vxui-notification-service';
+import { CommonService } from '../core/state/frame/common-service';
+import { ScreenMode } from '../core/state/frame/screen-mode';
+import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { nextTurn } from '../core/ui/directives/next-turn';
 import { ReadFieldComponent } from '../core/ui/read-field';
 import { UiKitModule } from '../kit/angular';

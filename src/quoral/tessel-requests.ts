@@ -2,9 +2,9 @@ import { Component, computed, DestroyRef, type ElementRef, inject, viewChild } f
 import { toSignal } from '@angular/core/rxjs-interop';
 import { catchError, map, of } from 'rxjs';
 import type { TesselRequestRecord } from '../core/records/remote-bookings';
-import { ListPage } from '../core/state/list-page';
-import { ScreenMode } from '../core/state/screen-mode';
-import { StoredState } from '../core/state/stored-state';
+import { ListPage } from '../core/state/lists/list-page';
+import { ScreenMode } from '../core/state/frame/screen-mode';
+import { StoredState } from '../core/state/stored/stored-state';
 import { nextTurn } from '../core/ui/directives/next-turn';
 import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
 import { UiKitModule } from '../kit/angular';

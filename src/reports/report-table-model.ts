@@ -3,7 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { filter, map, type Observable, type Subject } from 'rxjs';
 import type { PagedAnswer } from '../core/records/answers';
 import type { ReportColumn } from '../core/records/reports';
-import { ListPage } from '../core/state/list-page';
+import { ListPage } from '../core/state/lists/list-page';
 import { appointmentRange } from '../core/time/date-range';
 import type { ReportFilter, ReportSelection, ServiceRequestReportFilter } from './report-query';
 import type { ReportContent } from './report-service';

@@ -1,5 +1,5 @@
 import { booleanAttribute, Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
-import { ScreenMode } from '../core/state/screen-mode';
+import { ScreenMode } from '../core/state/frame/screen-mode';
 import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
 import { ListEndDirective } from '../core/ui/directives/list-end-directive';
 import { type RowBlock, rowBlocks } from '../core/ui/row-blocks';

@@ -4,7 +4,7 @@ import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute } from '@angular/router';
 import { userReportColumns } from '../core/records/reports';
 import { UserRole, type UserRecord } from '../core/records/users';
-import { ScreenMode } from '../core/state/screen-mode';
+import { ScreenMode } from '../core/state/frame/screen-mode';
 import { ConvertToCSV } from './report-csv';
 import { type ReportFilter, reportQuery, type ServiceRequestReportFilter } from './report-query';
 import { ReportService } from './report-service';

@@ -4,7 +4,7 @@ import { provideServiceWorker } from '@angular/service-worker';
 import { environment } from '../core/environment';
 import { provideSession } from '../core/session/provide-session';
 import { MissingPart } from './frame/missing-part';
-import { isPublicPage } from '../core/state/public-page';
+import { isPublicPage } from '../core/state/frame/public-page';
 import { RootRoutingModule } from './routes';
 import { TelemetryErrorHandler } from './telemetry-error-handler';
 

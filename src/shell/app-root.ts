@@ -4,12 +4,12 @@ import { RouterOutlet } from '@angular/router';
 import { filter } from 'rxjs';
 import { environment } from '../core/environment';
 import { AuthService } from '../core/session/auth-service';
-import { AppInsightsService } from '../core/state/app-insights-service';
-import { CommonService } from '../core/state/common-service';
-import { MenuService } from '../core/state/menu-service';
-import type { GlobalNotice } from '../core/state/shared-signals';
-import { StoredState } from '../core/state/stored-state';
-import { UnsavedChangesCheckService } from '../core/state/unsaved-changes-check-service';
+import { AppInsightsService } from '../core/clients/app-insights-service';
+import { CommonService } from '../core/state/frame/common-service';
+import { MenuService } from '../core/state/frame/menu-service';
+import type { GlobalNotice } from '../core/state/frame/shared-signals';
+import { StoredState } from '../core/state/stored/stored-state';
+import { UnsavedChangesCheckService } from '../core/state/editing/unsaved-changes-check-service';
 import { UnsavedAlertModalComponent } from '../core/ui/dialogs/unsaved-alert-modal';
 import { NoticeColumnComponent } from '../core/ui/notice-column';
 import { NotificationElementComponent } from '../core/ui/notification-element';
@@ -19,7 +19,7 @@ import { AppLinks } from './frame/app-links';
 import { ExpiredSignIn } from './frame/expired-sign-in';
 import { IdleLogout } from './frame/idle-logout';
 import { WebUpdate } from './frame/web-update';
-import { isPublicPage } from '../core/state/public-page';
+import { isPublicPage } from '../core/state/frame/public-page';
 
 interface TopNotice extends GlobalNotice {
   /** It comes by itself, in the middle of other work. */

@@ -1,5 +1,5 @@
 import { ErrorHandler, inject, Injectable } from '@angular/core';
-import { AppInsightsService } from '../core/state/app-insights-service';
+import { AppInsightsService } from '../core/clients/app-insights-service';
 
 /** Receives every error that nobody else catches; the screen stays as it is. */
 @Injectable()

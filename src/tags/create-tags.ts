@@ -2,7 +2,7 @@ import { Component, computed, inject, output, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { finalize } from 'rxjs';
 import { AppConstants, keepsPattern } from '../core/records/app-constants';
-import type { NotificationModel } from '../core/state/notification-element-settings';
+import type { NotificationModel } from '../core/state/frame/notification-element-settings';
 import { UiKitModule } from '../kit/angular';
 import { ManageTagLogicService } from './manage-tag-logic-service';
 import { TagConstants } from './tag-constants';

@@ -1,7 +1,7 @@
 import { Component, computed, DestroyRef, ElementRef, inject, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
-import { MenuService } from '../core/state/menu-service';
-import { NotificationModel } from '../core/state/notification-element-settings';
+import { MenuService } from '../core/state/frame/menu-service';
+import { NotificationModel } from '../core/state/frame/notification-element-settings';
 import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
 import { nextTurn } from '../core/ui/directives/next-turn';
 import { NotificationElementComponent } from '../core/ui/notification-element';

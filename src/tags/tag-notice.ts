@@ -1,5 +1,5 @@
 import { getErrorMessage } from '../core/clients/error-message';
-import type { NotificationModel } from '../core/state/notification-element-settings';
+import type { NotificationModel } from '../core/state/frame/notification-element-settings';
 
 export function successNotice(text: string): NotificationModel {
   return {

@@ -2,9 +2,9 @@ import { TestBed } from '@angular/core/testing';
 import { Subject } from 'rxjs';
 import { UserService } from '../core/clients/user-service';
 import type { UserInvitation } from '../core/records/users';
-import { FeatureService } from '../core/state/feature-service';
-import { StoredState } from '../core/state/stored-state';
-import { VxuiNotificationService } from '../core/state/vxui-notification-service';
+import { FeatureService } from '../core/state/stored/feature-service';
+import { StoredState } from '../core/state/stored/stored-state';
+import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { EnrollUserModalComponent } from './enroll-user-modal';
 
 describe('app-enroll-user', () => {

@@ -1,8 +1,8 @@
 import { inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { noAddress, type UserAddress } from '../core/records/users';
-import { EditSession } from '../core/state/edit-session';
-import { type CountryList, UtilsService } from '../core/state/utils-service';
+import { EditSession } from '../core/state/editing/edit-session';
+import { type CountryList, UtilsService } from '../core/clients/utils-service';
 
 /** A user or an organization as the forms hold it: with an address, if only an empty one. */
 export interface Addressed {

@@ -1,6 +1,6 @@
 import { computed, inject, type Signal } from '@angular/core';
 import { UserRoleLabel, VendorFeature } from '../core/records/users';
-import { FeatureService } from '../core/state/feature-service';
+import { FeatureService } from '../core/state/stored/feature-service';
 
 /** The role as it travels, by the label under which it is shown. */
 export function roleOf(label: UserRoleLabel): keyof typeof UserRoleLabel {

@@ -3,7 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { catchError, EMPTY, filter, map, Subject, switchMap } from 'rxjs';
 import { UserService } from '../core/clients/user-service';
 import type { UserRecord } from '../core/records/users';
-import type { RecordEditor } from '../core/state/edit-session';
+import type { RecordEditor } from '../core/state/editing/edit-session';
 import { addressToSave, TextSession, withAddress } from './text-session';
 import { type UserForm, userTextFaults } from './user-texts';
 

@@ -12,8 +12,8 @@ import {
 import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { catchError, concatMap, EMPTY, finalize, type Observable, skip, switchMap, tap } from 'rxjs';
 import { generalMessage } from '../../core/clients/error-message';
-import { CommonService } from '../../core/state/common-service';
-import { VxuiNotificationService } from '../../core/state/vxui-notification-service';
+import { CommonService } from '../../core/state/frame/common-service';
+import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { CalendarService, type GridPositionChange } from '../../core/time/calendar-service';
 import { write } from '../../core/time/texts';
 import { nextTurn } from '../../core/ui/directives/next-turn';

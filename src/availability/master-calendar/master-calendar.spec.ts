@@ -1,7 +1,7 @@
 import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
-import { VxuiNotificationService } from '../../core/state/vxui-notification-service';
+import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import type { VxDropdown } from '../../kit/foundation/dropdown/vx-dropdown';
 import { MasterCalendarComponent } from './master-calendar';
 

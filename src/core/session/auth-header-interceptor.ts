@@ -10,7 +10,7 @@ import {
 import { inject, Injectable, Injector } from '@angular/core';
 import { defer, type Observable, switchMap, tap } from 'rxjs';
 import { environment } from '../environment';
-import { StoredState } from '../state/stored-state';
+import { StoredState } from '../state/stored/stored-state';
 import { AuthService } from './auth-service';
 import { targetOf } from './request-target';
 

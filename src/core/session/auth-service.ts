@@ -7,10 +7,10 @@ import type {
   RedirectLoginResult,
 } from '@auth0/auth0-spa-js';
 import { firstValueFrom, ReplaySubject, Subject } from 'rxjs';
-import { Device } from '../state/device';
-import { LoadPage } from '../state/load-page';
-import { OtherTabs, type TabNews } from '../state/other-tabs';
-import { StoredState } from '../state/stored-state';
+import { Device } from '../state/frame/device';
+import { LoadPage } from '../state/frame/load-page';
+import { OtherTabs, type TabNews } from '../state/stored/other-tabs';
+import { StoredState } from '../state/stored/stored-state';
 import { parseJwt } from './parse-jwt';
 import { PlatformService } from './platform/platform-service';
 

@@ -4,11 +4,11 @@ import { BehaviorSubject, firstValueFrom } from 'rxjs';
 import { UserService } from '../clients/user-service';
 import { AppConstants } from '../records/app-constants';
 import { type OnboardingStatus, UserRole, UserStatus, type VendorOrganizationRecord } from '../records/users';
-import { Overlays } from '../state/overlays';
+import { Overlays } from '../state/frame/overlays';
 import { AuthService } from './auth-service';
 import { AccessDenied, nextStep, type SignInFacts, type Step } from './next-step';
 import { parseJwt } from './parse-jwt';
-import { type LoggedInUser, StoredState } from '../state/stored-state';
+import { type LoggedInUser, StoredState } from '../state/stored/stored-state';
 
 /** The dialog that every page of the sign-in shows to users who may not enter. */
 export const unauthorizedModal = 'unauthorized-modal';

@@ -1,6 +1,6 @@
 import { UserRole, UserStatus, type VendorOrganizationRecord } from '../records/users';
 import { AccessDenied, nextStep, type RouteData, type SignInFacts, type Step } from './next-step';
-import type { LoggedInUser } from '../state/stored-state';
+import type { LoggedInUser } from '../state/stored/stored-state';
 
 const { Requester, HealthSpecialist, Administrator, SupportAdmin } = UserRole;
 const { Active, Invited, Inactive, Pending, Completed } = UserStatus;

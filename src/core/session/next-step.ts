@@ -1,6 +1,6 @@
 import { homeOf } from '../records/homes';
 import { type OnboardingStatus, UserRole, UserStatus, type VendorOrganizationRecord } from '../records/users';
-import type { LoggedInUser } from '../state/stored-state';
+import type { LoggedInUser } from '../state/stored/stored-state';
 
 /** What a route says about who may enter it. */
 export interface RouteData {

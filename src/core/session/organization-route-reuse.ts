@@ -1,6 +1,6 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import { BaseRouteReuseStrategy, type ActivatedRouteSnapshot, NavigationEnd, Router } from '@angular/router';
-import { StoredState } from '../state/stored-state';
+import { StoredState } from '../state/stored/stored-state';
 
 /**
  * Keeps open pages while the user moves within one organization. The first navigation after a change of organization

@@ -6,16 +6,16 @@ import { generalMessage } from '../clients/error-message';
 import { UserService } from '../clients/user-service';
 import { UserRole, type VendorMembership, type VendorOrganizationRecord } from '../records/users';
 import { AuthService } from './auth-service';
-import { type LoggedInUser, StoredState } from '../state/stored-state';
+import { type LoggedInUser, StoredState } from '../state/stored/stored-state';
 import { TwoFactorAuthService } from './two-factor-auth-service';
-import { CommonService } from '../state/common-service';
-import { FeatureService } from '../state/feature-service';
-import { HeaderNavigationLogicService } from '../state/header-navigation-logic-service';
-import { LoadPage } from '../state/load-page';
-import { OpenPages } from '../state/open-pages';
-import { OrganizationMemberships } from '../state/organization-memberships';
-import { UnsavedChangesCheckService } from '../state/unsaved-changes-check-service';
-import { VxuiNotificationService } from '../state/vxui-notification-service';
+import { CommonService } from '../state/frame/common-service';
+import { FeatureService } from '../state/stored/feature-service';
+import { HeaderNavigationLogicService } from '../state/frame/header-navigation-logic-service';
+import { LoadPage } from '../state/frame/load-page';
+import { OpenPages } from '../state/editing/open-pages';
+import { OrganizationMemberships } from '../state/stored/organization-memberships';
+import { UnsavedChangesCheckService } from '../state/editing/unsaved-changes-check-service';
+import { VxuiNotificationService } from '../state/frame/vxui-notification-service';
 
 /** What a tab keeps about its working organization. */
 const tabKeys = ['vendorId', 'previousVendorId', 'userRole', 'leaveUnsavedChanges', 'isSecondFactorOwed'] as const;

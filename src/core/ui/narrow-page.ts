@@ -1,8 +1,8 @@
 import { effect, inject, type Type, untracked } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { MenuService } from '../state/menu-service';
-import { ScreenMode } from '../state/screen-mode';
-import { UtilsService } from '../state/utils-service';
+import { MenuService } from '../state/frame/menu-service';
+import { ScreenMode } from '../state/frame/screen-mode';
+import { UtilsService } from '../clients/utils-service';
 
 /**
  * Whether a component is the page of its route: wide windows show it within a dialog or a popover instead. The page has the

@@ -1,6 +1,6 @@
 import { Component, inject, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { VxuiNotificationService } from '../state/vxui-notification-service';
+import { VxuiNotificationService } from '../state/frame/vxui-notification-service';
 import { NoticeColumnComponent } from './notice-column';
 import { NotificationElementComponent } from './notification-element';
 

@@ -1,7 +1,7 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, DOCUMENT, DestroyRef, ElementRef, afterEveryRender, effect, inject, signal } from '@angular/core';
 import { UiKitModule } from '../../kit/angular';
-import { type NoticeCard, type NoticeItem, VxuiNotificationService } from '../state/vxui-notification-service';
+import { type NoticeCard, type NoticeItem, VxuiNotificationService } from '../state/frame/vxui-notification-service';
 
 /** What a click or Enter was meant for: of an element and its parts always the same. */
 function targetOf(event: Event): Element | null {

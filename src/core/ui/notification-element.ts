@@ -2,7 +2,7 @@ import { Component, booleanAttribute, computed, input, linkedSignal, output } fr
 import { generalMessage } from '../clients/error-message';
 import { UiKitModule } from '../../kit/angular';
 import type { MessageType } from '../../kit/overlays/panel-parts';
-import type { NotificationModel } from '../state/notification-element-settings';
+import type { NotificationModel } from '../state/frame/notification-element-settings';
 import { NoticeDirective } from './directives/notice-directive';
 import { TakeFocusDirective } from './directives/take-focus-directive';
 

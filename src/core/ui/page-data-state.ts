@@ -1,4 +1,4 @@
-import { StateStore } from '../state/state-store';
+import { StateStore } from '../state/frame/state-store';
 
 /** How the loading of a page's data stands; `app-component-wrapper` shows it. */
 export class PageDataState {

@@ -4,7 +4,7 @@ import { catchError, EMPTY, map, startWith, Subject, switchMap } from 'rxjs';
 import { UserService } from '../../core/clients/user-service';
 import type { AssociatedUser } from '../../core/records/order-forms';
 import { type UserRecord, UserRole } from '../../core/records/users';
-import { VxuiNotificationService } from '../../core/state/vxui-notification-service';
+import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { KeepsPlaceDirective } from '../../core/ui/directives/keeps-place-directive';
 import { UiKitModule } from '../../kit/angular';
 import type { SearchRecord } from '../../kit/foundation/search/vx-search';

@@ -8,8 +8,8 @@ import {
   type OrderFormSections,
   type ServiceRequestDurationType,
 } from '../../core/records/order-forms';
-import { CommonService } from '../../core/state/common-service';
-import { RecordDraft } from '../../core/state/record-draft';
+import { CommonService } from '../../core/state/frame/common-service';
+import { RecordDraft } from '../../core/state/editing/record-draft';
 import { UiKitModule } from '../../kit/angular';
 import { type FieldSwitch, hasOwnLabel, isConfigurable, isSwitchFixed, turnSwitch } from './field-switches';
 import { ServiceRequestTypeComponent } from './service-request-type';

@@ -15,9 +15,9 @@ import {
 } from 'rxjs';
 import { getErrorMessage } from '../../core/clients/error-message';
 import type { OrderForm, OrderFormSections } from '../../core/records/order-forms';
-import { EditSession } from '../../core/state/edit-session';
-import { UtilsService } from '../../core/state/utils-service';
-import { VxuiNotificationService } from '../../core/state/vxui-notification-service';
+import { EditSession } from '../../core/state/editing/edit-session';
+import { UtilsService } from '../../core/clients/utils-service';
+import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { OrderFormService } from '../order-form-service';
 import { type DesignedForm, designedForm, formToSend, type FormRecord, newFormRecord } from './designed-form';
 import { designFaults, isDesignComplete } from './designer-fields';

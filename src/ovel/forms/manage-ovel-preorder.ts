@@ -2,8 +2,8 @@ import { Component, computed, DestroyRef, ElementRef, inject, signal, viewChild 
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { debounceTime, distinctUntilChanged, map, Subject, switchMap } from 'rxjs';
 import type { OvelPreorderForm } from '../../core/records/pre-orders';
-import { CommonService } from '../../core/state/common-service';
-import { MenuService } from '../../core/state/menu-service';
+import { CommonService } from '../../core/state/frame/common-service';
+import { MenuService } from '../../core/state/frame/menu-service';
 import { ComponentWrapperComponent } from '../../core/ui/component-wrapper';
 import { LostEditsQuestionComponent } from '../../core/ui/dialogs/lost-edits-question';
 import { nextTurn } from '../../core/ui/directives/next-turn';

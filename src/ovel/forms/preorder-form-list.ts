@@ -1,6 +1,6 @@
 import { Component, effect, ElementRef, inject, input, output, untracked, viewChild } from '@angular/core';
 import type { OvelPreorderRequest } from '../../core/records/pre-orders';
-import { CommonService } from '../../core/state/common-service';
+import { CommonService } from '../../core/state/frame/common-service';
 import { PreorderFormListViewComponent } from './preorder-form-list-view';
 import { PreorderFormViewEditComponent } from './preorder-form-view-edit';
 import { PreorderSession } from '../preorder-session';

@@ -1,5 +1,5 @@
 import type { OvelPreorderForm } from '../../core/records/pre-orders';
-import { RecordDraft } from '../../core/state/record-draft';
+import { RecordDraft } from '../../core/state/editing/record-draft';
 import { formFaults, type PreorderFormEdit, toForm, toFormEdit } from './preorder-form-rules';
 
 const saved: OvelPreorderForm = {

@@ -1,9 +1,9 @@
 import { inject, Injectable, type Signal, signal, type WritableSignal } from '@angular/core';
 import { finalize, map, tap } from 'rxjs';
 import type { OvelPreorderForm } from '../../core/records/pre-orders';
-import { EditSession, type RecordEditor } from '../../core/state/edit-session';
-import { RecordDraft } from '../../core/state/record-draft';
-import { VxuiNotificationService } from '../../core/state/vxui-notification-service';
+import { EditSession, type RecordEditor } from '../../core/state/editing/edit-session';
+import { RecordDraft } from '../../core/state/editing/record-draft';
+import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { OvelService } from '../ovel-service';
 import { formFaults, type PreorderFormEdit, toForm, toFormEdit } from './preorder-form-rules';
 import { updateFailed } from '../preorder-session';

@@ -14,7 +14,7 @@ import {
 import { AppConstants } from '../../core/records/app-constants';
 import { isPreorderStatus, type OvelPreorderRequest, PreorderStatus } from '../../core/records/pre-orders';
 import { VendorFeature } from '../../core/records/users';
-import { FeatureService } from '../../core/state/feature-service';
+import { FeatureService } from '../../core/state/stored/feature-service';
 import { nextTurn } from '../../core/ui/directives/next-turn';
 import { UnsetActiveDirective } from '../../core/ui/directives/unset-active-directive';
 import { keepEditFocus } from '../../core/ui/keep-edit-focus';

@@ -3,7 +3,7 @@ import { ActivatedRoute } from '@angular/router';
 import { environment } from '../../core/environment';
 import type { OrderForm } from '../../core/records/order-forms';
 import { UserStatus } from '../../core/records/users';
-import { ScreenMode } from '../../core/state/screen-mode';
+import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { nextTurn } from '../../core/ui/directives/next-turn';
 import { SharedComponentsModule } from '../../core/ui/shared-components';
 import { UiKitModule } from '../../kit/angular';

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { of, Subject, throwError } from 'rxjs';
 import type { PagedAnswer } from '../../core/records/answers';
 import type { OrderForm, OrderFormFilter } from '../../core/records/order-forms';
-import { VxuiNotificationService } from '../../core/state/vxui-notification-service';
+import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { OrderFormService } from '../../order-forms/order-form-service';
 import { OrderFormChoice } from './order-form-choice';
 

@@ -2,8 +2,8 @@ import { computed, inject, signal } from '@angular/core';
 import { toObservable } from '@angular/core/rxjs-interop';
 import { debounceTime, map, skip, tap } from 'rxjs';
 import type { OrderForm } from '../../core/records/order-forms';
-import { LatestList } from '../../core/state/latest-list';
-import { VxuiNotificationService } from '../../core/state/vxui-notification-service';
+import { LatestList } from '../../core/state/lists/latest-list';
+import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { PageDataState } from '../../core/ui/page-data-state';
 import { OrderFormService } from '../../order-forms/order-form-service';
 

@@ -1,6 +1,6 @@
 import { Component, computed, inject } from '@angular/core';
 import type { ServiceRequestDurationType } from '../../core/records/order-forms';
-import { CommonService } from '../../core/state/common-service';
+import { CommonService } from '../../core/state/frame/common-service';
 import { appointmentTexts } from '../../core/time/appointment-times';
 import { TzService } from '../../core/time/tz-service';
 import { ConvertTimeZonePipe } from '../../core/ui/pipes/convert-time-zone-pipe';

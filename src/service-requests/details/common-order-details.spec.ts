@@ -6,7 +6,7 @@ import { UserService } from '../../core/clients/user-service';
 import { ORDER_FORM_FIELD_KEYS, type OrderFormSections } from '../../core/records/order-forms';
 import type { ServiceRequest } from '../../core/records/service-requests';
 import { PlatformService } from '../../core/session/platform/platform-service';
-import { UtilsService } from '../../core/state/utils-service';
+import { UtilsService } from '../../core/clients/utils-service';
 import { MapComponent } from '../../maps/map';
 import { CommonOrderDetailsComponent } from './common-order-details';
 import { type DetailsUse, mayEditCrucialFields } from './crucial-fields';

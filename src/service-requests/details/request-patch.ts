@@ -1,6 +1,6 @@
 import type { JsonPatch } from '../../core/records/answers';
 import type { ServiceRequest } from '../../core/records/service-requests';
-import { RecordDraft } from '../../core/state/record-draft';
+import { RecordDraft } from '../../core/state/editing/record-draft';
 
 /** What turns a loaded request into the edited one: first the record, then the values of its sections. */
 export function creatingPatchDoc(loaded: ServiceRequest, edited: ServiceRequest): JsonPatch {

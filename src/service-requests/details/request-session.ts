@@ -4,11 +4,11 @@ import { catchError, finalize, map, type Observable, of, switchMap, tap } from '
 import { getErrorMessage } from '../../core/clients/error-message';
 import { ServiceRequestService } from '../../core/clients/service-request-service';
 import type { ServiceRequest } from '../../core/records/service-requests';
-import { CommonService } from '../../core/state/common-service';
-import { EditSession, type RecordEditor } from '../../core/state/edit-session';
-import { NotificationElementSettings } from '../../core/state/notification-element-settings';
-import { UtilsService } from '../../core/state/utils-service';
-import { VxuiNotificationService } from '../../core/state/vxui-notification-service';
+import { CommonService } from '../../core/state/frame/common-service';
+import { EditSession, type RecordEditor } from '../../core/state/editing/edit-session';
+import { NotificationElementSettings } from '../../core/state/frame/notification-element-settings';
+import { UtilsService } from '../../core/clients/utils-service';
+import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { type DetailsUse, mayEditCrucialFields } from './crucial-fields';
 import { editedRequest, proceduresId, requestFaults, type RequestForm, requestForm } from './request-editor';
 import { readRequest } from './request-defaults';

@@ -4,7 +4,7 @@ import { Router } from '@angular/router';
 import { catchError, map, of, startWith, Subject, switchMap } from 'rxjs';
 import { UserService } from '../../core/clients/user-service';
 import type { OrderForm } from '../../core/records/order-forms';
-import { StoredState } from '../../core/state/stored-state';
+import { StoredState } from '../../core/state/stored/stored-state';
 import { UiKitModule } from '../../kit/angular';
 import { OrderFormService } from '../../order-forms/order-form-service';
 

@@ -3,8 +3,8 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { ServiceRequestService } from '../../core/clients/service-request-service';
 import type { ServiceRequestOrderView } from '../../core/records/service-requests';
-import { StoredState } from '../../core/state/stored-state';
-import { MenuService } from '../../core/state/menu-service';
+import { StoredState } from '../../core/state/stored/stored-state';
+import { MenuService } from '../../core/state/frame/menu-service';
 import { readInstant, write } from '../../core/time/texts';
 import { UiKitModule } from '../../kit/angular';
 

@@ -1,5 +1,5 @@
 import { Component, inject, input, linkedSignal, output } from '@angular/core';
-import { CommonService } from '../../core/state/common-service';
+import { CommonService } from '../../core/state/frame/common-service';
 import { type FilterChoice, FilterDialogComponent } from '../../filters/filter-dialog';
 import { UiKitModule } from '../../kit/angular';
 

@@ -1,6 +1,6 @@
 import { Directive, inject } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
-import { MenuService } from '../../core/state/menu-service';
+import { MenuService } from '../../core/state/frame/menu-service';
 import { RequestSession } from '../details/request-session';
 
 /** A page that lists service requests. The subclasses provide the `RequestSession` and hold the list. */

@@ -4,9 +4,9 @@ import { of, Subject, throwError } from 'rxjs';
 import type { ServiceRequestFilter } from '../../core/clients/service-request-filter';
 import { ServiceRequestService } from '../../core/clients/service-request-service';
 import type { ServiceRequest, ServiceRequestListResult } from '../../core/records/service-requests';
-import { CommonService } from '../../core/state/common-service';
-import { UtilsService } from '../../core/state/utils-service';
-import { VxuiNotificationService } from '../../core/state/vxui-notification-service';
+import { CommonService } from '../../core/state/frame/common-service';
+import { UtilsService } from '../../core/clients/utils-service';
+import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { provideRequestSession, RequestSession } from '../details/request-session';
 import { RequestListStore } from './request-list-store';
 

@@ -11,11 +11,14 @@ import {
   statusQueryText,
 } from '../../core/records/service-request-status';
 import type { ServiceRequest, ServiceRequestListResult } from '../../core/records/service-requests';
-import { CommonService } from '../../core/state/common-service';
-import { ListPage } from '../../core/state/list-page';
-import { type NotificationModel, NotificationElementSettings } from '../../core/state/notification-element-settings';
-import { OneRecord } from '../../core/state/one-record';
-import { VxuiNotificationService } from '../../core/state/vxui-notification-service';
+import { CommonService } from '../../core/state/frame/common-service';
+import { ListPage } from '../../core/state/lists/list-page';
+import {
+  type NotificationModel,
+  NotificationElementSettings,
+} from '../../core/state/frame/notification-element-settings';
+import { OneRecord } from '../../core/state/frame/one-record';
+import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { appointmentRange } from '../../core/time/date-range';
 import { readOrderView, readRequest } from '../details/request-defaults';
 import { RequestSession } from '../details/request-session';

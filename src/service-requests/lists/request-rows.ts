@@ -21,8 +21,8 @@ import {
   type WireStatus,
 } from '../../core/records/service-request-status';
 import type { CancellationDetails, ServiceRequest } from '../../core/records/service-requests';
-import { CommonService } from '../../core/state/common-service';
-import { NotificationModel } from '../../core/state/notification-element-settings';
+import { CommonService } from '../../core/state/frame/common-service';
+import { NotificationModel } from '../../core/state/frame/notification-element-settings';
 import { ListEndDirective } from '../../core/ui/directives/list-end-directive';
 import { nextTurn } from '../../core/ui/directives/next-turn';
 import { type RowBlock, rowBlocks } from '../../core/ui/row-blocks';

@@ -7,9 +7,9 @@ import { ServiceRequestService } from '../../core/clients/service-request-servic
 import { OrdersType } from '../../core/records/service-request-constants';
 import { SERVICE_REQUEST_STATUS_LIST } from '../../core/records/service-request-status';
 import { VendorFeature } from '../../core/records/users';
-import { FeatureService } from '../../core/state/feature-service';
-import { StoredState } from '../../core/state/stored-state';
-import { CommonService } from '../../core/state/common-service';
+import { FeatureService } from '../../core/state/stored/feature-service';
+import { StoredState } from '../../core/state/stored/stored-state';
+import { CommonService } from '../../core/state/frame/common-service';
 import { FeatureFlagDirective } from '../../core/ui/directives/feature-flag-directive';
 import { ComponentWrapperComponent } from '../../core/ui/component-wrapper';
 import { UiKitModule } from '../../kit/angular';

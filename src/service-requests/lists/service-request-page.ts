@@ -7,8 +7,8 @@ import { ServiceRequestService } from '../../core/clients/service-request-servic
 import { UserService } from '../../core/clients/user-service';
 import { SERVICE_REQUEST_STATUS_LIST } from '../../core/records/service-request-status';
 import { UserRole } from '../../core/records/users';
-import { StoredState } from '../../core/state/stored-state';
-import { CommonService } from '../../core/state/common-service';
+import { StoredState } from '../../core/state/stored/stored-state';
+import { CommonService } from '../../core/state/frame/common-service';
 import { ComponentWrapperComponent } from '../../core/ui/component-wrapper';
 import { UiKitModule } from '../../kit/angular';
 import { provideRequestSession } from '../details/request-session';

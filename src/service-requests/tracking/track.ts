@@ -2,7 +2,7 @@ import { Component, computed, inject, input, output } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { statusQueryText } from '../../core/records/service-request-status';
 import type { ServiceRequest } from '../../core/records/service-requests';
-import { CommonService } from '../../core/state/common-service';
+import { CommonService } from '../../core/state/frame/common-service';
 import { writeLocal } from '../../core/time/texts';
 import { UiKitModule } from '../../kit/angular';
 import { getCancellationReason, type TrackStage, trackStages } from './track-stages';

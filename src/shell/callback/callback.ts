@@ -3,7 +3,7 @@ import { Router } from '@angular/router';
 import { AppConstants } from '../../core/records/app-constants';
 import { AuthService, type SignInState } from '../../core/session/auth-service';
 import { LoginNavigationService } from '../../core/session/login-navigation-service';
-import { StoredState } from '../../core/state/stored-state';
+import { StoredState } from '../../core/state/stored/stored-state';
 import { NotificationElementComponent } from '../../core/ui/notification-element';
 import { UiKitModule } from '../../kit/angular';
 

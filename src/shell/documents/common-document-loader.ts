@@ -9,10 +9,10 @@ import { getErrorMessage } from '../../core/clients/error-message';
 import { LegalDocumentConstants } from '../../core/records/app-constants';
 import { homeOf } from '../../core/records/homes';
 import { UserRole } from '../../core/records/users';
-import { StoredState } from '../../core/state/stored-state';
-import { ScreenMode } from '../../core/state/screen-mode';
-import { SharedDataService } from '../../core/state/shared-data-service';
-import { UtilsService } from '../../core/state/utils-service';
+import { StoredState } from '../../core/state/stored/stored-state';
+import { ScreenMode } from '../../core/state/frame/screen-mode';
+import { SharedDataService } from '../../core/state/frame/shared-data-service';
+import { UtilsService } from '../../core/clients/utils-service';
 import { UiKitModule } from '../../kit/angular';
 
 const legal = LegalDocumentConstants;

@@ -1,7 +1,7 @@
 import { Component, inject, signal } from '@angular/core';
 import { DomSanitizer } from '@angular/platform-browser';
 import { ActivatedRoute } from '@angular/router';
-import { ScreenMode } from '../../core/state/screen-mode';
+import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { UiKitModule } from '../../kit/angular';
 
 /** Shows the help book of a role, which the route names. */

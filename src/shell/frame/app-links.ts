@@ -2,7 +2,7 @@ import { DOCUMENT, inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { AppConstants } from '../../core/records/app-constants';
 import { PhoneContainer } from '../../core/session/platform/phone-container';
-import { Device } from '../../core/state/device';
+import { Device } from '../../core/state/frame/device';
 
 /** Opens the page that a link into the phone app names. The sign-in comes back this way, too. */
 @Injectable({ providedIn: 'root' })

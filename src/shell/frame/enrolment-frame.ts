@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { StoredState } from '../../core/state/stored-state';
+import { StoredState } from '../../core/state/stored/stored-state';
 import { UiKitModule } from '../../kit/angular';
 import { UserIdentifierComponent } from './user-identifier';
 

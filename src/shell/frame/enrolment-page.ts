@@ -1,6 +1,6 @@
 import { Component, viewChild } from '@angular/core';
 import { EnrolmentComponent } from '../../users/own/enrolment';
-import type { PageWithChanges } from '../../core/state/open-pages';
+import type { PageWithChanges } from '../../core/state/editing/open-pages';
 import { EnrolmentFrameComponent } from './enrolment-frame';
 
 /** The enrolment of a user. */

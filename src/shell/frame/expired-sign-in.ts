@@ -3,10 +3,10 @@ import { Router } from '@angular/router';
 import { exhaustMap, filter, first, firstValueFrom, fromEvent, merge, startWith } from 'rxjs';
 import { homeOf } from '../../core/records/homes';
 import { AuthService } from '../../core/session/auth-service';
-import { OtherTabs } from '../../core/state/other-tabs';
-import { OpenPages } from '../../core/state/open-pages';
-import { StoredState } from '../../core/state/stored-state';
-import { type NoticeItem, VxuiNotificationService } from '../../core/state/vxui-notification-service';
+import { OtherTabs } from '../../core/state/stored/other-tabs';
+import { OpenPages } from '../../core/state/editing/open-pages';
+import { StoredState } from '../../core/state/stored/stored-state';
+import { type NoticeItem, VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 
 /**
  * Renews a sign-in that the backend does not take any more, and comes back to the same page. A page that would lose

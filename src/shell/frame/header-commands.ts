@@ -1,9 +1,9 @@
 import { Location } from '@angular/common';
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
-import { type MenuFlags, menuFlags } from '../../core/state/menu-flags';
-import { CommonService } from '../../core/state/common-service';
-import { MenuService } from '../../core/state/menu-service';
+import { type MenuFlags, menuFlags } from '../../core/state/frame/menu-flags';
+import { CommonService } from '../../core/state/frame/common-service';
+import { MenuService } from '../../core/state/frame/menu-service';
 import { SignedInUser } from './signed-in-user';
 
 /** What the icons of the phone's access bar and the entries of its drawer do, by the id of the pressed element. */

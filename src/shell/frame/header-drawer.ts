@@ -1,9 +1,9 @@
 import { Component, computed, inject, input, type OnDestroy } from '@angular/core';
 import { AppConstants } from '../../core/records/app-constants';
 import { LoginNavigationService } from '../../core/session/login-navigation-service';
-import { CommonService } from '../../core/state/common-service';
-import { MenuService } from '../../core/state/menu-service';
-import { Overlays } from '../../core/state/overlays';
+import { CommonService } from '../../core/state/frame/common-service';
+import { MenuService } from '../../core/state/frame/menu-service';
+import { Overlays } from '../../core/state/frame/overlays';
 import { UnsetActiveDirective } from '../../core/ui/directives/unset-active-directive';
 import { UiKitModule } from '../../kit/angular';
 import { AdministratorHomeComponent } from './administrator-home';

@@ -1,6 +1,6 @@
 import { Component, effect, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { CommonService } from '../../core/state/common-service';
+import { CommonService } from '../../core/state/frame/common-service';
 import { NotificationsSettingsComponent } from '../../notifications/notifications-settings';
 import { SettingsDialogComponent } from './settings-dialog';
 import { SignedInUser } from './signed-in-user';

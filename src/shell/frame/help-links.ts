@@ -4,8 +4,8 @@ import { catchError, EMPTY, map } from 'rxjs';
 import { environment } from '../../core/environment';
 import { AppConstants, LegalDocumentConstants } from '../../core/records/app-constants';
 import { VendorFeature } from '../../core/records/users';
-import { FeatureService } from '../../core/state/feature-service';
-import { UtilsService } from '../../core/state/utils-service';
+import { FeatureService } from '../../core/state/stored/feature-service';
+import { UtilsService } from '../../core/clients/utils-service';
 import { SignedInUser } from './signed-in-user';
 
 export type Manual = 'requester' | 'healthspecialist' | 'admin' | 'ovel-admin';

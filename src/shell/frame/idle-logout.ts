@@ -1,7 +1,7 @@
 import { DOCUMENT, inject, Injectable } from '@angular/core';
 import { filter } from 'rxjs';
 import { IDLE_LOGOUT_TIMEOUT } from '../../core/records/app-constants';
-import { OtherTabs } from '../../core/state/other-tabs';
+import { OtherTabs } from '../../core/state/stored/other-tabs';
 import { LoginNavigationService } from '../../core/session/login-navigation-service';
 
 /** How often a tab in use tells the others, in milliseconds. */

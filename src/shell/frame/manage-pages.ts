@@ -1,7 +1,7 @@
 import { computed, inject, type Signal } from '@angular/core';
 import { VendorFeature } from '../../core/records/users';
-import { FeatureService } from '../../core/state/feature-service';
-import type { MenuFlag } from '../../core/state/menu-flags';
+import { FeatureService } from '../../core/state/stored/feature-service';
+import type { MenuFlag } from '../../core/state/frame/menu-flags';
 
 /** One page of the manage-process area. */
 interface ManagePage {

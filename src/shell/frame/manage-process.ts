@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { ActivatedRoute, Router, RouterOutlet } from '@angular/router';
-import { CommonService } from '../../core/state/common-service';
-import { MenuService } from '../../core/state/menu-service';
+import { CommonService } from '../../core/state/frame/common-service';
+import { MenuService } from '../../core/state/frame/menu-service';
 import { UiKitModule } from '../../kit/angular';
 import { injectHasPreorders, managePages } from './manage-pages';
 

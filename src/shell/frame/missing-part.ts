@@ -1,9 +1,9 @@
 import { DOCUMENT, inject, Injectable } from '@angular/core';
 import { type NavigationError, Router } from '@angular/router';
-import { LoadPage } from '../../core/state/load-page';
-import { OpenPages } from '../../core/state/open-pages';
-import { StoredState } from '../../core/state/stored-state';
-import { type NoticeItem, VxuiNotificationService } from '../../core/state/vxui-notification-service';
+import { LoadPage } from '../../core/state/frame/load-page';
+import { OpenPages } from '../../core/state/editing/open-pages';
+import { StoredState } from '../../core/state/stored/stored-state';
+import { type NoticeItem, VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 
 /** As the browsers say that a file of the program did not come. */
 const missing = /dynamically imported module|importing a module script failed/i;

@@ -1,5 +1,5 @@
 import { Component, inject, input, output, signal } from '@angular/core';
-import { CommonService } from '../../core/state/common-service';
+import { CommonService } from '../../core/state/frame/common-service';
 import { UiKitModule } from '../../kit/angular';
 import { PushNotificationListComponent } from '../../notifications/push-notification-list';
 

@@ -1,7 +1,7 @@
 import { Component, viewChild } from '@angular/core';
 import { VendorSwitch } from '../../core/session/vendor-switch';
 import { VendorOrganizationComponent } from '../../users/organizations/vendor-organization';
-import type { PageWithChanges } from '../../core/state/open-pages';
+import type { PageWithChanges } from '../../core/state/editing/open-pages';
 import { EnrolmentFrameComponent } from './enrolment-frame';
 
 /** The profile of an organization that has still to be completed. */

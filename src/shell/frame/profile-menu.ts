@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { LoginNavigationService } from '../../core/session/login-navigation-service';
-import { MenuService } from '../../core/state/menu-service';
+import { MenuService } from '../../core/state/frame/menu-service';
 import { FeatureFlagDirective } from '../../core/ui/directives/feature-flag-directive';
 import { UiKitModule } from '../../kit/angular';
 import { HeaderCommands } from './header-commands';

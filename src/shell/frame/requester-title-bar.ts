@@ -1,8 +1,8 @@
 import { Component, inject } from '@angular/core';
 import { Router } from '@angular/router';
-import { StoredState } from '../../core/state/stored-state';
-import { CommonService } from '../../core/state/common-service';
-import { MenuService } from '../../core/state/menu-service';
+import { StoredState } from '../../core/state/stored/stored-state';
+import { CommonService } from '../../core/state/frame/common-service';
+import { MenuService } from '../../core/state/frame/menu-service';
 import { UiKitModule } from '../../kit/angular';
 
 /** The navigation of requesters: their orders, as a tab or on a phone as an entry of the drawer. */

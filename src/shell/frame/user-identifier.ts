@@ -1,8 +1,8 @@
 import { Component, DestroyRef, inject } from '@angular/core';
 import { LoginNavigationService } from '../../core/session/login-navigation-service';
-import { CommonService } from '../../core/state/common-service';
-import { MenuService } from '../../core/state/menu-service';
-import { Overlays } from '../../core/state/overlays';
+import { CommonService } from '../../core/state/frame/common-service';
+import { MenuService } from '../../core/state/frame/menu-service';
+import { Overlays } from '../../core/state/frame/overlays';
 import { FeatureFlagDirective } from '../../core/ui/directives/feature-flag-directive';
 import { UiKitModule } from '../../kit/angular';
 import { injectUnreadBadge } from '../../notifications/unread-count';

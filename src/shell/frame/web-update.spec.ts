@@ -4,8 +4,8 @@ import { provideRouter } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
 import { SwUpdate } from '@angular/service-worker';
 import { Subject } from 'rxjs';
-import { LoadPage } from '../../core/state/load-page';
-import { type NoticeItem, VxuiNotificationService } from '../../core/state/vxui-notification-service';
+import { LoadPage } from '../../core/state/frame/load-page';
+import { type NoticeItem, VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { WebUpdate } from './web-update';
 
 let isEdited = false;

@@ -2,10 +2,10 @@ import { inject, Injectable, signal } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
 import { SwUpdate } from '@angular/service-worker';
 import { filter, first, map, startWith, switchMap, take, timer } from 'rxjs';
-import { Device } from '../../core/state/device';
-import { LoadPage } from '../../core/state/load-page';
-import { OpenPages } from '../../core/state/open-pages';
-import { VxuiNotificationService } from '../../core/state/vxui-notification-service';
+import { Device } from '../../core/state/frame/device';
+import { LoadPage } from '../../core/state/frame/load-page';
+import { OpenPages } from '../../core/state/editing/open-pages';
+import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 
 const seconds = 10;
 

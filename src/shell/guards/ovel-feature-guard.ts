@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { type CanActivate, type GuardResult, Router } from '@angular/router';
 import { VendorFeature } from '../../core/records/users';
-import { FeatureService } from '../../core/state/feature-service';
+import { FeatureService } from '../../core/state/stored/feature-service';
 
 /** Opens pages of pre-orders to organizations that have the feature, and leads the others to their service requests. */
 @Injectable({ providedIn: 'root' })

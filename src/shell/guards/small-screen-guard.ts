@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import type { ActivatedRouteSnapshot, CanActivate } from '@angular/router';
 import { AppConstants } from '../../core/records/app-constants';
-import { UtilsService } from '../../core/state/utils-service';
+import { UtilsService } from '../../core/clients/utils-service';
 
 /** Keeps pages that wide windows show as dialogs out of these, and leads home from there. */
 @Injectable({ providedIn: 'root' })

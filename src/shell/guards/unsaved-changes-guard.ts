@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import type { ActivatedRouteSnapshot, CanDeactivate, RouterStateSnapshot } from '@angular/router';
-import type { PageWithChanges } from '../../core/state/open-pages';
-import { StoredState } from '../../core/state/stored-state';
-import { UnsavedChangesCheckService } from '../../core/state/unsaved-changes-check-service';
+import type { PageWithChanges } from '../../core/state/editing/open-pages';
+import { StoredState } from '../../core/state/stored/stored-state';
+import { UnsavedChangesCheckService } from '../../core/state/editing/unsaved-changes-check-service';
 
 /** Asks before unsaved changes are lost. */
 @Injectable({ providedIn: 'root' })

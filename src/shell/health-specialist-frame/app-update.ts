@@ -1,8 +1,8 @@
 import { DOCUMENT, inject, Injectable, signal } from '@angular/core';
 import { catchError, EMPTY, filter, switchMap } from 'rxjs';
 import type { BackendVersion } from '../../core/records/users';
-import { Device } from '../../core/state/device';
-import { UtilsService } from '../../core/state/utils-service';
+import { Device } from '../../core/state/frame/device';
+import { UtilsService } from '../../core/clients/utils-service';
 
 /** Finds out whether the phone app still fits the backend. A browser loads its newest release by itself. */
 @Injectable()

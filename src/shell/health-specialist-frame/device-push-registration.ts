@@ -4,10 +4,10 @@ import { firstValueFrom } from 'rxjs';
 import { AppConstants } from '../../core/records/app-constants';
 import { LoginNavigationService } from '../../core/session/login-navigation-service';
 import { PhoneContainer } from '../../core/session/platform/phone-container';
-import { CommonService } from '../../core/state/common-service';
-import { Device } from '../../core/state/device';
-import { StoredState } from '../../core/state/stored-state';
-import { VxuiNotificationService } from '../../core/state/vxui-notification-service';
+import { CommonService } from '../../core/state/frame/common-service';
+import { Device } from '../../core/state/frame/device';
+import { StoredState } from '../../core/state/stored/stored-state';
+import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { PushNotificationService } from '../../notifications/push-notification-service';
 
 /** The push messages of a health specialist's phone, from the first page of the frame to the sign-out. */

@@ -6,10 +6,10 @@ import { environment } from '../../core/environment';
 import { AppConstants } from '../../core/records/app-constants';
 import { UserRole } from '../../core/records/users';
 import { PlatformService } from '../../core/session/platform/platform-service';
-import { Device } from '../../core/state/device';
-import { FeatureService } from '../../core/state/feature-service';
-import { ScreenMode } from '../../core/state/screen-mode';
-import { type LoggedInUser, StoredState } from '../../core/state/stored-state';
+import { Device } from '../../core/state/frame/device';
+import { FeatureService } from '../../core/state/stored/feature-service';
+import { ScreenMode } from '../../core/state/frame/screen-mode';
+import { type LoggedInUser, StoredState } from '../../core/state/stored/stored-state';
 import { SignedInUser } from '../frame/signed-in-user';
 import { HealthSpecialistHelpLinks } from './health-specialist-help-links';
 

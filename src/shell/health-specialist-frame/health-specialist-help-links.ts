@@ -3,8 +3,8 @@ import { Router } from '@angular/router';
 import { environment } from '../../core/environment';
 import { LegalDocumentConstants } from '../../core/records/app-constants';
 import { PlatformService } from '../../core/session/platform/platform-service';
-import { Device } from '../../core/state/device';
-import { ScreenMode } from '../../core/state/screen-mode';
+import { Device } from '../../core/state/frame/device';
+import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { HelpLinks } from '../frame/help-links';
 
 const area = '/user/healthspecialist';

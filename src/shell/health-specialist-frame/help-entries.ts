@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { AppConstants } from '../../core/records/app-constants';
-import { ScreenMode } from '../../core/state/screen-mode';
+import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { UnsetActiveDirective } from '../../core/ui/directives/unset-active-directive';
 import { UiKitModule } from '../../kit/angular';
 import { HealthSpecialistHelpLinks } from './health-specialist-help-links';

@@ -4,7 +4,7 @@ import { firstValueFrom } from 'rxjs';
 import { ServiceRequestFilter } from '../../core/clients/service-request-filter';
 import { ServiceRequestService } from '../../core/clients/service-request-service';
 import type { ServiceRequest } from '../../core/records/service-requests';
-import { VxuiNotificationService } from '../../core/state/vxui-notification-service';
+import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 
 /** Accepts the request that a push message has offered. */
 @Injectable({ providedIn: 'root' })

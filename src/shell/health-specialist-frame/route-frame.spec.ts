@@ -1,7 +1,7 @@
 import type { TemplateRef } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute, provideRouter, Router } from '@angular/router';
-import { SharedDataService } from '../../core/state/shared-data-service';
+import { SharedDataService } from '../../core/state/frame/shared-data-service';
 import { type FrameData, RouteFrame } from './route-frame';
 
 const template = (name: string) => name as unknown as TemplateRef<unknown>;

@@ -3,7 +3,7 @@ import { ActivatedRoute, Router } from '@angular/router';
 import { AppConstants } from '../../core/records/app-constants';
 import { HealthSpecialistRoute, PageTitle } from '../../core/records/routes';
 import { HistoryNavigationService } from '../../core/session/history-navigation-service';
-import { SharedDataService } from '../../core/state/shared-data-service';
+import { SharedDataService } from '../../core/state/frame/shared-data-service';
 
 /** What a route says about the frame around its page. */
 export interface FrameData {

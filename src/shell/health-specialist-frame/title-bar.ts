@@ -2,7 +2,7 @@ import { Component, inject, input } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
 import { HealthSpecialistRoute } from '../../core/records/routes';
-import { SharedDataService } from '../../core/state/shared-data-service';
+import { SharedDataService } from '../../core/state/frame/shared-data-service';
 import { UiKitModule } from '../../kit/angular';
 
 const tabs = [

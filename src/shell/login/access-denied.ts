@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { LoginNavigationService, unauthorizedModal } from '../../core/session/login-navigation-service';
-import { Overlays } from '../../core/state/overlays';
+import { Overlays } from '../../core/state/frame/overlays';
 import { UiKitModule } from '../../kit/angular';
 
 /** Tells a user who may not enter why, and leaves only the way out. */

@@ -15,12 +15,12 @@ import {
 } from '../../core/records/users';
 import { AuthService } from '../../core/session/auth-service';
 import { LoginNavigationService } from '../../core/session/login-navigation-service';
-import { type LoggedInUser, StoredState } from '../../core/state/stored-state';
+import { type LoggedInUser, StoredState } from '../../core/state/stored/stored-state';
 import { VendorSwitch } from '../../core/session/vendor-switch';
 import { TwoFactorAuthService } from '../../core/session/two-factor-auth-service';
-import { CommonService } from '../../core/state/common-service';
-import { HeaderNavigationLogicService } from '../../core/state/header-navigation-logic-service';
-import { VxuiNotificationService } from '../../core/state/vxui-notification-service';
+import { CommonService } from '../../core/state/frame/common-service';
+import { HeaderNavigationLogicService } from '../../core/state/frame/header-navigation-logic-service';
+import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { padZero, readInstant } from '../../core/time/texts';
 import { UiKitModule } from '../../kit/angular';
 import { AccessDeniedComponent } from '../login/access-denied';

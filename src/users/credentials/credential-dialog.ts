@@ -1,6 +1,6 @@
 import { Component, computed, inject, input, linkedSignal, output, signal } from '@angular/core';
 import type { CredentialRecord } from '../../core/records/users';
-import { ScreenMode } from '../../core/state/screen-mode';
+import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { readDate } from '../../core/time/texts';
 import { UiKitModule } from '../../kit/angular';
 import { credentialFaults, type CredentialField, entryOf, recordOf, withExpiry } from './credential-rules';

@@ -1,7 +1,7 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, input, output, signal } from '@angular/core';
 import type { CredentialRecord } from '../../core/records/users';
-import { ScreenMode } from '../../core/state/screen-mode';
+import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { UiKitModule } from '../../kit/angular';
 import { CredentialDialogComponent } from './credential-dialog';
 import { dayText, expiryText } from './credential-rules';

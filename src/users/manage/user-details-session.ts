@@ -3,8 +3,8 @@ import { from, map, switchMap, tap } from 'rxjs';
 import { getErrorMessage } from '../../core/clients/error-message';
 import { UserService } from '../../core/clients/user-service';
 import { UserRole } from '../../core/records/users';
-import { NotificationElementSettings } from '../../core/state/notification-element-settings';
-import { StoredState } from '../../core/state/stored-state';
+import { NotificationElementSettings } from '../../core/state/frame/notification-element-settings';
+import { StoredState } from '../../core/state/stored/stored-state';
 import { UserSession } from '../user-session';
 
 /** The key of the one fault that belongs to no text. */

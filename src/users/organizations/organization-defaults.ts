@@ -1,7 +1,7 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import { finalize } from 'rxjs';
 import type { VendorOrganizationRecord } from '../../core/records/users';
-import { RecordDraft } from '../../core/state/record-draft';
+import { RecordDraft } from '../../core/state/editing/record-draft';
 import { type RoleSettingToggleEvent, switchRoleChannel } from '../../notifications/default-user-modal';
 import { OrganizationSession } from './organization-session';
 

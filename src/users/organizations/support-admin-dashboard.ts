@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { VendorSwitch } from '../../core/session/vendor-switch';
-import { MenuService } from '../../core/state/menu-service';
+import { MenuService } from '../../core/state/frame/menu-service';
 import { UiKitModule } from '../../kit/angular';
 
 /** The home of support administrators: a card for each organization that they work for. */

@@ -2,8 +2,8 @@ import { inject, signal } from '@angular/core';
 import { forkJoin, map, type Observable, of, switchMap, tap } from 'rxjs';
 import { UserService } from '../../core/clients/user-service';
 import { UserRole, type UserRecord } from '../../core/records/users';
-import { RecordDraft } from '../../core/state/record-draft';
-import { type LoggedInUser, StoredState } from '../../core/state/stored-state';
+import { RecordDraft } from '../../core/state/editing/record-draft';
+import { type LoggedInUser, StoredState } from '../../core/state/stored/stored-state';
 import { PageDataState } from '../../core/ui/page-data-state';
 import { UserSession } from '../user-session';
 

@@ -5,8 +5,8 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { type UserRecord, UserRole, UserStatus } from '../../core/records/users';
 import { LoginNavigationService } from '../../core/session/login-navigation-service';
-import { CommonService } from '../../core/state/common-service';
-import { StoredState } from '../../core/state/stored-state';
+import { CommonService } from '../../core/state/frame/common-service';
+import { StoredState } from '../../core/state/stored/stored-state';
 import { EnrolmentComponent } from './enrolment';
 import { ProfileComponent } from './profile';
 

@@ -2,7 +2,7 @@ import { FetchBackend, HttpClient } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { NEVER } from 'rxjs';
 import { environment } from '../../environment';
-import { Device } from '../../state/device';
+import { Device } from '../../state/frame/device';
 import { provideBackendCalls } from '../request-headers';
 import { PhoneContainer } from './phone-container';
 

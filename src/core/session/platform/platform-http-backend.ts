@@ -1,7 +1,7 @@
 import { FetchBackend, HttpBackend, type HttpEvent, type HttpRequest } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { from, type Observable, switchMap } from 'rxjs';
-import { Device } from '../../state/device';
+import { Device } from '../../state/frame/device';
 import { PhoneContainer } from './phone-container';
 
 /** Sends requests the phone's own way in the phone app, but for the application's files, which lie within the app. */

@@ -2,7 +2,7 @@ import { Component, DestroyRef, inject, signal, viewChild } from '@angular/core'
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { finalize } from 'rxjs';
 import { UserService } from '../../clients/user-service';
-import { CommonService } from '../../state/common-service';
+import { CommonService } from '../../state/frame/common-service';
 import { PhoneComponent } from './phone';
 
 /** Calls the organization that a health specialist works for. */

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { Subject } from 'rxjs';
 import { UserService } from '../../clients/user-service';
-import { CommonService } from '../../state/common-service';
+import { CommonService } from '../../state/frame/common-service';
 import { ContactSupportComponent } from './contact-support';
 
 describe('contact widgets', () => {

@@ -2,7 +2,7 @@ import { Component, DOCUMENT, Injector, afterNextRender, inject, input, signal }
 import { UiKitModule } from '../../../kit/angular';
 import { contactAddress } from '../../clients/address';
 import { AppConstants } from '../../records/app-constants';
-import { CommonService } from '../../state/common-service';
+import { CommonService } from '../../state/frame/common-service';
 
 /** Calls a number on a phone; elsewhere a dialog shows it, ready to be copied. */
 @Component({

@@ -9,7 +9,7 @@ import {
   output,
 } from '@angular/core';
 import { UiKitModule } from '../../../kit/angular';
-import { Overlays } from '../../state/overlays';
+import { Overlays } from '../../state/frame/overlays';
 
 const defaultId = 'leaveCurrentFormModal';
 

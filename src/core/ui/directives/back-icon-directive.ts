@@ -1,5 +1,5 @@
 import { Directive, inject } from '@angular/core';
-import { CommonService } from '../../state/common-service';
+import { CommonService } from '../../state/frame/common-service';
 
 /** Makes an icon the way back in the access bar of a phone. */
 @Directive({

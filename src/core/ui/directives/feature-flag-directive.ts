@@ -1,6 +1,6 @@
 import { Directive, TemplateRef, ViewContainerRef, effect, inject, input, untracked } from '@angular/core';
 import type { VendorFeature } from '../../records/users';
-import { FeatureService } from '../../state/feature-service';
+import { FeatureService } from '../../state/stored/feature-service';
 
 /** Draws a part of a template only for organizations that have a feature, or with a leading "!" that lack it. */
 @Directive({ selector: '[appFeatureFlag]' })

@@ -1,5 +1,5 @@
 import { Directive, type OnDestroy, type OnInit, TemplateRef, ViewContainerRef, inject, input } from '@angular/core';
-import { type NoticeCard, VxuiNotificationService } from '../../state/vxui-notification-service';
+import { type NoticeCard, VxuiNotificationService } from '../../state/frame/vxui-notification-service';
 
 /**
  * Puts a card into the application's column of notices, as the newest, for as long as the page has it:

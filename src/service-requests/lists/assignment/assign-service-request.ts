@@ -25,8 +25,8 @@ import type {
   ServiceRequestOrderView,
 } from '../../../core/records/service-requests';
 import { type UserRecord, UserRole } from '../../../core/records/users';
-import { CommonService } from '../../../core/state/common-service';
-import { NotificationModel } from '../../../core/state/notification-element-settings';
+import { CommonService } from '../../../core/state/frame/common-service';
+import { NotificationModel } from '../../../core/state/frame/notification-element-settings';
 import { TitleCasePipe } from '../../../core/ui/pipes/title-case-pipe';
 import { UiKitModule } from '../../../kit/angular';
 import { ProcedureListComponent } from '../../../procedures/procedure-list';

@@ -1,11 +1,11 @@
 import { inject, Injectable, signal, untracked } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
 import { filter, firstValueFrom } from 'rxjs';
-import { generalMessage } from '../clients/error-message';
-import { UserService } from '../clients/user-service';
-import type { VendorFeature } from '../records/users';
+import { generalMessage } from '../../clients/error-message';
+import { UserService } from '../../clients/user-service';
+import type { VendorFeature } from '../../records/users';
 import { StoredState } from './stored-state';
-import { type NoticeItem, VxuiNotificationService } from './vxui-notification-service';
+import { type NoticeItem, VxuiNotificationService } from '../frame/vxui-notification-service';
 
 /** Which features the working organization has. */
 @Injectable({ providedIn: 'root' })

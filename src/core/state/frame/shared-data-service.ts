@@ -1,5 +1,5 @@
 import { Injectable, type TemplateRef } from '@angular/core';
-import { PageTitle } from '../records/routes';
+import { PageTitle } from '../../records/routes';
 import { StateStore } from './state-store';
 
 /** What the pages of the phone frame hand up to it. A page's templates stay until the next page gives its own. */

@@ -1,4 +1,4 @@
-import { AppConstants } from '../records/app-constants';
+import { AppConstants } from '../../records/app-constants';
 import { type AccessBar, AccessBarIcon } from './access-bar';
 import type { MenuFlag, MenuFlags } from './menu-flags';
 

@@ -1,10 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 import { defer, firstValueFrom, type Observable, switchMap } from 'rxjs';
-import { path } from '../clients/address';
-import { Backend } from '../clients/backend';
-import { UserService } from '../clients/user-service';
-import type { Answer } from '../records/answers';
-import type { UserRecord, VendorMembership } from '../records/users';
+import { path } from '../../clients/address';
+import { Backend } from '../../clients/backend';
+import { UserService } from '../../clients/user-service';
+import type { Answer } from '../../records/answers';
+import type { UserRecord, VendorMembership } from '../../records/users';
 import { StoredState } from './stored-state';
 
 /** Who is signed in, the organizations that the user belongs to, and what request lists remember for each. */

@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import type { ApplicationInsights, ITelemetryItem } from '@microsoft/applicationinsights-web';
 import { environment } from '../environment';
-import { isPublicPage } from './public-page';
+import { isPublicPage } from '../state/frame/public-page';
 
 type Properties = Record<string, unknown>;
 

@@ -1,6 +1,6 @@
 import { type Signal, signal } from '@angular/core';
 import { compare } from 'fast-json-patch';
-import type { JsonPatch } from '../records/answers';
+import type { JsonPatch } from '../../records/answers';
 
 /** Through JSON, as the record travels: dates become ISO texts and absent values vanish, so that only real edits differ. */
 function copy<T>(record: T): T {

@@ -1,11 +1,11 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { BehaviorSubject, firstValueFrom } from 'rxjs';
-import { UserService } from '../clients/user-service';
-import { homeOf, listOf } from '../records/homes';
-import { UserRole, UserStatus, VendorFeature, type VendorOrganizationRecord } from '../records/users';
-import { type LoggedInUser, StoredState } from './stored-state';
-import { FeatureService } from './feature-service';
+import { UserService } from '../../clients/user-service';
+import { homeOf, listOf } from '../../records/homes';
+import { UserRole, UserStatus, VendorFeature, type VendorOrganizationRecord } from '../../records/users';
+import { type LoggedInUser, StoredState } from '../stored/stored-state';
+import { FeatureService } from '../stored/feature-service';
 
 /** Where administrators go after sign-in and after a change of organization. */
 @Injectable({ providedIn: 'root' })

@@ -2,12 +2,12 @@ import { HttpClient } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { type ActivatedRouteSnapshot, Router } from '@angular/router';
 import { map, type Observable, retry, throwError, timer } from 'rxjs';
-import { Backend } from '../clients/backend';
+import { Backend } from './backend';
 import { environment } from '../environment';
 import { homeOf } from '../records/homes';
 import type { BackendVersion, UserRole } from '../records/users';
-import { FeatureService } from './feature-service';
-import { ScreenMode } from './screen-mode';
+import { FeatureService } from '../state/stored/feature-service';
+import { ScreenMode } from '../state/frame/screen-mode';
 
 /** The release of this build. */
 interface ApplicationVersion {

@@ -1,6 +1,6 @@
 import { DOCUMENT, inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
-import { StateStore } from './state-store';
+import { StateStore } from '../frame/state-store';
 
 /** One question to the user, as a dialog shows it. */
 export interface UnsavedChangesModalItem {

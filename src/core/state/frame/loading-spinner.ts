@@ -1,5 +1,5 @@
 import { DOCUMENT, inject, Injectable } from '@angular/core';
-import '../../kit/feedback/spinner/vx-spinner';
+import '../../../kit/feedback/spinner/vx-spinner';
 
 const id = 'global-spinner';
 

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { NavigationCancel, NavigationError, ResolveEnd, Router } from '@angular/router';
-import { StoredState } from './stored-state';
+import { StoredState } from '../stored/stored-state';
 import { AccessBar } from './access-bar';
 import { nextAccessBar } from './access-bar-rows';
 import { CommonService } from './common-service';

@@ -1,5 +1,5 @@
 import { DOCUMENT, inject, Injectable } from '@angular/core';
-import { AppConstants } from '../records/app-constants';
+import { AppConstants } from '../../records/app-constants';
 
 /** What the phone app's container puts into the page before any script of ours runs. */
 interface Container {

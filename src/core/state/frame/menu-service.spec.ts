@@ -2,7 +2,7 @@ import { provideHttpClient } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { NavigationCancel, ResolveEnd, Router, type RouterStateSnapshot } from '@angular/router';
 import { Subject } from 'rxjs';
-import { StoredState } from './stored-state';
+import { StoredState } from '../stored/stored-state';
 import type { AccessBar } from './access-bar';
 import { nextAccessBar } from './access-bar-rows';
 import { CommonService } from './common-service';

@@ -1,5 +1,5 @@
 import { Injectable, signal } from '@angular/core';
-import { AppConstants } from '../records/app-constants';
+import { AppConstants } from '../../records/app-constants';
 
 /** The layout that the window's width asks for: one of three. */
 @Injectable({ providedIn: 'root' })

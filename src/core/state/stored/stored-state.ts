@@ -1,5 +1,5 @@
 import { inject, Injectable, signal } from '@angular/core';
-import type { UserRecord, UserRole, UserStatus, VendorFeature, VendorMembership } from '../records/users';
+import type { UserRecord, UserRole, UserStatus, VendorFeature, VendorMembership } from '../../records/users';
 import { OtherTabs } from './other-tabs';
 import { StorageService, type StoredValue } from './storage-service';
 

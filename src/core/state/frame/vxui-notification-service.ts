@@ -1,5 +1,5 @@
 import { computed, Injectable, signal, type TemplateRef } from '@angular/core';
-import { getErrorMessage } from '../clients/error-message';
+import { getErrorMessage } from '../../clients/error-message';
 import { StateStore } from './state-store';
 
 /** One notice in the corner of the page. */

@@ -3,8 +3,8 @@ import { HttpTestingController, provideHttpClientTesting } from '@angular/common
 import { TestBed } from '@angular/core/testing';
 import { FormControl } from '@angular/forms';
 import { firstValueFrom } from 'rxjs';
-import { environment } from '../environment';
-import { StoredState } from './stored-state';
+import { environment } from '../../environment';
+import { StoredState } from '../stored/stored-state';
 import { CommonService } from './common-service';
 import { Overlays } from './overlays';
 

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import type { AbstractControl, ValidationErrors } from '@angular/forms';
 import { Device } from './device';
 import { LoadingSpinner } from './loading-spinner';
-import { OrganizationMemberships } from './organization-memberships';
+import { OrganizationMemberships } from '../stored/organization-memberships';
 import { Overlays } from './overlays';
 import { ScreenMode } from './screen-mode';
 import { SharedSignals } from './shared-signals';

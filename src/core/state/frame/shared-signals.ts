@@ -1,5 +1,5 @@
 import { BehaviorSubject, type Observable, Subject } from 'rxjs';
-import type { UserListFilter, UserRoleLabel } from '../records/users';
+import type { UserListFilter, UserRoleLabel } from '../../records/users';
 import type { AccessBar } from './access-bar';
 
 /** A notice for the bar at the top of every page. */
