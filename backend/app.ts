@@ -1,6 +1,7 @@
 import { Hono } from 'hono';
 import { bodyLimit } from 'hono/body-limit';
 import { admit, callerOf, identityPath, originOf } from './access.ts';
+import { compressed } from './compression.ts';
 import { type Call, Failure, type Method, type Services } from './endpoint.ts';
 import { endpoints } from './families/index.ts';
 import { bodyOf } from './input.ts';
@@ -12,9 +13,10 @@ import { plainPages } from './outside/pages.ts';
 import { pushStream } from './outside/push.ts';
 import { quoral } from './outside/quoral.ts';
 import { telemetry } from './outside/telemetry.ts';
+import { once } from './repeats.ts';
 import { Router } from './router.ts';
 import { page } from './site.ts';
-import type { Store } from './store.ts';
+import { type Store, storageFault } from './store.ts';
 
 interface AppOptions extends Services {
   store: Store;
@@ -31,10 +33,17 @@ export function createApp(options: AppOptions): Hono {
 
   app.onError((error, c) => {
     if (error instanceof Failure) return c.json({ errorMessage: error.message }, error.status as 400);
-    console.error(error);
-    return c.json({ errorMessage: generalError }, 500);
+    const fault = storageFault(error);
+    console.error(fault ?? error);
+    return c.json({ errorMessage: fault ?? generalError }, 500);
   });
 
+  app.use(async (c, next) => {
+    await next();
+    // Whatever says nothing of it may hold personal data, which would outlast the sign-in in the browser's cache.
+    if (!c.res.headers.has('cache-control')) c.header('cache-control', 'no-store');
+    c.res = await compressed(c.res, c.req.header('accept-encoding'));
+  });
   app.use(
     bodyLimit({
       maxSize: largestBody,
@@ -76,7 +85,10 @@ export function createApp(options: AppOptions): Hono {
     await admit(match.endpoint, call);
     call.body = bodyOf(await c.req.text());
     // A call that fails half-way leaves nothing behind.
-    const answer = await store.transaction(() => match.endpoint.answer(call));
+    const sender = [call.caller.id, call.caller.organization, headers.get('token') ?? '', call.method, call.path];
+    const answer = await store.transaction(() =>
+      once(store, { headers, sender, body: call.body }, () => match.endpoint.answer(call)),
+    );
     return answer instanceof Response ? answer : c.json((answer ?? {}) as object);
   });
 

@@ -4,6 +4,7 @@ import { testBackend } from './testing.ts';
 
 const forms = '/orderformmanagement/api/OrderForm';
 const requests = '/servicemanagement/api/serviceRequest';
+const invitation = { id: 'new@example.org', firstName: 'New', lastName: 'Person', vendorName: 'Northfield' };
 const nested = (depth: number) => '['.repeat(depth) + ']'.repeat(depth);
 
 test('what nobody would send is refused in words, and stalls nobody', async () => {
@@ -16,6 +17,7 @@ test('what nobody would send is refused in words, and stalls nobody', async () =
     ['GET', `${requests}?PageLimit=5&Sort=constructor:desc`, undefined, 400],
     ['GET', `${requests}?PageLimit=5&Sort=creationdate:desc`, undefined, 200],
     ['GET', '/user/api/UserDetails?sort=toString', undefined, 400],
+    ['POST', '/user/api/Requester', JSON.stringify({ ...invitation, url: `${'/'.repeat(250_000)}x` }), 200],
   ];
   // Its own time: the machine may have other work.
   const started = process.cpuUsage();

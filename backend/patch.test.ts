@@ -28,6 +28,21 @@ test('a patch is applied as a whole or not at all, and only to permitted paths',
   assert.equal(record.name, 'Ada');
 });
 
+test('values are moved and copied, also over others, and hundreds of times without a long wait', () => {
+  const change = (...patch: unknown[]): object => patched({ a: [1, 2, 3], b: { c: 'x' } }, patch, ['/a', '/b']);
+  assert.deepEqual(change({ op: 'move', from: '/a/0', path: '/a/2' }), { a: [2, 3, 1], b: { c: 'x' } });
+  assert.deepEqual(change({ op: 'move', from: '/a', path: '/b' }), { b: [1, 2, 3] });
+  assert.deepEqual(change({ op: 'copy', from: '/b/c', path: '/a/-' }), { a: [1, 2, 3, 'x'], b: { c: 'x' } });
+  for (const from of ['/a/7', '/b/d', '/b']) {
+    assert.throws(() => change({ op: 'move', from, path: '/b/c' }), { status: 400 }, from);
+  }
+  const long = Array.from({ length: 100_000 }, (_, i) => i);
+  const moves = Array<object>(498).fill({ op: 'move', from: '/a/0', path: '/a/50000' });
+  const started = process.cpuUsage();
+  patched({ a: long }, moves, ['/a']);
+  assert.ok(process.cpuUsage(started).user < 2_000_000);
+});
+
 test('copies of copies end before they grow beyond all measure', () => {
   const doubling = Array.from({ length: 40 }, () => ({ op: 'copy', from: '/notes', path: '/notes/-' }));
   const started = process.cpuUsage();

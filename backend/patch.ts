@@ -3,7 +3,7 @@ import { Failure } from './endpoint.ts';
 
 const operations = new Set(['add', 'remove', 'replace', 'move', 'copy', 'test']);
 const mostOperations = 500;
-/** Characters of a record, and of all that one patch copies within it. */
+/** Characters of a record, and of all that one patch copies and moves within it. */
 const largestRecord = 1_000_000;
 
 /** A list of JSON Patch operations as somebody sent it, of which nothing but this shape is certain. */
@@ -36,18 +36,28 @@ export function patched<T extends object>(record: T, body: unknown, permitted: r
 
 /** One after the other, because a few copies of copies would grow beyond all measure before anybody looks. */
 function applied<T extends object>(record: T, patch: readonly jsonPatch.Operation[]): T {
-  let copied = 0;
+  let carried = 0;
   let result = structuredClone(record);
-  for (const [index, operation] of structuredClone(patch).entries()) {
+  const apply = (operation: jsonPatch.Operation): unknown => {
+    const { newDocument, removed } = jsonPatch.applyOperation(result, operation, true, true, true);
+    result = newDocument;
+    return removed;
+  };
+  for (const operation of structuredClone(patch)) {
     try {
-      if (operation.op === 'copy') copied += sizeOf(jsonPatch.getValueByPointer(result, operation.from));
-      if (copied <= largestRecord) {
-        result = jsonPatch.applyOperation(result, operation, true, true, true, index).newDocument;
-      }
+      if (operation.op === 'move' || operation.op === 'copy') {
+        // The library would first try each of them on a copy of the whole record.
+        const value: unknown =
+          operation.op === 'move'
+            ? apply({ op: 'remove', path: operation.from })
+            : structuredClone(jsonPatch.getValueByPointer(result, operation.from));
+        carried += sizeOf(value);
+        if (carried <= largestRecord) apply({ op: 'add', path: operation.path, value });
+      } else apply(operation);
     } catch {
       throw new Failure(400, 'The change does not fit the stored data');
     }
-    if (copied > largestRecord) throw tooLarge();
+    if (carried > largestRecord) throw tooLarge();
   }
   return result;
 }

@@ -1,11 +1,11 @@
-import { mkdirSync } from 'node:fs';
+import { mkdirSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
 import { serve } from '@hono/node-server';
 import { createApp } from './app.ts';
 import { oneTimePasswordRules } from './families/users/one-time-passwords.ts';
 import { seed } from './seeds/index.ts';
 import { openSigner } from './signer.ts';
-import { Store } from './store.ts';
+import { damaged, storageFault, Store } from './store.ts';
 
 const root = join(import.meta.dirname, '..');
 
@@ -48,17 +48,43 @@ function namesOf(origin: string): string[] {
   return local.includes(origin) ? [origin, ...local.filter((name) => name !== origin)] : [origin];
 }
 
+const fileName = 'orvanta.sqlite';
+
 export function openStore(data: string): Store {
   try {
     mkdirSync(data, { recursive: true, mode: 0o700 });
-    const store = new Store(join(data, 'orvanta.sqlite'));
+    const store = new Store(join(data, fileName));
+    if (!store.isWhole()) {
+      store.close();
+      throw new StartFailure(damaged);
+    }
     if (store.isEmpty()) seed(store);
     return store;
   } catch (error) {
     const { code, errstr } = error as { code?: string; errstr?: string };
     if (!code) throw error;
-    throw new StartFailure(`Cannot write to ${data} (${errstr ?? code}). Choose another folder with DATA.`);
+    throw new StartFailure(
+      storageFault(error) ?? `Cannot write to ${data} (${errstr ?? code}). Choose another folder with DATA.`,
+    );
   }
+}
+
+/** Back to the data of the first day, whatever has become of the file. */
+export function resetStore(data: string): void {
+  let store: Store;
+  try {
+    store = openStore(data);
+  } catch (error) {
+    if ((error as Error).message !== damaged) throw error;
+    for (const part of ['', '-wal', '-shm']) rmSync(join(data, fileName + part), { force: true });
+    store = openStore(data);
+  }
+  store.transaction(() => {
+    // The key stays, so that whoever is signed in remains it.
+    store.clear('signing-key');
+    seed(store);
+  });
+  store.close();
 }
 
 function listenFailure(error: NodeJS.ErrnoException, { port, host }: ServerSettings): Error {

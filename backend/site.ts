@@ -1,5 +1,6 @@
 import { readFile } from 'node:fs/promises';
 import { extname, join, normalize, sep } from 'node:path';
+import { encodingsIn } from './compression.ts';
 import { securityHeaders } from './security-headers.ts';
 
 const types: Record<string, string> = {
@@ -17,7 +18,7 @@ const types: Record<string, string> = {
   '.woff': 'font/woff',
   '.woff2': 'font/woff2',
 };
-/** The ways of compression for which the build has laid copies beside the files, the best one first. */
+/** The build has laid compressed copies beside the files. */
 const copies = { br: '.br', gzip: '.gz' } as const;
 
 /** Pages whose address holds a key; browsers would tell it to whatever the page calls. */
@@ -33,10 +34,8 @@ function nameOf(path: string): string | undefined {
 
 /** The compressed copy of a file that the browser understands, or else the file. */
 async function contentOf(file: string, accepted: string): Promise<{ content?: NonSharedBuffer; encoding?: string }> {
-  const offered = accepted.split(',').map((each) => each.trim());
-  for (const [encoding, ending] of Object.entries(copies)) {
-    if (!offered.some((each) => each === encoding || each.startsWith(`${encoding};q=1`))) continue;
-    const content = await readFile(file + ending).catch(() => undefined);
+  for (const encoding of encodingsIn(accepted)) {
+    const content = await readFile(file + copies[encoding]).catch(() => undefined);
     if (content) return { content, encoding };
   }
   const content = await readFile(file).catch(() => undefined);

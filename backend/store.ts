@@ -1,5 +1,26 @@
 import { DatabaseSync } from 'node:sqlite';
 
+/** Milliseconds for which another program may hold the file, for instance one that copies it. */
+const longestWait = 5000;
+
+export const damaged =
+  'The database of the local backend is damaged. End the program and run "npm run reset": it begins again with the data of the first day';
+
+/** Faults of the file and its disk, by the codes of SQLite, in words that say what to do. */
+const faults: Readonly<Record<number, string>> = {
+  5: 'Another program holds the database of the local backend. Please close it',
+  11: damaged,
+  13: 'The disk is full: the local backend cannot store anything. Please make room on it',
+  26: damaged,
+};
+
+/** What is wrong with the file or its disk; `undefined` for any other error. */
+export function storageFault(error: unknown): string | undefined {
+  const { errcode } = error as { errcode?: number };
+  // The lower byte is the kind, the upper ones tell its details.
+  return errcode === undefined ? undefined : faults[errcode & 0xff];
+}
+
 /**
  * Records as JSON in one SQLite file. A record belongs to an organization, or to nobody in particular
  * (organization ""), and its ids are compared without regard to letter case.
@@ -8,7 +29,7 @@ export class Store {
   readonly #database: DatabaseSync;
 
   constructor(file: string) {
-    this.#database = new DatabaseSync(file);
+    this.#database = new DatabaseSync(file, { timeout: longestWait });
     this.#database.exec(`
       PRAGMA journal_mode = WAL;
       PRAGMA synchronous = NORMAL;
@@ -35,9 +56,15 @@ export class Store {
       this.#database.exec('COMMIT');
       return result;
     } catch (error) {
-      this.#database.exec('ROLLBACK');
+      // A full disk has ended the transaction already.
+      if (this.#database.isTransaction) this.#database.exec('ROLLBACK');
       throw error;
     }
+  }
+
+  /** Whether the whole file can be read: a damaged part of it would show only to whoever needs it. */
+  isWhole(): boolean {
+    return this.#database.prepare('PRAGMA quick_check(1)').get()?.['quick_check'] === 'ok';
   }
 
   isEmpty(): boolean {

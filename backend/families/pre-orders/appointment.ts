@@ -1,5 +1,5 @@
 import { createHash, randomBytes } from 'node:crypto';
-import type { OvelAppointment } from '../../../src/core/records/pre-orders.ts';
+import type { OvelAppointment, PreorderStatus } from '../../../src/core/records/pre-orders.ts';
 import { sameId } from '../../access.ts';
 import { type Call, Failure } from '../../endpoint.ts';
 import { textOf } from '../../input.ts';
@@ -29,6 +29,14 @@ export function openLink(store: Store, organization: string, preorder: string): 
   return key;
 }
 
+/** Why a link opens nothing any more: its pre-order has gone on. */
+const closed: Readonly<Record<Exclude<PreorderStatus, 'Created'>, string>> = {
+  Submitted: 'Your appointment has already been requested. You will be told when it is confirmed.',
+  Confirmed: 'Your appointment is already confirmed.',
+  Closed: 'Your appointment is over.',
+  Canceled: 'Your appointment has been cancelled.',
+};
+
 function linked({ store, headers }: Call): { organization: string; preorder: StoredPreorder } {
   const link = linksOf(store).get('', hashOf(headers.get('token') ?? ''));
   const preorder = link && preordersOf(store).get(link.organization, link.preorder);
@@ -36,9 +44,8 @@ function linked({ store, headers }: Call): { organization: string; preorder: Sto
   if (!preorder || (vendor && !sameId(vendor, link.organization))) {
     throw new Failure(404, 'This link is not valid. Please open it as it stands in your message.');
   }
-  if (preorder.status.currentStatus !== 'Created') {
-    throw new Failure(410, 'This link is no longer valid. Your appointment has already been requested.');
-  }
+  const { currentStatus } = preorder.status;
+  if (currentStatus !== 'Created') throw new Failure(410, `This link is no longer valid. ${closed[currentStatus]}`);
   return { organization: link.organization, preorder };
 }
 
@@ -93,7 +100,7 @@ export function submit(call: Call): void {
   const startTime = clockOf(sent.startTime) ?? '';
   const endTime = clockOf(sent.endTime, 'The end time') ?? '';
   if (!slotsOf(preorder.preOrderForm.availability).includes(`${startTime} - ${endTime}`)) {
-    throw new Failure(400, 'This time slot is not offered');
+    throw new Failure(400, 'This time slot is no longer offered. Please choose another one.');
   }
   requireFutureAppointment(appointmentDate, startTime, preorder.preOrderForm);
   const by = customerOf(preorder);

@@ -171,7 +171,7 @@ test('a form is saved with days, times and people that exist', async () => {
 });
 
 test('a link opens one appointment without a sign-in, once', async () => {
-  const { call, find, keyOf, mails } = start();
+  const { ask, call, find, keyOf, mails } = start();
   const { emailId } = await find('preorder-001');
   const token = await keyOf(emailId!);
   const headers = { token, 'vendor-id': '' };
@@ -183,7 +183,7 @@ test('a link opens one appointment without a sign-in, once', async () => {
   assert.deepEqual([wrong.status, typeof wrong.body, wrong.headers.get('content-type')], [404, 'string', 'text/plain']);
   assert.equal((await open({ 'vendor-id': 'Northfield' })).status, 404);
 
-  const submit = (date: string, slot: [string, string], phone = '+12125550100') =>
+  const submit = (date: string, slot: [string, string], phone = '+12125550100', key = 'first') =>
     call(
       'PATCH',
       `${family}/OvelAppointment`,
@@ -193,7 +193,7 @@ test('a link opens one appointment without a sign-in, once', async () => {
         add('/endTime', ` ${slot[1]}`),
         add('/ovelUserDetail/phoneNumber', phone),
       ],
-      headers,
+      { ...headers, 'idempotency-key': key },
     );
   const slot: [string, string] = ['09:00 AM', '09:30 AM'];
   assert.equal((await submit(inDays(-2), slot)).status, 400, 'a past day');
@@ -205,7 +205,15 @@ test('a link opens one appointment without a sign-in, once', async () => {
     [after.status!.currentStatus, after.appointmentDate, after.startTime, after.endTime],
     ['Submitted', inDays(3), ...slot],
   );
-  assert.equal((await open()).status, 410);
+  assert.equal((await submit(inDays(3), slot)).status, 200, 'the answer was lost on the way');
+  for (const reply of [await open(), await submit(inDays(3), slot, undefined, 'second tab')]) {
+    assert.equal(reply.status, 410);
+    assert.match(JSON.stringify(reply.body), /already been requested/);
+  }
+  const cancelled = { currentStatus: 'Canceled', cancellationDetails: { reasonType: 'Others', reason: 'Ill' } };
+  const operations = Object.entries(cancelled).map(([name, value]) => add(`/status/${name}`, value));
+  assert.equal((await ask('PATCH', 'OvelPreorderRequest/preorder-001', operations)).status, 200);
+  assert.match((await open()).body as string, /has been cancelled/);
   assert.deepEqual(await mails('olga.reed@example.org'), [], 'the notifications of this program are off');
 });
 

@@ -73,9 +73,9 @@ export function requireFutureAppointment(
   if (!day || !time) throw new Failure(400, 'Please choose date and time of the appointment');
   // A slot that begins in the current minute can still be taken.
   if (instantOf(day, time, zoneAt(form.facilityLocation)).epochMilliseconds <= Date.now() - minute) {
-    throw new Failure(400, 'This appointment has already passed');
+    throw new Failure(400, 'This time has already passed. Please choose another one.');
   }
   if (!daysOf(form).includes(WEEKDAY_NAMES[day.dayOfWeek % 7]!)) {
-    throw new Failure(400, 'There are no appointments on this day of the week');
+    throw new Failure(400, 'There are no appointments on this day of the week. Please choose another one.');
   }
 }

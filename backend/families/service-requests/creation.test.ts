@@ -36,7 +36,8 @@ async function start() {
       data,
     };
   }
-  const create = (body: object, who = 'Rita Song') => ask<{ id: string }>(who, 'POST', 'servicerequest', body);
+  const create = (body: object, who = 'Rita Song', key?: string) =>
+    ask<{ id: string }>(who, 'POST', 'servicerequest', body, key ? { headers: { 'idempotency-key': key } } : {});
   const read = async (id: string) =>
     (await ask<ServiceRequest>('Ada Quinn', 'GET', `serviceRequest/${id}/${rita}`)).data;
   return { ask, record, create, read };
@@ -102,4 +103,19 @@ test('creation refuses what form and person do not allow', async () => {
     const reply = await create(body, who);
     assert.equal(reply.status, status, `${what}: ${reply.errorMessage}`);
   }
+});
+
+test('an order that is sent again with its key is placed once', async () => {
+  const { record, create } = await start();
+  const entry = { startDate: '07/01/2027', startTime: '09:00:00:AM', additionalNotes: 'Ring at the back door' };
+  const order = record('Prefilled clinic', [entry]);
+  const key = '0b6f3b0e-6f0c-4a43-8a07-6d1c9d0f5a11';
+  assert.equal((await create({ ...order, Procedures: [] }, undefined, key)).status, 400, 'what failed may be mended');
+  const [first, second] = await Promise.all([create(order, undefined, key), create(order, undefined, key)]);
+  assert.deepEqual([first.status, second.status, second.data.id], [200, 200, first.data.id]);
+  const others = [await create(order, 'Ada Quinn', key), await create(order), await create(order)];
+  assert.equal(new Set([first, ...others].map(({ data }) => data.id)).size, 4);
+
+  const changed = record('Prefilled clinic', [{ ...entry, startDate: '07/02/2027' }]);
+  assert.equal((await create(changed, undefined, key)).status, 409, 'nobody takes the first order for the second');
 });

@@ -1,5 +1,5 @@
 import type { ServiceRequest, ServiceRequestListResult } from '../../../src/core/records/service-requests.ts';
-import { testBackend } from '../../testing.ts';
+import { type CallOptions, testBackend } from '../../testing.ts';
 
 interface Body {
   data: unknown;
@@ -11,8 +11,8 @@ interface Body {
 export function testRequests() {
   const { callAs, store } = testBackend();
 
-  async function ask<T>(who: string, method: string, path: string, body?: unknown) {
-    const reply = await callAs(who, method, `/servicemanagement/api/${path}`, body);
+  async function ask<T>(who: string, method: string, path: string, body?: unknown, options?: CallOptions) {
+    const reply = await callAs(who, method, `/servicemanagement/api/${path}`, body, options);
     return { status: reply.status, ...(reply.body as Body), data: (reply.body as Body).data as T };
   }
   async function request(number: number): Promise<ServiceRequest> {

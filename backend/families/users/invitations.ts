@@ -13,7 +13,7 @@ const never = '0001-01-01T00:00:00Z';
 /** The link leads to one of the application's own addresses, whatever the caller has sent. */
 function mailInvitation(call: Call, user: StoredUser, url?: unknown): void {
   const origins = call.services.origins();
-  const wanted = typeof url === 'string' ? url.replace(/\/+$/, '') : call.origin;
+  const wanted = typeof url === 'string' ? URL.parse(url)?.origin : call.origin;
   const link = origins.find((origin) => origin === wanted) ?? origins[0];
   deliver(call.store, {
     to: user.id,

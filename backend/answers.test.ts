@@ -1,0 +1,35 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+import { brotliDecompressSync, gunzipSync } from 'node:zlib';
+import { testBackend } from './testing.ts';
+
+test('no browser keeps what may be personal', async () => {
+  const { app, callAs } = testBackend();
+  const caching = async (path: string) => (await app.request(path)).headers.get('cache-control');
+  const list = '/servicemanagement/api/serviceRequest?PageLimit=50';
+  for (const path of [list, `${list}&Sort=x`]) {
+    assert.equal((await callAs('Ada Quinn', 'GET', path)).headers.get('cache-control'), 'no-store');
+  }
+  assert.equal(await caching('/outside/mailbox'), 'no-store');
+  assert.match((await caching('/outside/fleet-images/static/images/10001.jpg')) ?? '', /^public/);
+});
+
+test('answers are as small as the browser allows', async () => {
+  const { app } = testBackend();
+  const ask = async (accepted: string) => {
+    const answer = await app.request('/outside/mailbox/messages', { headers: { 'accept-encoding': accepted } });
+    assert.equal(answer.headers.get('vary'), 'accept-encoding');
+    return { encoding: answer.headers.get('content-encoding'), bytes: Buffer.from(await answer.arrayBuffer()) };
+  };
+  const plain = await ask('identity');
+  assert.equal(plain.encoding, null);
+  for (const [accepted, encoding, open] of [
+    ['gzip, deflate, br, zstd', 'br', brotliDecompressSync],
+    ['br;q=0, gzip;q=0.5', 'gzip', gunzipSync],
+  ] as const) {
+    const small = await ask(accepted);
+    assert.equal(small.encoding, encoding);
+    assert.ok(small.bytes.length < plain.bytes.length / 2);
+    assert.deepEqual(open(small.bytes), plain.bytes);
+  }
+});

@@ -1,0 +1,45 @@
+import { createHash } from 'node:crypto';
+import { Failure } from './endpoint.ts';
+import type { Store } from './store.ts';
+
+interface FirstAnswer {
+  id: string;
+  /** The hash of what was sent. */
+  sent: string;
+  at: number;
+  answer: unknown;
+}
+
+const day = 24 * 60 * 60_000;
+
+const hashOf = (value: unknown): string => createHash('sha256').update(JSON.stringify(value)).digest('base64url');
+
+/**
+ * Runs a call once for each `idempotency-key`: whoever sends it again, because the line broke before the answer came, gets
+ * the first answer. `sender` names the caller and the call, so that nobody meets the keys of others. A call that failed
+ * has left nothing behind and runs anew. Has to stand in the transaction of the call.
+ */
+export function once<T>(
+  store: Store,
+  { headers, sender, body }: { headers: Headers; sender: readonly string[]; body: unknown },
+  run: () => T,
+): T {
+  const key = headers.get('idempotency-key');
+  if (!key) return run();
+  const answers = store.collection<FirstAnswer>('first-answers');
+  const id = hashOf([...sender, key]);
+  const sent = hashOf(body ?? null);
+  const first = answers.get('', id);
+  const now = Date.now();
+  if (first && now - first.at < day) {
+    if (first.sent === sent) return first.answer as T;
+    throw new Failure(
+      409,
+      'This has arrived already, as you first sent it. Please look at it before you send it again',
+    );
+  }
+  const answer = run();
+  for (const old of answers.all('')) if (now - old.at >= day) answers.remove('', old.id);
+  answers.put('', id, { id, sent, at: now, answer });
+  return answer;
+}
