@@ -1,5 +1,6 @@
 import { inject, Injectable, signal, type WritableSignal } from '@angular/core';
 import { map, Subject, tap } from 'rxjs';
+import { findRecord } from '../core/clients/find-record';
 import type { OvelPreorderRequest } from '../core/records/pre-orders';
 import { EditSession, type RecordEditor } from '../core/state/editing/edit-session';
 import { RecordDraft } from '../core/state/editing/record-draft';
@@ -22,6 +23,13 @@ function preorderEditor(
   const user = inject(StoredState).user;
   return {
     id: ({ id }) => id,
+    read: ({ id }) =>
+      findRecord(id, (continuationToken) =>
+        ovel
+          .getAllOvelRequestsWithCount({ pageLimit: 200, continuationToken, statusList: [], proceduresList: [] }, false)
+          .pipe(map(({ data, token }) => ({ data: data.preOrderRequestList, token }))),
+      ),
+    rules: { told: ['status'] },
     toForm: toEdit,
     toWire: toRecord,
     faults: (form, loaded) => preorderFaults(form, loaded),

@@ -9,21 +9,22 @@ import { type UserForm, userTextFaults } from './user-texts';
 
 /** What a page adds: how it reads and saves, and what else can be wrong with a user. */
 type UserPage = Pick<RecordEditor<UserRecord, UserForm>, 'save'> &
-  Partial<Pick<RecordEditor<UserRecord, UserForm>, 'refresh' | 'faults'>>;
+  Partial<Pick<RecordEditor<UserRecord, UserForm>, 'faults'>>;
 
 /** One user while the own profile, the enrolment or an administrator edits it. Each page provides a subclass as this. */
 export abstract class UserSession extends TextSession<UserRecord, UserForm> {
   private readonly reads = new Subject<UserRecord>();
 
   constructor(page: UserPage) {
+    const users = inject(UserService);
     super({
       id: ({ id }) => id,
       toForm: withAddress,
       toWire: (form, loaded) => ({ ...form, address: addressToSave(form, loaded) }),
+      read: ({ id, role }) => users.getUserByID(id, role).pipe(map(({ data }) => data)),
       ...page,
       faults: (form, ...more) => new Map([...userTextFaults(form), ...(page.faults?.(form, ...more) ?? [])]),
     });
-    const users = inject(UserService);
     this.reads
       .pipe(
         switchMap(({ id, role }) =>

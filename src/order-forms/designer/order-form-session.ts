@@ -13,11 +13,11 @@ import {
   tap,
   throwError,
 } from 'rxjs';
+import { findRecord } from '../../core/clients/find-record';
 import { getErrorMessage } from '../../core/clients/error-message';
 import type { OrderForm, OrderFormSections } from '../../core/records/order-forms';
 import { EditSession } from '../../core/state/editing/edit-session';
 import { UtilsService } from '../../core/clients/utils-service';
-import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { OrderFormService } from '../order-form-service';
 import { type DesignedForm, designedForm, formToSend, type FormRecord, newFormRecord } from './designed-form';
 import { designFaults, isDesignComplete } from './designer-fields';
@@ -36,7 +36,6 @@ interface SaveNotice {
 export class OrderFormSession extends EditSession<FormRecord, DesignedForm> {
   private readonly service = inject(OrderFormService);
   private readonly utils = inject(UtilsService);
-  private readonly notices = inject(VxuiNotificationService);
 
   readonly dialCodes = toSignal(this.utils.getDialCodes(), { initialValue: [] });
   /** The name that another form turned out to have. */
@@ -68,7 +67,10 @@ export class OrderFormSession extends EditSession<FormRecord, DesignedForm> {
       toForm: designedForm,
       toWire: formToSend,
       faults: (form) => this.faultsOf(form),
-      refresh: (loaded) => this.readAnew(loaded),
+      read: ({ id }) =>
+        findRecord(id, (ContinuationToken) =>
+          this.service.getNextSetOfOrderForms({ MaxItemCount: 200, ContinuationToken }),
+        ),
       save: (wanted, loaded) => this.store(wanted as OrderForm, loaded),
     });
     effect(() => this.service.createFormSaveBtnStatus$.next(this.isComplete()));
@@ -109,15 +111,6 @@ export class OrderFormSession extends EditSession<FormRecord, DesignedForm> {
     const faults = designFaults({ form, hasDialCodes: this.dialCodes().length > 0 });
     if (form.name.trim() === this.takenName()) faults.set('formName', 'Form name already exists. Try another name.');
     return faults;
-  }
-
-  /** The list may have been read long ago, and a save writes the whole form. */
-  private readAnew(loaded: FormRecord): Observable<FormRecord> {
-    if (!loaded.id) return of(loaded);
-    return this.service.searchOrderForms(loaded.name).pipe(
-      map(({ data }) => data.find(({ id }) => id === loaded.id) ?? loaded),
-      catchError(() => of(loaded)),
-    );
   }
 
   private store(wanted: OrderForm, loaded: FormRecord): Observable<FormRecord> {

@@ -13,6 +13,7 @@ function formEditor(isSaving: WritableSignal<boolean>): RecordEditor<OvelPreorde
   const notices = inject(VxuiNotificationService);
   return {
     id: ({ id }) => id,
+    read: ({ id }) => ovel.getOvelPreOrderList().pipe(map(({ data }) => data.find((form) => form.id === id))),
     toForm: toFormEdit,
     toWire: toForm,
     faults: formFaults,

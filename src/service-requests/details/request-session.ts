@@ -8,16 +8,14 @@ import { CommonService } from '../../core/state/frame/common-service';
 import { EditSession, type RecordEditor } from '../../core/state/editing/edit-session';
 import { NotificationElementSettings } from '../../core/state/frame/notification-element-settings';
 import { UtilsService } from '../../core/clients/utils-service';
-import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { type DetailsUse, mayEditCrucialFields } from './crucial-fields';
 import { editedRequest, proceduresId, requestFaults, type RequestForm, requestForm } from './request-editor';
-import { readRequest } from './request-defaults';
+import { readOrderView, readRequest } from './request-defaults';
 import { hasOpenField } from './request-fields';
 import { creatingPatchDoc } from './request-patch';
 
 /** One request on a page that lists and edits them. */
 export class RequestSession extends EditSession<ServiceRequest, RequestForm> {
-  private readonly notices = inject(VxuiNotificationService);
   /** What the fields of a telephone number offer; none until they have arrived. */
   readonly dialCodes = toSignal(
     inject(UtilsService)
@@ -76,6 +74,8 @@ function requestEditor(
 
   return {
     id: ({ id }) => id,
+    read: ({ id, requesterId }) =>
+      requests.getServiceRequestById(id, requesterId).pipe(map(({ data }) => readOrderView(data))),
     toForm: requestForm,
     toWire: editedRequest,
     faults: (form, loaded, left) => requestFaults(form, loaded, left, use),

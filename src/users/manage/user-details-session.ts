@@ -27,14 +27,6 @@ export class UserDetailsSession extends UserSession {
       notice.setNotificationParam('Error', getErrorMessage(error), 'error', true);
 
     super({
-      // A row of the list may be old, and the whole record is written back.
-      refresh: ({ id, role }) => {
-        clear();
-        return users.getUserByID(id, role).pipe(
-          map(({ data }) => data),
-          tap({ error: tellFailure }),
-        );
-      },
       faults: ({ role, procedures }) =>
         new Map(
           role === UserRole.HealthSpecialist && !procedures?.length

@@ -53,8 +53,10 @@ export class OrganizationSession extends TextSession<VendorOrganizationRecord, O
     const validation = inject(ValidationService);
     const send = injectSaver();
     const defaults = signal<readonly OrganizationRoleSettings[]>([]);
+    const users = inject(UserService);
     super({
       id: ({ id }) => id,
+      read: ({ id }) => users.getAllVendorOrganization().pipe(map(({ data }) => data.find((each) => each.id === id))),
       toForm: (organization) => ({
         ...withAddress(organization),
         // Topics come and go with the application: those of today count, switched as the organization has stored them.

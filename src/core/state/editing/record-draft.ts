@@ -1,10 +1,22 @@
-import { type Signal, signal } from '@angular/core';
+import { computed, type Signal, signal } from '@angular/core';
 import { compare } from 'fast-json-patch';
 import type { JsonPatch } from '../../records/answers';
+import { type Conflict, isSame, merge, type MergeRules } from './merge';
 
 /** Through JSON, as the record travels: dates become ISO texts and absent values vanish, so that only real edits differ. */
 function copy<T>(record: T): T {
   return record === undefined ? record : (JSON.parse(JSON.stringify(record)) as T);
+}
+
+/** The new value, made of the old one's parts wherever they are alike: whoever draws them sees what has changed. */
+function renew<T>(old: unknown, value: T): T {
+  if (isSame(old, value)) return old as T;
+  if (Array.isArray(value)) return value.map((entry, index) => renew((old as unknown[] | null)?.[index], entry)) as T;
+  if (typeof value !== 'object' || value === null || value instanceof Date) return copy(value);
+  const members = Object.entries(value).filter(([, member]) => member !== undefined);
+  return Object.fromEntries(
+    members.map(([key, member]) => [key, renew((old as Record<string, unknown> | null)?.[key], member)]),
+  ) as T;
 }
 
 /**
@@ -12,55 +24,62 @@ function copy<T>(record: T): T {
  * handed in or out. Edits go through `edit` only: a change made to `value()` itself reaches neither screen nor service.
  */
 export class RecordDraft<T extends object> {
-  private loaded: T;
+  private readonly loaded;
   private start: T;
-  private edited: T;
   private readonly shown;
   readonly value: Signal<T>;
+  /** Whether anything differs from the loaded record. */
+  readonly isChanged: Signal<boolean>;
 
   /** `start` is what the form begins with, when it fills in values that the loaded record lacks. */
   constructor(loaded: T, start: T = loaded) {
-    this.loaded = copy(loaded);
+    this.loaded = signal(copy(loaded));
     this.start = copy(start);
-    this.edited = copy(start);
     this.shown = signal(copy(start));
     this.value = this.shown.asReadonly();
+    this.isChanged = computed(() => !isSame(this.loaded(), this.shown()));
   }
 
   edit(change: (copy: T) => void): void {
-    const edited = copy(this.edited);
+    const shown = this.shown();
+    const edited = copy(shown);
     change(edited);
-    this.publish(edited);
+    this.shown.set(renew(shown, edited));
   }
 
   /** What turns the loaded record into the edited one. `view` prepares both sides alike before they are compared. */
   changes(view: (record: T) => unknown = (record) => record): JsonPatch {
-    const [before, after] = [this.loaded, this.edited].map((record) => copy(view(copy(record))) ?? {});
+    const [before, after] = [this.loaded(), this.shown()].map((record) => copy(view(copy(record))) ?? {});
     // It knows operations that it never answers.
     return compare(before as object, after as object) as JsonPatch;
   }
 
   /** After a success: what the service answered, or else the edited record, is the loaded one from now on. */
-  accept(saved: T = this.edited): void {
-    this.loaded = copy(saved);
+  accept(saved: T = this.shown()): void {
+    this.loaded.set(copy(saved));
     this.start = copy(saved);
-    this.publish(saved);
+    this.shown.set(copy(saved));
   }
 
   /** Takes over what was saved beside the form; it is no edit. */
   both(change: (record: T) => void): void {
-    const records = [this.loaded, this.start, this.edited].map(copy) as [T, T, T];
+    const records = [this.loaded(), this.start, this.shown()].map(copy) as [T, T, T];
     records.forEach(change);
-    [this.loaded, this.start] = records;
-    this.publish(records[2]);
+    this.loaded.set(copy(records[0]));
+    this.start = copy(records[1]);
+    this.shown.set(copy(records[2]));
+  }
+
+  /** Puts the edits on the record as it is stored now. Answers what somebody else has changed to another value. */
+  rebase(now: T, rules?: MergeRules): readonly Conflict[] {
+    const { record, conflicts } = merge(this.loaded(), this.shown(), copy(now), rules);
+    this.loaded.set(copy(now));
+    this.start = copy(now);
+    this.shown.set(copy(record));
+    return conflicts;
   }
 
   reset(): void {
-    this.publish(this.start);
-  }
-
-  private publish(edited: T): void {
-    this.edited = copy(edited);
-    this.shown.set(copy(edited));
+    this.shown.set(copy(this.start));
   }
 }
