@@ -31,6 +31,12 @@ export function requireOwnOrAdministrator(call: Pick<Call, 'caller'>, id: unknow
   if (!isAdministrator(call.caller)) requireOwn(call, id);
 }
 
+/** Administrators look after everybody but those above them. */
+export function requireManageable({ caller }: Pick<Call, 'caller'>, user: Pick<Caller, 'id' | 'role'>): void {
+  if (user.role !== 'SupportAdmin' || caller.role === 'SupportAdmin' || sameId(user.id, caller.id)) return;
+  throw new Failure(403, 'Only support administrators may do this with a support administrator');
+}
+
 /** The caller, as far as the endpoint asks for one: the verified token says who, `vendor-id` for which organization. */
 export async function callerOf(
   endpoint: Endpoint,

@@ -42,6 +42,16 @@ export function textOf(value: unknown, label: string, longest = 500): string {
   return text;
 }
 
+const breaks = /[\p{Cc}\u2028\u2029]+/gu;
+/** They turn round what stands beside them. */
+const marksOfDirection = /[\u061C\u200E\u200F\u202A-\u202E\u2066-\u2069]/g;
+
+/** A sent text that stands in lines of its own and in those of others, as names do. */
+export function lineOf(value: unknown, label: string, longest?: number): string {
+  const line = typeof value === 'string' ? value.replace(marksOfDirection, '').replace(breaks, ' ') : value;
+  return textOf(line, label, longest);
+}
+
 /** A sent list; a missing one is empty. */
 export function listOf(value: unknown, label: string, longest = 5000): unknown[] {
   if (value === undefined || value === null) return [];

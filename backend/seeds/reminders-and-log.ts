@@ -1,5 +1,5 @@
 import { auditLogOf } from '../audit.ts';
-import { remindersOf } from '../families/users/reminders.ts';
+import { remindersOf } from '../families/users/due-reminders.ts';
 import type { Store } from '../store.ts';
 import { moment } from './dates.ts';
 import { addressOf } from './people.ts';

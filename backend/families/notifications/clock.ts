@@ -1,7 +1,7 @@
 import type { Store } from '../../store.ts';
 import { escalations, newOffers } from '../service-requests/notices.ts';
 import { usersOf } from '../users/people.ts';
-import { dueReminders } from '../users/reminders.ts';
+import { dueReminders } from '../users/due-reminders.ts';
 import { type Notice, notify } from './notify.ts';
 
 /** An event that nobody causes: its time has come. The key tells it apart, because each is sent once to each reader. */
@@ -12,7 +12,8 @@ interface ClockNotice extends Notice {
 /** Finds everything that is due now, sent already or not. */
 export type ClockEvents = (store: Store, now: number) => ClockNotice[];
 
-const month = 30 * 24 * 60 * 60 * 1000;
+const day = 24 * 60 * 60 * 1000;
+const month = 30 * day;
 
 const endingCredentials: ClockEvents = (store, now) =>
   usersOf(store)
@@ -20,13 +21,14 @@ const endingCredentials: ClockEvents = (store, now) =>
     .filter((user) => user.invitedStatus === 'Active')
     .flatMap((user) =>
       (user.credentials ?? []).flatMap(({ name, credentialId, expiryDate }) => {
-        const end = expiryDate ? Date.parse(expiryDate) : NaN;
-        if (!(end > now && end < now + month)) return [];
+        // The midnight with which the last day begins, on the clocks of whoever entered it.
+        const lastDay = expiryDate ? Date.parse(expiryDate) : NaN;
+        if (!(lastDay + day > now && lastDay < now + month)) return [];
         return {
           key: `credential ${credentialId} ${expiryDate}`,
           topic: 'Credential Expiration',
           readers: [user],
-          text: `Your credential ${name} ends on ${expiryDate?.slice(0, 10)}.`,
+          text: `Your credential ${name} ends on ${new Date(lastDay + day / 2).toISOString().slice(0, 10)}.`,
           action: 'user/healthspecialist/edit',
         };
       }),

@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import type { OrderForm } from '../../../src/core/records/order-forms.ts';
-import { requireOwnOrAdministrator } from '../../access.ts';
+import { isAdministrator, requireOwnOrAdministrator, sameId } from '../../access.ts';
 import { audit } from '../../audit.ts';
 import { type Call, type Endpoint, Failure } from '../../endpoint.ts';
 import { membersOf } from '../../input.ts';
@@ -24,8 +24,12 @@ const orders = new Map<string, SortKey<StoredOrderForm>[]>([
   ['desc', [{ value: (form) => form.name, descending: true }]],
 ]);
 
+/** Who else may use a form is nothing for requesters: the list holds phone numbers and addresses. */
 function answered({ store, caller }: Call, forms: readonly StoredOrderForm[]): OrderForm[] {
-  return forms.map((form) => withUsers(store, caller.organization, form));
+  return forms.map((form) => {
+    const associatedUser = form.associatedUser.filter(({ id }) => isAdministrator(caller) || sameId(id, caller.id));
+    return withUsers(store, caller.organization, { ...form, associatedUser });
+  });
 }
 
 function nextSet(call: Call): { data: OrderForm[]; token?: string } {

@@ -10,7 +10,7 @@ import type {
 import { buildProcedureHierarchy } from '../../../src/core/records/procedures.ts';
 import { UserRole } from '../../../src/core/records/users.ts';
 import { Failure } from '../../endpoint.ts';
-import { listOf, membersOf, textOf } from '../../input.ts';
+import { lineOf, listOf, membersOf, textOf } from '../../input.ts';
 import type { Collection, Store } from '../../store.ts';
 import { proceduresOf } from '../procedures/tree.ts';
 import { tagsOf } from '../tags.ts';
@@ -116,8 +116,8 @@ function readEscalation(path: unknown): EscalationConfig {
     if (!/^\d\d:[0-5]\d$/.test(waitingTime)) throw new Failure(400, 'Waiting time is invalid');
     return {
       ...sent,
-      firstName: textOf(sent.firstName, 'The first name'),
-      lastName: textOf(sent.lastName, 'The last name'),
+      firstName: lineOf(sent.firstName, 'The first name'),
+      lastName: lineOf(sent.lastName, 'The last name'),
       emaildId: textOf(sent.emaildId, 'The e-mail address'),
       countryCode: textOf(sent.countryCode, 'The country code'),
       contactNumber: textOf(sent.contactNumber, 'The contact number'),

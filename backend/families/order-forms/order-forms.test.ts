@@ -107,6 +107,8 @@ test('requesters see only the forms they may use', async () => {
   const { ask } = start();
   const own = await ask<OrderForm[]>('GET', '/requester/rita.song@example.org', undefined, 'Rita Song');
   assert.equal(own.data.length, 28);
+  const others = own.data.flatMap((form) => form.associatedUser).filter(({ id }) => id !== 'rita.song@example.org');
+  assert.deepEqual(others, [], 'with their numbers and addresses');
   assert.equal((await ask('GET', '/requester/otto.klein@example.org', undefined, 'Rita Song')).status, 403);
   assert.equal((await ask('GET', '/NextSet', undefined, 'Rita Song')).status, 403);
   assert.deepEqual((await ask('GET', '/requester/ravi.menon@example.org')).data, []);

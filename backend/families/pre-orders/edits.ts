@@ -7,7 +7,7 @@ import {
 } from '../../../src/core/records/pre-orders.ts';
 import { audit } from '../../audit.ts';
 import { type Call, Failure } from '../../endpoint.ts';
-import { listOf, membersOf, textOf } from '../../input.ts';
+import { lineOf, listOf, membersOf, textOf } from '../../input.ts';
 import { patched, patchOf } from '../../patch.ts';
 import { nameOf, usersOf } from '../users/people.ts';
 import { readPlace } from './forms.ts';
@@ -77,7 +77,7 @@ function checked(before: StoredPreorder, sent: StoredPreorder): StoredPreorder {
   if (phoneNumber && phoneNumber !== before.ovelUserDetail.phoneNumber && !isNumber) {
     throw new Failure(400, 'The phone number is not valid');
   }
-  const programName = textOf(sent.preOrderForm.programName, 'The program name', 100);
+  const programName = lineOf(sent.preOrderForm.programName, 'The program name', 100);
   if (!programName) throw new Failure(400, 'The program needs a name');
   const programDescription = textOf(sent.preOrderForm.programDescription, 'The program description');
   return {

@@ -8,7 +8,7 @@ import type {
 import { isAdministrator } from '../../access.ts';
 import { audit } from '../../audit.ts';
 import { type Call, Failure } from '../../endpoint.ts';
-import { listOf, membersOf, textOf } from '../../input.ts';
+import { lineOf, listOf, membersOf, textOf } from '../../input.ts';
 import { patched } from '../../patch.ts';
 import type { Store } from '../../store.ts';
 import { usersOf } from '../users/people.ts';
@@ -91,7 +91,7 @@ export function updateForm(call: Call): void {
   if (!before) throw new Failure(404, 'The preorder form does not exist any more');
   const sent = patched(before, call.body, editable);
 
-  const programName = textOf(sent.programName, 'The program name', 100);
+  const programName = lineOf(sent.programName, 'The program name', 100);
   if (!programName) throw new Failure(400, 'The program needs a name');
   const { sms, disclaimerMessage, successMessage } = membersOf(sent.customerCommunicationSection ?? {}) as Record<
     string,

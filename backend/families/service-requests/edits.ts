@@ -192,5 +192,5 @@ export function edit(call: Call): { data: ServiceRequest } {
     if (cancellationDetails) next.cancellationDetails = cancellationDetails;
     requestsOf(call.store).put(call.caller.organization, next.id, next);
   }
-  return { data: answered(next) };
+  return { data: answered(call, next) };
 }

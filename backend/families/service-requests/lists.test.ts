@@ -69,7 +69,8 @@ test('requesters see their own requests, or those of the order forms that they m
   };
   const own = await list('Otto Klein', false);
   assert.ok(own.length > 0 && own.every((each) => each.requesterId === 'otto.klein@example.org'));
-  assert.ok((await list('Otto Klein', true)).some((each) => each.requesterId === 'rita.song@example.org'));
+  const ritas = (await list('Otto Klein', true)).find((each) => each.requesterId === 'rita.song@example.org');
+  assert.deepEqual(ritas?.requesterDetails, { firstName: 'Rita', lastName: 'Song', contactNumber: '' });
   assert.deepEqual(await list('Ravi Menon', true), []);
 
   const path = 'serviceRequest/request-1005/rita.song@example.org';

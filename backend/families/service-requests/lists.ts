@@ -95,7 +95,7 @@ function countedPage(call: Call, requests: readonly StoredRequest[]): ServiceReq
   const isCounted = call.query.get('iscountrequired') === 'true';
   return {
     data: {
-      serviceRequestList: data.map(answered),
+      serviceRequestList: data.map((request) => answered(call, request)),
       ...(isCounted ? { statusWiseCountCount: counts(rows) } : {}),
     },
     ...(token ? { token } : {}),
@@ -126,7 +126,7 @@ function uncounted(call: Call, requests: readonly StoredRequest[]): { data: Serv
     orderIn(call, orders) ?? { value: orders.appointmentdate },
   ]);
   const limit = numberIn(call, 'PageLimit');
-  return { data: (limit > 0 ? rows.slice(0, limit) : rows).map(answered) };
+  return { data: (limit > 0 ? rows.slice(0, limit) : rows).map((request) => answered(call, request)) };
 }
 
 export function listOfSpecialist(call: Call): { data: ServiceRequest[] } {
@@ -155,7 +155,7 @@ export function single(call: Call): { data: ServiceRequestOrderView } {
   const span = appointmentOf(request);
   const text = (moment: number) => new Date(moment).toISOString();
   const data: ServiceRequestOrderView = {
-    ...answered(request),
+    ...answered(call, request),
     ...(span ? { appointmentDate: text(span.from), startTime: text(span.from), endTime: text(span.to) } : {}),
     services: procedures.map((procedure) => procedure.name),
     address: requesterDetails?.address ?? null,

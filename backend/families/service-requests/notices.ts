@@ -7,24 +7,44 @@ import type { ClockEvents } from '../notifications/clock.ts';
 import { notify } from '../notifications/notify.ts';
 import type { Topic } from '../notifications/topics.ts';
 import { levelsOf } from '../order-forms/forms.ts';
-import { organizationsOf, type StoredUser, usersOf } from '../users/people.ts';
+import { nameOf, organizationsOf, type StoredUser, usersOf } from '../users/people.ts';
 import { Matching } from './matching.ts';
-import { currentRequests, type StoredRequest } from './requests.ts';
+import { currentRequests, type StoredRequest, takenStatuses } from './requests.ts';
 
-/** "Service request 1005 at Thames Surgery, 03/05/2026 09:00 AM": the time is the facility's. */
-export function titleOf(request: StoredRequest): string {
-  const { customUniqueRequestId, facilityLocation, startDate } = request;
+/** "Service request 1005 at Thames Surgery" */
+function subjectOf(request: StoredRequest): string {
+  const { customUniqueRequestId, facilityLocation } = request;
   const facility = getFacilityFromFormData(request) || facilityLocation?.address;
-  const start = readInstant(startDate)?.toZonedDateTimeISO(knownZone(facilityLocation?.timeZoneInfo.id));
-  return [
-    `Service request ${customUniqueRequestId}${facility ? ` at ${facility}` : ''}`,
-    ...(start ? [write(start, 'MM/DD/YYYY hh:mm A')] : []),
-  ].join(', ');
+  return `Service request ${customUniqueRequestId}${facility ? ` at ${facility}` : ''}`;
+}
+
+/** On the clocks of the facility. */
+function startOf({ facilityLocation, startDate }: StoredRequest): Temporal.ZonedDateTime | undefined {
+  return readInstant(startDate)?.toZonedDateTimeISO(knownZone(facilityLocation?.timeZoneInfo.id));
+}
+
+/** "Service request 1005 at Thames Surgery, 03/05/2026 09:00 AM" */
+function titleOf(request: StoredRequest): string {
+  const start = startOf(request);
+  return `${subjectOf(request)}${start ? `, ${write(start, 'MM/DD/YYYY hh:mm A')}` : ''}`;
+}
+
+/** "Service request 1005 at Thames Surgery begins on 03/05/2026 at 09:00 AM (Europe/London)." */
+export function reminderOf(request: StoredRequest): string {
+  const start = startOf(request);
+  const when = start && `on ${write(start, 'MM/DD/YYYY')} at ${write(start, 'hh:mm A')} (${start.timeZoneId})`;
+  return `${subjectOf(request)} begins ${when ?? 'soon'}.`;
 }
 
 function administrators(store: Store, organization: string): StoredUser[] {
   const users = usersOf(store).all(organization);
   return users.filter((user) => user.invitedStatus === 'Active' && isAdministrator(user));
+}
+
+/** The specialist who had accepted the request and does not have it any more. */
+function formerSpecialist(request: StoredRequest, before: StoredRequest | undefined): string | undefined {
+  const former = before && takenStatuses.includes(before.status) ? before.healthSpecialistId : undefined;
+  return former && !sameId(former, request.healthSpecialistId ?? '') ? former : undefined;
 }
 
 /** Tells everybody concerned that a request is new, or has entered its next status. */
@@ -34,16 +54,26 @@ export function tellStep({ store, caller }: Call, request: StoredRequest, before
   const tell = (topic: Topic, readers: StoredUser | StoredUser[], what: string) =>
     notify(store, { topic, readers: [readers].flat(), text: `${titleOf(request)}: ${what}.` });
   const requester = person(request.requesterId);
+  const former = formerSpecialist(request, before);
+  if (former && !sameId(caller.id, former)) {
+    const what = request.status === 'Assigned' ? 'it has been given to a colleague' : 'it is no longer yours';
+    tell('Service request cancelled', person(former), what);
+  }
 
   switch (request.status) {
     case 'Requested':
       if (!before) tell('New service request', administrators(store, organization), 'it has been created');
+      else if (former) {
+        const others = administrators(store, organization).filter(({ id }) => !sameId(id, caller.id));
+        const what = 'the health specialist cannot come any more, and it is open again';
+        tell('Service request rejected', [requester, ...others].flat(), what);
+      }
       break;
     case 'Assigned':
       if (!sameId(caller.id, request.healthSpecialistId ?? '')) {
         tell('Service request assigned', person(request.healthSpecialistId), 'it has been assigned to you');
       }
-      tell('Service request accepted', requester, 'a health specialist will come');
+      tell('Service request accepted', requester, `${former ? 'another' : 'a'} health specialist will come`);
       break;
     case 'Cancelled':
       tell('Service request cancelled', person(request.healthSpecialistId), 'it has been cancelled');
@@ -64,6 +94,16 @@ export function tellStep({ store, caller }: Call, request: StoredRequest, before
       };
       tell('Service request status changed', requester, texts[request.status]);
     }
+  }
+}
+
+/** The orders of a requester who leaves stand: whoever has accepted one learns whom not to ask any more. */
+export function tellOfLeaving({ store, caller }: Call, { id, ...requester }: StoredUser): void {
+  for (const request of currentRequests(store, caller.organization)) {
+    const specialist = usersOf(store).get(caller.organization, request.healthSpecialistId ?? '');
+    if (!specialist || !sameId(request.requesterId, id) || !takenStatuses.includes(request.status)) continue;
+    const text = `${titleOf(request)}: ${nameOf(requester)}, who ordered it, has left. The appointment stands.`;
+    notify(store, { topic: 'Service request assigned', readers: [specialist], text });
   }
 }
 

@@ -41,8 +41,15 @@ export function requestIn({ store, caller, params }: Call): StoredRequest {
   return escalated(request, Date.now());
 }
 
-export function answered({ orderFormId: _, rejectedBy: __, ...request }: StoredRequest): ServiceRequest {
-  return request;
+/** The request as the caller may see it: of a colleague who has ordered it, a requester learns the name and no more. */
+export function answered(
+  { caller }: Pick<Call, 'caller'>,
+  { orderFormId: _, rejectedBy: __, ...request }: StoredRequest,
+): ServiceRequest {
+  const { requesterDetails, requesterId } = request;
+  if (caller.role !== 'Requester' || !requesterDetails || sameId(requesterId, caller.id)) return request;
+  const { firstName, lastName } = requesterDetails;
+  return { ...request, requesterDetails: { firstName, lastName, contactNumber: '' } };
 }
 
 /** Requesters see their own requests and those of the order forms that they may use, administrators all. */

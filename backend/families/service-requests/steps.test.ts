@@ -145,8 +145,28 @@ test('a rejected request keeps the reason and is never offered to that specialis
   assert.ok(!offers.data.some((each) => each.id === 'request-1014'));
 });
 
+test('whoever loses an appointment is told, and nothing remains of the trip', async () => {
+  const { ask, request, latest } = testRequests();
+  const trip = async (number: number) => {
+    const { distanceInMiles, estimatedTimeOfArrival } = (await request(number)).facilityLocation!;
+    return distanceInMiles ?? estimatedTimeOfArrival;
+  };
+  assert.ok(await trip(1015));
+  const sent = { HealthSpecialistId: hugo, ServiceRequest: await request(1015) };
+  assert.equal((await ask('Ada Quinn', 'PUT', 'servicerequest/forceassign', sent)).status, 200);
+  assert.equal(await trip(1015), undefined);
+  assert.match(latest(hana, 1015), /^Service request cancelled: .*given to a colleague/);
+  assert.match(latest(hugo, 1015), /assigned to you/);
+  assert.match(latest(rita, 1015), /another health specialist will come/);
+
+  const patch = [{ op: 'replace', path: '/status', value: 'Requested' }];
+  assert.equal((await ask('Ada Quinn', 'PATCH', `servicerequest/request-1015/${rita}`, patch)).status, 200);
+  assert.match(latest(hugo, 1015), /^Service request cancelled: .*no longer yours/);
+  assert.match(latest(rita, 1015), /^Service request rejected: .*open again/);
+});
+
 test('requests of a deleted specialist are open again, and requesters meet only who comes to them', async () => {
-  const { callAs, request } = testRequests();
+  const { callAs, request, latest } = testRequests();
   const address = `/user/api/HealthSpecialist/${hana}`;
   const met = await callAs('Rita Song', 'GET', address);
   assert.deepEqual(met.body, {
@@ -157,4 +177,9 @@ test('requests of a deleted specialist are open again, and requesters meet only 
   const open = await request(1015);
   assert.deepEqual([open.status, open.facilityLocation!.distanceInMiles], ['Requested', undefined]);
   assert.equal((await request(1018)).status, 'Completed');
+  assert.match(latest(rita, 1015), /cannot come any more/);
+
+  assert.equal((await callAs('Ada Quinn', 'DELETE', `/user/api/Requester/${rita}`)).status, 200);
+  assert.match(latest('jonas.frey@example.org', 1012), /Rita Song, who ordered it, has left/);
+  assert.equal((await request(1012)).status, 'Assigned');
 });

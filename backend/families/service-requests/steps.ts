@@ -11,7 +11,7 @@ function withoutTrip({ facilityLocation }: StoredRequest): Pick<StoredRequest, '
   return { facilityLocation: place };
 }
 
-/** The request in its next status. Requested and Rejected take the specialist away. */
+/** The request in its next status. Requested and Rejected take the specialist away, and with Assigned a new one begins. */
 export function stepped(
   request: StoredRequest,
   status: WireStatus,
@@ -22,7 +22,8 @@ export function stepped(
   const released = status === 'Requested' || status === 'Rejected';
   return {
     ...free,
-    ...(released ? withoutTrip(request) : { healthSpecialistId }),
+    ...(released ? {} : { healthSpecialistId }),
+    ...(released || status === 'Assigned' ? withoutTrip(request) : {}),
     status,
     statusChangeHistory: [...request.statusChangeHistory, entry],
     isPriority: status === 'Requested' && request.rejectionDetails.length > 0,

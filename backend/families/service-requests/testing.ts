@@ -1,4 +1,5 @@
 import type { ServiceRequest, ServiceRequestListResult } from '../../../src/core/records/service-requests.ts';
+import { inboxOf } from '../notifications/notify.ts';
 import { type CallOptions, testBackend } from '../../testing.ts';
 
 interface Body {
@@ -20,5 +21,13 @@ export function testRequests() {
     const { data } = await ask<ServiceRequestListResult['data']>('Ada Quinn', 'GET', path);
     return data.serviceRequestList[0]!;
   }
-  return { ask, request, callAs, store };
+  /** The newest notice that somebody has about a request. */
+  function latest(reader: string, number: number): string {
+    const about = inboxOf(store)
+      .all(reader)
+      .filter(({ body }) => body.includes(`Service request ${number} `))
+      .sort((a, b) => a.creationDateTime.localeCompare(b.creationDateTime));
+    return about.length ? `${about.at(-1)!.title}: ${about.at(-1)!.body}` : '';
+  }
+  return { ask, request, callAs, store, latest };
 }

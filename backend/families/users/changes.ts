@@ -2,7 +2,7 @@ import { AppConstants } from '../../../src/core/records/app-constants.ts';
 import { buildProcedureHierarchy } from '../../../src/core/records/procedures.ts';
 import type { CredentialRecord, GeoLocation, UserAddress, UserRecord } from '../../../src/core/records/users.ts';
 import { Failure } from '../../endpoint.ts';
-import { listOf, membersOf, textOf } from '../../input.ts';
+import { lineOf, listOf, membersOf, textOf } from '../../input.ts';
 import type { Store } from '../../store.ts';
 import { notificationSettingsOf } from '../notifications/notify.ts';
 import { proceduresOf } from '../procedures/tree.ts';
@@ -45,7 +45,7 @@ export function readAddress(value: unknown): UserAddress | null {
 }
 
 export function readName(value: unknown, label: string, longest: number = AppConstants.UserNameLength): string {
-  const name = textOf(value, label, longest);
+  const name = lineOf(value, label, longest);
   if (!name) throw new Failure(400, `${label} is missing`);
   return name;
 }

@@ -1,5 +1,5 @@
 import { noAddress, UserRole, type UserRecord } from '../../../src/core/records/users.ts';
-import { isAdministrator, requireOwn, sameId } from '../../access.ts';
+import { isAdministrator, requireManageable, requireOwn, requireOwnOrAdministrator, sameId } from '../../access.ts';
 import { audit } from '../../audit.ts';
 import { type Call, type Endpoint, Failure } from '../../endpoint.ts';
 import { found, listIn, numberIn, pageOf, type SortKey } from '../../lists.ts';
@@ -8,6 +8,7 @@ import { removeWeeks } from '../availability/weeks.ts';
 import { removeUserFromForms } from '../order-forms/forms.ts';
 import { withDescendants } from '../procedures/tree.ts';
 import { releaseRequests } from '../service-requests/actions.ts';
+import { tellOfLeaving } from '../service-requests/notices.ts';
 import { mayMeet } from '../service-requests/requests.ts';
 import { answered } from './answered.ts';
 import { changed, enrolled, managedFields, ownFields } from './changes.ts';
@@ -68,7 +69,8 @@ function replace(call: Call): { data: UserRecord } {
   const { store } = call;
   const user = userIn(call);
   const own = isOwn(call);
-  if (!own && !isAdministrator(call.caller)) requireOwn(call, user.id);
+  requireOwnOrAdministrator(call, user.id);
+  requireManageable(call, user);
   const edited = changed(store, user, call.body, own ? ownFields(user) : managedFields(user));
   const kept = own ? enrolled(store, edited, call.body) : edited;
   usersOf(store).put(user.vendorName, user.id, kept);
@@ -105,10 +107,12 @@ function remove(call: Call): void {
   const { store, caller } = call;
   if (isOwn(call)) throw new Failure(400, 'You cannot delete yourself');
   const user = userIn(call);
+  requireManageable(call, user);
   store.transaction(() => {
     removeUserFromForms(store, caller.organization, user.id);
     removeWeeks(store, caller.organization, user.id);
     releaseRequests(call, user.id);
+    tellOfLeaving(call, user);
     usersOf(store).remove(caller.organization, user.id);
     audit(call, 'User deleted', user.id);
   });

@@ -1,6 +1,6 @@
 import { AppConstants } from '../../../src/core/records/app-constants.ts';
 import { type UserInvitation, type UserRole, UserRoleLabel } from '../../../src/core/records/users.ts';
-import { sameId } from '../../access.ts';
+import { requireManageable, sameId } from '../../access.ts';
 import { audit } from '../../audit.ts';
 import { type Call, Failure } from '../../endpoint.ts';
 import { membersOf, textOf } from '../../input.ts';
@@ -77,6 +77,7 @@ export function inviteAgain(call: Call): void {
   const users = usersOf(store);
   const user = users.get(caller.organization, params['id']!);
   if (!user) throw new Failure(404, 'The user does not exist any more');
+  requireManageable(call, user);
   const now = new Date().toISOString();
   const again: StoredUser = {
     ...user,

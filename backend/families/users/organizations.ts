@@ -7,7 +7,7 @@ import {
 import { requireOwn, sameId } from '../../access.ts';
 import { audit } from '../../audit.ts';
 import { type Call, type Endpoint, Failure } from '../../endpoint.ts';
-import { listOf, membersOf, textOf } from '../../input.ts';
+import { lineOf, listOf, membersOf, textOf } from '../../input.ts';
 import { patched } from '../../patch.ts';
 import { readSettings } from '../notifications/topics.ts';
 import { answered } from './answered.ts';
@@ -68,7 +68,7 @@ function patch(call: Call): void {
   const unchanged = !organization.address && JSON.stringify(wanted.address) === JSON.stringify(noAddress);
   organizationsOf(store).put('', organization.id, {
     ...wanted,
-    vendorOrganisationName: textOf(wanted.vendorOrganisationName, 'The name', 100),
+    vendorOrganisationName: lineOf(wanted.vendorOrganisationName, 'The name', 100),
     countryCode: textOf(wanted.countryCode, 'The country code', 8),
     phoneNumber: textOf(wanted.phoneNumber, 'The phone number', 20),
     address: unchanged ? null : readAddress(wanted.address),

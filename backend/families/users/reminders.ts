@@ -1,51 +1,11 @@
 import { HOUR_OPTIONS, MINUTE_OPTIONS } from '../../../src/core/records/app-constants.ts';
 import type { ReminderRecord, ReminderTime } from '../../../src/core/records/users.ts';
-import { requireOwn, sameId } from '../../access.ts';
+import { requireOwn } from '../../access.ts';
 import { type Call, type Endpoint, Failure } from '../../endpoint.ts';
 import { listOf, membersOf } from '../../input.ts';
 import { patched, patchOf } from '../../patch.ts';
-import type { Collection, Store } from '../../store.ts';
-import type { ClockEvents } from '../notifications/clock.ts';
-import { titleOf } from '../service-requests/notices.ts';
-import { requestsOf } from '../service-requests/requests.ts';
-import { usersOf } from './people.ts';
-
-/** Reminders by e-mail address; they belong to the user, whatever the working organization is. */
-export function remindersOf(store: Store): Collection<ReminderRecord> {
-  return store.collection('reminders');
-}
-
-const over = ['Completed', 'Cancelled', 'Rejected'];
-
-/** A reminder falls due at its time before an appointment: a requester's own, or one that a specialist has accepted. */
-export function dueReminders(...[store, now]: Parameters<ClockEvents>): ReturnType<ClockEvents> {
-  const records = remindersOf(store).all('');
-  if (!records.length) return [];
-  const appointments = requestsOf(store)
-    .all()
-    .filter(({ status, startDate }) => !over.includes(status) && Date.parse(startDate ?? '') > now);
-  return records.flatMap(({ id, reminders }) =>
-    usersOf(store)
-      .everywhere(id)
-      .flatMap((user) => {
-        const ofUser = user.role === 'HealthSpecialist' ? 'healthSpecialistId' : 'requesterId';
-        const own = appointments.filter((request) => sameId(request[ofUser] ?? '', id));
-        return own.flatMap((request) =>
-          reminders
-            .filter(({ hours, minutes }) => {
-              const before = (Number(hours) * 60 + Number(minutes)) * 60_000;
-              return Date.parse(request.startDate!) - before <= now;
-            })
-            .map(({ hours, minutes }) => ({
-              key: `reminder ${request.id} ${request.startDate} ${hours}:${minutes}`,
-              topic: 'Appointment reminder' as const,
-              readers: [user],
-              text: `${titleOf(request)}: the appointment begins soon.`,
-            })),
-        );
-      }),
-  );
-}
+import { tellWhatIsDue } from '../notifications/clock.ts';
+import { remindersOf } from './due-reminders.ts';
 
 function readReminders(value: unknown): ReminderTime[] {
   const list = listOf(value, 'The list of reminders');
@@ -67,7 +27,11 @@ function stored(call: Call): ReminderRecord {
 }
 
 function keep({ store, caller }: Call, reminders: unknown): void {
-  remindersOf(store).put('', caller.id, { id: caller.id, reminders: readReminders(reminders) });
+  const record = { id: caller.id, reminders: readReminders(reminders) };
+  tellWhatIsDue(store);
+  remindersOf(store).put('', caller.id, record);
+  // What would be due at once has missed its time already.
+  tellWhatIsDue(store, { silently: true });
 }
 
 const path = '/user/api/reminderDetail/:id';

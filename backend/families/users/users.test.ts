@@ -2,6 +2,7 @@ import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { UserRecord } from '../../../src/core/records/users.ts';
 import { type CallOptions, testBackend } from '../../testing.ts';
+import { requestsOf } from '../service-requests/requests.ts';
 
 type Users = { data: UserRecord[]; token?: string };
 const ids = (body: unknown): string[] => (body as Users).data.map(({ id }) => id);
@@ -105,6 +106,18 @@ test('people change only what is theirs to change', async () => {
   assert.equal((await callAs('Oda Lund', 'PATCH', oda, [moved])).status, 200);
   assert.equal(((await callAs('Oda Lund', 'GET', oda)).body as { data: UserRecord }).data.addressDetails, 'Bonn');
 
+  const sam = '/user/api/SupportAdmin/sam.holt@example.org';
+  const renamed = { firstName: 'Line\nbreak\u202E', lastName: 'Zero\0byte' };
+  for (const [method, path] of [
+    ['PUT', sam],
+    ['DELETE', sam],
+    ['PATCH', '/user/api/UserDetails/reInvite/sam.holt@example.org'],
+  ] as const) {
+    assert.equal((await callAs('Ada Quinn', method, path, renamed)).status, 403, method);
+  }
+  const { data: own } = (await callAs('Sam Holt', 'PUT', sam, renamed)).body as { data: UserRecord };
+  assert.deepEqual([own.firstName, own.lastName], ['Line break', 'Zero byte']);
+
   assert.equal((await callAs('Ada Quinn', 'DELETE', '/user/api/Administrator/ada.quinn@example.org')).status, 400);
   assert.equal((await callAs('Ada Quinn', 'DELETE', '/user/api/Requester/hana.berg@example.org')).status, 404);
   assert.equal((await callAs('Ada Quinn', 'DELETE', hana)).status, 200);
@@ -196,7 +209,7 @@ test('reminders are kept as sent, three at most', async () => {
 test('a reminder is told once, at its time before the appointment', async (t) => {
   // The appointment is at a fixed time of the day, whenever the test runs.
   t.mock.timers.enable({ apis: ['Date'], now: new Date().setUTCHours(6) });
-  const { callAs } = testBackend();
+  const { call, callAs, store } = testBackend();
   const jonas = 'jonas.frey@example.org';
   const reminders = [{ hours: '24', minutes: '0' }];
   await callAs(jonas, 'POST', `/user/api/reminderDetail/${jonas}`, { id: jonas, reminders });
@@ -208,6 +221,18 @@ test('a reminder is told once, at its time before the appointment', async (t) =>
   assert.equal(await told(), 0);
   t.mock.timers.tick(3.5 * 86_400_000);
   assert.deepEqual([await told(), await told()], [1, 1]);
+  const [mail] = (await call('GET', `/outside/mailbox/messages?to=${jonas}`)).body as { text: string }[];
+  assert.match(mail!.text, /begins on \d\d\/\d\d\/\d{4} at \d\d:\d\d [AP]M \(Europe\/Berlin\)\.$/);
+
+  const set = (hours: string) =>
+    callAs(jonas, 'POST', `/user/api/reminderDetail/${jonas}`, { id: jonas, reminders: [{ hours, minutes: '0' }] });
+  await set('48');
+  assert.equal(await told(), 1, 'its time had passed when it was set');
+  await set('12');
+  const requests = requestsOf(store);
+  requests.put('northfield', 'request-1012', { ...requests.get('northfield', 'request-1012')!, status: 'OnTheWay' });
+  t.mock.timers.tick(4 * 3_600_000);
+  assert.equal(await told(), 1, 'on the way');
 });
 
 test('reports are read in pages and as CSV', async () => {
