@@ -8,7 +8,7 @@ import type { Answer } from '../core/records/answers';
 import { AppConstants } from '../core/records/app-constants';
 import { HealthSpecialistRoute } from '../core/records/routes';
 import type { ServiceRequest } from '../core/records/service-requests';
-import { CommonService } from '../core/state/frame/common-service';
+import { ScreenMode } from '../core/state/frame/screen-mode';
 import { ListPage } from '../core/state/lists/list-page';
 import { StoredState } from '../core/state/stored/stored-state';
 import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
@@ -71,7 +71,7 @@ export class HealthSpecialistDashboardComponent {
     this.assigned.rows().filter(({ status }) => status !== 'Completed' && status !== 'Requested'),
   );
 
-  protected readonly screen = inject(CommonService).screen;
+  protected readonly screen = inject(ScreenMode);
   protected readonly routes = HealthSpecialistRoute;
   protected readonly counters = computed(() => [
     {

@@ -22,7 +22,7 @@ import type { ServiceRequest, ServiceRequestFormData } from '../core/records/ser
 import { HistoryNavigationService } from '../core/session/history-navigation-service';
 import { PlatformService } from '../core/session/platform/platform-service';
 import { StoredState } from '../core/state/stored/stored-state';
-import { CommonService } from '../core/state/frame/common-service';
+import { ScreenMode } from '../core/state/frame/screen-mode';
 import { TzService } from '../core/time/tz-service';
 import { PhoneComponent } from '../core/ui/contact/phone';
 import { MilesPipe } from '../core/ui/pipes/miles-pipe';
@@ -88,7 +88,7 @@ export class HealthSpecialistRequestDetailsComponent {
   );
 
   protected readonly zones = inject(TzService);
-  protected readonly screen = inject(CommonService).screen;
+  protected readonly screen = inject(ScreenMode);
   protected readonly statusText = statusText;
   protected readonly convertDurationToMinutes = convertDurationToMinutes;
   protected readonly durationLabels = ServiceRequestConstants.SERVICE_REQUEST_DURATION_TYPE_LABEL;

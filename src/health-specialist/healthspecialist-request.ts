@@ -11,7 +11,9 @@ import { PageTitle } from '../core/records/routes';
 import type { ServiceRequest } from '../core/records/service-requests';
 import { UserRole } from '../core/records/users';
 import { StoredState } from '../core/state/stored/stored-state';
-import { CommonService } from '../core/state/frame/common-service';
+import { ScreenMode } from '../core/state/frame/screen-mode';
+import { LoadingSpinner } from '../core/state/frame/loading-spinner';
+import { Device } from '../core/state/frame/device';
 import { ListPage } from '../core/state/lists/list-page';
 import { SharedDataService } from '../core/state/frame/shared-data-service';
 import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
@@ -62,7 +64,9 @@ export class HealthSpecialistRequestComponent {
   private readonly zones = inject(TzService);
   private readonly stored = inject(StoredState);
   private readonly calendar = inject(CalendarExportHelper);
-  private readonly common = inject(CommonService);
+  protected readonly screen = inject(ScreenMode);
+  private readonly spinner = inject(LoadingSpinner);
+  private readonly device = inject(Device);
   private readonly shared = inject(SharedDataService);
   private readonly notices = inject(VxuiNotificationService);
   private readonly support = viewChild.required(ContactSupportComponent);
@@ -83,7 +87,6 @@ export class HealthSpecialistRequestComponent {
     onRefused: (error) => this.notices.showErrorNotification(error),
   });
 
-  protected readonly screen = this.common.screen;
   /** The search stands above the cards, and stays while it is being answered. */
   protected readonly state = computed(() => (this.list.isLoaded() ? 'rows' : this.list.state()));
   protected readonly isLoading = computed(() => this.list.state() === 'loading');
@@ -105,7 +108,7 @@ export class HealthSpecialistRequestComponent {
   constructor() {
     this.zones.getCurrentUserTimezoneDetails();
     void this.getUser();
-    const width = toSignal(this.common.screenWidth$);
+    const width = toSignal(this.screen.screenWidth$);
     effect(() => {
       // The frame writes the bare title again whenever the window changes its width.
       width();
@@ -128,10 +131,10 @@ export class HealthSpecialistRequestComponent {
       procedureBasedRequest: true,
       shiftBasedRequest: false,
     };
-    this.common.showLoadingSpinner('Updating');
+    this.spinner.show('Updating');
     this.requests
       .updateOpportunityForServiceRequestFormOrder(this.userId, { ...request, serviceRequestDurationType })
-      .pipe(finalize(() => this.common.hideLoadingSpinner()))
+      .pipe(finalize(() => this.spinner.hide()))
       .subscribe({
         next: () => {
           this.notices.showSuccessNotification('Request accepted successfully. Please view appointments to see it');
@@ -173,7 +176,7 @@ export class HealthSpecialistRequestComponent {
   }
 
   private offerCalendarExport(request: ServiceRequest): void {
-    if (!this.common.isNativeMobileApp()) return;
+    if (!this.device.isNativeMobileApp()) return;
     if (!window.confirm('Would you like to add the appoinment to your calendar ?')) return;
     void this.calendar.exportIndividualServiceRequest(request).catch(console.error);
   }

@@ -7,7 +7,7 @@ import { ServiceRequestService } from '../core/clients/service-request-service';
 import { reasonFault, reasonHint, RejectionReason } from '../core/records/reasons';
 import type { ServiceRequest } from '../core/records/service-requests';
 import { StoredState } from '../core/state/stored/stored-state';
-import { CommonService } from '../core/state/frame/common-service';
+import { LoadingSpinner } from '../core/state/frame/loading-spinner';
 import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { UiKitModule } from '../kit/angular';
 import { PhonePageComponent } from './phone-page';
@@ -29,7 +29,7 @@ const types = Object.values(RejectionReason);
 })
 export class RejectServiceRequestComponent {
   private readonly requests = inject(ServiceRequestService);
-  private readonly common = inject(CommonService);
+  private readonly spinner = inject(LoadingSpinner);
   private readonly notices = inject(VxuiNotificationService);
   private readonly stored = inject(StoredState);
   private readonly calendar = inject(CalendarExportHelper);
@@ -65,7 +65,7 @@ export class RejectServiceRequestComponent {
     const reasonType = this.selectedRejectReasonType();
     if (!request || reasonType === null || !this.canReject()) return;
     const reason = this.reason().trim();
-    this.common.showLoadingSpinner('Updating...');
+    this.spinner.show('Updating...');
     const user = this.stored.user();
     const rejection = {
       healthSpecialistId: user?.id ?? '',
@@ -76,7 +76,7 @@ export class RejectServiceRequestComponent {
     };
     this.requests
       .rejectServiceRequest(request.id, request.requesterId, rejection)
-      .pipe(finalize(() => this.common.hideLoadingSpinner()))
+      .pipe(finalize(() => this.spinner.hide()))
       .subscribe({
         next: () => {
           this.notices.showSuccessNotification('Service request has been successfully rejected');

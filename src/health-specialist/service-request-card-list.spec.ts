@@ -5,7 +5,7 @@ import { UserService } from '../core/clients/user-service';
 import type { ServiceRequest } from '../core/records/service-requests';
 import { PlatformService } from '../core/session/platform/platform-service';
 import { StoredState } from '../core/state/stored/stored-state';
-import { CommonService } from '../core/state/frame/common-service';
+import { ScreenMode } from '../core/state/frame/screen-mode';
 import { TzService } from '../core/time/tz-service';
 import { ServiceRequestCardListComponent } from './service-request-card-list';
 
@@ -29,7 +29,7 @@ describe('app-service-request-card-list', () => {
         { provide: TzService, useValue: { getCurrentUserTimezoneDetails: () => {} } },
       ],
     });
-    TestBed.inject(CommonService).screenWidth$.next(width);
+    TestBed.inject(ScreenMode).setWidth(width);
     const fixture = TestBed.createComponent(ServiceRequestCardListComponent);
     const element = fixture.nativeElement as HTMLElement;
     document.body.append(element);

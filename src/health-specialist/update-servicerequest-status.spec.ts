@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { of, throwError } from 'rxjs';
 import { ServiceRequestService } from '../core/clients/service-request-service';
-import { CommonService } from '../core/state/frame/common-service';
+import { ScreenMode } from '../core/state/frame/screen-mode';
 import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { UpdateServiceRequestStatusComponent } from './update-servicerequest-status';
 
@@ -21,7 +21,7 @@ describe('app-update-servicerequest-status', () => {
         { provide: VxuiNotificationService, useValue: notices },
       ],
     });
-    TestBed.inject(CommonService).screenWidth$.next(width);
+    TestBed.inject(ScreenMode).setWidth(width);
     const fixture = TestBed.createComponent(UpdateServiceRequestStatusComponent);
     const element = fixture.nativeElement as HTMLElement;
     document.body.append(element);

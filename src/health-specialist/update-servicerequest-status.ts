@@ -3,7 +3,8 @@ import { finalize, of, switchMap } from 'rxjs';
 import { ServiceRequestService } from '../core/clients/service-request-service';
 import { statusText } from '../core/records/service-request-status';
 import type { ServiceRequest } from '../core/records/service-requests';
-import { CommonService } from '../core/state/frame/common-service';
+import { ScreenMode } from '../core/state/frame/screen-mode';
+import { LoadingSpinner } from '../core/state/frame/loading-spinner';
 import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { UiKitModule } from '../kit/angular';
 import { openWhile } from '../core/ui/open-while';
@@ -57,7 +58,8 @@ import { HealthSpecialistStatusFlow, type StatusStep } from './status-flow';
 })
 export class UpdateServiceRequestStatusComponent {
   private readonly requests = inject(ServiceRequestService);
-  private readonly common = inject(CommonService);
+  protected readonly screen = inject(ScreenMode);
+  private readonly spinner = inject(LoadingSpinner);
   private readonly notices = inject(VxuiNotificationService);
   private readonly destroyRef = inject(DestroyRef);
 
@@ -66,7 +68,6 @@ export class UpdateServiceRequestStatusComponent {
   /** The step was refused: the request may have moved on meanwhile. */
   readonly refused = output<void>();
 
-  protected readonly screen = this.common.screen;
   protected readonly steps = HealthSpecialistStatusFlow;
   protected readonly isOpen = openWhile(this.selectedRequest);
   /** None: the request stays where it is. */
@@ -101,7 +102,7 @@ export class UpdateServiceRequestStatusComponent {
     const healthSpecialistId = request.healthSpecialistId ?? '';
     const update = { healthSpecialistId, requesterId, status: step.status };
     let isMoved = false;
-    this.common.showLoadingSpinner('Updating...');
+    this.spinner.show('Updating...');
     // A page that is left meanwhile does not stop this: the request is on its way then, and its mileage belongs to it.
     this.requests
       .updateServiceRequestStatus(update, id)
@@ -110,7 +111,7 @@ export class UpdateServiceRequestStatusComponent {
           isMoved = true;
           return step.status === 'OnTheWay' ? this.requests.updateMileage(id, healthSpecialistId) : of(null);
         }),
-        finalize(() => this.common.hideLoadingSpinner()),
+        finalize(() => this.spinner.hide()),
       )
       .subscribe({
         next: () => this.notices.showSuccessNotification('Status updated successfully'),

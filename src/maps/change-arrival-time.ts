@@ -3,7 +3,7 @@ import { finalize } from 'rxjs';
 import { ServiceRequestService } from '../core/clients/service-request-service';
 import type { ServiceRequest } from '../core/records/service-requests';
 import { StoredState } from '../core/state/stored/stored-state';
-import { CommonService } from '../core/state/frame/common-service';
+import { LoadingSpinner } from '../core/state/frame/loading-spinner';
 import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { instantOf, readTime, write, writeInstant } from '../core/time/texts';
 import { UiKitModule } from '../kit/angular';
@@ -57,7 +57,7 @@ export function readArrival(time: string, isSoon = false): { moment?: Temporal.I
 })
 export class ChangeArrivalTimeComponent {
   private readonly requests = inject(ServiceRequestService);
-  private readonly common = inject(CommonService);
+  private readonly spinner = inject(LoadingSpinner);
   private readonly notices = inject(VxuiNotificationService);
   private readonly stored = inject(StoredState);
 
@@ -88,7 +88,7 @@ export class ChangeArrivalTimeComponent {
     const { moment, fault } = readArrival(this.startTime(), this.isSoon());
     this.fault.set(fault);
     if (!request || !moment || fault) return;
-    this.common.showLoadingSpinner('Updating');
+    this.spinner.show('Updating');
     this.isOpen.set(false);
     const update = {
       healthSpecialistId: this.stored.user()?.id ?? '',
@@ -98,7 +98,7 @@ export class ChangeArrivalTimeComponent {
     } as const;
     this.requests
       .updateServiceRequestStatus(update, request.id)
-      .pipe(finalize(() => this.common.hideLoadingSpinner()))
+      .pipe(finalize(() => this.spinner.hide()))
       .subscribe({
         next: () => this.notices.showSuccessNotification('Arrival Time updated successfully'),
         error: (error: unknown) => {

@@ -5,7 +5,7 @@ import { Component, inject, input, output } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { StoredState } from '../core/state/stored/stored-state';
-import { CommonService } from '../core/state/frame/common-service';
+import { SharedSignals } from '../core/state/frame/shared-signals';
 import { SharedDataService } from '../core/state/frame/shared-data-service';
 import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { MapComponent } from './map';
@@ -86,7 +86,7 @@ describe('SetLocationComponent', () => {
     maps = TestBed.inject(MapService);
     http = TestBed.inject(HttpTestingController);
     maps.getCurrentLocation().subscribe(() => requests++);
-    TestBed.inject(CommonService).backButtonClicked$.subscribe(() => backs++);
+    TestBed.inject(SharedSignals).backButtonClicked$.subscribe(() => backs++);
     vi.spyOn(TestBed.inject(VxuiNotificationService), 'showErrorNotification').mockImplementation(
       () => void failures++,
     );

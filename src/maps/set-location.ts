@@ -13,7 +13,7 @@ import { catchError, EMPTY, filter, map, merge, Observable, of, Subject, switchM
 import { UserService } from '../core/clients/user-service';
 import { type GeoLocation, LocationType, type UserRecord, UserRole } from '../core/records/users';
 import { StoredState } from '../core/state/stored/stored-state';
-import { CommonService } from '../core/state/frame/common-service';
+import { SharedSignals } from '../core/state/frame/shared-signals';
 import { RecordDraft } from '../core/state/editing/record-draft';
 import { SharedDataService } from '../core/state/frame/shared-data-service';
 import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
@@ -44,7 +44,7 @@ export class SetLocationComponent implements AfterViewInit {
   private readonly mapService = inject(MapService);
   private readonly users = inject(UserService);
   private readonly stored = inject(StoredState);
-  private readonly common = inject(CommonService);
+  private readonly signals = inject(SharedSignals);
   private readonly shared = inject(SharedDataService);
   private readonly notices = inject(VxuiNotificationService);
   private readonly injector = inject(Injector);
@@ -126,7 +126,7 @@ export class SetLocationComponent implements AfterViewInit {
   }
 
   protected cancel(): void {
-    this.common.triggerBackButtonClick();
+    this.signals.triggerBackButtonClick();
   }
 
   protected handlePlacingFailed(): void {

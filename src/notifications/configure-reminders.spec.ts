@@ -2,7 +2,7 @@ import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
-import { CommonService } from '../core/state/frame/common-service';
+import { SharedSignals } from '../core/state/frame/shared-signals';
 import { StoredState } from '../core/state/stored/stored-state';
 import { ConfigureRemindersComponent } from './configure-reminders';
 
@@ -56,7 +56,7 @@ describe('ConfigureRemindersComponent', () => {
       ],
     });
     http = TestBed.inject(HttpTestingController);
-    TestBed.inject(CommonService).globalNotification$.subscribe(({ msg }) => notices.push(msg));
+    TestBed.inject(SharedSignals).globalNotification$.subscribe(({ msg }) => notices.push(msg));
     vi.spyOn(console, 'error').mockReturnValue();
     fixture = TestBed.createComponent(ConfigureRemindersComponent);
     await settle();

@@ -11,7 +11,8 @@ import {
 } from '@angular/core';
 import { HOUR_OPTIONS, MINUTE_OPTIONS } from '../core/records/app-constants';
 import type { ReminderTime } from '../core/records/users';
-import { CommonService } from '../core/state/frame/common-service';
+import { LoadingSpinner } from '../core/state/frame/loading-spinner';
+import { SharedSignals } from '../core/state/frame/shared-signals';
 import { StoredState } from '../core/state/stored/stored-state';
 import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
 import { nextTurn } from '../core/ui/directives/next-turn';
@@ -40,7 +41,8 @@ interface OpenRow extends ReminderTime {
 })
 export class ConfigureRemindersComponent {
   private readonly service = inject(ConfigureRemindersService);
-  private readonly common = inject(CommonService);
+  private readonly spinner = inject(LoadingSpinner);
+  private readonly signals = inject(SharedSignals);
   private readonly destroyRef = inject(DestroyRef);
   private readonly openField = viewChild<ElementRef<HTMLElement>>('openField');
   private readonly editIcons = viewChildren<ElementRef<HTMLElement>>('editIcon');
@@ -129,7 +131,7 @@ export class ConfigureRemindersComponent {
   private async save(reminders: ReminderTime[], failure: string): Promise<boolean> {
     if (this.isSaving) return false;
     this.isSaving = true;
-    this.common.showLoadingSpinner('Updating');
+    this.spinner.show('Updating');
     try {
       const record = { id: this.userId, reminders };
       if (this.isStored) await this.service.updateReminders(this.userId, record);
@@ -139,10 +141,10 @@ export class ConfigureRemindersComponent {
       return true;
     } catch (error) {
       console.error(error);
-      this.common.globalNotification$.next({ isVisible: true, type: 'error', label: 'Error', msg: failure });
+      this.signals.globalNotification$.next({ isVisible: true, type: 'error', label: 'Error', msg: failure });
       return false;
     } finally {
-      this.common.hideLoadingSpinner();
+      this.spinner.hide();
       this.isSaving = false;
     }
   }

@@ -7,7 +7,8 @@ import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import type { NotificationChannels } from '../core/records/notifications';
 import { UserRole } from '../core/records/users';
-import { CommonService } from '../core/state/frame/common-service';
+import { ScreenMode } from '../core/state/frame/screen-mode';
+import { SharedSignals } from '../core/state/frame/shared-signals';
 import { RecordDraft } from '../core/state/editing/record-draft';
 import { SharedDataService } from '../core/state/frame/shared-data-service';
 import { StoredState } from '../core/state/stored/stored-state';
@@ -33,7 +34,7 @@ const topic = (title: string, channels: Partial<NotificationChannels> = {}) => (
 describe('notification settings', () => {
   let fixture: ComponentFixture<unknown>;
   let http: HttpTestingController;
-  let common: CommonService;
+  let signals: SharedSignals;
   let notices: string[];
 
   const find = (selector: string) => (fixture.nativeElement as HTMLElement).querySelector<HTMLElement>(selector)!;
@@ -49,9 +50,9 @@ describe('notification settings', () => {
   async function open(stored: object[], role = 'HealthSpecialist'): Promise<void> {
     TestBed.overrideProvider(StoredState, { useValue: { user: () => ({ id, role }), tab: { get: () => null } } });
     http = TestBed.inject(HttpTestingController);
-    common = TestBed.inject(CommonService);
-    common.screen.setDesktopView();
-    common.emitProfileSettingActionFlagValue(true);
+    signals = TestBed.inject(SharedSignals);
+    TestBed.inject(ScreenMode).setDesktopView();
+    signals.emitProfileSettingActionFlagValue(true);
     fixture = TestBed.createComponent(DialogComponent);
     await settle();
     const defaults = [topic('New', { push: true }), topic('Ended', { email: true, sms: true })];
@@ -102,7 +103,7 @@ describe('notification settings', () => {
 
     await press('#saveButtonId');
     await answer('PUT', 500);
-    expect([isOn('new-email'), isSaveEnabled(), common.profileHeaderSettingActionFlag$.value]).toEqual([
+    expect([isOn('new-email'), isSaveEnabled(), signals.profileHeaderSettingActionFlag$.value]).toEqual([
       true,
       true,
       true,
@@ -112,7 +113,7 @@ describe('notification settings', () => {
       topic('New', { push: true, email: true }),
       topic('Ended', { push: true, sms: true, ivr: true }),
     ]);
-    expect(common.profileHeaderSettingActionFlag$.value).toBe(false);
+    expect(signals.profileHeaderSettingActionFlag$.value).toBe(false);
     expect(notices).toEqual([
       'Notification settings update request failed',
       'Notification settings updated successfully.',
@@ -123,7 +124,7 @@ describe('notification settings', () => {
   it('flip a switch on a narrow window once the backend has accepted it, one at a time', async () => {
     const error = vi.spyOn(console, 'error').mockReturnValue();
     await open([]);
-    common.screen.setMobileView();
+    TestBed.inject(ScreenMode).setMobileView();
     await press('#new-email');
     await press('#ended-email');
     expect([isOn('new-email'), isOn('ended-email')]).toEqual([false, true]);

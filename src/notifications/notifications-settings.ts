@@ -16,7 +16,10 @@ import { firstValueFrom, forkJoin } from 'rxjs';
 import { UserService } from '../core/clients/user-service';
 import type { NotificationSettingsRecord, NotificationTopicSetting } from '../core/records/notifications';
 import { UserRole } from '../core/records/users';
-import { CommonService } from '../core/state/frame/common-service';
+import { ScreenMode } from '../core/state/frame/screen-mode';
+import { LoadingSpinner } from '../core/state/frame/loading-spinner';
+import { Overlays } from '../core/state/frame/overlays';
+import { SharedSignals } from '../core/state/frame/shared-signals';
 import { RecordDraft } from '../core/state/editing/record-draft';
 import { SharedDataService } from '../core/state/frame/shared-data-service';
 import { StoredState } from '../core/state/stored/stored-state';
@@ -45,7 +48,10 @@ export class NotificationsSettingsComponent implements AfterViewInit, OnDestroy 
   private readonly users = inject(UserService);
   private readonly shared = inject(SharedDataService);
   private readonly notices = inject(VxuiNotificationService);
-  private readonly common = inject(CommonService);
+  private readonly screen = inject(ScreenMode);
+  private readonly spinner = inject(LoadingSpinner);
+  private readonly overlays = inject(Overlays);
+  private readonly signals = inject(SharedSignals);
   private readonly accessBar = viewChild.required<TemplateRef<unknown>>('accessBar');
   private readonly footer = viewChild.required<TemplateRef<unknown>>('footer');
 
@@ -66,7 +72,7 @@ export class NotificationsSettingsComponent implements AfterViewInit, OnDestroy 
   private isSaving = false;
 
   constructor() {
-    this.common.resetNotificationSettings$.pipe(takeUntilDestroyed()).subscribe(() => this.askForReset());
+    this.signals.resetNotificationSettings$.pipe(takeUntilDestroyed()).subscribe(() => this.askForReset());
     void this.load();
   }
 
@@ -81,7 +87,7 @@ export class NotificationsSettingsComponent implements AfterViewInit, OnDestroy 
 
   protected switch(event: SettingToggleEvent): void {
     const draft = this.draft()!;
-    if (this.common.screen.isDesktopView) {
+    if (this.screen.isDesktopView) {
       draft.edit(({ settings }) => switchChannel(settings, event));
       return;
     }
@@ -108,8 +114,8 @@ export class NotificationsSettingsComponent implements AfterViewInit, OnDestroy 
   }
 
   protected notificationModalClosed(): void {
-    this.common.emitProfileSettingActionFlagValue(false);
-    this.common.hideDrawer('settings-modal');
+    this.signals.emitProfileSettingActionFlagValue(false);
+    this.overlays.close('settings-modal');
   }
 
   private async load(): Promise<void> {
@@ -146,13 +152,13 @@ export class NotificationsSettingsComponent implements AfterViewInit, OnDestroy 
   private async send(prepare: () => Promise<NotificationSettingsRecord>, label = 'Updating...'): Promise<void> {
     if (this.isSaving) return;
     this.isSaving = true;
-    this.common.showLoadingSpinner(label);
+    this.spinner.show(label);
     try {
       const record = await prepare();
       if (this.actiontype === 'update') await this.settings.updateNotificationSettings(record);
       else await this.settings.addNotificationSettings(record);
       this.draft()!.accept(record);
-      if (this.common.screen.isDesktopView) {
+      if (this.screen.isDesktopView) {
         this.notices.showSuccessNotification('Notification settings updated successfully.');
       }
       this.notificationModalClosed();
@@ -160,7 +166,7 @@ export class NotificationsSettingsComponent implements AfterViewInit, OnDestroy 
       console.error(error);
       this.notices.showErrorNotification('Notification settings update request failed');
     } finally {
-      this.common.hideLoadingSpinner();
+      this.spinner.hide();
       this.isSaving = false;
     }
   }

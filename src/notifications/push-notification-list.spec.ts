@@ -2,7 +2,8 @@ import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
-import { CommonService } from '../core/state/frame/common-service';
+import { ScreenMode } from '../core/state/frame/screen-mode';
+import { SharedSignals } from '../core/state/frame/shared-signals';
 import { StoredState } from '../core/state/stored/stored-state';
 import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { PushClient } from './push-client';
@@ -20,7 +21,7 @@ const entry = (id: number) => ({
 describe('PushNotificationListComponent', () => {
   let fixture: ComponentFixture<PushNotificationListComponent>;
   let http: HttpTestingController;
-  let common: CommonService;
+  let shared: SharedSignals;
   let notices: string[];
   let hidden: number;
 
@@ -62,10 +63,10 @@ describe('PushNotificationListComponent', () => {
       ],
     });
     http = TestBed.inject(HttpTestingController);
-    common = TestBed.inject(CommonService);
-    common.screen.setDesktopView();
+    shared = TestBed.inject(SharedSignals);
+    TestBed.inject(ScreenMode).setDesktopView();
     // Left over from a list that was cleared before.
-    common.clearAllPushNotification$.next(true);
+    shared.clearAllPushNotification$.next(true);
     fixture = TestBed.createComponent(PushNotificationListComponent);
     fixture.componentInstance.hide.subscribe(() => hidden++);
     await fixture.whenStable();
@@ -73,10 +74,10 @@ describe('PushNotificationListComponent', () => {
 
   it('reads page after page, each once, and marks what it has shown as read', async () => {
     let signals = -1;
-    common.unreadNotificationCount$.subscribe(() => signals++);
-    expect(common.loading$.value).toBe(true);
+    shared.unreadNotificationCount$.subscribe(() => signals++);
+    expect(shared.loading$.value).toBe(true);
     expect(await answer([1, 2, 3], 'second')).toBe('3 from ""');
-    expect(common.loading$.value).toBe(false);
+    expect(shared.loading$.value).toBe(false);
     const [marked] = http.match(({ method }) => method === 'PUT');
     expect(marked!.request.body).toMatchObject([1, 2, 3].map((id) => ({ id: `n${id}`, isRead: true, further: id })));
     marked!.flush({});
@@ -113,7 +114,7 @@ describe('PushNotificationListComponent', () => {
     await change();
 
     for (const text of ['All notifications are cleared successfully', 'An error occurred, please try again later']) {
-      common.clearAllPushNotification$.next(true);
+      shared.clearAllPushNotification$.next(true);
       expect(await change(text.startsWith('All') ? 200 : 500)).toBe('PushNotifications/deleteall');
       expect(notices.at(-1)).toBe(text);
       if (text.startsWith('All')) await answer([3]);
@@ -126,7 +127,7 @@ describe('PushNotificationListComponent', () => {
   it('has nothing to clear in an empty list, and says when it could not be read', async () => {
     await answer([]);
     expect(element().textContent).toContain('No new notification');
-    common.clearAllPushNotification$.next(true);
+    shared.clearAllPushNotification$.next(true);
     expect(await change()).toBeUndefined();
 
     const other = TestBed.createComponent(PushNotificationListComponent);
@@ -134,6 +135,6 @@ describe('PushNotificationListComponent', () => {
     reads()[0]!.flush(null, { status: 500, statusText: 'x' });
     await other.whenStable();
     expect((other.nativeElement as HTMLElement).textContent).not.toContain('No new notification');
-    expect([notices, common.loading$.value]).toEqual([['failure'], false]);
+    expect([notices, shared.loading$.value]).toEqual([['failure'], false]);
   });
 });

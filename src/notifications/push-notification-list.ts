@@ -16,7 +16,9 @@ import { filter, finalize, map, type Observable, skip, tap } from 'rxjs';
 import { generalMessage } from '../core/clients/error-message';
 import type { PushNotificationItem } from '../core/records/notifications';
 import { PhoneContainer } from '../core/session/platform/phone-container';
-import { CommonService } from '../core/state/frame/common-service';
+import { ScreenMode } from '../core/state/frame/screen-mode';
+import { Device } from '../core/state/frame/device';
+import { SharedSignals } from '../core/state/frame/shared-signals';
 import type { Page } from '../core/state/lists/latest-list';
 import { ListPage } from '../core/state/lists/list-page';
 import { SharedDataService } from '../core/state/frame/shared-data-service';
@@ -57,7 +59,9 @@ export class PushNotificationListComponent implements AfterViewInit {
   private readonly notices = inject(VxuiNotificationService);
   private readonly destroyRef = inject(DestroyRef);
   private readonly phone = inject(PhoneContainer, { optional: true });
-  private readonly common = inject(CommonService);
+  private readonly screen = inject(ScreenMode);
+  private readonly device = inject(Device);
+  private readonly signals = inject(SharedSignals);
   private readonly accessBar = viewChild.required<TemplateRef<unknown>>('accessBar');
   private readonly scroller = viewChild.required<ElementRef<HTMLElement>>('scroller');
 
@@ -68,7 +72,7 @@ export class PushNotificationListComponent implements AfterViewInit {
   protected readonly showPushNotificationDeniedError = signal(false);
   protected readonly deviceZone = Temporal.Now.timeZoneId();
 
-  private maxCount = this.common.screen.isTabView || this.common.isMobileApp() ? largePageSize : pageSize;
+  private maxCount = this.screen.isTabView || this.device.isMobileApp() ? largePageSize : pageSize;
   private isDeleting = false;
 
   protected readonly list = new ListPage<PushNotificationItem, { userId: string }>({
@@ -84,7 +88,7 @@ export class PushNotificationListComponent implements AfterViewInit {
 
   constructor() {
     // What was asked for before the list has opened is not meant for it.
-    this.common.clearAllPushNotification$
+    this.signals.clearAllPushNotification$
       .pipe(skip(1), filter(Boolean), takeUntilDestroyed())
       .subscribe(() => this.clearAll());
     this.list.failed$.subscribe(({ error }) => {
@@ -109,7 +113,7 @@ export class PushNotificationListComponent implements AfterViewInit {
   }
 
   protected clearAllNotifications(): void {
-    this.common.clearAllPushNotification$.next(true);
+    this.signals.clearAllPushNotification$.next(true);
   }
 
   protected deleteEntry({ id }: PushNotificationItem): void {
@@ -129,8 +133,8 @@ export class PushNotificationListComponent implements AfterViewInit {
 
   /** Further pages come while the user scrolls, and must not get in the way. */
   private readWithVeil(userId: string): Observable<Page<PushNotificationItem>> {
-    this.common.loading$.next(true);
-    return this.readPage(userId, '').pipe(finalize(() => this.common.loading$.next(false)));
+    this.signals.loading$.next(true);
+    return this.readPage(userId, '').pipe(finalize(() => this.signals.loading$.next(false)));
   }
 
   private readPage(userId: string, token: string): Observable<Page<PushNotificationItem>> {
@@ -143,23 +147,23 @@ export class PushNotificationListComponent implements AfterViewInit {
   private async markAsRead(userId: string, entries: readonly PushNotificationItem[]): Promise<void> {
     if (!entries.length) return;
     const answer = await this.push.markpushNotificationAsRead(userId, entries);
-    if (answer) this.common.unreadNotificationCount$.next(true);
+    if (answer) this.signals.unreadNotificationCount$.next(true);
   }
 
   /** Each counts once, and goes on when the list around it has closed. */
   private async delete(send: () => Promise<unknown>, success: string): Promise<void> {
     if (this.isDeleting) return;
     this.isDeleting = true;
-    this.common.loading$.next(true);
+    this.signals.loading$.next(true);
     const isDeleted = await send().then(
       () => true,
       () => false,
     );
-    this.common.loading$.next(false);
+    this.signals.loading$.next(false);
     this.isDeleting = false;
     if (isDeleted) {
-      if (this.common.screen.isDesktopView) this.notices.showSuccessNotification(success);
-      this.common.unreadNotificationCount$.next(true);
+      if (this.screen.isDesktopView) this.notices.showSuccessNotification(success);
+      this.signals.unreadNotificationCount$.next(true);
       this.reload();
     } else {
       this.notices.showErrorNotification(generalMessage);

@@ -4,7 +4,8 @@ import { RouterLink } from '@angular/router';
 import { finalize } from 'rxjs';
 import { UserService } from '../core/clients/user-service';
 import { type UserRecord, UserRole } from '../core/records/users';
-import { CommonService } from '../core/state/frame/common-service';
+import { ScreenMode } from '../core/state/frame/screen-mode';
+import { LoadingSpinner } from '../core/state/frame/loading-spinner';
 import { RecordDraft } from '../core/state/editing/record-draft';
 import { StoredState } from '../core/state/stored/stored-state';
 import { injectNarrowPage } from '../core/ui/narrow-page';
@@ -30,9 +31,9 @@ const switches = [
 export class SettingsComponent {
   private readonly users = inject(UserService);
   private readonly user = inject(StoredState).user();
-  private readonly common = inject(CommonService);
+  protected readonly screen = inject(ScreenMode);
+  private readonly spinner = inject(LoadingSpinner);
 
-  protected readonly screen = this.common.screen;
   protected readonly pages = pages;
   protected readonly switches = switches;
   protected readonly isHealthSpecialist = this.user?.role === UserRole.HealthSpecialist;
@@ -51,12 +52,12 @@ export class SettingsComponent {
     const draft = new RecordDraft(this.record()!);
     draft.edit((record) => (record[field] = !record[field]));
     this.isSaving = true;
-    this.common.showLoadingSpinner('Updating...');
+    this.spinner.show('Updating...');
     this.users
       .patchUser(this.record()!.id, UserRole.HealthSpecialist, draft.changes())
       .pipe(
         finalize(() => {
-          this.common.hideLoadingSpinner();
+          this.spinner.hide();
           this.isSaving = false;
         }),
       )
@@ -67,11 +68,11 @@ export class SettingsComponent {
   }
 
   private load(id: string): void {
-    this.common.showLoadingSpinner('Loading...');
+    this.spinner.show('Loading...');
     this.users
       .getUserByID(id, UserRole.HealthSpecialist)
       .pipe(
-        finalize(() => this.common.hideLoadingSpinner()),
+        finalize(() => this.spinner.hide()),
         takeUntilDestroyed(),
       )
       .subscribe({

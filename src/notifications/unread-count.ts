@@ -1,7 +1,7 @@
 import { computed, inject, type Signal } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { catchError, combineLatest, EMPTY, from, map, switchMap } from 'rxjs';
-import { CommonService } from '../core/state/frame/common-service';
+import { SharedSignals } from '../core/state/frame/shared-signals';
 import { PushNotificationService } from './push-notification-service';
 
 /**
@@ -10,7 +10,7 @@ import { PushNotificationService } from './push-notification-service';
  */
 export function injectUnreadBadge(userId: Signal<string>): Signal<string | undefined> {
   const push = inject(PushNotificationService);
-  const signals = combineLatest([toObservable(userId), inject(CommonService).unreadNotificationCount$]);
+  const signals = combineLatest([toObservable(userId), inject(SharedSignals).unreadNotificationCount$]);
   const counts = signals.pipe(
     switchMap(([id]) => (id ? from(push.getUnreadNoificationCount(id)).pipe(catchError(keepCount)) : EMPTY)),
     map(({ data }) => data),

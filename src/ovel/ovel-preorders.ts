@@ -2,7 +2,8 @@ import { afterRenderEffect, Component, computed, DestroyRef, ElementRef, inject,
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { catchError, map, merge, of, skip } from 'rxjs';
 import { type OvelPreorderRequest, PreorderStatus } from '../core/records/pre-orders';
-import { CommonService } from '../core/state/frame/common-service';
+import { ScreenMode } from '../core/state/frame/screen-mode';
+import { SharedSignals } from '../core/state/frame/shared-signals';
 import { ListPage } from '../core/state/lists/list-page';
 import { MenuService } from '../core/state/frame/menu-service';
 import { appointmentRange } from '../core/time/date-range';
@@ -32,9 +33,9 @@ const sortBy = (isNewestFirst: boolean) => (isNewestFirst ? 'creationdate:desc' 
 })
 export class OvelPreordersComponent {
   private readonly ovel = inject(OvelService);
-  private readonly common = inject(CommonService);
+  protected readonly screen = inject(ScreenMode);
+  private readonly signals = inject(SharedSignals);
   protected readonly session = inject(PreorderSession);
-  protected readonly screen = this.common.screen;
 
   private readonly isEditing = toSignal(this.ovel.getSetIsEditModeFlag(), { requireSync: true });
   private readonly isWriting = toSignal(this.ovel.getSetIsNoteEditMode(), { requireSync: true });
@@ -120,7 +121,7 @@ export class OvelPreordersComponent {
       .getSetEmittedScroolValue()
       .pipe(skip(1), takeUntilDestroyed())
       .subscribe(() => this.list.more());
-    this.common
+    this.signals
       .getOvelRequestNotificationClose()
       .pipe(skip(1), takeUntilDestroyed())
       .subscribe(() => this.list.reload());

@@ -11,7 +11,7 @@ import {
 } from '@angular/core';
 import { finalize } from 'rxjs';
 import type { PreorderNote } from '../core/records/pre-orders';
-import { CommonService } from '../core/state/frame/common-service';
+import { ScreenMode } from '../core/state/frame/screen-mode';
 import { RecordDraft } from '../core/state/editing/record-draft';
 import { StoredState } from '../core/state/stored/stored-state';
 import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
@@ -34,7 +34,7 @@ export class PreorderNotesComponent {
   private readonly ovel = inject(OvelService);
   private readonly notices = inject(VxuiNotificationService);
   private readonly user = inject(StoredState).user;
-  private readonly screen = inject(CommonService).screen;
+  private readonly screen = inject(ScreenMode);
   private readonly destroyRef = inject(DestroyRef);
   private readonly field = viewChild<string, ElementRef<HTMLElement>>('field', { read: ElementRef });
   private readonly earlier = viewChild<ElementRef<HTMLElement>>('earlier');

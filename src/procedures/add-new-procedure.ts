@@ -2,7 +2,8 @@ import { Component, computed, effect, inject, input, output, untracked } from '@
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import type { Procedure, ProcedureRef } from '../core/records/procedures';
-import { CommonService } from '../core/state/frame/common-service';
+import { ScreenMode } from '../core/state/frame/screen-mode';
+import { SharedSignals } from '../core/state/frame/shared-signals';
 import { MenuService } from '../core/state/frame/menu-service';
 import type { NotificationModel } from '../core/state/frame/notification-element-settings';
 import { LostEditsQuestionComponent } from '../core/ui/dialogs/lost-edits-question';
@@ -61,8 +62,8 @@ const fields: readonly { key: keyof ProcedureForm; id: string; label: string; hi
 export class AddNewProcedureComponent {
   private readonly procedures = inject(ProcedureService);
   private readonly router = inject(Router);
-  private readonly common = inject(CommonService);
-  protected readonly screen = this.common.screen;
+  protected readonly screen = inject(ScreenMode);
+  private readonly signals = inject(SharedSignals);
   protected readonly session = inject(ProcedureSession);
 
   /** The record of the parent; none for a root. */
@@ -142,7 +143,7 @@ export class AddNewProcedureComponent {
     // The page is for narrow windows; wide ones have the dialog.
     if (this.screen.isDesktopView) this.goBack();
 
-    this.common
+    this.signals
       .getHeaderProfileSaveCancelFlag()
       .pipe(takeUntilDestroyed())
       .subscribe((isSaving) => {
@@ -150,7 +151,7 @@ export class AddNewProcedureComponent {
         else this.goBack();
       });
     effect(() =>
-      this.common.profileHeaderRightIconDisableFlag$.next(!this.session.isValid() || !this.session.canSave()),
+      this.signals.profileHeaderRightIconDisableFlag$.next(!this.session.isValid() || !this.session.canSave()),
     );
     const { parentProcedure, selectedProcedureToEdit } = this.procedures.getParentAndselectedProcedureObj();
     this.open(

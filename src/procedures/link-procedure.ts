@@ -12,7 +12,7 @@ import {
   viewChildren,
 } from '@angular/core';
 import type { LinkedProcedure, Procedure } from '../core/records/procedures';
-import { CommonService } from '../core/state/frame/common-service';
+import { LoadingSpinner } from '../core/state/frame/loading-spinner';
 import { nextTurn } from '../core/ui/directives/next-turn';
 import { UiKitModule } from '../kit/angular';
 import { ProcedureItemComponent } from './procedure-item';
@@ -92,8 +92,8 @@ export class LinkProcedureComponent implements OnInit {
   ]);
 
   constructor() {
-    const common = inject(CommonService);
-    afterNextRender(() => common.hideLoadingSpinner());
+    const spinner = inject(LoadingSpinner);
+    afterNextRender(() => spinner.hide());
   }
 
   ngOnInit(): void {

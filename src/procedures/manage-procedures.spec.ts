@@ -3,7 +3,8 @@ import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 import { NEVER, type Observable, of, Subject, throwError } from 'rxjs';
 import type { Procedure } from '../core/records/procedures';
-import { CommonService } from '../core/state/frame/common-service';
+import { ScreenMode } from '../core/state/frame/screen-mode';
+import { SharedSignals } from '../core/state/frame/shared-signals';
 import { AddNewProcedureComponent } from './add-new-procedure';
 import { ManageProceduresComponent } from './manage-procedures';
 import { readRefusal } from './procedure-deletion';
@@ -58,7 +59,7 @@ async function setUp(url: string, width: 'Desktop' | 'Mobile') {
       { provide: Router, useValue: { url, events: NEVER, navigateByUrl: vi.fn(async () => true) } },
     ],
   });
-  TestBed.inject(CommonService).screen[`set${width}View`]();
+  TestBed.inject(ScreenMode)[`set${width}View`]();
   const page = url.endsWith('addnewprocedure') ? AddNewProcedureComponent : ManageProceduresComponent;
   const fixture = TestBed.createComponent<{ canDeactivate(): boolean }>(page);
   await fixture.whenStable();
@@ -134,7 +135,7 @@ describe('the management of procedures', () => {
     await click('[id="CT"]');
     await click('#next');
     await vi.waitFor(() => expect(document.activeElement?.id).toBe('CT>Chest'));
-    TestBed.inject(CommonService).proceduresListBackClicked$.next(true);
+    TestBed.inject(SharedSignals).proceduresListBackClicked$.next(true);
     await vi.waitFor(() => expect(document.activeElement?.id).toBe('CT'));
     expect(host.querySelector('#count')!.textContent).toBe('All Procedures (2)');
   });
@@ -147,13 +148,14 @@ describe('the management of procedures', () => {
     const page = fixture.componentInstance;
     await type('#procedureName', 'X');
     expect(page.canDeactivate()).toBe(true);
-    const common = TestBed.inject(CommonService);
-    common.headerProfileSaveCancelFlag(true);
+    const screen = TestBed.inject(ScreenMode);
+    const signals = TestBed.inject(SharedSignals);
+    signals.headerProfileSaveCancelFlag(true);
     expect(service.sent).toEqual([]);
     await type('#procedureName', 'X-ray');
     await type('#duration', '0');
     // A wide window has no bar with the two commands.
-    common.screen.setDesktopView();
+    screen.setDesktopView();
     await fixture.whenStable();
     await click('#saveBtn');
     expect([service.sent.length, page.canDeactivate()]).toEqual([1, false]);

@@ -14,7 +14,8 @@ import { Router } from '@angular/router';
 import type { Subscription } from 'rxjs';
 import type { Procedure, ProcedureRef } from '../core/records/procedures';
 import { AccessBar } from '../core/state/frame/access-bar';
-import { CommonService } from '../core/state/frame/common-service';
+import { ScreenMode } from '../core/state/frame/screen-mode';
+import { SharedSignals } from '../core/state/frame/shared-signals';
 import { MenuService } from '../core/state/frame/menu-service';
 import { type NotificationModel, NotificationElementSettings } from '../core/state/frame/notification-element-settings';
 import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
@@ -52,8 +53,8 @@ export class ManageProceduresComponent {
   private readonly notices = inject(VxuiNotificationService);
   private readonly destroyRef = inject(DestroyRef);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  protected readonly common = inject(CommonService);
-  protected readonly screen = this.common.screen;
+  protected readonly screen = inject(ScreenMode);
+  private readonly signals = inject(SharedSignals);
   protected readonly viewport = document.documentElement;
   private readonly openForm = viewChild(AddNewProcedureComponent);
 
@@ -251,13 +252,13 @@ export class ManageProceduresComponent {
         rightIcon: { id: 'addProceduresMobile', iconName: 'plus', isDisabled: false },
         rightIcon2: { id: this.moreId(), iconName: 'more', isDisabled: !this.tapped() },
       });
-      untracked(() => this.common.accessBar$.next(bar));
+      untracked(() => this.signals.accessBar$.next(bar));
     });
-    this.common
+    this.signals
       .getProceduresListAddClicked()
       .pipe(takeUntilDestroyed())
       .subscribe(() => this.add(this.parentProcedureForMobile()));
-    this.common
+    this.signals
       .getProceduresListBackClicked()
       .pipe(takeUntilDestroyed())
       .subscribe(() => this.goUp());

@@ -3,7 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { finalize } from 'rxjs';
 import { generalMessage, getErrorMessage } from '../core/clients/error-message';
 import type { ProcedureDeleteConflict, ProcedureRef } from '../core/records/procedures';
-import { CommonService } from '../core/state/frame/common-service';
+import { LoadingSpinner } from '../core/state/frame/loading-spinner';
 import { UiKitModule } from '../kit/angular';
 import { ProcedureService } from './procedure-service';
 
@@ -35,7 +35,7 @@ export function readRefusal(error: unknown): ProcedureDeleteConflict | string {
 })
 export class ProcedureDeletionComponent implements OnInit {
   private readonly procedures = inject(ProcedureService);
-  private readonly common = inject(CommonService);
+  private readonly spinner = inject(LoadingSpinner);
   private readonly destroyRef = inject(DestroyRef);
 
   readonly procedure = input.required<ProcedureRef>();
@@ -53,11 +53,11 @@ export class ProcedureDeletionComponent implements OnInit {
   protected run(forceDelete: boolean, preCheck: boolean): void {
     this.isConfirming.set(false);
     this.deleteProcedureError.set(undefined);
-    this.common.showLoadingSpinner();
+    this.spinner.show();
     this.procedures
       .deleteProcedure(this.procedure().procedureId, forceDelete, preCheck)
       .pipe(
-        finalize(() => this.common.hideLoadingSpinner()),
+        finalize(() => this.spinner.hide()),
         takeUntilDestroyed(this.destroyRef),
       )
       .subscribe({

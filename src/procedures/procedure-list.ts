@@ -19,7 +19,7 @@ import {
   ProcedureEditMode,
   ProcedureSelectionAction,
 } from '../core/records/procedures';
-import { CommonService } from '../core/state/frame/common-service';
+import { LoadingSpinner } from '../core/state/frame/loading-spinner';
 import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { UiKitModule } from '../kit/angular';
 import { inPortions } from './in-portions';
@@ -50,7 +50,7 @@ export interface ProcedureListConfig {
 })
 export class ProcedureListComponent {
   private readonly service = inject(ProcedureService);
-  private readonly common = inject(CommonService);
+  private readonly spinner = inject(LoadingSpinner);
   private readonly notices = inject(VxuiNotificationService);
   private readonly owner = inject(DestroyRef);
 
@@ -103,17 +103,15 @@ export class ProcedureListComponent {
 
   protected openPicker(): void {
     const fail = (error: unknown): void => {
-      this.common.hideLoadingSpinner();
+      this.spinner.hide();
       this.notices.showErrorNotification(error);
     };
     // The picker ends the spinner when it stands.
-    this.common.showLoadingSpinner();
-    this.catalogue
-      .pipe(tap({ unsubscribe: () => this.common.hideLoadingSpinner() }), takeUntilDestroyed(this.owner))
-      .subscribe({
-        next: (procedures) => (procedures.length ? this.offered.set(procedures) : fail('No procedures found.')),
-        error: fail,
-      });
+    this.spinner.show();
+    this.catalogue.pipe(tap({ unsubscribe: () => this.spinner.hide() }), takeUntilDestroyed(this.owner)).subscribe({
+      next: (procedures) => (procedures.length ? this.offered.set(procedures) : fail('No procedures found.')),
+      error: fail,
+    });
   }
 
   protected linkProcedures(procedures: LinkedProcedure[]): void {

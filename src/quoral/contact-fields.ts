@@ -1,4 +1,11 @@
-import { FormControl, FormGroup, type ValidatorFn, Validators } from '@angular/forms';
+import {
+  type AbstractControl,
+  FormControl,
+  FormGroup,
+  type ValidationErrors,
+  type ValidatorFn,
+  Validators,
+} from '@angular/forms';
 import { AppConstants } from '../core/records/app-constants';
 
 interface ContactField {
@@ -56,13 +63,19 @@ export const contactPeople = [
 export type ContactFieldName = (typeof contactPeople)[number]['fields'][number]['name'];
 export type ContactValues = Record<ContactFieldName | 'shortDescriptionControl' | 'descriptionControl', string>;
 
-/** The typed fields of a booking. Contact numbers have a rule of their own. */
-export function createContactForm(contactNumbervalidator: ValidatorFn) {
+/** A contact number may hold one blank. */
+function contactNumberValidator({ value }: AbstractControl<unknown>): ValidationErrors | null {
+  const blanks = String(value ?? '').split(' ').length - 1;
+  return blanks > 1 ? { onlyOneSpace: true } : null;
+}
+
+/** The typed fields of a booking. */
+export function createContactForm() {
   const control = (...validators: ValidatorFn[]) => new FormControl('', { nonNullable: true, validators });
   const fields = contactPeople.flatMap(({ fields }) => fields.map((field): ContactField & { name: string } => field));
   const contacts = fields.map(({ name, validators, isNumber }) => [
     name,
-    control(Validators.required, ...validators, ...(isNumber ? [contactNumbervalidator] : [])),
+    control(Validators.required, ...validators, ...(isNumber ? [contactNumberValidator] : [])),
   ]);
   return new FormGroup({
     ...(Object.fromEntries(contacts) as Record<ContactFieldName, FormControl<string>>),

@@ -18,7 +18,7 @@ import { UserService } from '../core/clients/user-service';
 import { environment } from '../core/environment';
 import { type FleetEquipment, RemoteConstants, type RemoteServiceType } from '../core/records/remote-bookings';
 import { UserRole } from '../core/records/users';
-import { CommonService } from '../core/state/frame/common-service';
+import { SharedSignals } from '../core/state/frame/shared-signals';
 import { StoredState } from '../core/state/stored/stored-state';
 import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { write } from '../core/time/texts';
@@ -50,7 +50,7 @@ import { WeekGridComponent } from './week-grid';
 })
 export class CreateRemoteOrderFormComponent {
   private readonly requestService = inject(TesselRequestService);
-  private readonly common = inject(CommonService);
+  private readonly signals = inject(SharedSignals);
   private readonly stored = inject(StoredState);
   private readonly notices = inject(VxuiNotificationService);
   private readonly router = inject(Router);
@@ -96,7 +96,7 @@ export class CreateRemoteOrderFormComponent {
     return number && `${environment.fleetImageBaseURL}/${path`static/images/${number}.jpg`}`;
   });
 
-  protected readonly contactFormGroup = createContactForm((control) => this.common.contactNumbervalidator(control));
+  protected readonly contactFormGroup = createContactForm();
   private readonly contacts = toSignal(this.contactFormGroup.valueChanges.pipe(map(() => this.typed())), {
     initialValue: this.typed(),
   });

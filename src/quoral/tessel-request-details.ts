@@ -11,7 +11,7 @@ import {
 } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { catchError, finalize, map, of } from 'rxjs';
-import { CommonService } from '../core/state/frame/common-service';
+import { LoadingSpinner } from '../core/state/frame/loading-spinner';
 import { ScreenMode } from '../core/state/frame/screen-mode';
 import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { nextTurn } from '../core/ui/directives/next-turn';
@@ -31,7 +31,7 @@ import { TesselRequestService } from './tessel-request-service';
 export class TesselRequestDetailsComponent {
   protected readonly screen = inject(ScreenMode);
   private readonly requests = inject(TesselRequestService);
-  private readonly common = inject(CommonService);
+  private readonly spinner = inject(LoadingSpinner);
   private readonly notices = inject(VxuiNotificationService);
   private readonly destroyRef = inject(DestroyRef);
   private readonly appointments = viewChild<ElementRef<HTMLElement>>('appointments');
@@ -93,10 +93,10 @@ export class TesselRequestDetailsComponent {
     // The dialog may still take the second click of a double click.
     if (!task) return;
     this.selectedCaseTask.set(undefined);
-    this.common.showLoadingSpinner();
+    this.spinner.show();
     this.requests
       .cancelCaseTask(task.id)
-      .pipe(finalize(() => this.common.hideLoadingSpinner()))
+      .pipe(finalize(() => this.spinner.hide()))
       .subscribe({
         next: () => {
           this.notices.showSuccessNotification('Appointment Cancelled successfully.');

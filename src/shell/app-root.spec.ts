@@ -4,7 +4,7 @@ import { RouterTestingHarness } from '@angular/router/testing';
 import { BehaviorSubject, EMPTY, Subject } from 'rxjs';
 import { AuthService } from '../core/session/auth-service';
 import { provideSession } from '../core/session/provide-session';
-import { CommonService } from '../core/state/frame/common-service';
+import { SharedSignals } from '../core/state/frame/shared-signals';
 import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { PushNotificationService } from '../notifications/push-notification-service';
 import { AppRootComponent } from './app-root';
@@ -52,7 +52,7 @@ describe('AppRootComponent', () => {
     page.querySelector<HTMLElement>('vx-notification-item vx-button')!.click();
     expect(await shown()).toEqual(['warning Credential Expiration']);
 
-    TestBed.inject(CommonService).globalNotification$.next({ isVisible: true, label: 'A', msg: 'B', type: 'error' });
+    TestBed.inject(SharedSignals).globalNotification$.next({ isVisible: true, label: 'A', msg: 'B', type: 'error' });
     await fixture.whenStable();
     TestBed.inject(VxuiNotificationService).showSuccessNotification('Saved');
     expect(await shown()).toEqual(['confirmation Success', 'error A', 'warning Credential Expiration']);

@@ -5,7 +5,8 @@ import { filter } from 'rxjs';
 import { environment } from '../core/environment';
 import { AuthService } from '../core/session/auth-service';
 import { AppInsightsService } from '../core/clients/app-insights-service';
-import { CommonService } from '../core/state/frame/common-service';
+import { ScreenMode } from '../core/state/frame/screen-mode';
+import { SharedSignals } from '../core/state/frame/shared-signals';
 import { MenuService } from '../core/state/frame/menu-service';
 import type { GlobalNotice } from '../core/state/frame/shared-signals';
 import { StoredState } from '../core/state/stored/stored-state';
@@ -32,16 +33,17 @@ interface TopNotice extends GlobalNotice {
   imports: [NoticeColumnComponent, NotificationElementComponent, RouterOutlet, UiKitModule, UnsavedAlertModalComponent],
   templateUrl: './app-root.html',
   styleUrl: './app-root.css',
-  host: { '(window:focus)': 'common.unreadNotificationCount$.next(true)', '(window:resize)': 'publishWidth()' },
+  host: { '(window:focus)': 'signals.unreadNotificationCount$.next(true)', '(window:resize)': 'publishWidth()' },
 })
 export class AppRootComponent {
   private readonly document = inject(DOCUMENT);
   private readonly menu = inject(MenuService);
   private readonly unsavedChanges = inject(UnsavedChangesCheckService);
-  protected readonly common = inject(CommonService);
+  private readonly screen = inject(ScreenMode);
+  protected readonly signals = inject(SharedSignals);
   /** Push messages, and what screens want to tell above every page. */
   protected readonly topNotices = signal<readonly TopNotice[]>([]);
-  protected readonly isLoading = toSignal(this.common.loading$);
+  protected readonly isLoading = toSignal(this.signals.loading$);
   protected readonly modalItems = toSignal(this.unsavedChanges.modalItems$);
 
   constructor() {
@@ -51,7 +53,7 @@ export class AppRootComponent {
     inject(ExpiredSignIn).follow();
     this.followPushMessages(inject(PushNotificationService));
     inject(AppLinks).addAppOpenUrlForMobile();
-    this.common.globalNotification$.subscribe((notice) => this.show(notice));
+    this.signals.globalNotification$.subscribe((notice) => this.show(notice));
     void inject(WebUpdate).checkForNewAppUpdate();
     this.loadGuidance();
     const telemetry = inject(AppInsightsService);
@@ -64,7 +66,7 @@ export class AppRootComponent {
   }
 
   protected publishWidth(): void {
-    this.common.screenWidth$.next(window.innerWidth);
+    this.screen.setWidth(window.innerWidth);
   }
 
   protected answer(item: Parameters<UnsavedChangesCheckService['clearModalItem']>[0], isLeaving: boolean): void {
@@ -73,7 +75,7 @@ export class AppRootComponent {
 
   protected close(notice: TopNotice): void {
     this.topNotices.update((all) => all.filter((shown) => shown !== notice));
-    this.common.serviceRequestNotificationCloseFlag$.next(true);
+    this.signals.serviceRequestNotificationCloseFlag$.next(true);
   }
 
   /** What nobody has confirmed yet stays; an error of a screen goes with the next thing that it tells. */
@@ -87,7 +89,7 @@ export class AppRootComponent {
     push.receiveMessage().subscribe(({ data }) => {
       const type = data.twi_title === 'Credential Expiration' ? 'warning' : 'confirmation';
       this.show({ isVisible: true, label: data.twi_title, msg: data.twi_body, type, isPushed: true });
-      this.common.unreadNotificationCount$.next(true);
+      this.signals.unreadNotificationCount$.next(true);
     });
     inject(AuthService)
       .isAuthenticated$.pipe(filter((isSignedIn) => !isSignedIn))

@@ -15,7 +15,7 @@ import { getErrorMessage } from '../../core/clients/error-message';
 import { ServiceRequestFilter } from '../../core/clients/service-request-filter';
 import type { AvailabilityDates, AvailabilitySlot, WeekWiseConfiguration } from '../../core/records/availability';
 import { weekOf } from '../../core/records/stored-week';
-import { CommonService } from '../../core/state/frame/common-service';
+import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { SharedDataService } from '../../core/state/frame/shared-data-service';
 import { StoredState } from '../../core/state/stored/stored-state';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
@@ -64,8 +64,7 @@ export class AvailabilityStatusComponent implements AfterViewInit {
   private readonly accessBar = viewChild.required<TemplateRef<unknown>>('accessBar');
   private readonly editor = viewChild(UpdateAvailabilityComponent);
 
-  private readonly common = inject(CommonService);
-  protected readonly screen = this.common.screen;
+  protected readonly screen = inject(ScreenMode);
   protected readonly Disclaimer = AvailabilityMessages.Disclaimer;
   protected readonly pageDataState = new PageDataState();
   protected readonly isWeeklyHoursActive = signal(true);

@@ -12,7 +12,7 @@ import {
 import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { catchError, concatMap, EMPTY, finalize, type Observable, skip, switchMap, tap } from 'rxjs';
 import { generalMessage } from '../../core/clients/error-message';
-import { CommonService } from '../../core/state/frame/common-service';
+import { LoadingSpinner } from '../../core/state/frame/loading-spinner';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { CalendarService, type GridPositionChange } from '../../core/time/calendar-service';
 import { write } from '../../core/time/texts';
@@ -35,7 +35,7 @@ import { buildRail } from './time-zone-rail';
 export class CalendarViewComponent {
   private readonly calendarService = inject(CalendarService);
   private readonly schedules = inject(SpecialistSchedules);
-  private readonly common = inject(CommonService);
+  private readonly spinner = inject(LoadingSpinner);
   private readonly notices = inject(VxuiNotificationService);
   private readonly destroyRef = inject(DestroyRef);
   private readonly closeIcons = viewChildren<unknown, ElementRef<HTMLElement>>('close', { read: ElementRef });
@@ -108,7 +108,7 @@ export class CalendarViewComponent {
           this.shown.set({ dates, schedules });
           return EMPTY;
         }
-        this.common.showLoadingSpinner();
+        this.spinner.show();
         return this.schedules.read(missing, dates).pipe(
           tap((read) => {
             schedules = new Map([...schedules, ...read]);
@@ -118,7 +118,7 @@ export class CalendarViewComponent {
             this.fail(missing, error);
             return EMPTY;
           }),
-          finalize(() => this.common.hideLoadingSpinner()),
+          finalize(() => this.spinner.hide()),
         );
       }),
     );

@@ -5,7 +5,8 @@ import { generalMessage } from '../../core/clients/error-message';
 import { UserService } from '../../core/clients/user-service';
 import type { TagRecord } from '../../core/records/order-forms';
 import type { LinkedProcedure } from '../../core/records/procedures';
-import { CommonService } from '../../core/state/frame/common-service';
+import { ScreenMode } from '../../core/state/frame/screen-mode';
+import { LoadingSpinner } from '../../core/state/frame/loading-spinner';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { CalendarService, type TimeZoneMappingEntry } from '../../core/time/calendar-service';
 import { TzService } from '../../core/time/tz-service';
@@ -38,12 +39,12 @@ const mostZones = 3;
 })
 export class MasterCalendarComponent {
   private readonly users = inject(UserService);
-  private readonly common = inject(CommonService);
+  protected readonly screen = inject(ScreenMode);
+  private readonly spinner = inject(LoadingSpinner);
   private readonly notices = inject(VxuiNotificationService);
   private readonly calendarService = inject(CalendarService);
   private readonly zones = inject(TzService);
 
-  protected readonly screen = this.common.screen;
   protected readonly calendarDates = signal<CalendarDateRange>({ startDate: new Date() });
 
   protected readonly linkedProcedures = signal<LinkedProcedure[]>([]);
@@ -143,7 +144,7 @@ export class MasterCalendarComponent {
   }
 
   private readSpecialists() {
-    this.common.showLoadingSpinner('filtering');
+    this.spinner.show('filtering');
     const filter = {
       status: '' as const,
       emailORName: '',
@@ -157,7 +158,7 @@ export class MasterCalendarComponent {
         this.notices.showErrorNotification(generalMessage);
         return EMPTY;
       }),
-      finalize(() => this.common.hideLoadingSpinner()),
+      finalize(() => this.spinner.hide()),
     );
   }
 }

@@ -8,7 +8,7 @@ import { UserRole, type VendorMembership, type VendorOrganizationRecord } from '
 import { AuthService } from './auth-service';
 import { type LoggedInUser, StoredState } from '../state/stored/stored-state';
 import { TwoFactorAuthService } from './two-factor-auth-service';
-import { CommonService } from '../state/frame/common-service';
+import { LoadingSpinner } from '../state/frame/loading-spinner';
 import { FeatureService } from '../state/stored/feature-service';
 import { HeaderNavigationLogicService } from '../state/frame/header-navigation-logic-service';
 import { LoadPage } from '../state/frame/load-page';
@@ -24,7 +24,7 @@ const tabKeys = ['vendorId', 'previousVendorId', 'userRole', 'leaveUnsavedChange
 @Injectable()
 export class VendorSwitch {
   private readonly stored = inject(StoredState);
-  private readonly common = inject(CommonService);
+  private readonly spinner = inject(LoadingSpinner);
   private readonly memberships = inject(OrganizationMemberships);
   private readonly loadPage = inject(LoadPage);
   private readonly users = inject(UserService);
@@ -110,7 +110,7 @@ export class VendorSwitch {
     tab.set('vendorId', vendorId);
     if (former) tab.set('previousVendorId', former);
     const change = async (): Promise<void> => {
-      const { data: user } = await firstValueFrom(this.common.getLoggedInUserDetails());
+      const { data: user } = await firstValueFrom(this.memberships.getLoggedInUserDetails());
       tab.set('userRole', user.role);
       const { data: organizations } = await firstValueFrom(this.users.getAllVendorOrganization());
       this.features.featureFlags = organizations[0]!.features ?? [];
@@ -132,7 +132,7 @@ export class VendorSwitch {
   /** The open page still shows the former organization, but whatever is saved on it would go to the new one. */
   private async whileSwitching(change: () => Promise<void>, undo?: () => Promise<void>): Promise<void> {
     this.isSwitching.set(true);
-    this.common.showLoadingSpinner();
+    this.spinner.show();
     try {
       await change();
     } catch (error) {
@@ -140,7 +140,7 @@ export class VendorSwitch {
       await undo?.();
       this.notices.showErrorNotification(generalMessage);
     } finally {
-      this.common.hideLoadingSpinner();
+      this.spinner.hide();
       this.isSwitching.set(false);
     }
   }

@@ -8,7 +8,7 @@ import {
   type OrderFormSections,
   type ServiceRequestDurationType,
 } from '../../core/records/order-forms';
-import { CommonService } from '../../core/state/frame/common-service';
+import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { RecordDraft } from '../../core/state/editing/record-draft';
 import { UiKitModule } from '../../kit/angular';
 import { type FieldSwitch, hasOwnLabel, isConfigurable, isSwitchFixed, turnSwitch } from './field-switches';
@@ -35,7 +35,7 @@ interface Row {
   styleUrl: './order-form-config-dialog.css',
 })
 export class OrderFormConfigDialogComponent {
-  protected readonly screen = inject(CommonService).screen;
+  protected readonly screen = inject(ScreenMode);
 
   readonly settings = input.required<OrderFormSettings>();
   /** The section to begin with. */

@@ -2,7 +2,7 @@ import { Component, computed, DestroyRef, ElementRef, inject, signal, viewChild 
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { debounceTime, distinctUntilChanged, map, Subject, switchMap } from 'rxjs';
 import type { OvelPreorderForm } from '../../core/records/pre-orders';
-import { CommonService } from '../../core/state/frame/common-service';
+import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { MenuService } from '../../core/state/frame/menu-service';
 import { ComponentWrapperComponent } from '../../core/ui/component-wrapper';
 import { LostEditsQuestionComponent } from '../../core/ui/dialogs/lost-edits-question';
@@ -26,7 +26,7 @@ export class ManageOvelPreorderComponent {
   private readonly ovel = inject(OvelService);
   private readonly destroyRef = inject(DestroyRef);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly screen = inject(CommonService).screen;
+  private readonly screen = inject(ScreenMode);
   private readonly editor = viewChild<string, ElementRef<HTMLElement>>('editor', { read: ElementRef });
   protected readonly session = inject(PreorderFormSession);
 

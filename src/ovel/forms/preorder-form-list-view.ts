@@ -14,7 +14,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { finalize } from 'rxjs';
 import { generalMessage, getErrorMessage } from '../../core/clients/error-message';
 import type { OvelPreorderRequest } from '../../core/records/pre-orders';
-import { CommonService } from '../../core/state/frame/common-service';
+import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { NotificationModel } from '../../core/state/frame/notification-element-settings';
 import { readDate, readTime, write, writeLocal } from '../../core/time/texts';
 import { ListEndDirective } from '../../core/ui/directives/list-end-directive';
@@ -74,7 +74,7 @@ function rowOf(record: OvelPreorderRequest): Row {
 export class PreorderFormListViewComponent {
   private readonly ovel = inject(OvelService);
   private readonly session = inject(PreorderSession);
-  protected readonly screen = inject(CommonService).screen;
+  protected readonly screen = inject(ScreenMode);
   private readonly sortableHead = viewChild('sortable', { read: VxTableHeadProxy });
 
   readonly ovelRequestList = input<readonly OvelPreorderRequest[]>();

@@ -1,6 +1,6 @@
 import { Component, effect, ElementRef, inject, input, output, untracked, viewChild } from '@angular/core';
 import type { OvelPreorderRequest } from '../../core/records/pre-orders';
-import { CommonService } from '../../core/state/frame/common-service';
+import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { PreorderFormListViewComponent } from './preorder-form-list-view';
 import { PreorderFormViewEditComponent } from './preorder-form-view-edit';
 import { PreorderSession } from '../preorder-session';
@@ -46,7 +46,7 @@ import { PreorderSession } from '../preorder-session';
   host: { '[class.narrow]': '!screen.isDesktopView' },
 })
 export class PreorderFormListComponent {
-  protected readonly screen = inject(CommonService).screen;
+  protected readonly screen = inject(ScreenMode);
   private readonly details = viewChild.required<string, ElementRef<HTMLElement>>('details', { read: ElementRef });
 
   readonly list = input<readonly OvelPreorderRequest[]>([]);

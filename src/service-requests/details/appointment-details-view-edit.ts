@@ -1,6 +1,6 @@
 import { Component, computed, inject } from '@angular/core';
 import type { ServiceRequestDurationType } from '../../core/records/order-forms';
-import { CommonService } from '../../core/state/frame/common-service';
+import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { appointmentTexts } from '../../core/time/appointment-times';
 import { TzService } from '../../core/time/tz-service';
 import { ConvertTimeZonePipe } from '../../core/ui/pipes/convert-time-zone-pipe';
@@ -43,7 +43,7 @@ const shiftBased = [
   styleUrl: './appointment-details-view-edit.css',
 })
 export class AppointmentDetailsViewEditComponent {
-  private readonly screen = inject(CommonService).screen;
+  private readonly screen = inject(ScreenMode);
   protected readonly tz = inject(TzService);
   protected readonly session = inject(RequestSession);
 

@@ -4,7 +4,8 @@ import { catchError, finalize, map, type Observable, of, switchMap, tap } from '
 import { getErrorMessage } from '../../core/clients/error-message';
 import { ServiceRequestService } from '../../core/clients/service-request-service';
 import type { ServiceRequest } from '../../core/records/service-requests';
-import { CommonService } from '../../core/state/frame/common-service';
+import { LoadingSpinner } from '../../core/state/frame/loading-spinner';
+import { SharedSignals } from '../../core/state/frame/shared-signals';
 import { EditSession, type RecordEditor } from '../../core/state/editing/edit-session';
 import { NotificationElementSettings } from '../../core/state/frame/notification-element-settings';
 import { UtilsService } from '../../core/clients/utils-service';
@@ -63,7 +64,8 @@ function requestEditor(
   outcome: NotificationElementSettings,
 ): RecordEditor<ServiceRequest, RequestForm> {
   const requests = inject(ServiceRequestService);
-  const common = inject(CommonService);
+  const spinner = inject(LoadingSpinner);
+  const signals = inject(SharedSignals);
   const fail = (error: unknown) => outcome.setNotificationParam('Error', getErrorMessage(error), 'error', true);
 
   /** A specialist who is on the way: the distance is measured anew. */
@@ -81,7 +83,7 @@ function requestEditor(
     faults: (form, loaded, left) => requestFaults(form, loaded, left, use),
     save(wanted, loaded) {
       outcome.setNotificationParam('', '', '', false);
-      common.showLoadingSpinner('Updating');
+      spinner.show('Updating');
       return requests.updateServiceRequest(loaded.id, loaded.requesterId, creatingPatchDoc(loaded, wanted)).pipe(
         map(({ data }) => readRequest(data)),
         switchMap((saved) =>
@@ -96,11 +98,11 @@ function requestEditor(
         ),
         tap({
           error: (error: unknown) => {
-            common.showSaveFlag$.next(false);
+            signals.showSaveFlag$.next(false);
             fail(error);
           },
         }),
-        finalize(() => common.hideLoadingSpinner()),
+        finalize(() => spinner.hide()),
       );
     },
   };

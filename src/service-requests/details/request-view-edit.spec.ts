@@ -4,7 +4,7 @@ import { By } from '@angular/platform-browser';
 import { of, Subject, throwError } from 'rxjs';
 import type { LinkedProcedure, Procedure } from '../../core/records/procedures';
 import type { ServiceRequest } from '../../core/records/service-requests';
-import { CommonService } from '../../core/state/frame/common-service';
+import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { OrderFormService } from '../../order-forms/order-form-service';
 import { ProcedureListComponent } from '../../procedures/procedure-list';
@@ -62,7 +62,7 @@ async function draw(
       { provide: OrderFormService, useValue: { getRequesterOrderForms: () => orderForms } },
     ],
   });
-  TestBed.inject(CommonService).screenWidth$.next(1440);
+  TestBed.inject(ScreenMode).setWidth(1440);
   const session = TestBed.inject(RequestSession);
   session.show(request);
   if (isEditing) session.begin();

@@ -3,7 +3,7 @@ import { catchError, EMPTY, finalize, tap } from 'rxjs';
 import { getErrorMessage } from '../../core/clients/error-message';
 import { buildProcedureHierarchy, type LinkedProcedure, ProcedureEditMode } from '../../core/records/procedures';
 import type { ServiceRequest } from '../../core/records/service-requests';
-import { CommonService } from '../../core/state/frame/common-service';
+import { LoadingSpinner } from '../../core/state/frame/loading-spinner';
 import { NotificationElementSettings } from '../../core/state/frame/notification-element-settings';
 import type { VxTooltip } from '../../kit/overlays/tooltip/vx-tooltip';
 import { ProcedureService } from '../../procedures/procedure-service';
@@ -23,7 +23,7 @@ export interface HeadField {
 @Directive()
 export abstract class RequestViewEdit {
   private readonly procedures = inject(ProcedureService);
-  protected readonly common = inject(CommonService);
+  private readonly spinner = inject(LoadingSpinner);
   protected readonly session = inject(RequestSession);
   readonly outcome = new NotificationElementSettings();
 
@@ -61,7 +61,7 @@ export abstract class RequestViewEdit {
     this.lastChoice = ids;
     this.outcome.setNotificationParam('', '', '', false);
     if (!ids.length) return this.session.edit((request) => void (request.procedures = []));
-    this.common.showLoadingSpinner('Updating');
+    this.spinner.show('Updating');
     this.session.waitFor(
       this.procedures.getProcedureDetailsById(this.session.loaded()!.requesterId, ids).pipe(
         tap(({ data }) => {
@@ -73,7 +73,7 @@ export abstract class RequestViewEdit {
           this.outcome.setNotificationParam('Error', getErrorMessage(error), 'error', true);
           return EMPTY;
         }),
-        finalize(() => this.common.hideLoadingSpinner()),
+        finalize(() => this.spinner.hide()),
       ),
     );
   }

@@ -1,5 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, computed, contentChild, output, signal, TemplateRef } from '@angular/core';
+import { Component, computed, contentChild, inject, output, signal, TemplateRef } from '@angular/core';
 import { sumProcedureDurations } from '../../core/records/procedures';
 import type { WireStatus } from '../../core/records/service-request-status';
 import type { ServiceRequest } from '../../core/records/service-requests';
@@ -9,6 +9,7 @@ import { UiKitModule } from '../../kit/angular';
 import { ProcedureListComponent } from '../../procedures/procedure-list';
 import { TagsComponent } from '../../tags/tags';
 import { CommonOrderDetailsComponent } from './common-order-details';
+import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { ReadFieldComponent } from '../../core/ui/read-field';
 import { type HeadField, RequestViewEdit } from './request-view-edit';
 import { RequesterOrderFormsComponent } from './requester-order-forms';
@@ -43,7 +44,7 @@ const statuses: readonly { value: WireStatus; label: string }[] = [
   styleUrl: './request-view-edit.css',
 })
 export class ServiceRequestViewEditComponent extends RequestViewEdit {
-  protected readonly screen = this.common.screen;
+  protected readonly screen = inject(ScreenMode);
   protected readonly statuses = statuses;
   protected readonly assignmentPanel = contentChild(TemplateRef<{ $implicit: ServiceRequest }>);
   /** A request was assigned, and its list is out of date. */

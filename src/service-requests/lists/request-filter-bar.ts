@@ -1,7 +1,7 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import type { ServiceRequestFilter } from '../../core/clients/service-request-filter';
 import type { StatusFilterText } from '../../core/records/service-request-status';
-import { CommonService } from '../../core/state/frame/common-service';
+import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { UiKitModule } from '../../kit/angular';
 import type { SearchRecord } from '../../kit/foundation/search/vx-search';
 import { appointmentRange } from '../../core/time/date-range';
@@ -35,7 +35,7 @@ export class RequestFilterBarComponent {
   /** The label of the range field where that is in the dialog. */
   readonly dateLabel = input('Enter Date Range');
 
-  protected readonly screen = inject(CommonService).screen;
+  protected readonly screen = inject(ScreenMode);
   protected readonly session = inject(RequestSession);
   protected readonly layout = computed(() =>
     this.screen.isDesktopView ? 'desktop' : this.screen.isTabView ? 'tablet' : 'phone',

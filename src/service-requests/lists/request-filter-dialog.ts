@@ -1,5 +1,5 @@
 import { Component, inject, input, linkedSignal, output } from '@angular/core';
-import { CommonService } from '../../core/state/frame/common-service';
+import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { type FilterChoice, FilterDialogComponent } from '../../filters/filter-dialog';
 import { UiKitModule } from '../../kit/angular';
 
@@ -40,7 +40,7 @@ export interface RequestFilterChoice extends FilterChoice {
   `,
 })
 export class RequestFilterDialogComponent {
-  protected readonly screen = inject(CommonService).screen;
+  protected readonly screen = inject(ScreenMode);
 
   /** What is in force. */
   readonly choice = input.required<RequestFilterChoice>();

@@ -4,7 +4,7 @@ import { of, Subject, throwError } from 'rxjs';
 import type { ServiceRequestFilter } from '../../core/clients/service-request-filter';
 import { ServiceRequestService } from '../../core/clients/service-request-service';
 import type { ServiceRequest, ServiceRequestListResult } from '../../core/records/service-requests';
-import { CommonService } from '../../core/state/frame/common-service';
+import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { UtilsService } from '../../core/clients/utils-service';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { provideRequestSession, RequestSession } from '../details/request-session';
@@ -38,7 +38,7 @@ function setUp() {
           (reads[reads.length] = Object.assign(new Subject<ServiceRequestListResult>(), { filter, isCounted })),
       }),
   );
-  TestBed.inject(CommonService).screenWidth$.next(1440);
+  TestBed.inject(ScreenMode).setWidth(1440);
   const answer = (ids: string, counts = {}): void => {
     reads
       .at(-1)!

@@ -11,7 +11,8 @@ import {
   statusQueryText,
 } from '../../core/records/service-request-status';
 import type { ServiceRequest, ServiceRequestListResult } from '../../core/records/service-requests';
-import { CommonService } from '../../core/state/frame/common-service';
+import { ScreenMode } from '../../core/state/frame/screen-mode';
+import { SharedSignals } from '../../core/state/frame/shared-signals';
 import { ListPage } from '../../core/state/lists/list-page';
 import {
   type NotificationModel,
@@ -37,7 +38,7 @@ export class RequestListStore {
   private readonly requests = inject(ServiceRequestService);
   private readonly notices = inject(VxuiNotificationService);
   private readonly session = inject(RequestSession);
-  private readonly screen = inject(CommonService).screen;
+  private readonly screen = inject(ScreenMode);
   private readonly oneRecord = inject(OneRecord);
 
   /** The user's choice. Polling rests beside it while a request is being edited. */
@@ -109,7 +110,7 @@ export class RequestListStore {
       this.requests.setEmittedSelectedRequest.next(request);
     });
     this.page.answered$.pipe(switchMap(({ kind }) => (kind === 'next' ? EMPTY : this.readUnlisted()))).subscribe();
-    inject(CommonService)
+    inject(SharedSignals)
       .serviceRequestNotificationCloseFlag$.pipe(skip(1), takeUntilDestroyed())
       .subscribe(() => this.reload());
     // For whoever follows it from elsewhere.

@@ -1,5 +1,5 @@
 import { afterRenderEffect, Component, computed, ElementRef, inject, input, viewChild } from '@angular/core';
-import { CommonService } from '../../core/state/frame/common-service';
+import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { keepEditFocus } from '../../core/ui/keep-edit-focus';
 import { NotificationElementComponent } from '../../core/ui/notification-element';
 import { UiKitModule } from '../../kit/angular';
@@ -17,7 +17,7 @@ import type { RequestListStore } from './request-list-store';
   styleUrl: './request-pane-frame.css',
 })
 export class RequestPaneFrameComponent {
-  protected readonly screen = inject(CommonService).screen;
+  protected readonly screen = inject(ScreenMode);
   protected readonly session = inject(RequestSession);
 
   readonly list = input.required<RequestListStore>();

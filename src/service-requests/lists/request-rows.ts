@@ -21,7 +21,7 @@ import {
   type WireStatus,
 } from '../../core/records/service-request-status';
 import type { CancellationDetails, ServiceRequest } from '../../core/records/service-requests';
-import { CommonService } from '../../core/state/frame/common-service';
+import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { NotificationModel } from '../../core/state/frame/notification-element-settings';
 import { ListEndDirective } from '../../core/ui/directives/list-end-directive';
 import { nextTurn } from '../../core/ui/directives/next-turn';
@@ -74,8 +74,7 @@ export const rowsImports = [
 export abstract class RequestRows {
   private readonly requests = inject(ServiceRequestService);
   private readonly destroyRef = inject(DestroyRef);
-  protected readonly common = inject(CommonService);
-  protected readonly screen = this.common.screen;
+  protected readonly screen = inject(ScreenMode);
   protected readonly root = document.documentElement;
 
   /** Absent as long as nothing was loaded. */

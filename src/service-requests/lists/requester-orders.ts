@@ -9,7 +9,7 @@ import { SERVICE_REQUEST_STATUS_LIST } from '../../core/records/service-request-
 import { VendorFeature } from '../../core/records/users';
 import { FeatureService } from '../../core/state/stored/feature-service';
 import { StoredState } from '../../core/state/stored/stored-state';
-import { CommonService } from '../../core/state/frame/common-service';
+import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { FeatureFlagDirective } from '../../core/ui/directives/feature-flag-directive';
 import { ComponentWrapperComponent } from '../../core/ui/component-wrapper';
 import { UiKitModule } from '../../kit/angular';
@@ -47,7 +47,7 @@ const sorts: readonly SortEntry[] = [
 export class RequesterOrdersComponent extends RequestListPage {
   private readonly requests = inject(ServiceRequestService);
   private readonly stored = inject(StoredState);
-  protected readonly screen = inject(CommonService).screen;
+  protected readonly screen = inject(ScreenMode);
 
   protected readonly orderTypes = Object.values(OrdersType);
   /** The orders that show. */

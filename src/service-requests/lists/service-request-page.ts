@@ -8,7 +8,7 @@ import { UserService } from '../../core/clients/user-service';
 import { SERVICE_REQUEST_STATUS_LIST } from '../../core/records/service-request-status';
 import { UserRole } from '../../core/records/users';
 import { StoredState } from '../../core/state/stored/stored-state';
-import { CommonService } from '../../core/state/frame/common-service';
+import { OrganizationMemberships } from '../../core/state/stored/organization-memberships';
 import { ComponentWrapperComponent } from '../../core/ui/component-wrapper';
 import { UiKitModule } from '../../kit/angular';
 import { provideRequestSession } from '../details/request-session';
@@ -41,7 +41,7 @@ const sorts: readonly SortEntry[] = [
 })
 export class ServiceRequestPageComponent extends RequestListPage {
   private readonly requests = inject(ServiceRequestService);
-  private readonly common = inject(CommonService);
+  private readonly memberships = inject(OrganizationMemberships);
   private readonly stored = inject(StoredState);
 
   protected readonly statuses = SERVICE_REQUEST_STATUS_LIST;
@@ -71,12 +71,12 @@ export class ServiceRequestPageComponent extends RequestListPage {
     const statuses = computed(() => this.list.filter().statusList);
     effect(() => {
       statuses();
-      this.common.setVendorFilters(untracked(this.list.filter), this.stored.tab.get('vendorId') ?? '');
+      this.memberships.setVendorFilters(untracked(this.list.filter), this.stored.tab.get('vendorId') ?? '');
     });
   }
 
   private savedStatuses(): string[] {
-    const saved = this.common.getVendorFilters<ServiceRequestFilter>()?.statusList;
+    const saved = this.memberships.getVendorFilters<ServiceRequestFilter>()?.statusList;
     return saved?.length ? saved : ['requested'];
   }
 }

@@ -2,7 +2,7 @@ import { Component, computed, inject, input, output } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { statusQueryText } from '../../core/records/service-request-status';
 import type { ServiceRequest } from '../../core/records/service-requests';
-import { CommonService } from '../../core/state/frame/common-service';
+import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { writeLocal } from '../../core/time/texts';
 import { UiKitModule } from '../../kit/angular';
 import { getCancellationReason, type TrackStage, trackStages } from './track-stages';
@@ -15,15 +15,14 @@ import { getCancellationReason, type TrackStage, trackStages } from './track-sta
   styleUrls: ['../../core/ui/stages.css', './track.css'],
 })
 export class TrackComponent {
-  private readonly common = inject(CommonService);
-  private readonly width = toSignal(this.common.screenWidth$);
+  protected readonly screen = inject(ScreenMode);
+  private readonly width = toSignal(this.screen.screenWidth$);
 
   readonly selectedRequest = input<ServiceRequest | null>();
   /** Narrow windows then offer to change the present stage. */
   readonly isEditable = input(false);
   readonly editServiceRequest = output<ServiceRequest>();
 
-  protected readonly screen = this.common.screen;
   protected readonly getCancellationReason = getCancellationReason;
   protected readonly serviceRequestStatus = computed(() =>
     statusQueryText(this.selectedRequest()?.status ?? 'requested'),

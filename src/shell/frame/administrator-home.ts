@@ -1,7 +1,8 @@
 import { Component, inject, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { AdminRoute } from '../../core/records/routes';
-import { CommonService } from '../../core/state/frame/common-service';
+import { ScreenMode } from '../../core/state/frame/screen-mode';
+import { Overlays } from '../../core/state/frame/overlays';
 import { MenuService } from '../../core/state/frame/menu-service';
 import { UiKitModule } from '../../kit/angular';
 import { injectHasPreorders, managePages } from './manage-pages';
@@ -15,9 +16,9 @@ import { injectHasPreorders, managePages } from './manage-pages';
 })
 export class AdministratorHomeComponent {
   private readonly router = inject(Router);
-  private readonly common = inject(CommonService);
+  protected readonly screen = inject(ScreenMode);
+  private readonly overlays = inject(Overlays);
   protected readonly menu = inject(MenuService);
-  protected readonly screen = this.common.screen;
   protected readonly hasPreorders = injectHasPreorders();
   protected readonly managePages = managePages(this.hasPreorders);
 
@@ -34,14 +35,14 @@ export class AdministratorHomeComponent {
   /** `page` is the path below the area. */
   protected open(event: Event, page: string): void {
     this.menu.changeActive(event);
-    this.common.hideDrawer();
+    this.overlays.closeNavigation();
     void this.router.navigateByUrl(`${this.area}/${page}`);
   }
 
   /** On a phone the entry only holds the ones below it. */
   protected navigateInTabView(): void {
     if (!this.screen.isTabView) return;
-    this.common.hideDrawer();
+    this.overlays.closeNavigation();
     const isThere =
       this.menu.manageUsersMenu ||
       this.menu.manageOrderFormsMenu ||

@@ -2,14 +2,16 @@ import { Location } from '@angular/common';
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { type MenuFlags, menuFlags } from '../../core/state/frame/menu-flags';
-import { CommonService } from '../../core/state/frame/common-service';
+import { Overlays } from '../../core/state/frame/overlays';
+import { SharedSignals } from '../../core/state/frame/shared-signals';
 import { MenuService } from '../../core/state/frame/menu-service';
 import { SignedInUser } from './signed-in-user';
 
 /** What the icons of the phone's access bar and the entries of its drawer do, by the id of the pressed element. */
 @Injectable()
 export class HeaderCommands {
-  private readonly common = inject(CommonService);
+  private readonly overlays = inject(Overlays);
+  private readonly signals = inject(SharedSignals);
   private readonly menu = inject(MenuService);
   private readonly router = inject(Router);
   private readonly location = inject(Location);
@@ -17,7 +19,7 @@ export class HeaderCommands {
 
   /** Each is told which flags were set before. */
   private readonly steps: Readonly<Record<string, (former: MenuFlags) => void>> = {
-    menuIcon: () => this.common.showDrawer(),
+    menuIcon: () => this.overlays.openNavigation(),
     goBack: () => this.location.back(),
 
     // Orders of a requester
@@ -51,26 +53,26 @@ export class HeaderCommands {
       }),
     editIcon: () => {
       this.markOnly({ profileMenu: true });
-      this.common.profileEditButtonClickedFlag();
+      this.signals.profileEditButtonClickedFlag();
     },
-    profileSubmit: () => this.common.headerProfileSaveCancelFlag(true),
-    profileCancel: () => this.common.headerProfileSaveCancelFlag(false),
+    profileSubmit: () => this.signals.headerProfileSaveCancelFlag(true),
+    profileCancel: () => this.signals.headerProfileSaveCancelFlag(false),
 
     // Lists of administrators
     addIconEnroll: () => {
       this.mark({ manageProcessMenu: true, manageUsersMenu: true });
-      this.common.enrollButtonClickedFlag$.next(true);
+      this.signals.enrollButtonClickedFlag$.next(true);
     },
-    backProceduresMobile: () => this.common.proceduresListBackClicked$.next(true),
-    addProceduresMobile: () => this.common.proceduresListAddClicked$.next(true),
+    backProceduresMobile: () => this.signals.proceduresListBackClicked$.next(true),
+    addProceduresMobile: () => this.signals.proceduresListAddClicked$.next(true),
 
     // The profile of the organization
     editVendorIcon: () => {
-      this.common.showEditFlag$.next(true);
+      this.signals.showEditFlag$.next(true);
       this.mark({ editVendorOrganization: true });
     },
-    vendorSubmit: () => this.common.showSaveFlag$.next(true),
-    vendorCancel: () => this.common.showCancelFlag$.next(true),
+    vendorSubmit: () => this.signals.showSaveFlag$.next(true),
+    vendorCancel: () => this.signals.showCancelFlag$.next(true),
     'cancel-organization-settings': () =>
       this.markOnly({ manageProcessMenu: true, manageVendorOrganizationProfileMenu: true }),
 
@@ -78,11 +80,11 @@ export class HeaderCommands {
     settings_mobile: () => this.markOnly({ settingsMenu: true }),
     'notification-settings': (former) => {
       this.navigateToSettings(former);
-      this.common.hideDrawer();
+      this.overlays.closeNavigation();
     },
     'notifications-list': (former) => this.navigateToNotifications(former),
-    'reset-settings-action': () => this.common.resetNotificationSettings$.next(),
-    clearAllNotifications: () => this.common.clearAllPushNotification$.next(true),
+    'reset-settings-action': () => this.signals.resetNotificationSettings$.next(),
+    clearAllNotifications: () => this.signals.clearAllPushNotification$.next(true),
   };
 
   /** Answers the flags as they were, for the navigation that may follow. */
@@ -92,7 +94,7 @@ export class HeaderCommands {
     if (id !== 'menuIcon') this.menu.changeActive(event);
     this.steps[id]?.(former);
     // The pages of procedures make their own bar.
-    const title = this.common.accessBar$.value?.title ?? '';
+    const title = this.signals.accessBar$.value?.title ?? '';
     if (!title.toLowerCase().includes('procedures')) this.menu.initializeAccessBar();
     return former;
   }
@@ -111,26 +113,26 @@ export class HeaderCommands {
   }
 
   openNotificationModal(): void {
-    this.common.emitProfileSettingActionFlagValue(true);
+    this.signals.emitProfileSettingActionFlagValue(true);
   }
 
   // A record that a phone shows in place of its list, with its own bar
 
   cancelFormClicked(): void {
-    this.common.showCancelFlag$.next(true);
+    this.signals.showCancelFlag$.next(true);
     // The page of a user who is being edited asks first whether the edits may be lost, and closes the user itself.
-    if (this.common.editUserDetail$.value) return;
-    this.common.showEditFlag$.next(false);
-    this.common.showOneRecord$.next(false);
-    this.common.showAccessBarFlag$.next(true);
+    if (this.signals.editUserDetail$.value) return;
+    this.signals.showEditFlag$.next(false);
+    this.signals.showOneRecord$.next(false);
+    this.signals.showAccessBarFlag$.next(true);
   }
 
   editButtonClicked(): void {
-    this.common.showEditFlag$.next(true);
+    this.signals.showEditFlag$.next(true);
   }
 
   saveButtonClicked(): void {
-    this.common.showSaveFlag$.next(true);
+    this.signals.showSaveFlag$.next(true);
   }
 
   /** Whoever stays for the sake of unsaved changes keeps the access bar of the page. */

@@ -1,7 +1,7 @@
 import { Component, computed, inject, input, type OnDestroy } from '@angular/core';
 import { AppConstants } from '../../core/records/app-constants';
 import { LoginNavigationService } from '../../core/session/login-navigation-service';
-import { CommonService } from '../../core/state/frame/common-service';
+import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { MenuService } from '../../core/state/frame/menu-service';
 import { Overlays } from '../../core/state/frame/overlays';
 import { UnsetActiveDirective } from '../../core/ui/directives/unset-active-directive';
@@ -24,7 +24,7 @@ export class HeaderDrawerComponent implements OnDestroy {
   readonly isOvelUser = input(false);
   /** The number of unread notifications. */
   readonly unread = input<string>();
-  protected readonly common = inject(CommonService);
+  protected readonly screen = inject(ScreenMode);
   protected readonly overlays = inject(Overlays);
   protected readonly menu = inject(MenuService);
   protected readonly user = inject(SignedInUser);
@@ -39,27 +39,27 @@ export class HeaderDrawerComponent implements OnDestroy {
 
   /** The window has become wide; back on a narrow one the drawer begins closed. */
   ngOnDestroy(): void {
-    this.common.hideDrawer();
+    this.overlays.closeNavigation();
   }
 
   protected selectVendor(index: number): void {
     void this.vendors.selectVendor(index);
-    this.common.hideDrawer();
+    this.overlays.closeNavigation();
   }
 
   protected editProfile(event: Event): void {
     this.commands.navigateToEditProfile(this.commands.routeCall(event));
-    this.common.hideDrawer();
+    this.overlays.closeNavigation();
   }
 
   protected openSettings(event: Event): void {
     this.commands.navigateToSettings(this.commands.routeCall(event));
-    this.common.hideDrawer();
+    this.overlays.closeNavigation();
   }
 
   protected openNotifications(event: Event): void {
     this.commands.navigateToNotifications(this.commands.routeCall(event));
-    this.common.hideDrawer();
+    this.overlays.closeNavigation();
   }
 
   protected openManual(): void {
@@ -68,6 +68,6 @@ export class HeaderDrawerComponent implements OnDestroy {
 
   protected open(openDocument: () => unknown): void {
     openDocument();
-    this.common.hideDrawer();
+    this.overlays.closeNavigation();
   }
 }

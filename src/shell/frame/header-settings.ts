@@ -1,6 +1,7 @@
 import { Component, effect, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { CommonService } from '../../core/state/frame/common-service';
+import { ScreenMode } from '../../core/state/frame/screen-mode';
+import { SharedSignals } from '../../core/state/frame/shared-signals';
 import { NotificationsSettingsComponent } from '../../notifications/notifications-settings';
 import { SettingsDialogComponent } from './settings-dialog';
 import { SignedInUser } from './signed-in-user';
@@ -18,21 +19,22 @@ import { SignedInUser } from './signed-in-user';
   `,
 })
 export class HeaderSettingsComponent {
-  private readonly common = inject(CommonService);
+  private readonly screen = inject(ScreenMode);
+  private readonly signals = inject(SharedSignals);
   protected readonly user = inject(SignedInUser);
   protected readonly isVisible = signal(false);
 
   constructor() {
-    this.common.profileHeaderSettingActionFlag$
+    this.signals.profileHeaderSettingActionFlag$
       .pipe(takeUntilDestroyed())
       .subscribe((isOpen) => this.isVisible.set(isOpen));
     // Narrow windows have pages for it.
     effect(() => {
-      if (!this.common.screen.isDesktopView) this.close();
+      if (!this.screen.isDesktopView) this.close();
     });
   }
 
   protected close(): void {
-    this.common.emitProfileSettingActionFlagValue(false);
+    this.signals.emitProfileSettingActionFlagValue(false);
   }
 }

@@ -5,7 +5,9 @@ import { delay, filter, map, skip, startWith } from 'rxjs';
 import { homeOf } from '../../core/records/homes';
 import { VendorFeature } from '../../core/records/users';
 import { type LoggedInUser, StoredState } from '../../core/state/stored/stored-state';
-import { CommonService } from '../../core/state/frame/common-service';
+import { ScreenMode } from '../../core/state/frame/screen-mode';
+import { Device } from '../../core/state/frame/device';
+import { SharedSignals } from '../../core/state/frame/shared-signals';
 import { FeatureService } from '../../core/state/stored/feature-service';
 import { HeaderNavigationLogicService } from '../../core/state/frame/header-navigation-logic-service';
 import { MenuService } from '../../core/state/frame/menu-service';
@@ -46,7 +48,9 @@ import { VendorSwitch } from '../../core/session/vendor-switch';
   styleUrl: './header.css',
 })
 export class HeaderComponent {
-  private readonly common = inject(CommonService);
+  protected readonly screen = inject(ScreenMode);
+  private readonly device = inject(Device);
+  private readonly signals = inject(SharedSignals);
   private readonly features = inject(FeatureService);
   private readonly menu = inject(MenuService);
   private readonly navigation = inject(HeaderNavigationLogicService);
@@ -56,7 +60,6 @@ export class HeaderComponent {
   protected readonly user = inject(SignedInUser);
   protected readonly vendors = inject(VendorSwitch);
   protected readonly commands = inject(HeaderCommands);
-  protected readonly screen = this.common.screen;
 
   protected readonly applicationName = 'Orvanta';
   /** What the glyphs of a narrow access bar do, where their own names only tell how they look. */
@@ -69,12 +72,12 @@ export class HeaderComponent {
     more: 'More',
     plus: 'Add',
   };
-  protected readonly accessbarContent = toSignal(this.common.accessBar$);
-  protected readonly showAccessBar = toSignal(this.common.showAccessBarFlag$);
-  protected readonly showEditIcon = toSignal(this.common.showEditFlag$);
+  protected readonly accessbarContent = toSignal(this.signals.accessBar$);
+  protected readonly showAccessBar = toSignal(this.signals.showAccessBarFlag$);
+  protected readonly showEditIcon = toSignal(this.signals.showEditFlag$);
   /** A save that was asked for is still under way. */
-  protected readonly isNotificationOn = toSignal(this.common.showSaveFlag$);
-  protected readonly disableedit = toSignal(this.common.diableEditFlag$);
+  protected readonly isNotificationOn = toSignal(this.signals.showSaveFlag$);
+  protected readonly disableedit = toSignal(this.signals.diableEditFlag$);
   protected readonly isOvelUser = computed(() => this.features.has(VendorFeature.Ovel) ?? false);
 
   protected readonly isSADashboard = toSignal(
@@ -94,7 +97,7 @@ export class HeaderComponent {
 
   constructor() {
     // What a former page has left there says nothing about the one that opens now, whose own bar comes first.
-    this.common.profileHeaderRightIconDisableFlag$
+    this.signals.profileHeaderRightIconDisableFlag$
       .pipe(skip(1), delay(500), takeUntilDestroyed())
       .subscribe((isDisabled) => this.menu.disableRightIcon(isDisabled));
     // Whoever presses a button instead is answered by the frame that knows it.
@@ -110,9 +113,9 @@ export class HeaderComponent {
   }
 
   private async start(): Promise<void> {
-    this.common.unreadNotificationCount$.next(true);
+    this.signals.unreadNotificationCount$.next(true);
     // Phones have messages of their own.
-    if (!this.common.isNativeMobileApp()) void this.push.registerFirebaseServiceWorker();
+    if (!this.device.isNativeMobileApp()) void this.push.registerFirebaseServiceWorker();
     await this.vendors.load();
     const user = this.stored.user();
     if (user && !this.stored.tab.get('navReloadFlg')) await this.checkEnrollmentStatus(user);

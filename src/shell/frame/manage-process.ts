@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { ActivatedRoute, Router, RouterOutlet } from '@angular/router';
-import { CommonService } from '../../core/state/frame/common-service';
+import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { MenuService } from '../../core/state/frame/menu-service';
 import { UiKitModule } from '../../kit/angular';
 import { injectHasPreorders, managePages } from './manage-pages';
@@ -47,7 +47,7 @@ export class ManageProcessComponent {
   private readonly router = inject(Router);
   private readonly route = inject(ActivatedRoute);
   protected readonly menu = inject(MenuService);
-  protected readonly screen = inject(CommonService).screen;
+  protected readonly screen = inject(ScreenMode);
   protected readonly pages = managePages(injectHasPreorders());
 
   constructor() {

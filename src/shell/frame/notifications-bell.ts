@@ -1,5 +1,5 @@
 import { Component, inject, input, output, signal } from '@angular/core';
-import { CommonService } from '../../core/state/frame/common-service';
+import { SharedSignals } from '../../core/state/frame/shared-signals';
 import { UiKitModule } from '../../kit/angular';
 import { PushNotificationListComponent } from '../../notifications/push-notification-list';
 
@@ -52,7 +52,7 @@ import { PushNotificationListComponent } from '../../notifications/push-notifica
   `,
 })
 export class NotificationsBellComponent {
-  private readonly common = inject(CommonService);
+  private readonly signals = inject(SharedSignals);
   /** None when nothing is unread. */
   readonly badge = input<string>();
   readonly areSettingsDisabled = input(false);
@@ -61,6 +61,6 @@ export class NotificationsBellComponent {
   protected readonly viewport = document.documentElement;
 
   protected clearAll(): void {
-    this.common.clearAllPushNotification$.next(true);
+    this.signals.clearAllPushNotification$.next(true);
   }
 }

@@ -1,7 +1,8 @@
 import { Component, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { StoredState } from '../../core/state/stored/stored-state';
-import { CommonService } from '../../core/state/frame/common-service';
+import { ScreenMode } from '../../core/state/frame/screen-mode';
+import { Overlays } from '../../core/state/frame/overlays';
 import { MenuService } from '../../core/state/frame/menu-service';
 import { UiKitModule } from '../../kit/angular';
 
@@ -31,10 +32,10 @@ import { UiKitModule } from '../../kit/angular';
 })
 export class RequesterTitleBarComponent {
   private readonly router = inject(Router);
-  private readonly common = inject(CommonService);
+  protected readonly screen = inject(ScreenMode);
+  private readonly overlays = inject(Overlays);
   private readonly stored = inject(StoredState);
   protected readonly menu = inject(MenuService);
-  protected readonly screen = this.common.screen;
 
   constructor() {
     // The order list is marked at once, so the access bar already is that of the list.
@@ -44,7 +45,7 @@ export class RequesterTitleBarComponent {
 
   /** Whoever stays for the sake of unsaved changes keeps the access bar of the page. */
   protected async openOrders(): Promise<void> {
-    this.common.hideDrawer();
+    this.overlays.closeNavigation();
     if (await this.router.navigateByUrl('/user/requester/orders')) await this.setActiveItem();
   }
 

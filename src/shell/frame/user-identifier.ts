@@ -1,6 +1,6 @@
 import { Component, DestroyRef, inject } from '@angular/core';
 import { LoginNavigationService } from '../../core/session/login-navigation-service';
-import { CommonService } from '../../core/state/frame/common-service';
+import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { MenuService } from '../../core/state/frame/menu-service';
 import { Overlays } from '../../core/state/frame/overlays';
 import { FeatureFlagDirective } from '../../core/ui/directives/feature-flag-directive';
@@ -23,7 +23,7 @@ import { SignedInUser } from './signed-in-user';
 export class UserIdentifierComponent {
   private readonly help = inject(HelpLinks);
   protected readonly user = inject(SignedInUser);
-  protected readonly common = inject(CommonService);
+  protected readonly screen = inject(ScreenMode);
   protected readonly menu = inject(MenuService);
   protected readonly overlays = inject(Overlays);
   protected readonly navigation = inject(LoginNavigationService);
@@ -34,7 +34,7 @@ export class UserIdentifierComponent {
 
   constructor() {
     // After the enrolment the next frame begins with its drawer closed.
-    inject(DestroyRef).onDestroy(() => this.common.hideDrawer());
+    inject(DestroyRef).onDestroy(() => this.overlays.closeNavigation());
   }
 
   protected openMyServices(event: Event): void {

@@ -4,7 +4,8 @@ import { firstValueFrom } from 'rxjs';
 import { AppConstants } from '../../core/records/app-constants';
 import { LoginNavigationService } from '../../core/session/login-navigation-service';
 import { PhoneContainer } from '../../core/session/platform/phone-container';
-import { CommonService } from '../../core/state/frame/common-service';
+import { LoadingSpinner } from '../../core/state/frame/loading-spinner';
+import { SharedSignals } from '../../core/state/frame/shared-signals';
 import { Device } from '../../core/state/frame/device';
 import { StoredState } from '../../core/state/stored/stored-state';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
@@ -17,7 +18,8 @@ export class DevicePushRegistration implements OnDestroy {
   private readonly device = inject(Device);
   private readonly push = inject(PushNotificationService);
   private readonly local = inject(StoredState).local;
-  private readonly common = inject(CommonService);
+  private readonly spinner = inject(LoadingSpinner);
+  private readonly signals = inject(SharedSignals);
   private readonly notices = inject(VxuiNotificationService);
   private readonly navigation = inject(LoginNavigationService);
   private readonly router = inject(Router);
@@ -33,7 +35,7 @@ export class DevicePushRegistration implements OnDestroy {
     try {
       await this.phone.push.register({
         registered: (token) => void this.registerTokenInNotificationHub(token),
-        received: () => this.common.unreadNotificationCount$.next(true),
+        received: () => this.signals.unreadNotificationCount$.next(true),
         tapped: (page) => void this.open(page),
       });
       await this.phone.lockPortrait();
@@ -74,11 +76,11 @@ export class DevicePushRegistration implements OnDestroy {
   }
 
   private async open(page = '/user/healthspecialist/dashboard'): Promise<void> {
-    this.common.showLoadingSpinner('Loading');
+    this.spinner.show('Loading');
     try {
       await this.router.navigateByUrl(page);
     } finally {
-      this.common.hideLoadingSpinner();
+      this.spinner.hide();
     }
   }
 }

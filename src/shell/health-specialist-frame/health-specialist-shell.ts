@@ -6,7 +6,9 @@ import { filter } from 'rxjs';
 import { HealthSpecialistRoute, PageTitle } from '../../core/records/routes';
 import { UserRoleLabel } from '../../core/records/users';
 import { HistoryNavigationService } from '../../core/session/history-navigation-service';
-import { CommonService } from '../../core/state/frame/common-service';
+import { ScreenMode } from '../../core/state/frame/screen-mode';
+import { Device } from '../../core/state/frame/device';
+import { SharedSignals } from '../../core/state/frame/shared-signals';
 import { Overlays } from '../../core/state/frame/overlays';
 import { SharedDataService } from '../../core/state/frame/shared-data-service';
 import { UiKitModule } from '../../kit/angular';
@@ -50,7 +52,9 @@ const settings = 'settings-modal';
 })
 export class HealthSpecialistShellComponent implements OnInit {
   private readonly router = inject(Router);
-  private readonly common = inject(CommonService);
+  protected readonly screen = inject(ScreenMode);
+  private readonly device = inject(Device);
+  private readonly signals = inject(SharedSignals);
   private readonly shared = inject(SharedDataService);
   private readonly acceptance = inject(OfferAcceptance);
   private readonly tracking = inject(TrackHSLocationService);
@@ -63,7 +67,6 @@ export class HealthSpecialistShellComponent implements OnInit {
   protected readonly frame = inject(RouteFrame);
   protected readonly user = inject(SignedInUser);
   protected readonly overlays = inject(Overlays);
-  protected readonly screen = this.common.screen;
   protected readonly routes = HealthSpecialistRoute;
   protected readonly userRole = UserRoleLabel.HealthSpecialist;
   protected readonly viewport = document.documentElement;
@@ -75,7 +78,7 @@ export class HealthSpecialistShellComponent implements OnInit {
 
   /** The phone app opens the manual in a browser of its own, which has no use for a second bar. */
   protected readonly isMobileAccessBarHidden = computed(
-    () => this.common.isNativeMobileApp() && this.title() === PageTitle.HELP,
+    () => this.device.isNativeMobileApp() && this.title() === PageTitle.HELP,
   );
 
   constructor() {
@@ -105,23 +108,23 @@ export class HealthSpecialistShellComponent implements OnInit {
         whileOpen,
       )
       .subscribe(() => this.frame.handleNavigation());
-    this.common.backButtonClicked$.pipe(whileOpen).subscribe(() => this.frame.handleBackButtonClick());
-    this.common.screenWidth$
+    this.signals.backButtonClicked$.pipe(whileOpen).subscribe(() => this.frame.handleBackButtonClick());
+    this.screen.screenWidth$
       .pipe(takeUntilDestroyed(this.destroyRef))
       .subscribe((width) => this.handleWidth(width ?? window.innerWidth));
   }
 
   protected openDrawer(): void {
-    this.common.showDrawer(drawer);
+    this.overlays.open(drawer);
   }
 
   protected closeDrawer(): void {
-    this.common.hideDrawer(drawer);
+    this.overlays.close(drawer);
   }
 
   protected setSettingsModalVisibility(isVisible: boolean): void {
-    if (isVisible) this.common.showDrawer(settings);
-    else this.common.hideDrawer(settings);
+    if (isVisible) this.overlays.open(settings);
+    else this.overlays.close(settings);
   }
 
   private handleWidth(width: number): void {

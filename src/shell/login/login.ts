@@ -9,7 +9,7 @@ import type { UserRecord } from '../../core/records/users';
 import { AuthService } from '../../core/session/auth-service';
 import { LoginNavigationService } from '../../core/session/login-navigation-service';
 import { type LoggedInUser, StoredState } from '../../core/state/stored/stored-state';
-import { CommonService } from '../../core/state/frame/common-service';
+import { OrganizationMemberships } from '../../core/state/stored/organization-memberships';
 import { FeatureService } from '../../core/state/stored/feature-service';
 import { UiKitModule } from '../../kit/angular';
 import { MissingPart } from '../frame/missing-part';
@@ -31,7 +31,7 @@ export class LoginPageComponent {
 
   private readonly router = inject(Router);
   private readonly auth = inject(AuthService);
-  private readonly common = inject(CommonService);
+  private readonly memberships = inject(OrganizationMemberships);
   private readonly users = inject(UserService);
   private readonly stored = inject(StoredState);
   private readonly navigation = inject(LoginNavigationService);
@@ -62,7 +62,7 @@ export class LoginPageComponent {
     if (!(await this.auth.isAuthenticatedAsync())) return;
     this.navigation.loaderFlag$.next(true);
     try {
-      await firstValueFrom(this.common.getVendorUserDetails());
+      await firstValueFrom(this.memberships.getVendorUserDetails());
       if (this.destroyRef.destroyed) return;
       const [user, { data: organizations }] = await Promise.all([
         this.getLoggedInUserDetails(),
@@ -83,7 +83,7 @@ export class LoginPageComponent {
   /** The login page opens several times in one sign-in; all but the first keep the previous visit's date. */
   private async getLoggedInUserDetails(): Promise<LoggedInUser> {
     const former = await this.stored.get('loggedInUserObj');
-    const { data } = await firstValueFrom(this.common.getLoggedInUserDetails());
+    const { data } = await firstValueFrom(this.memberships.getLoggedInUserDetails());
     if (!data) throw new Error('No user details');
     const user = { ...data, id: data.id.toLowerCase(), lastLogin: former ? former.lastLogin : previousVisit(data) };
     // Beside the first visit also that of a new tab, which begins in another organization than the last one to store.

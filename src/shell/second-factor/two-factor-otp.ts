@@ -18,7 +18,7 @@ import { LoginNavigationService } from '../../core/session/login-navigation-serv
 import { type LoggedInUser, StoredState } from '../../core/state/stored/stored-state';
 import { VendorSwitch } from '../../core/session/vendor-switch';
 import { TwoFactorAuthService } from '../../core/session/two-factor-auth-service';
-import { CommonService } from '../../core/state/frame/common-service';
+import { OrganizationMemberships } from '../../core/state/stored/organization-memberships';
 import { HeaderNavigationLogicService } from '../../core/state/frame/header-navigation-logic-service';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { padZero, readInstant } from '../../core/time/texts';
@@ -41,7 +41,7 @@ export class TwoFactorOtpComponent {
   private readonly passwords = inject(TwoFactorAuthenticationService);
   private readonly secondFactor = inject(TwoFactorAuthService);
   private readonly users = inject(UserService);
-  private readonly common = inject(CommonService);
+  private readonly memberships = inject(OrganizationMemberships);
   private readonly auth = inject(AuthService);
   private readonly stored = inject(StoredState);
   protected readonly navigation = inject(LoginNavigationService);
@@ -230,7 +230,7 @@ export class TwoFactorOtpComponent {
       return this.navigation.roleBasedNavigation(user, await this.allVendorOrganization);
     }
     // The stored record may still be the one of the former organization, where the user can have another role.
-    const { data } = await firstValueFrom(this.common.getLoggedInUserDetails());
+    const { data } = await firstValueFrom(this.memberships.getLoggedInUserDetails());
     if (data.role === UserRole.Administrator || data.role === UserRole.SupportAdmin) {
       return this.headerNavigation.changeVendorBasedOnRole({ ...data, lastLogin: user.lastLogin });
     }

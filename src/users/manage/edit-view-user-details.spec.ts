@@ -4,7 +4,8 @@ import { Subject, of } from 'rxjs';
 import { UserService } from '../../core/clients/user-service';
 import type { Answer } from '../../core/records/answers';
 import { UserRole, type UserRecord } from '../../core/records/users';
-import { CommonService } from '../../core/state/frame/common-service';
+import { ScreenMode } from '../../core/state/frame/screen-mode';
+import { SharedSignals } from '../../core/state/frame/shared-signals';
 import { UtilsService } from '../../core/clients/utils-service';
 import { ProcedureService } from '../../procedures/procedure-service';
 import { TagService } from '../../tags/tag-service';
@@ -49,20 +50,21 @@ describe('the details of a user', () => {
         },
       ],
     });
-    const common = TestBed.inject(CommonService);
-    common.screen.setMobileView();
+    const screen = TestBed.inject(ScreenMode);
+    const signals = TestBed.inject(SharedSignals);
+    screen.setMobileView();
     // Commands that were given before the panel came are no commands for it.
-    common.showEditFlag$.next(true);
-    common.showSaveFlag$.next(true);
+    signals.showEditFlag$.next(true);
+    signals.showSaveFlag$.next(true);
     const fixture = TestBed.createComponent(UserDetailsPage);
     const session = fixture.debugElement.injector.get(UserDetailsSession);
     session.show(user);
     await fixture.whenStable();
     const command = async (name: 'showEditFlag$' | 'showSaveFlag$' | 'showCancelFlag$') => {
-      common[name].next(true);
+      signals[name].next(true);
       await fixture.whenStable();
     };
-    return { page: fixture.nativeElement as HTMLElement, common, session, saves, command, fixture };
+    return { page: fixture.nativeElement as HTMLElement, signals, session, saves, command, fixture };
   };
 
   it.each<[string, Partial<UserRecord>, string]>([
@@ -75,28 +77,28 @@ describe('the details of a user', () => {
       'One or more validation failed, Atleast one procedure must be selected',
     ],
   ])('refuses to save somebody with %s', async (_, more, message) => {
-    const { common, session, saves, command } = await setUp(person(more));
+    const { signals, session, saves, command } = await setUp(person(more));
     expect(session.isEditing()).toBe(false);
     await command('showEditFlag$');
     await command('showSaveFlag$');
     expect(session.notice.notification().notificationMsg).toBe(message);
-    expect([saves.length, session.isEditing(), common.showSaveFlag$.value]).toEqual([0, true, false]);
+    expect([saves.length, session.isEditing(), signals.showSaveFlag$.value]).toEqual([0, true, false]);
   });
 
   it('saves the whole record for the header, and keeps the edits after a failure', async () => {
-    const { page, common, session, saves, command, fixture } = await setUp(person({ role: UserRole.Requester }));
+    const { page, signals, session, saves, command, fixture } = await setUp(person({ role: UserRole.Requester }));
     expect(page.querySelector('#status-value-id')?.getAttribute('value')).toBe('In-Active');
     await command('showEditFlag$');
     session.edit((user) => (user.lastName = 'Lees'));
     await command('showSaveFlag$');
     const wanted = { lastName: 'Lees', invitedStatus: 'Inactive', associatedOrderForm: null, address };
     expect(saves.map(({ user }) => user)).toMatchObject([wanted]);
-    expect(common.showSaveFlag$.value).toBe(true);
+    expect(signals.showSaveFlag$.value).toBe(true);
 
     saves[0]!.error({ error: { errorMessage: 'Not so' } });
     await fixture.whenStable();
     expect([session.notice.notification().notificationMsg, session.form()?.lastName]).toEqual(['Not so', 'Lees']);
-    expect([common.showSaveFlag$.value, common.showEditFlag$.value]).toEqual([false, true]);
+    expect([signals.showSaveFlag$.value, signals.showEditFlag$.value]).toEqual([false, true]);
 
     await command('showSaveFlag$');
     // The browser's own words hold an address and no help.
@@ -108,6 +110,6 @@ describe('the details of a user', () => {
     expect([session.isAsking(), session.isEditing()]).toEqual([true, true]);
     session.answer(true);
     await fixture.whenStable();
-    expect([session.form()?.lastName, common.showEditFlag$.value]).toEqual(['Lee', false]);
+    expect([session.form()?.lastName, signals.showEditFlag$.value]).toEqual(['Lee', false]);
   });
 });

@@ -16,7 +16,8 @@ import { filter, skip } from 'rxjs';
 import { UserService } from '../../core/clients/user-service';
 import { ProcedureEditMode } from '../../core/records/procedures';
 import { UserRole } from '../../core/records/users';
-import { CommonService } from '../../core/state/frame/common-service';
+import { ScreenMode } from '../../core/state/frame/screen-mode';
+import { SharedSignals } from '../../core/state/frame/shared-signals';
 import { StoredState } from '../../core/state/stored/stored-state';
 import { LostEditsQuestionComponent } from '../../core/ui/dialogs/lost-edits-question';
 import { keepEditFocus } from '../../core/ui/keep-edit-focus';
@@ -54,9 +55,9 @@ export class EditViewUserDetailsComponent {
   private readonly users = inject(UserService);
   private readonly router = inject(Router);
   private readonly stored = inject(StoredState);
-  private readonly common = inject(CommonService);
+  protected readonly screen = inject(ScreenMode);
+  private readonly signals = inject(SharedSignals);
   protected readonly session = inject(UserDetailsSession);
-  protected readonly screen = this.common.screen;
 
   /** Whose list the panel belongs to. */
   readonly userRole = input<UserRole>();
@@ -135,7 +136,7 @@ export class EditViewUserDetailsComponent {
   }
 
   protected successOkButtonClicked(): void {
-    this.common.editSuccessFlag$.next(true);
+    this.signals.editSuccessFlag$.next(true);
     this.cancel.emit(false);
   }
 
@@ -158,7 +159,7 @@ export class EditViewUserDetailsComponent {
 
   /** The header's commands are streams that begin with their last value, which was meant for somebody else. */
   private followHeader(): void {
-    const { showEditFlag$, showSaveFlag$ } = this.common;
+    const { showEditFlag$, showSaveFlag$ } = this.signals;
     const commands = (stream: typeof showEditFlag$) => stream.pipe(skip(1), takeUntilDestroyed());
 
     commands(showEditFlag$).subscribe((isOn) => {
@@ -171,7 +172,7 @@ export class EditViewUserDetailsComponent {
         this.onSubmit();
         if (!this.session.isBusy()) showSaveFlag$.next(false);
       });
-    commands(this.common.showCancelFlag$)
+    commands(this.signals.showCancelFlag$)
       .pipe(filter(Boolean))
       .subscribe(() => this.cancelForm(() => this.cancel.emit(false)));
 

@@ -4,7 +4,8 @@ import { filter, skip, Subject } from 'rxjs';
 import type { TagRecord } from '../../core/records/order-forms';
 import type { LinkedProcedure } from '../../core/records/procedures';
 import { UserRoleLabel, UserStatus, VendorFeature } from '../../core/records/users';
-import { CommonService } from '../../core/state/frame/common-service';
+import { ScreenMode } from '../../core/state/frame/screen-mode';
+import { SharedSignals } from '../../core/state/frame/shared-signals';
 import { FeatureService } from '../../core/state/stored/feature-service';
 import { SharedComponentsModule } from '../../core/ui/shared-components';
 import { UiKitModule } from '../../kit/angular';
@@ -44,11 +45,11 @@ const modalWidths = { mobile: '20rem', tab: '35rem', desktop: '50rem' };
   styleUrl: './manage-users.css',
 })
 export class ManageUsersComponent {
-  private readonly common = inject(CommonService);
+  protected readonly screen = inject(ScreenMode);
+  private readonly signals = inject(SharedSignals);
   private readonly features = inject(FeatureService);
   private readonly destroyRef = inject(DestroyRef);
   private readonly session = inject(UserDetailsSession);
-  protected readonly screen = this.common.screen;
   private readonly invitation = viewChild.required(EnrollUserModalComponent);
 
   protected readonly roles = injectManagedRoles();
@@ -82,13 +83,13 @@ export class ManageUsersComponent {
   protected readonly requestRefreshSubject = new Subject<void>();
 
   constructor() {
-    this.common.profileHeaderRightIconDisableFlag$.next(false);
-    this.common
+    this.signals.profileHeaderRightIconDisableFlag$.next(false);
+    this.signals
       .getEnrollButtonClickedFlag()
       .pipe(skip(1), filter(Boolean), takeUntilDestroyed())
       .subscribe(() => this.inviteUser());
-    effect(() => this.common.editUserDetail$.next(this.session.isEditing()));
-    this.destroyRef.onDestroy(() => this.common.editUserDetail$.next(false));
+    effect(() => this.signals.editUserDetail$.next(this.session.isEditing()));
+    this.destroyRef.onDestroy(() => this.signals.editUserDetail$.next(false));
     // After a failure, which the service has told, the one role that every organization has.
     void this.features
       .setFeatureFlags()
@@ -128,7 +129,7 @@ export class ManageUsersComponent {
   }
 
   protected sort(): void {
-    this.common.sortList$.next(true);
+    this.signals.sortList$.next(true);
   }
 
   protected stayOnCurrentRole(): void {
@@ -161,7 +162,7 @@ export class ManageUsersComponent {
     const type = this.selectedOption();
     if (!type) return;
     const status = this.filterStatus();
-    this.common.fetchFilteredListSubject.next({
+    this.signals.fetchFilteredListSubject.next({
       type,
       emailORName: this.searchText(),
       status: status === UserStatus.All ? '' : status,

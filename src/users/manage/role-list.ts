@@ -18,7 +18,9 @@ import { filter, from, map, type Observable, skip } from 'rxjs';
 import { UserService } from '../../core/clients/user-service';
 import type { PagedAnswer } from '../../core/records/answers';
 import { type UserListFilter, type UserRecord, UserRole, type UserRoleLabel } from '../../core/records/users';
-import { CommonService } from '../../core/state/frame/common-service';
+import { ScreenMode } from '../../core/state/frame/screen-mode';
+import { LoadingSpinner } from '../../core/state/frame/loading-spinner';
+import { SharedSignals } from '../../core/state/frame/shared-signals';
 import type { Ask } from '../../core/state/lists/latest-list';
 import { ListPage } from '../../core/state/lists/list-page';
 import { OneRecord } from '../../core/state/frame/one-record';
@@ -58,12 +60,13 @@ export const roleListImports = [
 @Directive()
 export abstract class RoleList implements OnInit {
   private readonly users = inject(UserService);
-  private readonly common = inject(CommonService);
+  protected readonly screen = inject(ScreenMode);
+  private readonly spinner = inject(LoadingSpinner);
+  private readonly signals = inject(SharedSignals);
   private readonly notices = inject(VxuiNotificationService);
   private readonly session = inject(UserDetailsSession);
   private readonly destroyRef = inject(DestroyRef);
   private readonly oneRecord = inject(OneRecord);
-  protected readonly screen = this.common.screen;
 
   protected abstract readonly settings: RoleListSettings;
 
@@ -120,7 +123,7 @@ export abstract class RoleList implements OnInit {
       else this.pageDataState.setPageIsLoading();
     });
 
-    this.common.fetchFilteredList$
+    this.signals.fetchFilteredList$
       .pipe(
         filter(({ type }) => type === this.settings.userType),
         takeUntilDestroyed(),
@@ -128,8 +131,8 @@ export abstract class RoleList implements OnInit {
       .subscribe(({ status, emailORName, procedures, tags }) =>
         this.session.ask(() => this.filter({ status, emailORName, procedures, tags })),
       );
-    this.common.editSuccessFlag$.pipe(skip(1), filter(Boolean), takeUntilDestroyed()).subscribe(() => {
-      this.common.editSuccessFlag$.next(false);
+    this.signals.editSuccessFlag$.pipe(skip(1), filter(Boolean), takeUntilDestroyed()).subscribe(() => {
+      this.signals.editSuccessFlag$.next(false);
       this.list.reload();
     });
     this.session.saved$.pipe(takeUntilDestroyed()).subscribe((user) => this.list.replace(user));
@@ -191,21 +194,21 @@ export abstract class RoleList implements OnInit {
   private filter(query: Query): void {
     this.isOpen.set(false);
     this.isFiltering.set(true);
-    this.common.showLoadingSpinner('Filtering');
+    this.spinner.show('Filtering');
     this.list.change(query);
   }
 
   private endFiltering(): void {
     if (!untracked(this.isFiltering)) return;
     this.isFiltering.set(false);
-    this.common.hideLoadingSpinner();
+    this.spinner.hide();
   }
 
   private tellFailure({ kind }: Ask, error: unknown): void {
     if (kind !== 'first') return;
     if (untracked(this.isFiltering)) {
       const msg = 'Failed to fetch filtered result';
-      this.common.globalNotification$.next({ type: 'Error', label: 'Error', msg, isVisible: true });
+      this.signals.globalNotification$.next({ type: 'Error', label: 'Error', msg, isVisible: true });
       this.endFiltering();
     } else if (untracked(this.list.state) === 'rows') {
       this.notices.showErrorNotification(error);

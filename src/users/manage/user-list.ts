@@ -16,7 +16,8 @@ import { debounceTime, filter, finalize, type Observable, skip } from 'rxjs';
 import { AdminSharedService } from '../../core/clients/admin-shared-service';
 import { UserService } from '../../core/clients/user-service';
 import { type UserRecord, type UserRoleLabel, UserStatus } from '../../core/records/users';
-import { CommonService } from '../../core/state/frame/common-service';
+import { ScreenMode } from '../../core/state/frame/screen-mode';
+import { SharedSignals } from '../../core/state/frame/shared-signals';
 import { StoredState } from '../../core/state/stored/stored-state';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { ListEndDirective } from '../../core/ui/directives/list-end-directive';
@@ -61,10 +62,10 @@ export class UserListComponent {
   private readonly administration = inject(AdminSharedService);
   private readonly notices = inject(VxuiNotificationService);
   private readonly stored = inject(StoredState);
-  private readonly common = inject(CommonService);
+  protected readonly screen = inject(ScreenMode);
+  private readonly signals = inject(SharedSignals);
   private readonly destroyRef = inject(DestroyRef);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  protected readonly screen = this.common.screen;
   protected readonly root = document.documentElement;
 
   readonly list = input<readonly UserRecord[]>([]);
@@ -104,7 +105,7 @@ export class UserListComponent {
       const entry = this.firstEntry()?.element;
       if (entry) nextTurn(this.destroyRef, () => entry.focus());
     });
-    this.common.sortList$
+    this.signals.sortList$
       .pipe(skip(1), debounceTime(200), filter(Boolean), takeUntilDestroyed())
       .subscribe(() => this.sortList());
   }

@@ -2,7 +2,8 @@ import { inject, Injectable, signal, untracked } from '@angular/core';
 import { finalize, forkJoin, map, type Observable, of, tap } from 'rxjs';
 import { UserService } from '../../core/clients/user-service';
 import { type OrganizationRoleSettings, UserStatus, type VendorOrganizationRecord } from '../../core/records/users';
-import { CommonService } from '../../core/state/frame/common-service';
+import { ScreenMode } from '../../core/state/frame/screen-mode';
+import { SharedSignals } from '../../core/state/frame/shared-signals';
 import { RecordDraft } from '../../core/state/editing/record-draft';
 import { UtilsService } from '../../core/clients/utils-service';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
@@ -20,20 +21,21 @@ function withoutIds({ organizationSettings, ...record }: VendorOrganizationRecor
 /** Sends what has changed of an organization, and tells the user how that went. */
 function injectSaver(): (wanted: VendorOrganizationRecord, loaded: VendorOrganizationRecord) => Observable<unknown> {
   const users = inject(UserService);
-  const common = inject(CommonService);
+  const screen = inject(ScreenMode);
+  const signals = inject(SharedSignals);
   const notices = inject(VxuiNotificationService);
   return (wanted, loaded) => {
     const patch = new RecordDraft(loaded, wanted).changes(withoutIds);
     if (!patch.length) return of(undefined);
-    common.loading$.next(true);
+    signals.loading$.next(true);
     return users.UpdateVendorOrganization(loaded.id, patch).pipe(
       tap({
         next: () => {
-          if (common.screen.isDesktopView) notices.showSuccessNotification('vendor organization updated');
+          if (screen.isDesktopView) notices.showSuccessNotification('vendor organization updated');
         },
         error: (error: unknown) => notices.showErrorNotification(error),
       }),
-      finalize(() => common.loading$.next(false)),
+      finalize(() => signals.loading$.next(false)),
     );
   };
 }

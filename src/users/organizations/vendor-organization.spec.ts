@@ -5,7 +5,8 @@ import { UserService } from '../../core/clients/user-service';
 import type { JsonPatch } from '../../core/records/answers';
 import { UserRole, type VendorOrganizationRecord } from '../../core/records/users';
 import { VendorSwitch } from '../../core/session/vendor-switch';
-import { CommonService } from '../../core/state/frame/common-service';
+import { ScreenMode } from '../../core/state/frame/screen-mode';
+import { SharedSignals } from '../../core/state/frame/shared-signals';
 import { UtilsService } from '../../core/clients/utils-service';
 import { ValidationService } from '../../core/ui/validation-service';
 import { controlOf, type OrganizationText } from './organization-texts';
@@ -74,7 +75,7 @@ describe('app-vendor-organization', () => {
         },
       ],
     });
-    const { screen } = TestBed.inject(CommonService);
+    const screen = TestBed.inject(ScreenMode);
     if (isWide) screen.setDesktopView();
     else screen.setMobileView();
     const fixture = TestBed.createComponent(VendorOrganizationComponent);
@@ -121,7 +122,7 @@ describe('app-vendor-organization', () => {
       { id: '2', role: UserRole.Requester, settings: [topic('Accepted')] },
     ];
     const { find, saves, fixture } = await setUp({ organizationSettings: settings }, false);
-    const { showEditFlag$, showSaveFlag$ } = TestBed.inject(CommonService);
+    const { showEditFlag$, showSaveFlag$ } = TestBed.inject(SharedSignals);
     showEditFlag$.next(true);
     await fixture.whenStable();
     expect(find('#save-form-btn')).not.toBeNull();

@@ -4,7 +4,8 @@ import { Router } from '@angular/router';
 import { type BehaviorSubject, filter, skip } from 'rxjs';
 import { UserStatus } from '../../core/records/users';
 import { VendorSwitch } from '../../core/session/vendor-switch';
-import { CommonService } from '../../core/state/frame/common-service';
+import { ScreenMode } from '../../core/state/frame/screen-mode';
+import { SharedSignals } from '../../core/state/frame/shared-signals';
 import { HeaderNavigationLogicService } from '../../core/state/frame/header-navigation-logic-service';
 import { MenuService } from '../../core/state/frame/menu-service';
 import { StoredState } from '../../core/state/stored/stored-state';
@@ -41,14 +42,14 @@ import { TextFieldsComponent } from '../text-fields';
 export class VendorOrganizationComponent {
   private readonly router = inject(Router);
   private readonly stored = inject(StoredState);
-  private readonly common = inject(CommonService);
+  protected readonly screen = inject(ScreenMode);
+  private readonly signals = inject(SharedSignals);
   private readonly vendors = inject(VendorSwitch);
   private readonly navigation = inject(HeaderNavigationLogicService);
   private readonly notices = inject(VxuiNotificationService);
   private readonly menu = inject(MenuService);
   protected readonly session = inject(OrganizationSession);
   protected readonly defaults = inject(OrganizationDefaults);
-  protected readonly screen = this.common.screen;
 
   protected readonly rows = organizationRows;
   protected readonly isPending = computed(() => this.session.loaded()?.profileStatus === UserStatus.Pending);
@@ -119,9 +120,9 @@ export class VendorOrganizationComponent {
         commands.next(false);
       });
     };
-    follow(this.common.showEditFlag$, () => this.session.begin());
-    follow(this.common.showSaveFlag$, () => this.session.save());
-    follow(this.common.showCancelFlag$, () => this.cancel());
+    follow(this.signals.showEditFlag$, () => this.session.begin());
+    follow(this.signals.showSaveFlag$, () => this.session.save());
+    follow(this.signals.showCancelFlag$, () => this.cancel());
     effect(() => {
       const isEditing = !this.menu.showNewUserSettings && this.session.isEditing();
       if (this.menu.editVendorOrganization !== isEditing) this.menu.editVendorOrganization = isEditing;

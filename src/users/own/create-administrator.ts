@@ -4,7 +4,8 @@ import { Router } from '@angular/router';
 import { listOf } from '../../core/records/homes';
 import { UserRole } from '../../core/records/users';
 import { getErrorMessage } from '../../core/clients/error-message';
-import { CommonService } from '../../core/state/frame/common-service';
+import { ScreenMode } from '../../core/state/frame/screen-mode';
+import { SharedSignals } from '../../core/state/frame/shared-signals';
 import { FeatureService } from '../../core/state/stored/feature-service';
 import { MenuService } from '../../core/state/frame/menu-service';
 import { NotificationElementSettings } from '../../core/state/frame/notification-element-settings';
@@ -51,10 +52,10 @@ class AdministratorSession extends OwnUserSession {
 export class CreateAdministratorComponent {
   private readonly router = inject(Router);
   private readonly features = inject(FeatureService);
-  private readonly common = inject(CommonService);
+  protected readonly screen = inject(ScreenMode);
+  private readonly signals = inject(SharedSignals);
   private readonly window = inject(DOCUMENT).defaultView!;
   protected readonly session = inject(AdministratorSession);
-  protected readonly screen = this.common.screen;
 
   protected readonly fields = administratorFields;
   protected readonly addressFields = administratorAddressFields;
@@ -66,7 +67,7 @@ export class CreateAdministratorComponent {
     // The bar of a phone gives up and saves, as long as the page is open.
     menu.profileMenu = true;
     menu.initializeAccessBar();
-    this.common
+    this.signals
       .getHeaderProfileSaveCancelFlag()
       .pipe(takeUntilDestroyed())
       .subscribe((isSaving) => (isSaving ? this.onSubmit() : void this.onCancel()));

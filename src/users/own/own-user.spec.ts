@@ -5,7 +5,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { type UserRecord, UserRole, UserStatus } from '../../core/records/users';
 import { LoginNavigationService } from '../../core/session/login-navigation-service';
-import { CommonService } from '../../core/state/frame/common-service';
+import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { StoredState } from '../../core/state/stored/stored-state';
 import { EnrolmentComponent } from './enrolment';
 import { ProfileComponent } from './profile';
@@ -32,7 +32,7 @@ async function setUp(page: Type<{ canDeactivate(): boolean }>, change: Partial<U
       { provide: LoginNavigationService, useValue: {} },
     ],
   });
-  TestBed.inject(CommonService).screen.setDesktopView();
+  TestBed.inject(ScreenMode).setDesktopView();
   const stored = TestBed.inject(StoredState);
   await stored.set('loggedInUserObj', { ...user, onboardingStatus: user.invitedStatus });
   const http = TestBed.inject(HttpTestingController);

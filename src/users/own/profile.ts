@@ -16,7 +16,8 @@ import { Router } from '@angular/router';
 import { filter } from 'rxjs';
 import { UserService } from '../../core/clients/user-service';
 import { UserRole } from '../../core/records/users';
-import { CommonService } from '../../core/state/frame/common-service';
+import { ScreenMode } from '../../core/state/frame/screen-mode';
+import { SharedSignals } from '../../core/state/frame/shared-signals';
 import { MenuService } from '../../core/state/frame/menu-service';
 import { SharedDataService } from '../../core/state/frame/shared-data-service';
 import { StoredState } from '../../core/state/stored/stored-state';
@@ -70,9 +71,9 @@ export class ProfileComponent {
   private readonly router = inject(Router);
   private readonly notices = inject(VxuiNotificationService);
   private readonly owner = inject(StoredState).user();
-  private readonly common = inject(CommonService);
+  protected readonly screen = inject(ScreenMode);
+  private readonly signals = inject(SharedSignals);
   protected readonly session = inject(ProfileSession);
-  protected readonly screen = this.common.screen;
 
   protected readonly fields = profileFields;
   protected readonly addressFields = profileAddressFields;
@@ -102,11 +103,11 @@ export class ProfileComponent {
   constructor() {
     this.menu.activeMenuItem();
     this.menu.initializeAccessBar();
-    this.common
+    this.signals
       .getProfileEditButtonClickedFlag()
       .pipe(takeUntilDestroyed())
       .subscribe(() => this.session.begin());
-    this.common
+    this.signals
       .getHeaderProfileSaveCancelFlag()
       .pipe(takeUntilDestroyed())
       .subscribe((isSaving) => (isSaving ? this.onSubmit() : this.session.giveUp()));

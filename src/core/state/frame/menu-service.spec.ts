@@ -5,7 +5,7 @@ import { Subject } from 'rxjs';
 import { StoredState } from '../stored/stored-state';
 import type { AccessBar } from './access-bar';
 import { nextAccessBar } from './access-bar-rows';
-import { CommonService } from './common-service';
+import { SharedSignals } from './shared-signals';
 import { type MenuFlag, menuFlags, ObservedMenuFlags } from './menu-flags';
 import { MenuService } from './menu-service';
 
@@ -86,7 +86,7 @@ describe('MenuService', () => {
 
   it('gives every page the bar of its address, and lets the page change it', () => {
     const open = (url: string): void => router.events.next(new ResolveEnd(1, url, url, {} as RouterStateSnapshot));
-    const title = () => TestBed.inject(CommonService).accessBar$.value?.title;
+    const title = () => TestBed.inject(SharedSignals).accessBar$.value?.title;
     const titles = ['createorder', 'order/42', 'settings', 'orders'].map((page) => {
       open(`/user/requester/${page}`);
       return title();
@@ -123,7 +123,7 @@ describe('MenuService', () => {
 
   it('publishes the bar, also when it stays the same, and carries its disabled icon on', () => {
     const bars: (AccessBar | null)[] = [];
-    TestBed.inject(CommonService).accessBar$.subscribe((bar) => bars.push(bar));
+    TestBed.inject(SharedSignals).accessBar$.subscribe((bar) => bars.push(bar));
     menu.settingsMenu = true;
     menu.initializeAccessBar();
     menu.initializeAccessBar();

@@ -3,7 +3,7 @@ import { NavigationCancel, NavigationError, ResolveEnd, Router } from '@angular/
 import { StoredState } from '../stored/stored-state';
 import { AccessBar } from './access-bar';
 import { nextAccessBar } from './access-bar-rows';
-import { CommonService } from './common-service';
+import { SharedSignals } from './shared-signals';
 import { type MenuFlag, menuFlags, ObservedMenuFlags } from './menu-flags';
 
 /** By what the address holds, letter by letter; the first that matches counts. */
@@ -49,7 +49,7 @@ export class MenuService extends ObservedMenuFlags {
 
   private readonly router = inject(Router);
   private readonly stored = inject(StoredState);
-  private readonly common = inject(CommonService);
+  private readonly signals = inject(SharedSignals);
   private accessBar = new AccessBar();
   /** The address for which marks and bar were last set, without its query. */
   private page = '';
@@ -108,7 +108,7 @@ export class MenuService extends ObservedMenuFlags {
   /** Shows the access bar of the page that the flags name; set them first. */
   initializeAccessBar(): void {
     this.accessBar = nextAccessBar(this, window.innerWidth, this.accessBar);
-    this.common.accessBar$.next(this.accessBar);
+    this.signals.accessBar$.next(this.accessBar);
   }
 
   /**
@@ -127,10 +127,10 @@ export class MenuService extends ObservedMenuFlags {
 
   /** Changes the right icon of the bar that is shown, whoever made it. */
   disableRightIcon(isDisabled: boolean): void {
-    const shown = this.common.accessBar$.value;
+    const shown = this.signals.accessBar$.value;
     if (!shown?.rightIcon || shown.rightIcon.isDisabled === isDisabled) return;
     const changed = { ...shown, rightIcon: { ...shown.rightIcon, isDisabled } };
     if (shown === this.accessBar) this.accessBar = changed;
-    this.common.accessBar$.next(changed);
+    this.signals.accessBar$.next(changed);
   }
 }

@@ -11,4 +11,8 @@ it('tells templates which drawers and dialogs are open', () => {
   overlays.close('settings-modal');
   overlays.close('settings-modal');
   expect(shown()).toEqual(['filter-drawer']);
+  overlays.openNavigation();
+  expect(overlays.isOpen('drawer-left-mobile-1')).toBe(true);
+  overlays.closeNavigation();
+  expect(overlays.isOpen('drawer-left-mobile-1')).toBe(false);
 });

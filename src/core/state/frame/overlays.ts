@@ -1,5 +1,7 @@
 import { Injectable, signal } from '@angular/core';
 
+const navigationDrawer = 'drawer-left-mobile-1';
+
 /** Which drawers and dialogs are open, by the id of their element. */
 @Injectable({ providedIn: 'root' })
 export class Overlays {
@@ -15,5 +17,13 @@ export class Overlays {
 
   close(id: string): void {
     this.opened.update((ids) => (ids.has(id) ? new Set([...ids].filter((other) => other !== id)) : ids));
+  }
+
+  openNavigation(): void {
+    this.open(navigationDrawer);
+  }
+
+  closeNavigation(): void {
+    this.close(navigationDrawer);
   }
 }

@@ -1,10 +1,14 @@
 import { Injectable, signal } from '@angular/core';
+import { BehaviorSubject } from 'rxjs';
 import { AppConstants } from '../../records/app-constants';
 
 /** The layout that the window's width asks for: one of three. */
 @Injectable({ providedIn: 'root' })
 export class ScreenMode {
-  private readonly mode = signal<'mobile' | 'tab' | 'desktop' | null>(null);
+  private readonly mode = signal<'mobile' | 'tab' | 'desktop'>('mobile');
+
+  /** The window's inner width, once it is known: every report of it, the same one twice included. */
+  readonly screenWidth$ = new BehaviorSubject<number | null>(null);
 
   get isMobileView(): boolean {
     return this.mode() === 'mobile';
@@ -34,5 +38,6 @@ export class ScreenMode {
     if (width < AppConstants.SCREENSIZE_MOBILE) this.setMobileView();
     else if (width <= AppConstants.SCREENSIZE_DESKTOP) this.setTabView();
     else this.setDesktopView();
+    this.screenWidth$.next(width);
   }
 }

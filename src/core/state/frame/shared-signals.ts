@@ -1,3 +1,4 @@
+import { Injectable } from '@angular/core';
 import { BehaviorSubject, type Observable, Subject } from 'rxjs';
 import type { UserListFilter, UserRoleLabel } from '../../records/users';
 import type { AccessBar } from './access-bar';
@@ -18,10 +19,9 @@ type RoleListFilter = UserListFilter & { type: UserRoleLabel };
  * Streams through which screens talk without knowing one another. A `BehaviorSubject` hands its value to each new
  * listener, a `Subject` only what comes later. Every value is delivered, the same one twice included: lists reload on it.
  */
-export abstract class SharedSignals {
+@Injectable({ providedIn: 'root' })
+export class SharedSignals {
   // Layout and frame
-  /** The window's inner width. */
-  readonly screenWidth$ = new BehaviorSubject<number | null>(null);
   readonly accessBar$ = new BehaviorSubject<AccessBar | null>(null);
   readonly showAccessBarFlag$ = new BehaviorSubject(true);
   /** A narrow screen shows one record in place of its list. */

@@ -2,7 +2,7 @@ import { Component, DestroyRef, inject, signal, viewChild } from '@angular/core'
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { finalize } from 'rxjs';
 import { UserService } from '../../clients/user-service';
-import { CommonService } from '../../state/frame/common-service';
+import { LoadingSpinner } from '../../state/frame/loading-spinner';
 import { PhoneComponent } from './phone';
 
 /** Calls the organization that a health specialist works for. */
@@ -13,7 +13,7 @@ import { PhoneComponent } from './phone';
 })
 export class ContactSupportComponent {
   private readonly userService = inject(UserService);
-  private readonly commonService = inject(CommonService);
+  private readonly spinner = inject(LoadingSpinner);
   private readonly destroyRef = inject(DestroyRef);
   private readonly phone = viewChild.required(PhoneComponent);
 
@@ -25,11 +25,11 @@ export class ContactSupportComponent {
       this.phone().openContact();
       return;
     }
-    this.commonService.showLoadingSpinner();
+    this.spinner.show();
     this.userService
       .getAllVendorOrganization()
       .pipe(
-        finalize(() => this.commonService.hideLoadingSpinner()),
+        finalize(() => this.spinner.hide()),
         takeUntilDestroyed(this.destroyRef),
       )
       .subscribe({

@@ -1,7 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { Subject } from 'rxjs';
 import { UserService } from '../../clients/user-service';
-import { CommonService } from '../../state/frame/common-service';
+import { Device } from '../../state/frame/device';
+import { LoadingSpinner } from '../../state/frame/loading-spinner';
 import { ContactSupportComponent } from './contact-support';
 
 describe('contact widgets', () => {
@@ -16,15 +17,12 @@ describe('contact widgets', () => {
       dialled.push(this.href);
     });
     const answers: Subject<unknown>[] = [];
-    const common = {
-      isNativeMobileApp: () => isNative,
-      copyToClipboard: vi.fn(() => Promise.resolve()),
-      showLoadingSpinner: vi.fn(),
-      hideLoadingSpinner: vi.fn(),
-    };
+    const device = { isNativeMobileApp: () => isNative, copyToClipboard: vi.fn(() => Promise.resolve()) };
+    const spinner = { show: vi.fn(), hide: vi.fn() };
     TestBed.configureTestingModule({
       providers: [
-        { provide: CommonService, useValue: common },
+        { provide: Device, useValue: device },
+        { provide: LoadingSpinner, useValue: spinner },
         {
           provide: UserService,
           useValue: { getAllVendorOrganization: () => (answers[answers.length] = new Subject()) },
@@ -41,17 +39,17 @@ describe('contact widgets', () => {
       if (number) answers.at(-1)!.next({ data: [{ phoneNumberWithCountryCode: number }] });
       await fixture.whenStable();
     };
-    return { common, answers, dialled, find, call, stable: () => fixture.whenStable() };
+    return { device, spinner, answers, dialled, find, call, stable: () => fixture.whenStable() };
   }
   afterEach(() => void vi.restoreAllMocks());
 
   it('shows the number on a desktop and asks for it once', async () => {
-    const { common, answers, dialled, find, call } = await setUp();
+    const { spinner, answers, dialled, find, call } = await setUp();
     await call('+1 555 0100');
     expect([find('vx-modal').visible, find('vx-text').textContent?.trim(), dialled]).toEqual([true, '+1 555 0100', []]);
-    expect(common.hideLoadingSpinner).not.toHaveBeenCalled();
+    expect(spinner.hide).not.toHaveBeenCalled();
     answers[0]!.complete();
-    expect(common.hideLoadingSpinner).toHaveBeenCalledOnce();
+    expect(spinner.hide).toHaveBeenCalledOnce();
     await call();
     expect(answers).toHaveLength(1);
   });
@@ -67,20 +65,20 @@ describe('contact widgets', () => {
 
   it('opens nothing after a failure or without an organization, and asks again', async () => {
     vi.spyOn(console, 'error').mockImplementation(() => {});
-    const { common, answers, find, call } = await setUp();
+    const { spinner, answers, find, call } = await setUp();
     await call();
     answers[0]!.error('refused');
     await call();
     answers[1]!.next({ data: [] });
     answers[1]!.complete();
-    expect([common.hideLoadingSpinner.mock.calls.length, find('vx-modal').visible]).toEqual([2, false]);
+    expect([spinner.hide.mock.calls.length, find('vx-modal').visible]).toEqual([2, false]);
     await call('+1 555 0100');
     expect(find('vx-modal').visible).toBe(true);
   });
 
   it('tells in its tooltip whether the number was copied', async () => {
     const error = vi.spyOn(console, 'error').mockImplementation(() => {});
-    const { common, find, call, stable } = await setUp();
+    const { device, find, call, stable } = await setUp();
     await call('+1 555 0100');
     const icon = find('vx-icon#copy-number');
     const said = async (act: () => void) => {
@@ -90,9 +88,9 @@ describe('contact widgets', () => {
     };
     expect(await said(() => {})).toBe('Copy to clipboard');
     expect(await said(() => icon.click())).toBe('Copied!');
-    expect(common.copyToClipboard).toHaveBeenCalledWith('+1 555 0100');
+    expect(device.copyToClipboard).toHaveBeenCalledWith('+1 555 0100');
     expect(await said(() => icon.dispatchEvent(new Event('pointerleave')))).toBe('Copy to clipboard');
-    common.copyToClipboard.mockRejectedValueOnce(new Error('refused'));
+    device.copyToClipboard.mockRejectedValueOnce(new Error('refused'));
     expect(await said(() => icon.click())).toBe('Failed to copy!');
     expect(await said(() => icon.dispatchEvent(new Event('pointerleave')))).toBe('Failed to copy!');
     expect(error).toHaveBeenCalledOnce();

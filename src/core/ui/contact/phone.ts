@@ -2,7 +2,7 @@ import { Component, DOCUMENT, Injector, afterNextRender, inject, input, signal }
 import { UiKitModule } from '../../../kit/angular';
 import { contactAddress } from '../../clients/address';
 import { AppConstants } from '../../records/app-constants';
-import { CommonService } from '../../state/frame/common-service';
+import { Device } from '../../state/frame/device';
 
 /** Calls a number on a phone; elsewhere a dialog shows it, ready to be copied. */
 @Component({
@@ -18,7 +18,7 @@ import { CommonService } from '../../state/frame/common-service';
   `,
 })
 export class PhoneComponent {
-  private readonly commonService = inject(CommonService);
+  private readonly device = inject(Device);
   private readonly document = inject(DOCUMENT);
   private readonly injector = inject(Injector);
 
@@ -36,7 +36,7 @@ export class PhoneComponent {
   }
 
   private dial(address: string): void {
-    if (this.commonService.isNativeMobileApp()) {
+    if (this.device.isNativeMobileApp()) {
       this.document.defaultView?.open(address, '_system');
       return;
     }
@@ -49,7 +49,7 @@ export class PhoneComponent {
     this.tooltip.set('Copying...');
     this.isTooltipShown.set(true);
     try {
-      await this.commonService.copyToClipboard(this.phoneNumber() ?? '');
+      await this.device.copyToClipboard(this.phoneNumber() ?? '');
       this.tooltip.set('Copied!');
     } catch (error) {
       console.error('Copy to clipboard failed:', error);

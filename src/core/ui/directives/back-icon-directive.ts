@@ -1,5 +1,5 @@
 import { Directive, inject } from '@angular/core';
-import { CommonService } from '../../state/frame/common-service';
+import { SharedSignals } from '../../state/frame/shared-signals';
 
 /** Makes an icon the way back in the access bar of a phone. */
 @Directive({
@@ -10,9 +10,9 @@ import { CommonService } from '../../state/frame/common-service';
     button: '',
     icon: 'arrow-left',
     'aria-label': 'Back',
-    '(click)': 'common.triggerBackButtonClick()',
+    '(click)': 'signals.triggerBackButtonClick()',
   },
 })
 export class BackIconDirective {
-  protected readonly common = inject(CommonService);
+  protected readonly signals = inject(SharedSignals);
 }

@@ -25,7 +25,7 @@ import type {
   ServiceRequestOrderView,
 } from '../../../core/records/service-requests';
 import { type UserRecord, UserRole } from '../../../core/records/users';
-import { CommonService } from '../../../core/state/frame/common-service';
+import { ScreenMode } from '../../../core/state/frame/screen-mode';
 import { NotificationModel } from '../../../core/state/frame/notification-element-settings';
 import { TitleCasePipe } from '../../../core/ui/pipes/title-case-pipe';
 import { UiKitModule } from '../../../kit/angular';
@@ -60,7 +60,7 @@ export class AssignServiceRequestComponent implements OnInit {
   private readonly requests = inject(ServiceRequestService);
   private readonly users = inject(UserService);
   private readonly destroyRef = inject(DestroyRef);
-  protected readonly screen = inject(CommonService).screen;
+  protected readonly screen = inject(ScreenMode);
 
   readonly requesterInput = input.required<ServiceRequest>();
   readonly isAssignEvent = output<NotificationModel>();
