@@ -105,10 +105,10 @@ export class RequestListStore {
       const selected = this.selected();
       untracked(() => this.session.show(selected));
     });
-    this.session.saved$.pipe(takeUntilDestroyed()).subscribe((request) => {
-      this.page.replace(request);
-      this.requests.setEmittedSelectedRequest.next(request);
-    });
+    this.page.follow(this.session);
+    this.session.saved$
+      .pipe(takeUntilDestroyed())
+      .subscribe((request) => this.requests.setEmittedSelectedRequest.next(request));
     this.page.answered$.pipe(switchMap(({ kind }) => (kind === 'next' ? EMPTY : this.readUnlisted()))).subscribe();
     inject(SharedSignals)
       .serviceRequestNotificationCloseFlag$.pipe(skip(1), takeUntilDestroyed())

@@ -49,6 +49,18 @@ describe('ListPage', () => {
     expect([page.selected(), page.isSelectedListed()]).toEqual([{ id: 'b', status: 'moved on' }, false]);
   });
 
+  it('follows an edit beside it, and keeps the record of that edit when somebody has deleted it', () => {
+    const { page, reads, shown } = setUp({ choosesFirst: true });
+    const session = { stored$: new Subject<Row>(), gone$: new Subject<Row>() };
+    page.follow(session);
+    reads[0]!.next({ rows: rows('ab') });
+    session.stored$.next({ id: 'a', status: 'moved on' });
+    expect(page.rows()[0]).toEqual({ id: 'a', status: 'moved on' });
+    session.gone$.next({ id: 'a' });
+    reads[1]!.next({ rows: rows('b') });
+    expect([shown(), page.selected()]).toEqual([['b'], { id: 'a', status: 'moved on' }]);
+  });
+
   it('begins anew after a change, and leaves everything where it was after a reload', () => {
     const { page, reads } = setUp({ choosesFirst: true });
     reads[0]!.next({ rows: rows('ab'), token: 't' });

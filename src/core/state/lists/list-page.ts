@@ -1,5 +1,5 @@
-import { type Signal, computed, signal, untracked } from '@angular/core';
-import { toObservable } from '@angular/core/rxjs-interop';
+import { type Signal, computed, DestroyRef, inject, signal, untracked } from '@angular/core';
+import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { type Observable, startWith } from 'rxjs';
 import { type Ask, LatestList, type Page } from './latest-list';
 
@@ -28,6 +28,7 @@ export interface ListPageOptions<Row, Query extends object> {
 export class ListPage<Row, Query extends object> {
   private readonly asked = signal<Query>(undefined!);
   private readonly list: LatestList<Row, Query>;
+  private readonly destroyRef = inject(DestroyRef);
   private readonly chosen = signal<Row | undefined>(undefined);
   private readonly shown = signal<'loading' | 'rows' | 'failed'>('loading');
   private readonly answered = signal(false);
@@ -121,6 +122,15 @@ export class ListPage<Row, Query extends object> {
     this.list.remove(row);
     const chosen = untracked(this.chosen);
     if (chosen !== undefined && this.options.id(chosen) === this.options.id(row)) this.chosen.set(undefined);
+  }
+
+  /**
+   * Shows each record as an edit session has just read or saved it, and reads the list again when one is gone. The choice
+   * stays, and with it what was typed.
+   */
+  follow({ stored$, gone$ }: { stored$: Observable<Row>; gone$: Observable<unknown> }): void {
+    stored$.pipe(takeUntilDestroyed(this.destroyRef)).subscribe((row) => this.replace(row));
+    gone$.pipe(takeUntilDestroyed(this.destroyRef)).subscribe(() => this.reload());
   }
 
   /** Forgets rows and choice: they belong to another list from now on. */
