@@ -42,7 +42,8 @@ export function createApp(options: AppOptions): Hono {
     await next();
     // Whatever says nothing of it may hold personal data, which would outlast the sign-in in the browser's cache.
     if (!c.res.headers.has('cache-control')) c.header('cache-control', 'no-store');
-    c.res = await compressed(c.res, c.req.header('accept-encoding'));
+    const answer = await compressed(c.res, c.req.header('accept-encoding'));
+    if (answer !== c.res) c.res = answer;
   });
   app.use(
     bodyLimit({

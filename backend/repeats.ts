@@ -39,6 +39,8 @@ export function once<T>(
     );
   }
   const answer = run();
+  // Files and tokens are made anew.
+  if (answer instanceof Response || answer instanceof Promise) return answer;
   for (const old of answers.all('')) if (now - old.at >= day) answers.remove('', old.id);
   answers.put('', id, { id, sent, at: now, answer });
   return answer;

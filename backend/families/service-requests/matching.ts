@@ -8,7 +8,7 @@ import type { Store } from '../../store.ts';
 import { isCovered, spanOfWeek, spansOf } from '../availability/spans.ts';
 import { weeksOfSpecialist } from '../availability/weeks.ts';
 import { isWithin } from '../procedures/tree.ts';
-import { type StoredUser, usersOf } from '../users/people.ts';
+import { positionOf, type StoredUser, usersOf } from '../users/people.ts';
 import { currentRequests, type StoredRequest, type TakenAppointment, takenAppointments } from './requests.ts';
 
 /** Whether a specialist has time for a request: what the assignment panel shows. */
@@ -105,8 +105,8 @@ export class Matching {
   }
 }
 
-/** From the position that counts for the specialist to the facility; nothing when either is missing. */
+/** From where the specialist is to the facility; nothing when either is missing. */
 export function milesTo(request: StoredRequest, specialist: StoredUser): number | undefined {
-  const position = specialist.locationType === 1 ? specialist.preferredLocation : specialist.location;
+  const position = positionOf(specialist);
   return position && request.facilityLocation ? distanceInMiles(position, request.facilityLocation) : undefined;
 }

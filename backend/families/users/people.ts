@@ -1,4 +1,9 @@
-import type { UserAddress, UserRecord, VendorOrganizationRecord } from '../../../src/core/records/users.ts';
+import type {
+  GeoLocation,
+  UserAddress,
+  UserRecord,
+  VendorOrganizationRecord,
+} from '../../../src/core/records/users.ts';
 import type { Collection, Store } from '../../store.ts';
 
 /** What is computed on reading is never stored. */
@@ -25,6 +30,11 @@ export function recordsOfPerson(store: Store, id: string): StoredUser[] {
 
 export function nameOf({ firstName, lastName }: Pick<UserRecord, 'firstName' | 'lastName'>): string {
   return `${firstName} ${lastName}`.trim();
+}
+
+/** The position that counts for a user. */
+export function positionOf({ locationType, location, preferredLocation }: StoredUser): GeoLocation | null | undefined {
+  return locationType === 1 ? preferredLocation : location;
 }
 
 /** The address as one line. */

@@ -5,7 +5,7 @@ import { csv } from '../../csv.ts';
 import type { Call, Endpoint } from '../../endpoint.ts';
 import { found, momentIn, numberIn, orderIn, pageOf, sorted, type SortKey } from '../../lists.ts';
 import { answered } from './answered.ts';
-import { nameOf, type StoredUser, usersOf } from './people.ts';
+import { nameOf, positionOf, type StoredUser, usersOf } from './people.ts';
 
 const week = 7 * 24 * 60 * 60 * 1000;
 const longest = 10_000;
@@ -52,7 +52,7 @@ function userReport(call: Call): Response | { data: UserRecord[]; token?: string
       user.enrolledDate,
       user.lastUpdated,
       user.lastLogin?.startsWith('0001') ? '' : user.lastLogin,
-      user.location?.lastTimeUpdatedLocation,
+      positionOf(user)?.lastTimeUpdatedLocation,
       user.tags?.map(({ name }) => name).join(', '),
       user.procedures?.map(({ procedureName }) => procedureName).join(', '),
     ]);
