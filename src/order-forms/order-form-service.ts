@@ -1,38 +1,24 @@
 import { inject, Injectable } from '@angular/core';
-import { BehaviorSubject, catchError, forkJoin, type Observable, of } from 'rxjs';
+import { catchError, forkJoin, type Observable, of } from 'rxjs';
 import { path } from '../core/clients/address';
 import { Backend } from '../core/clients/backend';
 import { UserService } from '../core/clients/user-service';
 import type { Answer, PagedAnswer } from '../core/records/answers';
-import type { AssociatedUser, OrderForm, OrderFormFilter } from '../core/records/order-forms';
+import type { OrderForm, OrderFormFilter } from '../core/records/order-forms';
 import { type UserRecord, UserRole } from '../core/records/users';
 import { StoredState } from '../core/state/stored/stored-state';
-
-/** Somebody whom an escalation path may name. */
-interface EscalationUserOption {
-  name: string;
-  email: string;
-  countryCode: string;
-  contactNumber: string;
-}
 
 /** A list of users; one that could not be read is empty and tells why. */
 export interface UserListAnswer extends Answer<UserRecord[]> {
   error?: unknown;
 }
 
-/** The client of order forms, and what the designer and the page around it share. */
+/** The client of order forms. */
 @Injectable({ providedIn: 'root' })
 export class OrderFormService {
   private readonly backend = inject(Backend);
   private readonly users = inject(UserService);
   private readonly stored = inject(StoredState);
-
-  /** Whether the form in the designer may be saved. */
-  readonly createFormSaveBtnStatus$ = new BehaviorSubject(false);
-  /** The requesters of the form in the designer. */
-  readonly associatedUser$ = new BehaviorSubject<AssociatedUser[]>([]);
-  readonly allEscalationUsersSearchList$ = new BehaviorSubject<EscalationUserOption[]>([]);
 
   getNextSetOfOrderForms(filter: OrderFormFilter): Observable<PagedAnswer<OrderForm>> {
     return this.backend.json('GET', 'orderformmanagement/api/OrderForm/NextSet', {

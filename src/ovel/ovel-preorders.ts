@@ -1,9 +1,8 @@
-import { afterRenderEffect, Component, computed, DestroyRef, ElementRef, inject, signal } from '@angular/core';
+import { afterRenderEffect, Component, computed, ElementRef, inject, signal } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
-import { catchError, map, merge, of, skip } from 'rxjs';
+import { catchError, map, merge, of } from 'rxjs';
 import { type OvelPreorderRequest, PreorderStatus } from '../core/records/pre-orders';
 import { ScreenMode } from '../core/state/frame/screen-mode';
-import { SharedSignals } from '../core/state/frame/shared-signals';
 import { ListPage } from '../core/state/lists/list-page';
 import { MenuService } from '../core/state/frame/menu-service';
 import { appointmentRange } from '../core/time/date-range';
@@ -13,6 +12,7 @@ import { UiKitModule } from '../kit/angular';
 import { OvelRequestFilter } from './ovel-request-filter';
 import { OvelService } from './ovel-service';
 import { PreorderFormListComponent } from './forms/preorder-form-list';
+import { PreorderOrder } from './preorder-order';
 import { PreorderSession } from './preorder-session';
 
 const pageSize = 50;
@@ -34,13 +34,10 @@ const sortBy = (isNewestFirst: boolean) => (isNewestFirst ? 'creationdate:desc' 
 export class OvelPreordersComponent {
   private readonly ovel = inject(OvelService);
   protected readonly screen = inject(ScreenMode);
-  private readonly signals = inject(SharedSignals);
   protected readonly session = inject(PreorderSession);
-
-  private readonly isEditing = toSignal(this.ovel.getSetIsEditModeFlag(), { requireSync: true });
-  private readonly isWriting = toSignal(this.ovel.getSetIsNoteEditMode(), { requireSync: true });
+  private readonly order = inject(PreorderOrder);
   protected readonly list = new ListPage<OvelPreorderRequest, OvelRequestFilter>({
-    start: { ...new OvelRequestFilter(), statusList: [...statuses], sortBy: sortBy(this.ovel.sortDsc) },
+    start: { ...new OvelRequestFilter(), statusList: [...statuses], sortBy: sortBy(this.order.isNewestFirst()) },
     read: (filter, { kind, token, size }) =>
       this.ovel
         .getAllOvelRequestsWithCount(
@@ -56,7 +53,7 @@ export class OvelPreordersComponent {
         ),
     id: ({ id }) => id,
     polls: true,
-    isPaused: computed(() => this.isEditing() || this.isWriting()),
+    isPaused: computed(() => this.session.isEditing() || this.session.isWritingNotes()),
     choosesFirst: true,
     ask: (step) => this.session.ask(step),
   });
@@ -97,9 +94,6 @@ export class OvelPreordersComponent {
     const menu = inject(MenuService);
     menu.activeMenuItem();
     menu.initializeAccessBar();
-    // Whatever a former page has left there, nothing is being edited yet; nor is it once this page has closed.
-    this.endEditing();
-    inject(DestroyRef).onDestroy(() => this.endEditing());
 
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     // A new list begins at its top, however far the last one was scrolled.
@@ -111,20 +105,6 @@ export class OvelPreordersComponent {
     merge(this.session.saved$, this.session.noted$)
       .pipe(takeUntilDestroyed())
       .subscribe((saved) => this.list.replace(saved));
-    this.ovel.setEmittedSelectedRequest.pipe(takeUntilDestroyed()).subscribe((record) => this.list.select(record));
-    // These keep their last value, which belongs to the list that was shown before.
-    this.ovel
-      .getSetisSortindDscModeFlag()
-      .pipe(skip(1), takeUntilDestroyed())
-      .subscribe((isNewestFirst) => this.list.change({ sortBy: sortBy(isNewestFirst) }));
-    this.ovel
-      .getSetEmittedScroolValue()
-      .pipe(skip(1), takeUntilDestroyed())
-      .subscribe(() => this.list.more());
-    this.signals
-      .getOvelRequestNotificationClose()
-      .pipe(skip(1), takeUntilDestroyed())
-      .subscribe(() => this.list.reload());
   }
 
   /** Whether leaving the page would lose something. */
@@ -146,6 +126,11 @@ export class OvelPreordersComponent {
     if (!text || range.startDate) this.list.change({ dateRangePicker: text, ...range });
   }
 
+  protected sort(): void {
+    this.order.isNewestFirst.update((isNewestFirst) => !isNewestFirst);
+    this.list.change({ sortBy: sortBy(this.order.isNewestFirst()) });
+  }
+
   protected search(text: string): void {
     this.list.change({ searchReq: text });
   }
@@ -161,10 +146,5 @@ export class OvelPreordersComponent {
   protected answer(isLosing: boolean): void {
     this.session.answer(isLosing);
     if (!isLosing) this.refusals.update((count) => count + 1);
-  }
-
-  private endEditing(): void {
-    this.ovel.isEditModeFlag$.next(false);
-    this.ovel.isNoteEditModeFlag$.next(false);
   }
 }

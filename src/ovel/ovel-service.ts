@@ -1,12 +1,11 @@
 import { inject, Injectable } from '@angular/core';
-import { BehaviorSubject, map, type Observable, Subject } from 'rxjs';
+import { map, type Observable } from 'rxjs';
 import { path } from '../core/clients/address';
 import { Backend, type Path } from '../core/clients/backend';
 import type { Answer, JsonPatch } from '../core/records/answers';
 import type {
   OvelAppointment,
   OvelPreorderForm,
-  OvelPreorderRequest,
   OvelPreorderRequestPage,
   OvelProgramCount,
   OvelUserProfile,
@@ -23,40 +22,10 @@ function withoutNulls<T>(answer: T): T {
   return answer;
 }
 
-/**
- * The client of pre-orders, and what their screens tell one another. It outlives the screens: the chosen order of the list
- * is still in force when the page opens again. Answers given as text are not read.
- */
+/** The client of pre-orders. Answers given as text are not read. */
 @Injectable({ providedIn: 'root' })
 export class OvelService {
   private readonly backend = inject(Backend);
-
-  /** The list has nearly reached its end; the value is the height that is left to scroll. */
-  readonly setEmittedScrollValue$ = new BehaviorSubject<number | null>(null);
-  /** A pre-order that the page is to select. */
-  readonly setEmittedSelectedRequest = new Subject<OvelPreorderRequest>();
-  /** While a pre-order is edited or a note is written, the list does not poll. */
-  readonly isEditModeFlag$ = new BehaviorSubject(false);
-  readonly isNoteEditModeFlag$ = new BehaviorSubject(false);
-  /** Whether the newest pre-orders come first. */
-  readonly isSortingDscModeFlag$ = new BehaviorSubject(true);
-  sortDsc = true;
-
-  getSetIsEditModeFlag(): Observable<boolean> {
-    return this.isEditModeFlag$.asObservable();
-  }
-
-  getSetIsNoteEditMode(): Observable<boolean> {
-    return this.isNoteEditModeFlag$.asObservable();
-  }
-
-  getSetisSortindDscModeFlag(): Observable<boolean> {
-    return this.isSortingDscModeFlag$.asObservable();
-  }
-
-  getSetEmittedScroolValue(): Observable<number | null> {
-    return this.setEmittedScrollValue$.asObservable();
-  }
 
   // Forms
 

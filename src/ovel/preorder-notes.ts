@@ -42,7 +42,7 @@ export class PreorderNotesComponent {
 
   protected readonly longestNote = 500;
   protected readonly mostNotes = mostNotes;
-  protected readonly isOpen = signal(false);
+  protected readonly isOpen = this.session.isWritingNotes;
   protected readonly isSaving = signal(false);
   private readonly id = computed(() => this.session.loaded()?.id);
   /** What was typed and not added yet, and what was added and not saved yet. Both belong to this pre-order alone. */
@@ -61,12 +61,12 @@ export class PreorderNotesComponent {
   });
 
   constructor() {
+    this.destroyRef.onDestroy(() => this.isOpen.set(false));
     effect(() => this.session.hasNewNotes.set(Boolean(this.text().trim()) || this.added().length > 0));
   }
 
   protected open(): void {
     this.isOpen.set(true);
-    this.ovel.isNoteEditModeFlag$.next(true);
     // The keyboard of a phone would cover the notes that are there.
     if (this.screen.isDesktopView) nextTurn(this.destroyRef, () => this.field()?.nativeElement.focus());
   }
@@ -121,6 +121,5 @@ export class PreorderNotesComponent {
 
   private close(): void {
     this.isOpen.set(false);
-    this.ovel.isNoteEditModeFlag$.next(false);
   }
 }

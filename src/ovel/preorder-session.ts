@@ -59,6 +59,9 @@ export class PreorderSession extends EditSession<OvelPreorderRequest, PreorderEd
   /** Notes have been written that are not saved yet. */
   readonly hasNewNotes = signal(false);
 
+  /** The dialog of the notes is open. */
+  readonly isWritingNotes = signal(false);
+
   constructor() {
     const notice = signal<SavedNotice | undefined>(undefined);
     super(preorderEditor(notice));

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { BehaviorSubject, type Observable, Subject } from 'rxjs';
+import type { Observable } from 'rxjs';
 import type { Answer } from '../records/answers';
 import type {
   AssignmentRequest,
@@ -15,28 +15,10 @@ import { path } from './address';
 import { Backend, type Path, type QueryValues } from './backend';
 import { type ServiceRequestFilter, serviceRequestQuery } from './service-request-filter';
 
-/**
- * The client of service requests, and the streams through which a list and its details talk to each other. Answers given
- * as text hold JSON. The letter case of the paths is the backend's own.
- */
+/** The client of service requests. Answers given as text hold JSON. The letter case of the paths is the backend's own. */
 @Injectable({ providedIn: 'root' })
 export class ServiceRequestService {
   private readonly backend = inject(Backend);
-
-  /** A list has reached its end; the value is the height that is left to scroll. */
-  readonly setEmittedScrollValue$ = new BehaviorSubject<number | null>(null);
-  /** The request now selected or just saved. */
-  readonly setEmittedSelectedRequest = new Subject<ServiceRequest>();
-  /** Whether the selected request is being edited; lists do not poll meanwhile. */
-  readonly isEditModeFlag$ = new BehaviorSubject(true);
-
-  getSetEmittedScroolValue(): Observable<number | null> {
-    return this.setEmittedScrollValue$.asObservable();
-  }
-
-  getSetIsEditModeFlag(): Observable<boolean> {
-    return this.isEditModeFlag$.asObservable();
-  }
 
   // Lists
 

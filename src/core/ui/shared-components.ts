@@ -1,8 +1,6 @@
 import { CommonModule } from '@angular/common';
 import { FormsModule, ReactiveFormsModule } from '@angular/forms';
 import { RouterLink } from '@angular/router';
-import { AccordionComponent } from './accordion/accordion';
-import { ExpansionComponent } from './accordion/expansion';
 import { ComponentWrapperComponent } from './component-wrapper';
 import { CustomModalComponent } from './dialogs/custom-modal';
 import { LostEditsQuestionComponent } from './dialogs/lost-edits-question';
@@ -18,10 +16,8 @@ export const SharedComponentsModule = [
   FormsModule,
   ReactiveFormsModule,
   RouterLink,
-  AccordionComponent,
   ComponentWrapperComponent,
   CustomModalComponent,
-  ExpansionComponent,
   FieldDirective,
   NotificationElementComponent,
   LostEditsQuestionComponent,

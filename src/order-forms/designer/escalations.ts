@@ -2,7 +2,6 @@ import {
   Component,
   computed,
   DestroyRef,
-  effect,
   ElementRef,
   inject,
   input,
@@ -75,10 +74,6 @@ export class EscalationsComponent {
   /** The level whose waiting time is being typed: it is judged when it is complete. */
   private readonly typing = signal<number | undefined>(undefined);
   protected readonly errorModalMsg = signal('');
-
-  constructor() {
-    effect(() => this.service.allEscalationUsersSearchList$.next(this.options()));
-  }
 
   /** Whether the path can be saved; if not, a dialog says why. */
   check(): boolean {

@@ -1,5 +1,5 @@
 import { HttpErrorResponse } from '@angular/common/http';
-import { computed, effect, inject, Injectable, signal } from '@angular/core';
+import { computed, inject, Injectable, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import {
   catchError,
@@ -73,8 +73,6 @@ export class OrderFormSession extends EditSession<FormRecord, DesignedForm> {
         ),
       save: (wanted, loaded) => this.store(wanted as OrderForm, loaded),
     });
-    effect(() => this.service.createFormSaveBtnStatus$.next(this.isComplete()));
-    effect(() => this.service.associatedUser$.next(this.form()?.associatedUser ?? []));
   }
 
   /** Begins a new form, as soon as its template is there. */

@@ -10,7 +10,6 @@ import {
   untracked,
   viewChild,
 } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { finalize } from 'rxjs';
 import { generalMessage, getErrorMessage } from '../../core/clients/error-message';
 import type { OvelPreorderRequest } from '../../core/records/pre-orders';
@@ -25,6 +24,7 @@ import { VxTableHeadProxy } from '../../kit/angular/vx-table-head-proxy';
 import { OvelService } from '../ovel-service';
 import { OvelPreorderConstants } from '../../core/records/preorder-constants';
 import { statusOf } from '../preorder-rules';
+import { PreorderOrder } from '../preorder-order';
 import { PreorderSession } from '../preorder-session';
 import { dayText } from '../preorder-times';
 
@@ -78,23 +78,24 @@ export class PreorderFormListViewComponent {
   private readonly sortableHead = viewChild('sortable', { read: VxTableHeadProxy });
 
   readonly ovelRequestList = input<readonly OvelPreorderRequest[]>();
-  /** The same by another name. */
-  readonly list = input<readonly OvelPreorderRequest[]>();
   readonly selectedId = input<string>();
   /** The user has chosen a row, and given up edits that this would lose. */
   readonly selectRow = output<OvelPreorderRequest>();
   readonly deleted = output<OvelPreorderRequest>();
+  /** The list is to be turned round. */
+  readonly sorted = output<void>();
+  readonly endReached = output<void>();
   /** The user has read that a pre-order was deleted. */
   readonly refreshList = output<void>();
 
   protected readonly emptyMessage = OvelPreorderConstants.UIMessages.No_PREORDER_AVAILABLE;
   private readonly drawn = new WeakMap<OvelPreorderRequest, Row>();
-  private readonly rows = computed(() => (this.list() ?? this.ovelRequestList())?.map((record) => this.row(record)));
+  private readonly rows = computed(() => this.ovelRequestList()?.map((record) => this.row(record)));
   protected readonly blocks = linkedSignal<Row[] | undefined, RowBlock<Row>[] | undefined>({
     source: this.rows,
     computation: (rows, previous) => rows && rowBlocks(rows, ({ record }) => record.id, previous?.value),
   });
-  protected readonly isNewestFirst = toSignal(this.ovel.isSortingDscModeFlag$, { requireSync: true });
+  protected readonly isNewestFirst = inject(PreorderOrder).isNewestFirst;
   /** The station under the pointer. One tooltip serves all rows. */
   protected readonly station = signal<{ text: string; target: Element } | null>(null);
 
@@ -117,14 +118,7 @@ export class PreorderFormListViewComponent {
   }
 
   protected sort(): void {
-    this.session.ask(() => {
-      this.ovel.sortDsc = !this.ovel.sortDsc;
-      this.ovel.isSortingDscModeFlag$.next(this.ovel.sortDsc);
-    });
-  }
-
-  protected reportScroll(left: number): void {
-    this.ovel.setEmittedScrollValue$.next(left);
+    this.session.ask(() => this.sorted.emit());
   }
 
   protected showStation({ station }: Row, event: Event): void {

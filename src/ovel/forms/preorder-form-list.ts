@@ -15,6 +15,8 @@ import { PreorderSession } from '../preorder-session';
       [selectedId]="selected()?.id"
       (selectRow)="choose($event)"
       (deleted)="deleted.emit($event)"
+      (sorted)="sorted.emit()"
+      (endReached)="endReached.emit()"
       (refreshList)="isUpdated.emit()"
     />
     <app-preorder-form-view-edit #details [ovelRequestList]="selected()" (refreshList)="isUpdated.emit()" />
@@ -53,6 +55,8 @@ export class PreorderFormListComponent {
   readonly selected = input<OvelPreorderRequest>();
   readonly chosen = output<OvelPreorderRequest>();
   readonly deleted = output<OvelPreorderRequest>();
+  readonly sorted = output<void>();
+  readonly endReached = output<void>();
   /** The list has to be read again. */
   readonly isUpdated = output<void>();
 

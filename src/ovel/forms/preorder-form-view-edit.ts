@@ -111,7 +111,6 @@ export class PreorderFormViewEditComponent {
       const request = this.ovelRequestList();
       untracked(() => this.session.show(request));
     });
-    effect(() => this.ovel.isEditModeFlag$.next(this.isEditing()));
     keepEditFocus(this.isEditing, this.body, this.editIcon);
   }
 

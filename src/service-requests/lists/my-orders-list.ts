@@ -24,7 +24,7 @@ import { RequestPaneFrameComponent } from './request-pane-frame';
         [selectedId]="session.loaded()?.id"
         [hasChanges]="session.isChanged()"
         (selectedRequest)="list().choose($event)"
-        (endReached)="list().more($event)"
+        (endReached)="list().more()"
         (isCancelledEvent)="session.outcome.show($event)"
       />
       @if (list().isRequestShown()) {

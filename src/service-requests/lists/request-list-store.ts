@@ -106,19 +106,11 @@ export class RequestListStore {
       untracked(() => this.session.show(selected));
     });
     this.page.follow(this.session);
-    this.session.saved$
-      .pipe(takeUntilDestroyed())
-      .subscribe((request) => this.requests.setEmittedSelectedRequest.next(request));
     this.page.answered$.pipe(switchMap(({ kind }) => (kind === 'next' ? EMPTY : this.readUnlisted()))).subscribe();
     inject(SharedSignals)
       .serviceRequestNotificationCloseFlag$.pipe(skip(1), takeUntilDestroyed())
       .subscribe(() => this.reload());
-    // For whoever follows it from elsewhere.
-    effect(() => this.requests.isEditModeFlag$.next(this.session.isEditing()));
-    inject(DestroyRef).onDestroy(() => {
-      this.requests.isEditModeFlag$.next(false);
-      this.oneRecord.showList();
-    });
+    inject(DestroyRef).onDestroy(() => this.oneRecord.showList());
   }
 
   get filter() {
@@ -162,16 +154,14 @@ export class RequestListStore {
       this.session.show(request);
       if (isEditing) this.session.begin();
       if (!this.screen.isDesktopView) this.oneRecord.show();
-      this.requests.setEmittedSelectedRequest.next(request);
     };
     this.isWaiting.set(false);
     if (request.id === this.session.loaded()?.id) step();
     else this.session.ask(step);
   }
 
-  /** The rows were scrolled to their end, up to so many pixels. */
-  more(left: number): void {
-    this.requests.setEmittedScrollValue$.next(left);
+  /** The rows were scrolled to their end. */
+  more(): void {
     this.page.more();
   }
 

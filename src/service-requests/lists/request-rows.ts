@@ -85,7 +85,7 @@ export abstract class RequestRows {
   /** A copy of the request that the user has chosen. */
   readonly selectedRequest = output<ServiceRequest>();
   /** The end of the list shows, up to so many pixels. */
-  readonly endReached = output<number>();
+  readonly endReached = output<void>();
   /** Progress and outcome; a notice without its flag takes the former one away. */
   readonly isDeletedEvent = output<NotificationModel>();
   readonly isCancelledEvent = output<NotificationModel>();

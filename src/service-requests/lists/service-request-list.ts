@@ -31,7 +31,7 @@ import { ServiceRequestListViewComponent } from './service-request-list-view';
         [selectedId]="session.loaded()?.id"
         [hasChanges]="session.isChanged()"
         (selectedRequest)="list().choose($event)"
-        (endReached)="list().more($event)"
+        (endReached)="list().more()"
         (isDeletedEvent)="list().tellDeletion($event)"
         (isCancelledEvent)="session.outcome.show($event)"
       />

@@ -123,7 +123,6 @@ export class HeaderCommands {
     // The page of a user who is being edited asks first whether the edits may be lost, and closes the user itself.
     if (this.signals.editUserDetail$.value) return;
     this.signals.showEditFlag$.next(false);
-    this.signals.showOneRecord$.next(false);
     this.signals.showAccessBarFlag$.next(true);
   }
 

@@ -38,7 +38,7 @@ export const AdministratorModule: Routes = [
       { path: 'ovelPreorderForms', loadComponent: () => import('../../ovel/forms/manage-ovel-preorder').then((m) => m.ManageOvelPreorderComponent), canDeactivate: [UnsavedChangesGuard] },
     ],
   },
-  { path: 'userdetails', loadComponent: () => import('../../users/manage/user-details-page').then((m) => m.UserDetailsPage) },
+  { path: 'userdetails', redirectTo: 'manageprocess/manageusers' },
   { path: 'edit', loadComponent: () => import('../../users/own/create-administrator').then((m) => m.CreateAdministratorComponent), canDeactivate: [UnsavedChangesGuard] },
   { path: `${AdminRoute.SERVICEREQUEST}/${AdminRoute.LIST}`, loadComponent: () => import('../../service-requests/lists/service-request-page').then((m) => m.ServiceRequestPageComponent), canDeactivate: [UnsavedChangesGuard] },
   { path: AdminRoute.PREORDERS, loadComponent: () => import('../../ovel/ovel-preorders').then((m) => m.OvelPreordersComponent), canDeactivate: [UnsavedChangesGuard] },

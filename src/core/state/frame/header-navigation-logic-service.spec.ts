@@ -58,9 +58,7 @@ describe('HeaderNavigationLogicService', () => {
     async (profile, features, status, terms, address, isBarHidden) => {
       answers(profile, features, status, terms);
       await service.changeVendorBasedOnRole({ id: 'ann', role: 'Administrator' } as LoggedInUser);
-      await vi.waitFor(async () => expect(await stored.get('hideNavigationBarFlg')).toBe(String(isBarHidden)));
       expect(visited).toEqual([address]);
-      expect(service.hideNavigationBarFlg$.value).toBe(isBarHidden);
       expect(await stored.get('loggedInUserObj')).toMatchObject({ id: 'ann', onboardingStatus: status });
       expect(stored.tab.get('userRole')).toBe(isBarHidden ? 'Administrator' : null);
     },
@@ -72,7 +70,6 @@ describe('HeaderNavigationLogicService', () => {
     const done = service.administratorNavigation({ id: 'ann', role: 'Administrator' } as LoggedInUser);
     url = '/user/administrator/serviceRequest/createorder';
     await done;
-    await vi.waitFor(async () => expect(await stored.get('hideNavigationBarFlg')).toBe('false'));
     expect(visited).toEqual([]);
   });
 
@@ -91,7 +88,6 @@ describe('HeaderNavigationLogicService', () => {
       if (isAfterSwitch) await service.changeVendorBasedOnRole(user);
       else await service.supportAdministratorNavigation(false, user);
       expect(visited).toEqual([address]);
-      expect(await stored.get('hideNavigationBarFlg')).toBe(String(profile === 'Pending'));
     },
   );
 

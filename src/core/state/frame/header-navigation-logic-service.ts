@@ -1,20 +1,15 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
-import { BehaviorSubject, firstValueFrom } from 'rxjs';
+import { firstValueFrom } from 'rxjs';
 import { UserService } from '../../clients/user-service';
 import { homeOf, listOf } from '../../records/homes';
-import { UserRole, UserStatus, VendorFeature, type VendorOrganizationRecord } from '../../records/users';
+import { UserRole, UserStatus, type VendorOrganizationRecord } from '../../records/users';
 import { type LoggedInUser, StoredState } from '../stored/stored-state';
 import { FeatureService } from '../stored/feature-service';
 
 /** Where administrators go after sign-in and after a change of organization. */
 @Injectable({ providedIn: 'root' })
 export class HeaderNavigationLogicService {
-  /** The header hides its navigation bar until it is known where the user belongs. */
-  readonly hideNavigationBarFlg$ = new BehaviorSubject(true);
-  /** The working organization has pre-orders. */
-  isOvelUser = false;
-
   private readonly router = inject(Router);
   private readonly users = inject(UserService);
   private readonly features = inject(FeatureService);
@@ -53,7 +48,6 @@ export class HeaderNavigationLogicService {
       const address = isAfterSwitch ? this.list(user) : homeOf(user.role)!;
       await this.router.navigateByUrl(address, { replaceUrl: !isAfterSwitch });
     }
-    await this.hideNavigationBar(false);
   }
 
   async administratorNavigation(user: LoggedInUser): Promise<void> {
@@ -87,7 +81,6 @@ export class HeaderNavigationLogicService {
     } else {
       await this.router.navigateByUrl('/login');
     }
-    await this.hideNavigationBar(false);
   }
 
   /** Nothing when there is no organization, or when another one has been chosen meanwhile. */
@@ -96,7 +89,6 @@ export class HeaderNavigationLogicService {
     const [organization] = answer?.data ?? [];
     if (!organization || !this.isWorking(vendorId)) return undefined;
     this.features.featureFlags = organization.features;
-    this.isOvelUser = Boolean(organization.features?.includes(VendorFeature.Ovel));
     return organization;
   }
 
@@ -104,16 +96,10 @@ export class HeaderNavigationLogicService {
   private async completeOrganization(user: LoggedInUser): Promise<void> {
     this.stored.tab.set('userRole', user.role);
     await this.router.navigateByUrl('/enroll/vendororganization');
-    await this.hideNavigationBar(true);
   }
 
   private list({ role }: LoggedInUser): string {
     return listOf(role, this.features.featureFlags);
-  }
-
-  private async hideNavigationBar(isHidden: boolean): Promise<void> {
-    this.hideNavigationBarFlg$.next(isHidden);
-    await this.stored.set('hideNavigationBarFlg', isHidden ? 'true' : 'false');
   }
 
   /** Whoever has opened another page while the routing was being read stays there. */

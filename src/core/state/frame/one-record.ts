@@ -15,13 +15,11 @@ export class OneRecord {
   /** Shows the record; with an edit icon to press in the header where narrow screens can edit it, too. */
   show(isEditable = false): void {
     this.signals.diableEditFlag$.next(!isEditable);
-    this.signals.showOneRecord$.next(true);
     this.signals.showAccessBarFlag$.next(false);
   }
 
   showList(): void {
     this.signals.diableEditFlag$.next(false);
-    this.signals.showOneRecord$.next(false);
     this.signals.showAccessBarFlag$.next(true);
   }
 }

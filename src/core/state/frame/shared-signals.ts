@@ -24,8 +24,6 @@ export class SharedSignals {
   // Layout and frame
   readonly accessBar$ = new BehaviorSubject<AccessBar | null>(null);
   readonly showAccessBarFlag$ = new BehaviorSubject(true);
-  /** A narrow screen shows one record in place of its list. */
-  readonly showOneRecord$ = new BehaviorSubject(false);
   readonly profileHeaderRightIconDisableFlag$ = new BehaviorSubject(true);
   readonly loading$ = new BehaviorSubject(false);
 
@@ -52,7 +50,6 @@ export class SharedSignals {
   readonly sortList$ = new BehaviorSubject(false);
   readonly fetchFilteredListSubject = new Subject<RoleListFilter>();
   readonly serviceRequestNotificationCloseFlag$ = new BehaviorSubject(false);
-  readonly ovelRequestNotificationCloseFlag$ = new BehaviorSubject(false);
   readonly unreadNotificationCount$ = new BehaviorSubject(false);
   readonly clearAllPushNotification$ = new BehaviorSubject(false);
   readonly globalNotification$ = new Subject<GlobalNotice>();
@@ -61,7 +58,6 @@ export class SharedSignals {
   readonly backButtonClicked$ = this.backButtonClickedSubject.asObservable();
   readonly fetchFilteredList$ = this.fetchFilteredListSubject.asObservable();
   readonly getEnrollButtonClickedFlag = view(this.enrollButtonClickedFlag$);
-  readonly getOvelRequestNotificationClose = view(this.ovelRequestNotificationCloseFlag$);
   readonly getProceduresListBackClicked = view(this.proceduresListBackClicked$);
   readonly getProceduresListAddClicked = view(this.proceduresListAddClicked$);
   readonly getHeaderProfileSaveCancelFlag = view(this.headerProfileSaveCancelFlagEmitter);

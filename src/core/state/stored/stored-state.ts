@@ -28,7 +28,6 @@ interface DeviceValues {
   Vendors: VendorMembership[];
   /** The organization that was entered last, in whichever tab. A new tab begins with it. */
   lastVendorId: string;
-  hideNavigationBarFlg: 'true' | 'false';
   /** The requester's order list that was opened last. */
   RequesterMyOrderSwitch: string;
   /** The registration for push messages. */

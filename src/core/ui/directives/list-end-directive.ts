@@ -4,7 +4,7 @@ import { debounceTime, Subject } from 'rxjs';
 
 /**
  * Marks the end of a list, whatever scrolls it. Once scrolling has paused with fewer than 100 pixels left below, it tells
- * how many; and again after each change of `loaded`, when the end has stayed in view.
+ * so; and again after each change of `loaded`, when the end has stayed in view.
  */
 @Directive({
   selector: '[appListEnd]',
@@ -12,7 +12,7 @@ import { debounceTime, Subject } from 'rxjs';
 })
 export class ListEndDirective {
   readonly loaded = input.required<unknown>();
-  readonly appListEnd = output<number>();
+  readonly appListEnd = output<void>();
 
   constructor() {
     const changes = new Subject<IntersectionObserverEntry>();
@@ -25,9 +25,8 @@ export class ListEndDirective {
       observer.observe(end);
     });
     inject(DestroyRef).onDestroy(() => observer.disconnect());
-    changes.pipe(debounceTime(100), takeUntilDestroyed()).subscribe((entry) => {
-      const { isIntersecting, boundingClientRect, intersectionRect } = entry;
-      if (isIntersecting) this.appListEnd.emit(Math.round(boundingClientRect.bottom - intersectionRect.bottom));
+    changes.pipe(debounceTime(100), takeUntilDestroyed()).subscribe(({ isIntersecting }) => {
+      if (isIntersecting) this.appListEnd.emit();
     });
   }
 }

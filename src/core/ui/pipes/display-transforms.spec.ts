@@ -6,7 +6,6 @@ import { GetStringCountPipe } from './get-string-count-pipe';
 import { MessageTimePipe } from './message-time-pipe';
 import { MilesPipe } from './miles-pipe';
 import { MinuteSecondPipe } from './minute-second-pipe';
-import { ParseJsonPipe } from './parse-json-pipe';
 import { SearchFilterPipe } from './search-filter-pipe';
 import { SetValueInTimePickerPipe } from './set-value-in-time-picker-pipe';
 import { SortByPipe } from './sort-by-pipe';
@@ -129,13 +128,7 @@ describe('display transforms', () => {
     expect([null, '', 'soon'].map((text) => pipe.transform(text))).toEqual([null, '', 'soon']);
   });
 
-  it('parseJson and searchFilter', () => {
-    const parse = new ParseJsonPipe();
-    expect([parse.transform('{"customFields":null}'), parse.transform('<'), parse.transform('')]).toEqual([
-      { customFields: null },
-      null,
-      null,
-    ]);
+  it('searchFilter', () => {
     const tags = [{ name: 'Night shift' }, { name: null }, { name: 'Child' }];
     const search = new SearchFilterPipe();
     expect(search.transform(tags, ' ')).toBe(tags);

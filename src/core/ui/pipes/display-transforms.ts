@@ -5,7 +5,6 @@ import { GetDateStringPipe } from './get-date-string-pipe';
 import { GetStringCountPipe } from './get-string-count-pipe';
 import { MessageTimePipe } from './message-time-pipe';
 import { MinuteSecondPipe } from './minute-second-pipe';
-import { ParseJsonPipe } from './parse-json-pipe';
 import { SearchFilterPipe } from './search-filter-pipe';
 import { SetValueInTimePickerPipe } from './set-value-in-time-picker-pipe';
 import { SortByPipe } from './sort-by-pipe';
@@ -20,7 +19,6 @@ export const displayTransforms = [
   GetStringCountPipe,
   MessageTimePipe,
   MinuteSecondPipe,
-  ParseJsonPipe,
   SearchFilterPipe,
   SetValueInTimePickerPipe,
   SortByPipe,
