@@ -3,13 +3,13 @@ import { bootstrapApplication } from '@angular/platform-browser';
 import { isPhoneApp } from './core/state/frame/device';
 import { temporalReady } from './core/time/temporal';
 import { AppRootComponent } from './shell/app-root';
-import { RootModule } from './shell/app-config';
+import { appConfig } from './shell/app-config';
 
 async function start(): Promise<void> {
   // Browsers never load the phone app's own side.
   const phone = isPhoneApp() ? [(await import('./core/session/platform/capacitor-container')).phoneContainer] : [];
   await temporalReady;
-  await bootstrapApplication(AppRootComponent, mergeApplicationConfig(RootModule, { providers: phone }));
+  await bootstrapApplication(AppRootComponent, mergeApplicationConfig(appConfig, { providers: phone }));
 }
 
 start().catch((error: unknown) => console.error(error));

@@ -24,7 +24,7 @@ export class CalendarExportHelper {
   async compareLocalAndExportServiceRequestList(requests: readonly ServiceRequest[]): Promise<void> {
     const calendar = await this.exports.checkOrvantaCalendarExists();
     const events = this.convertServiceRequestListToCalendarEventDetails(requests);
-    if (calendar) await this.incrementallyAddCalenderEvents(events, calendar.id);
+    if (calendar) await this.incrementallyAddCalendarEvents(events, calendar.id);
     else await this.exports.bulkExportEventsToLocalCalendar(events);
   }
 
@@ -36,7 +36,7 @@ export class CalendarExportHelper {
       .filter(({ endDate }) => endDate.getTime() > Date.now());
   }
 
-  async incrementallyAddCalenderEvents(events: readonly DeviceCalendarEvent[], calendarId: string): Promise<void> {
+  async incrementallyAddCalendarEvents(events: readonly DeviceCalendarEvent[], calendarId: string): Promise<void> {
     const missing: DeviceCalendarEvent[] = [];
     for (const event of events) {
       try {
@@ -46,7 +46,7 @@ export class CalendarExportHelper {
         console.error('err in finding :', error);
       }
     }
-    await this.exports.createLocalCalendarEventsForAcceptedAppoinments(missing, calendarId);
+    await this.exports.createLocalCalendarEventsForAcceptedAppointments(missing, calendarId);
   }
 
   /** None for a request without a start. */

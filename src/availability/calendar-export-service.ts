@@ -22,7 +22,7 @@ export class CalendarExportService {
         return;
       }
     }
-    await this.createLocalCalendarEventsForAcceptedAppoinments(events, await this.createCalendar());
+    await this.createLocalCalendarEventsForAcceptedAppointments(events, await this.createCalendar());
   }
 
   /** The user looks through the event before the phone keeps it. */
@@ -47,7 +47,7 @@ export class CalendarExportService {
   }
 
   /** One after another; an event that fails does not keep the others back. */
-  async createLocalCalendarEventsForAcceptedAppoinments(
+  async createLocalCalendarEventsForAcceptedAppointments(
     events: readonly DeviceCalendarEvent[],
     calendarId: string,
   ): Promise<void> {

@@ -17,7 +17,7 @@ const texts = (...days: [string, string][]) =>
       [appointmentsCount]="count()"
       [collapsed]="collapsed()"
       [datesForColorCode]="dates()"
-      (datesEmited)="report('chosen', $event)"
+      (datesEmitted)="report('chosen', $event)"
       (datesOnCalendar)="report('seen', $event)"
       (weekTabSelected)="report('week')"
       (monthTabSelected)="report('month')"

@@ -54,7 +54,7 @@ export class CalendarComponent implements OnInit, OnChanges {
   readonly beforeChoice = input((_day: Temporal.PlainDate, choose: () => void): void => choose());
 
   /** What was chosen. */
-  readonly datesEmited = output<CalendarDateRange>();
+  readonly datesEmitted = output<CalendarDateRange>();
   /** What can be seen; the end is the day after. */
   readonly datesOnCalendar = output<CalendarDateRange>();
   readonly weekTabSelected = output<void>();
@@ -128,7 +128,7 @@ export class CalendarComponent implements OnInit, OnChanges {
     this.updatedAppointmentsCount.set(0);
     this.selectedDate.set(today());
     this.show('day', today());
-    this.datesEmited.emit({ startDate: new Date() });
+    this.datesEmitted.emit({ startDate: new Date() });
   }
 
   protected chooseWeekTab(): void {
@@ -203,18 +203,18 @@ export class CalendarComponent implements OnInit, OnChanges {
   private chooseDay(date: Temporal.PlainDate): void {
     this.selectedDate.set(date);
     if (this.mode() !== 'week') {
-      this.datesEmited.emit({ startDate: midnight(date) });
+      this.datesEmitted.emit({ startDate: midnight(date) });
       return;
     }
     const sunday = sundayOf(date);
-    this.datesEmited.emit({ startDate: midnight(sunday), endDate: midnight(sunday.add({ days: 6 })) });
+    this.datesEmitted.emit({ startDate: midnight(sunday), endDate: midnight(sunday.add({ days: 6 })) });
   }
 
   private chooseMonth(index: number): void {
     this.selectedMonthIndex.set(index);
     const first = this.allMonthArr()[index]!;
     const next = first.add({ months: 1 });
-    this.datesEmited.emit({ startDate: midnight(first), endDate: midnight(next.subtract({ days: 1 })) });
+    this.datesEmitted.emit({ startDate: midnight(first), endDate: midnight(next.subtract({ days: 1 })) });
     this.datesOnCalendar.emit({ startDate: midnight(first), endDate: midnight(next) });
   }
 

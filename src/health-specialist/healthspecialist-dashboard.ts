@@ -16,7 +16,7 @@ import { AddLengthPipe } from '../core/ui/pipes/add-length-pipe';
 import { GetStringCountPipe } from '../core/ui/pipes/get-string-count-pipe';
 import { UiKitModule } from '../kit/angular';
 import { TrackHSLocationService } from '../maps/track-hs-location-service';
-import { ServiceRequestCardListComponent } from './service-request-card-list';
+import { ServiceRequestCardListComponent } from './appointments/service-request-card-list';
 
 /** A health specialist's home: how much there is to do, and what comes next. */
 @Component({
@@ -45,7 +45,7 @@ import { ServiceRequestCardListComponent } from './service-request-card-list';
       </div>
       <app-service-request-card-list
         [isMobileView]="screen.isMobileView"
-        [servceRequestList]="appointments()"
+        [serviceRequestList]="appointments()"
         (refresh)="refresh()"
       />
     </app-component-wrapper>

@@ -98,7 +98,7 @@ export class MapComponent implements AfterViewInit, OnChanges {
   private readonly search = viewChild(MapSearchComponent);
   private readonly container = viewChild.required<ElementRef<HTMLElement>>('container');
 
-  readonly isSerachEnabled = input(true);
+  readonly isSearchEnabled = input(true);
   readonly showCurrentLocation = input(true);
   /** The point to show. */
   readonly coordinates = input<Partial<Record<keyof Point, number | null>> | null>();

@@ -14,7 +14,7 @@ import { SetLocationComponent } from './set-location';
 
 @Component({ selector: 'app-map', template: '{{ coordinates() ? "given" : "device" }}' })
 class FakeMapComponent {
-  readonly isSerachEnabled = input();
+  readonly isSearchEnabled = input();
   readonly showCurrentLocation = input();
   readonly coordinates = input();
   readonly placingFailed = output();

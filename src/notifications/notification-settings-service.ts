@@ -32,7 +32,7 @@ export class NotificationSettingsService {
     role,
   }: Pick<UserRecord, 'id' | 'role'>): Observable<NotificationSettingsRecord> {
     return this.utils
-      .getdefaultData<Answer<NotificationSettingsRecord[]>>(`default-${role}-settings`)
+      .getDefaultData<Answer<NotificationSettingsRecord[]>>(`default-${role}-settings`)
       .pipe(map(({ data }) => ({ ...data[0]!, id })));
   }
 

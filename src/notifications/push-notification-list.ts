@@ -146,7 +146,7 @@ export class PushNotificationListComponent implements AfterViewInit {
 
   private async markAsRead(userId: string, entries: readonly PushNotificationItem[]): Promise<void> {
     if (!entries.length) return;
-    const answer = await this.push.markpushNotificationAsRead(userId, entries);
+    const answer = await this.push.markPushNotificationAsRead(userId, entries);
     if (answer) this.signals.unreadNotificationCount$.next(true);
   }
 

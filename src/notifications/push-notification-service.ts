@@ -89,7 +89,7 @@ export class PushNotificationService {
     this.pushNotificationsRegistered = false;
   }
 
-  getUnreadNoificationCount(userId: string): Promise<{ data: number }> {
+  getUnreadNotificationCount(userId: string): Promise<{ data: number }> {
     const query = { userId, type: 'unreadCount' };
     return firstValueFrom(this.backend.json('GET', `${family}/PushNotifications/summary`, { query }));
   }
@@ -107,7 +107,7 @@ export class PushNotificationService {
   }
 
   /** Answers nothing when the call has failed. */
-  async markpushNotificationAsRead(userId: string, entries: readonly PushNotificationItem[]): Promise<unknown> {
+  async markPushNotificationAsRead(userId: string, entries: readonly PushNotificationItem[]): Promise<unknown> {
     const call = this.backend.json('PUT', `${family}/PushNotifications`, { query: { userId }, body: entries });
     return firstValueFrom(call).catch((error: unknown) => console.error(error));
   }

@@ -12,7 +12,7 @@ export function injectUnreadBadge(userId: Signal<string>): Signal<string | undef
   const push = inject(PushNotificationService);
   const signals = combineLatest([toObservable(userId), inject(SharedSignals).unreadNotificationCount$]);
   const counts = signals.pipe(
-    switchMap(([id]) => (id ? from(push.getUnreadNoificationCount(id)).pipe(catchError(keepCount)) : EMPTY)),
+    switchMap(([id]) => (id ? from(push.getUnreadNotificationCount(id)).pipe(catchError(keepCount)) : EMPTY)),
     map(({ data }) => data),
   );
   const count = toSignal(counts, { initialValue: 0 });

@@ -7,7 +7,7 @@ export class OrderFieldErrorMessages {
     InvalidCity: 'Please enter a valid city',
     InvalidContactPersonName: 'Please enter a valid contact person name',
     InvalidPhoneNumber: 'Please enter a valid phone number',
-    InvalidLangauge: 'Please enter a valid language',
+    InvalidLanguage: 'Please enter a valid language',
     InvalidNotes: 'Please enter a valid note',
     InvalidPatientName: 'Please enter a valid patient name',
     InvalidPatientId: 'Please enter a valid patient id',

@@ -61,7 +61,7 @@ const {
   InvalidEmail,
   InvalidFacilityName,
   InvalidHealthInsurance,
-  InvalidLangauge,
+  InvalidLanguage,
   InvalidNationalIdCard,
   InvalidNotes,
   InvalidPatientId,
@@ -96,7 +96,7 @@ const phoneNumber = text(
   AppConstants.ContactNumberLength,
 );
 const email = text('Email', InvalidEmail, AppConstants.EmailRegex, AppConstants.EmailLength);
-const language = text('Language', InvalidLangauge, AppConstants.CityRegex);
+const language = text('Language', InvalidLanguage, AppConstants.CityRegex);
 
 const sectionNames: Record<OrderFormSectionKey, string> = {
   orderingFacility: 'Ordering Facility',

@@ -22,7 +22,7 @@ export class ProcedureAccordionComponent {
   readonly procedure = input.required<ProcedureGroup>();
   readonly selectedProcedure = input<readonly LinkedProcedure[]>([]);
   /** Tells the groups of several lists on one page apart. */
-  readonly procedureIdSufix = input<string | undefined>('');
+  readonly procedureIdSuffix = input<string | undefined>('');
 
   protected readonly isVisible = signal(true);
   protected readonly isEditing = computed(() => this.isEdit() === ProcedureEditMode.EDIT);

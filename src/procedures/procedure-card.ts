@@ -22,7 +22,7 @@ import { searchProcedures } from './procedure-lists';
           size="s"
           [id]="'addIcon' + cardId()"
           [attr.aria-label]="'Add procedure to ' + cardLabel()"
-          (click)="callAddnewProc.emit()"
+          (click)="callAddNewProc.emit()"
         />
         <vx-tooltip variation="short" placement="top" [target]="add" label="Add procedure" />
       </header>
@@ -100,7 +100,7 @@ export class ProcedureCardComponent {
   /** Whose children the next card shows. */
   readonly selectedProcedure = input<ProcedureRef>();
   readonly procedureSelectedEvent = output<ProcedureRef>();
-  readonly callAddnewProc = output<void>();
+  readonly callAddNewProc = output<void>();
   readonly callEditProc = output<ProcedureRef>();
   readonly deleteProcedureEvent = output<ProcedureRef>();
   /** Whether the search hides the chosen procedure, and with it what lies below. */

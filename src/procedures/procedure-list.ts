@@ -38,7 +38,7 @@ export interface ProcedureListConfig {
   accordion?: boolean;
   /** Absent, the groups are sorted by name. Given, whether true or false, they keep the order of the list. */
   shouldBeSorted?: boolean;
-  procedureIdSufix?: string;
+  procedureIdSuffix?: string;
 }
 
 /** Procedures grouped below their roots, to read or to choose from. */
@@ -60,7 +60,7 @@ export class ProcedureListComponent {
     showLinkProcedure: true,
     accordion: false,
     shouldBeSorted: true,
-    procedureIdSufix: '',
+    procedureIdSuffix: '',
   });
   readonly procedureList = input<readonly LinkedProcedure[] | null | undefined>([]);
   /** What is chosen at the start. */

@@ -47,7 +47,7 @@ describe('app-procedure', () => {
           useValue: {
             getParentProcedure: method('roots'),
             getProcedureByName: method('search'),
-            getProcedureDeatils: method('details'),
+            getProcedureDetails: method('details'),
           },
         },
       ],

@@ -57,7 +57,7 @@ export class ProcedureSearchComponent implements OnChanges {
   private readonly field = viewChild(VxDropdownProxy);
   protected readonly text = signal('');
   protected readonly loading = signal(false);
-  protected readonly errorOccured = signal(false);
+  protected readonly errorOccurred = signal(false);
   protected readonly noRecordFlag = signal(false);
   private readonly entries = signal<readonly LinkedProcedure[]>([]);
   /** A search may find the whole catalogue. */
@@ -80,7 +80,7 @@ export class ProcedureSearchComponent implements OnChanges {
         switchMap((load) =>
           load.pipe(
             catchError(() => {
-              this.errorOccured.set(true);
+              this.errorOccurred.set(true);
               return of(null);
             }),
           ),
@@ -142,7 +142,7 @@ export class ProcedureSearchComponent implements OnChanges {
     }
     this.text.set('');
     this.load(
-      this.service.getProcedureDeatils(procedureId, true).pipe(
+      this.service.getProcedureDetails(procedureId, true).pipe(
         map(({ data }) =>
           (data.finerProcedure ?? []).map(({ id, name }) => toLinked(id, `${parentHierarchy}>${name}`)),
         ),
@@ -179,7 +179,7 @@ export class ProcedureSearchComponent implements OnChanges {
     this.previousProcedure = '';
     this.entries.set([]);
     this.loading.set(true);
-    this.errorOccured.set(false);
+    this.errorOccurred.set(false);
     this.noRecordFlag.set(false);
     this.loads.next(entries);
   }

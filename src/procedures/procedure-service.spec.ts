@@ -7,7 +7,7 @@ import { ProcedureService } from './procedure-service';
 describe('ProcedureService', () => {
   it.each<[string, (service: ProcedureService) => Observable<unknown>]>([
     ['DELETE Procedure/7?forceDelete=false&preCheck=true', (service) => service.deleteProcedure('7', false, true)],
-    ['GET Procedure/7?includeAll=false', (service) => service.getProcedureDeatils('7')],
+    ['GET Procedure/7?includeAll=false', (service) => service.getProcedureDetails('7')],
     ['GET Procedure/search/Knee%20%231%3F%2Fleft', (service) => service.getProcedureByName('Knee #1?/left')],
     ['POST Procedure/r@x.de/list', (service) => service.getProcedureDetailsById('r@x.de', ['7'])],
   ])('sends %s', (line, call) => {

@@ -48,7 +48,7 @@ export class ProcedureService {
   }
 
   /** One procedure, on demand with its finer ones. */
-  getProcedureDeatils(id: string, includeAll = false): Observable<Answer<Procedure>> {
+  getProcedureDetails(id: string, includeAll = false): Observable<Answer<Procedure>> {
     return this.backend.json('GET', () => path`proceduremanagement/api/Procedure/${id}`, { query: { includeAll } });
   }
 
@@ -57,12 +57,12 @@ export class ProcedureService {
   }
 
   /** The full records of these ids. */
-  getProcedureDeatilsObj(requesterId: string, ids: string[]): Observable<Answer<Procedure[]>> {
+  getProceduresDetails(requesterId: string, ids: string[]): Observable<Answer<Procedure[]>> {
     return this.backend.json('POST', () => path`proceduremanagement/api/Procedure/${requesterId}/list`, { body: ids });
   }
 
   getProcedureDetailsById(requesterId: string, ids: string[]): Observable<Answer<Procedure[]>> {
-    return this.getProcedureDeatilsObj(requesterId, ids);
+    return this.getProceduresDetails(requesterId, ids);
   }
 
   createNewProcedure(procedure: Procedure): Observable<Answer<Procedure>> {

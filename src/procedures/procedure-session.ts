@@ -69,7 +69,7 @@ export class ProcedureSession extends EditSession<Procedure, ProcedureForm> {
       }),
       toWire: (form, loaded) => ({ ...loaded, ...form, duration: durationOf(Number(form.duration)) }),
       faults: procedureFaults,
-      read: ({ id }) => procedures.getProcedureDeatils(id).pipe(map(({ data }) => data)),
+      read: ({ id }) => procedures.getProcedureDetails(id).pipe(map(({ data }) => data)),
       save: (wanted) => {
         const isNew = !wanted.id;
         notice.setNotificationParam('', '', '', false);

@@ -9,7 +9,7 @@ import { TesselAvailabilityService } from './tessel-availability-service';
 import { TesselEquipmentService } from './tessel-equipment-service';
 import {
   chosenSlots,
-  createOnCallScehdule,
+  createOnCallSchedule,
   createSlotsFromDayWiseSlots,
   type DaySlots,
   filteringDaySlots,
@@ -138,7 +138,7 @@ export class BookingChoices {
     () => this.week.status() === 'resolved' && !this.week.value()?.some(({ schedules }) => schedules.length),
   );
 
-  private readonly onCall = linkedSignal(() => (this.isOnCall() ? createOnCallScehdule(now()) : undefined));
+  private readonly onCall = linkedSignal(() => (this.isOnCall() ? createOnCallSchedule(now()) : undefined));
   readonly dayWiseSlots = computed<readonly DaySlots[]>(() => {
     const onCall = this.onCall();
     return onCall ? [onCall] : (this.week.value() ?? []);
@@ -173,7 +173,7 @@ export class BookingChoices {
 
   /** The slots as they are booked. One on call begins half an hour from now, however long the form has been open. */
   slotsToBook() {
-    if (this.isOnCall()) this.onCall.set(createOnCallScehdule(now()));
+    if (this.isOnCall()) this.onCall.set(createOnCallSchedule(now()));
     return createSlotsFromDayWiseSlots(this.dayWiseSlots(), this.chosen());
   }
 }

@@ -31,7 +31,7 @@ export function appointmentsOf(tasks: readonly QuoralCaseTask[], now: Temporal.Z
         slot: `${day ?? ''} - ${end ? write(end, 'HH:mm') : ''}`,
         state: memberName(CaseTaskState, Number(task.state)) ?? '',
         canCancel: !isOver && Boolean(scheduled && Temporal.ZonedDateTime.compare(scheduled, now) > 0),
-        isCharged: Boolean(scheduled && findDifferenceIndays(now, scheduled) < 28),
+        isCharged: Boolean(scheduled && findDifferenceInDays(now, scheduled) < 28),
       };
     })
     .sort((a, b) => a.at - b.at)
@@ -39,6 +39,6 @@ export function appointmentsOf(tasks: readonly QuoralCaseTask[], now: Temporal.Z
 }
 
 /** Calendar days, whatever the time of day and the clocks. */
-function findDifferenceIndays(from: Temporal.ZonedDateTime, to: Temporal.ZonedDateTime): number {
+function findDifferenceInDays(from: Temporal.ZonedDateTime, to: Temporal.ZonedDateTime): number {
   return from.toPlainDate().until(to.toPlainDate()).days;
 }

@@ -70,7 +70,7 @@ export class TesselRequestDetailsComponent {
         }),
       ),
   });
-  protected readonly showAccordianSpinner = computed(() => this.tasks.isLoading() && !this.tasks.value());
+  protected readonly showAccordionSpinner = computed(() => this.tasks.isLoading() && !this.tasks.value());
   protected readonly caseTaskList = computed(() =>
     appointmentsOf(this.tasks.value() ?? [], Temporal.Now.zonedDateTimeISO()),
   );

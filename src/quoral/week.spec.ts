@@ -1,6 +1,6 @@
 import {
   chosenSlots,
-  createOnCallScehdule,
+  createOnCallSchedule,
   createSlotsFromDayWiseSlots,
   type DaySlots,
   filteringDaySlots,
@@ -76,7 +76,7 @@ describe('the week of remote bookings', () => {
 
   it('has a slot on call that begins in half an hour', () => {
     const now = Temporal.ZonedDateTime.from('2026-05-03T23:45:10[Europe/Berlin]');
-    const onCall = createOnCallScehdule(now);
+    const onCall = createOnCallSchedule(now);
     expect(shown([onCall])).toEqual(['05-04 00:15:10 01:15:10 15 60']);
     expect(createSlotsFromDayWiseSlots([onCall], new Set([OnCallKey]))).toEqual([
       { scheduled_start: '2026-05-03T22:15:10.000Z', estimated_end: '2026-05-03T23:15:10.000Z' },

@@ -71,7 +71,7 @@ export function filteringDaySlots(
 }
 
 /** The slot of a booking on call: an hour that begins in half an hour. */
-export function createOnCallScehdule(now: Temporal.ZonedDateTime): DaySlots {
+export function createOnCallSchedule(now: Temporal.ZonedDateTime): DaySlots {
   const start = now.add({ minutes: 30 });
   const end = start.add({ hours: 1 });
   const slot = { startDate: writeInstant(start.toInstant()), endDate: writeInstant(end.toInstant()) };

@@ -1,12 +1,12 @@
 import { Component, inject, signal } from '@angular/core';
 import { finalize } from 'rxjs';
-import { AdminSharedService } from '../core/clients/admin-shared-service';
 import { getErrorMessage } from '../core/clients/error-message';
 import { MenuService } from '../core/state/frame/menu-service';
 import { NotificationElementSettings } from '../core/state/frame/notification-element-settings';
 import { NotificationElementComponent } from '../core/ui/notification-element';
 import { saveFile } from '../core/ui/save-file';
 import { UiKitModule } from '../kit/angular';
+import { ReportService } from './report-service';
 
 /** Hands out the log of what users have done. */
 @Component({
@@ -32,7 +32,7 @@ import { UiKitModule } from '../kit/angular';
   `,
 })
 export class LogReportsComponent {
-  private readonly administration = inject(AdminSharedService);
+  private readonly reports = inject(ReportService);
   protected readonly notice = new NotificationElementSettings();
   /** How many requests are under way. */
   protected readonly open = signal(0);
@@ -45,8 +45,8 @@ export class LogReportsComponent {
 
   protected downloadReport(): void {
     this.open.update((count) => count + 1);
-    this.administration
-      .downLoadAuditReport()
+    this.reports
+      .getAuditLog()
       .pipe(finalize(() => this.open.update((count) => count - 1)))
       .subscribe({
         next: (log) => {

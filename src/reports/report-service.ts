@@ -14,7 +14,7 @@ import {
   type ServiceRequestReportFilter,
   type ServiceRequestReportFilterChange,
 } from './report-query';
-import { formateApiResponse } from './user-report-rows';
+import { userReportRow } from './user-report-rows';
 
 /** Whether the open table holds rows; without any there is nothing to download. */
 export class ReportContent {
@@ -54,16 +54,21 @@ export class ReportService extends ReportContent {
     return (this.serviceRequestFilter = {});
   }
 
-  getValdrenReportList(download: false): Observable<PagedAnswer<UserReportRow>>;
-  getValdrenReportList(download: true): Observable<ArrayBuffer | null>;
-  getValdrenReportList(download: boolean): Observable<PagedAnswer<UserReportRow> | ArrayBuffer | null> {
+  /** The log of what users have done, as a CSV file; null when nothing has happened. */
+  getAuditLog(): Observable<ArrayBuffer | null> {
+    return this.backend.file('user/api/Administrator/logs');
+  }
+
+  getUserReport(download: false): Observable<PagedAnswer<UserReportRow>>;
+  getUserReport(download: true): Observable<ArrayBuffer | null>;
+  getUserReport(download: boolean): Observable<PagedAnswer<UserReportRow> | ArrayBuffer | null> {
     const path = 'user/api/UserDetails';
     this.userFilter.pageLimit = reportPageSize;
     const query = reportQuery(this.userFilter, download);
     if (download) return this.backend.file(path, { query });
     return this.backend
       .json<PagedAnswer<UserRecord>>('GET', path, { query })
-      .pipe(map((answer) => ({ ...answer, data: (answer.data ?? []).map((user) => formateApiResponse(user)) })));
+      .pipe(map((answer) => ({ ...answer, data: (answer.data ?? []).map((user) => userReportRow(user)) })));
   }
 
   getServiceRequestReport(download: false): Observable<PagedAnswer<ServiceRequestReportRow>>;

@@ -9,8 +9,8 @@ import { ConvertToCSV } from './report-csv';
 import { type ReportFilter, reportQuery, type ServiceRequestReportFilter } from './report-query';
 import { ReportService } from './report-service';
 import { reportTypeOf } from './report-types';
-import { formateApiResponse, mediumDay } from './user-report-rows';
-import { ValdrenReportComponent } from './valdren-report';
+import { userReportRow, mediumDay } from './user-report-rows';
+import { UserReportComponent } from './user-report';
 
 describe('reports', () => {
   it.each<[ReportFilter | ServiceRequestReportFilter, boolean, string]>([
@@ -39,7 +39,7 @@ describe('reports', () => {
 
   it('tell the dates of a user by the clocks of the device, and none for never', () => {
     const user = { id: 'a@b.c', firstName: 'Ann', role: UserRole.Requester, vendorName: 'north' } as UserRecord;
-    const row = formateApiResponse(
+    const row = userReportRow(
       { ...user, invitedDate: '2024-03-07T20:05:00Z', lastLogin: '0001-01-01T00:00:00Z' },
       'Europe/Berlin',
     );
@@ -66,7 +66,7 @@ describe('reports', () => {
     const service = TestBed.inject(ReportService);
     const http = TestBed.inject(HttpTestingController);
     service.selectedFilter$.next({ searchEmail: 'ann' });
-    const fixture = TestBed.createComponent(ValdrenReportComponent);
+    const fixture = TestBed.createComponent(UserReportComponent);
     const first = http.expectOne(({ url }) => url.endsWith('UserDetails'));
     expect(first.request.params.toString()).toBe('searchUser=ann&pageLimit=25&downloadReport=false');
     first.flush({ data: ['a', 'b'].map((id) => ({ id, firstName: id })) });

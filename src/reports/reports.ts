@@ -61,7 +61,7 @@ export class ReportsComponent {
         asked: reports.downloadReport$,
         selection: () => reports.selectedTableRows$.value,
         columns: () => reports.selectedTableHeaders$.value,
-        whole: () => reports.getValdrenReportList(true),
+        whole: () => reports.getUserReport(true),
         file: 'UserReport.csv',
       },
       {

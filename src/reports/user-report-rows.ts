@@ -22,7 +22,7 @@ function getHSUserLastUpdatedTime({ role, location, locationType, preferredLocat
   return (isPreferred ? preferredLocation : location)?.lastTimeUpdatedLocation;
 }
 
-export function formateApiResponse(user: UserRecord, zone?: string): UserReportRow {
+export function userReportRow(user: UserRecord, zone?: string): UserReportRow {
   const updated = getHSUserLastUpdatedTime(user);
   return {
     organization: user.vendorName,

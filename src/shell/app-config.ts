@@ -5,14 +5,14 @@ import { environment } from '../core/environment';
 import { provideSession } from '../core/session/provide-session';
 import { MissingPart } from './frame/missing-part';
 import { isPublicPage } from '../core/state/frame/public-page';
-import { RootRoutingModule } from './routes';
+import { rootRoutes } from './routes';
 import { TelemetryErrorHandler } from './telemetry-error-handler';
 
-export const RootModule: ApplicationConfig = {
+export const appConfig: ApplicationConfig = {
   providers: [
     provideBrowserGlobalErrorListeners(),
     provideRouter(
-      RootRoutingModule,
+      rootRoutes,
       withRouterConfig({
         onSameUrlNavigation: 'reload',
         // Whoever stays on a page after pressing Back is asked again at the next press.

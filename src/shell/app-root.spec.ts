@@ -8,11 +8,11 @@ import { SharedSignals } from '../core/state/frame/shared-signals';
 import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { PushNotificationService } from '../notifications/push-notification-service';
 import { AppRootComponent } from './app-root';
-import { RootRoutingModule } from './routes';
+import { rootRoutes } from './routes';
 
 describe('routes', () => {
   it('open the login page first', async () => {
-    TestBed.configureTestingModule({ providers: [provideRouter(RootRoutingModule), provideSession()] });
+    TestBed.configureTestingModule({ providers: [provideRouter(rootRoutes), provideSession()] });
     const harness = await RouterTestingHarness.create('/');
     expect(harness.routeNativeElement?.querySelector('#loginBtn')).not.toBeNull();
   });

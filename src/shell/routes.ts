@@ -20,7 +20,7 @@ const area = (expectedRole: UserRole): Route => ({
 });
 
 // prettier-ignore
-export const RootRoutingModule: Routes = [
+export const rootRoutes: Routes = [
   { path: '', pathMatch: 'full', redirectTo: '/login' },
   { path: 'login', loadComponent: () => import('./login/login').then((m) => m.LoginPageComponent) },
   { path: 'ovelappointment', ...appointment },
@@ -40,18 +40,18 @@ export const RootRoutingModule: Routes = [
       {
         ...area(UserRole.HealthSpecialist),
         loadComponent: () => import('./health-specialist-frame/health-specialist-shell').then((m) => m.HealthSpecialistShellComponent),
-        loadChildren: () => import('./routes/health-specialist').then((m) => m.HealthSpecialistModule),
+        loadChildren: () => import('./routes/health-specialist').then((m) => m.healthSpecialistRoutes),
       },
-      { ...area(UserRole.Requester), loadChildren: () => import('./routes/requester').then((m) => m.RequesterModule) },
-      { ...area(UserRole.Administrator), loadChildren: () => import('./routes/administration').then((m) => m.AdministratorModule) },
-      { ...area(UserRole.SupportAdmin), loadChildren: () => import('./routes/administration').then((m) => m.SupportAdminModule) },
+      { ...area(UserRole.Requester), loadChildren: () => import('./routes/requester').then((m) => m.requesterRoutes) },
+      { ...area(UserRole.Administrator), loadChildren: () => import('./routes/administration').then((m) => m.administratorRoutes) },
+      { ...area(UserRole.SupportAdmin), loadChildren: () => import('./routes/administration').then((m) => m.supportAdministratorRoutes) },
     ],
   },
   {
     path: 'enroll',
     canActivate: [AuthenticatedGuard],
     data: { component: 'EnrolluserComponent' },
-    loadChildren: () => import('./routes/enrolment').then((m) => m.EnrolmentModule),
+    loadChildren: () => import('./routes/enrolment').then((m) => m.enrolmentRoutes),
   },
   { path: '**', redirectTo: '/login' },
 ];

@@ -13,7 +13,7 @@ export class ManageTagLogicService {
   latestTags: TagRecord[] = [];
   combinedAllAndRecentTags: Partial<CombinedTagLists> = {};
 
-  createAllandLatestTagList(tags: readonly TagRecord[]): CombinedTagLists {
+  createAllAndLatestTagList(tags: readonly TagRecord[]): CombinedTagLists {
     this.allTags = tags.map(({ id, name, description, isMandatoryTag, createdOn }) => ({
       id,
       name,
@@ -32,7 +32,7 @@ export class ManageTagLogicService {
     const read = ++this.newestRead;
     return this.tags.getAllTagsAPI().pipe(
       map(({ data }) => {
-        if (read === this.newestRead) this.tags.tagList$.next(this.createAllandLatestTagList(data ?? []));
+        if (read === this.newestRead) this.tags.tagList$.next(this.createAllAndLatestTagList(data ?? []));
       }),
     );
   }

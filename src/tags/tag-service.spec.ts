@@ -16,10 +16,10 @@ describe('tags', () => {
   it('show the last five first, and a reader changes only its own lists', () => {
     const service = TestBed.inject(ManageTagLogicService);
     const tags = ['1', '2', '3', '4', '5', '6'].map((id) => ({ id, name: `Tag ${id}` }) as TagRecord);
-    const lists = service.createAllandLatestTagList(tags);
+    const lists = service.createAllAndLatestTagList(tags);
     expect(lists.latestTags.map(({ id }) => id)).toEqual(['6', '5', '4', '3', '2']);
     lists.allTags.pop();
     expect(service.allTags).toHaveLength(6);
-    expect(service.createAllandLatestTagList([]).latestTags).toEqual([]);
+    expect(service.createAllAndLatestTagList([]).latestTags).toEqual([]);
   });
 });

@@ -182,7 +182,7 @@ export class AvailabilityStatusComponent implements AfterViewInit {
     this.pageDataState.setPageIsLoading();
     const week = { ...editor.getUpdatedWeekWiseAvailability(), HealthSpecialistId: this.userId };
     // Whoever leaves meanwhile has saved nonetheless.
-    this.availability.createHealthSpecilaistAvailabilityForWeekWise(week).subscribe({
+    this.availability.createHealthSpecialistAvailabilityForWeekWise(week).subscribe({
       next: () => {
         this.isSaving = false;
         this.notices.showSuccessNotification(AvailabilityMessages.Saved);

@@ -35,7 +35,7 @@ export class AvailabilityTimeRangeComponent {
   readonly week = input.required<WeekDraft>();
   readonly detailedDayWiseConfiguration = input.required<DayWiseConfiguration>();
   /** Tells the fields of a day from those of the other editor. */
-  readonly timeSufix = input('');
+  readonly timeSuffix = input('');
   readonly isAllDayTurnedOn = input(false);
   /** The last time was taken away, and the day is off. */
   readonly dayCleared = output<void>();
@@ -43,7 +43,7 @@ export class AvailabilityTimeRangeComponent {
   /** The time in which the user stands. */
   protected readonly entered = signal<number | null>(null);
   protected readonly suffix = computed(
-    () => this.detailedDayWiseConfiguration().date.replaceAll('/', '') + this.timeSufix(),
+    () => this.detailedDayWiseConfiguration().date.replaceAll('/', '') + this.timeSuffix(),
   );
   protected readonly canAdd = computed(
     () => !this.isAllDayTurnedOn() && this.detailedDayWiseConfiguration().timeRanges.length < rangesPerDay,

@@ -21,7 +21,7 @@ import type { DayWiseConfiguration, WeekDraft } from './week-draft';
       <app-availability-time-range
         [week]="week()"
         [detailedDayWiseConfiguration]="day()"
-        [timeSufix]="timeSufix()"
+        [timeSuffix]="timeSuffix()"
         [isAllDayTurnedOn]="week().isAllDayTurnedOn()"
         (dayCleared)="toggle.focus()"
       />
@@ -59,5 +59,5 @@ export class DayAvailabilityComponent {
   readonly toggleId = input.required<string>();
   readonly editor = input.required<'week' | 'day'>();
 
-  protected readonly timeSufix = computed(() => this.editor() + (this.week().isAllDayTurnedOn() ? 'AllDay' : ''));
+  protected readonly timeSuffix = computed(() => this.editor() + (this.week().isAllDayTurnedOn() ? 'AllDay' : ''));
 }

@@ -12,11 +12,11 @@ import { WeekWiseAvailabilityComponent } from './week-wise-availability';
   template: `
     <app-availability-time-zone
       [availabilityTimeZoneForTheSelectedWeek]="weekWiseAvailability().availabilityTimeZone"
-      [availabilityDateSelected]="isWeekWiseUpdation() ? weekWiseAvailability().week : selectedDay()"
+      [availabilityDateSelected]="isWeekWiseUpdate() ? weekWiseAvailability().week : selectedDay()"
       [isTimeZoneToBeDisabled]="isTimeZoneToBeDisabled()"
       (timeZoneChanged)="draft().selectedTimeZone.set($event)"
     />
-    @if (isWeekWiseUpdation()) {
+    @if (isWeekWiseUpdate()) {
       <app-week-wise-availability [week]="draft()" [selectedWeek]="weekWiseAvailability().week" />
     } @else {
       <app-specific-day-availability [week]="draft()" [selectedDay]="selectedDay()" />
@@ -31,12 +31,12 @@ import { WeekWiseAvailabilityComponent } from './week-wise-availability';
 })
 export class UpdateAvailabilityComponent {
   readonly weekWiseAvailability = input.required<OpenedWeek>();
-  readonly isWeekWiseUpdation = input(true);
+  readonly isWeekWiseUpdate = input(true);
   /** "YYYY/MM/DD", for the editor of a single day. */
   readonly selectedDay = input('');
 
   protected readonly draft = computed(() => {
-    const [week, day] = [this.weekWiseAvailability(), this.isWeekWiseUpdation() ? undefined : this.selectedDay()];
+    const [week, day] = [this.weekWiseAvailability(), this.isWeekWiseUpdate() ? undefined : this.selectedDay()];
     // What is entered into it must not begin another one.
     return untracked(() => new WeekDraft(week, day));
   });
@@ -45,7 +45,7 @@ export class UpdateAvailabilityComponent {
   readonly isChanged = computed(() => this.draft().isChanged());
   /** A single day cannot change the zone of a week that has one. */
   protected readonly isTimeZoneToBeDisabled = computed(
-    () => !this.isWeekWiseUpdation() && this.weekWiseAvailability().availabilityTimeZone !== null,
+    () => !this.isWeekWiseUpdate() && this.weekWiseAvailability().availabilityTimeZone !== null,
   );
 
   getUpdatedWeekWiseAvailability(): WeekWiseConfiguration {

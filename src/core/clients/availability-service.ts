@@ -37,7 +37,7 @@ export class AvailabilityService {
   }
 
   /** Fails with status 409 when the week would leave accepted appointments uncovered. */
-  createHealthSpecilaistAvailabilityForWeekWise(configuration: WeekWiseConfiguration): Observable<unknown> {
+  createHealthSpecialistAvailabilityForWeekWise(configuration: WeekWiseConfiguration): Observable<unknown> {
     return this.backend.json('POST', 'availability/api/WeekWiseConfiguration', { body: configuration });
   }
 }

@@ -26,7 +26,7 @@ describe('the clients of users and availability', () => {
     ['GET /user/api/HealthSpecialist/x', () => users.getHSByID('x')],
     ['GET /user/api/Requester', () => users.getAllUsers('Requester')],
     ['PATCH /user/api/UserDetails/updateLogin', () => users.updateLoginDate(), {}],
-    ['PATCH /user/api/UserDetails/reInvite/x', () => users.patchUserDetails('x'), {}],
+    ['PATCH /user/api/UserDetails/reInvite/x', () => users.inviteAgain('x'), {}],
     // Sent although nobody subscribes.
     [
       'GET /user/api/HealthSpecialist?PageLimit=20&Procedures=p1,p2&Tags=',

@@ -60,16 +60,8 @@ export class UserService {
     return this.backend.text('POST', () => path`user/api/${role}`, { body: user });
   }
 
-  updateUser(id: string, role: UserRole, user: UserRecord): Observable<string> {
-    return this.backend.text('PUT', () => path`user/api/${role}/${id}`, { body: user });
-  }
-
-  updateUserWithUserObj(user: UserRecord): Observable<Answer<UserRecord>> {
+  updateUser(user: UserRecord): Observable<Answer<UserRecord>> {
     return this.backend.json('PUT', () => path`user/api/${user.role}/${user.id}`, { body: user });
-  }
-
-  updateHealthSpecialist(user: UserRecord): Observable<Answer<UserRecord>> {
-    return this.updateUserWithUserObj(user);
   }
 
   patchUser(id: string, role: UserRole, patch: JsonPatch): Observable<string> {
@@ -86,7 +78,7 @@ export class UserService {
   }
 
   /** Sends the invitation again. */
-  patchUserDetails(id: string): Observable<unknown> {
+  inviteAgain(id: string): Observable<unknown> {
     return this.backend.json('PATCH', () => path`user/api/UserDetails/reInvite/${id}`, { body: {} });
   }
 

@@ -18,7 +18,7 @@ describe('UtilsService', () => {
   it.each<[string, () => Observable<unknown>]>([
     [
       '/user/api/assets?fileName=order-form-template.json&folderName=json',
-      () => utils.getdefaultData('order-form-template'),
+      () => utils.getDefaultData('order-form-template'),
     ],
     [
       '/user/api/assets?fileName=ReadMeOSS.html&folderName=ReadMeOSS',

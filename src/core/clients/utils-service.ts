@@ -32,7 +32,7 @@ export class UtilsService {
   private readonly screen = inject(ScreenMode);
   private readonly features = inject(FeatureService);
 
-  getdefaultData<T>(name: string): Observable<T> {
+  getDefaultData<T>(name: string): Observable<T> {
     return this.backend.json('GET', 'user/api/assets', { query: { fileName: `${name}.json`, folderName: 'json' } });
   }
 
@@ -53,7 +53,7 @@ export class UtilsService {
       console.error(error);
       return timer(10_000);
     };
-    return this.getdefaultData<CountryList>(countryLists[envName] ?? 'country-list').pipe(retry({ delay }));
+    return this.getDefaultData<CountryList>(countryLists[envName] ?? 'country-list').pipe(retry({ delay }));
   }
 
   /** The telephone codes of all countries, each once. */

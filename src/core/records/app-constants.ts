@@ -44,7 +44,7 @@ export const AppConstants = {
   EscalationWaitingTimeFormatRegex: '^([0-9][0-9]):([0-5][0-9])$',
 
   // Sign-in, reasons, credentials
-  OtpNumberRegx: '[0-9]{6}',
+  OtpNumberRegex: '[0-9]{6}',
   CancelServiceRequestRegex: /^[0-9a-zA-Z .,]+$/,
   RejectServiceRequestRegex: /^[0-9a-zA-Z ]+$/,
   CredentialIdRegex: "[A-Za-z0-9 .#,/'-]{1,50}",

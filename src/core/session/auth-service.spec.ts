@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { AuthService } from './auth-service';
 import { PlatformService } from './platform/platform-service';
 import { StoredState } from '../state/stored/stored-state';
-import { TwoFactorAuthService } from './two-factor-auth-service';
+import { SecondFactorToken } from './second-factor-token';
 
 /** A token whose payload needs both letters that only the web's form of base64 has. */
 function token(payload: object): string {
@@ -74,8 +74,8 @@ describe('AuthService', () => {
     await expect(service().handleRedirectCallback()).rejects.toThrow('state');
     expect(await service().handleRedirectCallback()).toEqual({ appState: { target: '/x' } });
     stored.tab.set('vendorId', 'abc-1');
-    await TestBed.inject(TwoFactorAuthService).setTwoFactorAccessToken('passed');
-    expect(await TestBed.inject(TwoFactorAuthService).isTwoFactorAuthAuthenticated).toBe(true);
+    await TestBed.inject(SecondFactorToken).setTwoFactorAccessToken('passed');
+    expect(await TestBed.inject(SecondFactorToken).isTwoFactorAuthAuthenticated).toBe(true);
 
     await service().logout();
     expect(heard).toEqual([
@@ -83,7 +83,7 @@ describe('AuthService', () => {
       [true, null],
       [false, null],
     ]);
-    expect(await TestBed.inject(TwoFactorAuthService).isTwoFactorAuthAuthenticated).toBe(false);
+    expect(await TestBed.inject(SecondFactorToken).isTwoFactorAuthAuthenticated).toBe(false);
     await vi.waitFor(() => expect(platform.logout).toHaveBeenCalledWith(client, undefined));
   });
 });

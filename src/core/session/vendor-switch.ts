@@ -7,7 +7,7 @@ import { UserService } from '../clients/user-service';
 import { UserRole, type VendorMembership, type VendorOrganizationRecord } from '../records/users';
 import { AuthService } from './auth-service';
 import { type LoggedInUser, StoredState } from '../state/stored/stored-state';
-import { TwoFactorAuthService } from './two-factor-auth-service';
+import { SecondFactorToken } from './second-factor-token';
 import { LoadingSpinner } from '../state/frame/loading-spinner';
 import { FeatureService } from '../state/stored/feature-service';
 import { HeaderNavigationLogicService } from '../state/frame/header-navigation-logic-service';
@@ -30,7 +30,7 @@ export class VendorSwitch {
   private readonly users = inject(UserService);
   private readonly features = inject(FeatureService);
   private readonly navigation = inject(HeaderNavigationLogicService);
-  private readonly twoFactor = inject(TwoFactorAuthService);
+  private readonly twoFactor = inject(SecondFactorToken);
   private readonly notices = inject(VxuiNotificationService);
   private readonly auth = inject(AuthService);
   private readonly router = inject(Router);

@@ -11,7 +11,7 @@ import { NotificationElementComponent } from './notification-element';
 import { displayTransforms } from './pipes/display-transforms';
 
 /** What every page builds on, for the `imports` of a component; the kit's elements come with `UiKitModule`. */
-export const SharedComponentsModule = [
+export const sharedComponents = [
   CommonModule,
   FormsModule,
   ReactiveFormsModule,

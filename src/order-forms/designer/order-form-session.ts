@@ -80,7 +80,7 @@ export class OrderFormSession extends EditSession<FormRecord, DesignedForm> {
     this.close();
     this.isLoading.set(true);
     this.template = this.utils
-      .getdefaultData<OrderFormSections>('order-form-template')
+      .getDefaultData<OrderFormSections>('order-form-template')
       .pipe(finalize(() => this.isLoading.set(false)))
       .subscribe({
         next: (sections) => this.openForm(newFormRecord(sections)),

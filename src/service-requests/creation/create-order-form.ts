@@ -27,7 +27,7 @@ import { TzService } from '../../core/time/tz-service';
 import { nextTurn } from '../../core/ui/directives/next-turn';
 import { FieldMarks } from '../../core/ui/field-marks';
 import { scrollPageToTop } from '../../core/ui/scroll-page-to-top';
-import { SharedComponentsModule } from '../../core/ui/shared-components';
+import { sharedComponents } from '../../core/ui/shared-components';
 import { UiKitModule } from '../../kit/angular';
 import { MapComponent } from '../../maps/map';
 import { OrderFieldComponent } from '../../order-forms/order-field';
@@ -55,7 +55,7 @@ interface Notice {
     MapComponent,
     OrderFieldComponent,
     ProcedureListComponent,
-    SharedComponentsModule,
+    sharedComponents,
     UiKitModule,
   ],
   providers: [FieldMarks],
@@ -200,7 +200,7 @@ export class CreateOrderFormComponent {
     record: Omit<ServiceRequestCreateRecord, 'Procedures' | 'FormData'>,
   ): Observable<ServiceRequestCreateRecord> {
     const ids = this.entry.procedures().map(({ procedureId }) => procedureId);
-    return this.procedureService.getProcedureDeatilsObj(record.RequesterId, ids).pipe(
+    return this.procedureService.getProceduresDetails(record.RequesterId, ids).pipe(
       map(({ data }) => ({ ...record, Procedures: data, FormData: formDataOf(this.entry.entered()) })),
       catchError((error: unknown) => {
         this.notifications.showErrorNotification(error);

@@ -5,7 +5,7 @@ import type { OrderForm } from '../../core/records/order-forms';
 import { UserStatus } from '../../core/records/users';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { nextTurn } from '../../core/ui/directives/next-turn';
-import { SharedComponentsModule } from '../../core/ui/shared-components';
+import { sharedComponents } from '../../core/ui/shared-components';
 import { UiKitModule } from '../../kit/angular';
 import { CreateRemoteOrderFormComponent } from '../../quoral/create-remote-order-form';
 import { CreateOrderFormComponent } from './create-order-form';
@@ -27,7 +27,7 @@ interface Pick {
     CreateOrderFormComponent,
     CreateRemoteOrderFormComponent,
     OrderFormListComponent,
-    SharedComponentsModule,
+    sharedComponents,
     UiKitModule,
   ],
   templateUrl: './create-order.html',

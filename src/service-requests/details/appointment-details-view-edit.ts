@@ -73,7 +73,7 @@ export class AppointmentDetailsViewEditComponent {
   }
 
   /** How many fields stand side by side. */
-  protected addColums(): number {
+  protected columnCount(): number {
     if (this.screen.isMobileView) return 1;
     return this.screen.isTabView || this.session.isEditing() ? 2 : 3;
   }

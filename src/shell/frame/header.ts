@@ -77,7 +77,7 @@ export class HeaderComponent {
   protected readonly showEditIcon = toSignal(this.signals.showEditFlag$);
   /** A save that was asked for is still under way. */
   protected readonly isNotificationOn = toSignal(this.signals.showSaveFlag$);
-  protected readonly disableedit = toSignal(this.signals.diableEditFlag$);
+  protected readonly isEditDisabled = toSignal(this.signals.disableEditFlag$);
   protected readonly isOvelUser = computed(() => this.features.has(VendorFeature.Ovel) ?? false);
 
   protected readonly isSADashboard = toSignal(

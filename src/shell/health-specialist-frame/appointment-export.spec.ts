@@ -16,11 +16,11 @@ it('copies the appointments of the coming year once the user agrees', async () =
   const calls = TestBed.inject(HttpTestingController);
   const appointments = TestBed.inject(AppointmentExport);
   const answer = vi.spyOn(window, 'confirm').mockReturnValue(false);
-  await appointments.exportAppoinmentToDeviceCalenderIteratively('hana.berg@example.org');
+  await appointments.exportAppointmentToDeviceCalendarIteratively('hana.berg@example.org');
   calls.expectNone(() => true);
 
   answer.mockReturnValue(true);
-  const done = appointments.exportAppoinmentToDeviceCalenderIteratively('hana.berg@example.org');
+  const done = appointments.exportAppointmentToDeviceCalendarIteratively('hana.berg@example.org');
   await expect.poll(() => answer.mock.calls.length).toBe(2);
   const call = calls.expectOne(({ url }) => url.endsWith('/healthspecialist/hana.berg@example.org'));
   const { MinDate, MaxDate, ...query } = Object.fromEntries(

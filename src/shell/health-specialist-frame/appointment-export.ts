@@ -15,13 +15,13 @@ export class AppointmentExport {
   private readonly requests = inject(ServiceRequestService);
   private readonly exports = inject(CalendarExportHelper);
 
-  async exportAppoinmentToDeviceCalenderIteratively(healthSpecialistId: string): Promise<void> {
+  async exportAppointmentToDeviceCalendarIteratively(healthSpecialistId: string): Promise<void> {
     // The question stops the page: the menu is to be closed by then.
     await new Promise((resolve) => setTimeout(resolve));
-    if (this.window.confirm(question)) await this.exportAppoinments(healthSpecialistId);
+    if (this.window.confirm(question)) await this.exportAppointments(healthSpecialistId);
   }
 
-  private async exportAppoinments(healthSpecialistId: string): Promise<void> {
+  private async exportAppointments(healthSpecialistId: string): Promise<void> {
     const now = Temporal.Now.zonedDateTimeISO();
     const comingYear = Object.assign(new ServiceRequestFilter(), {
       maxItemCount: 1000,

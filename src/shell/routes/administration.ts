@@ -13,13 +13,13 @@ const ovelDashboard = {
 
 /** The pages that administrators and support administrators share. */
 // prettier-ignore
-export const AdministratorModule: Routes = [
+export const administratorRoutes: Routes = [
   {
     path: AdminRoute.REPORTS,
     loadComponent: () => import('../../reports/reports').then((m) => m.ReportsComponent),
     children: [
       { path: AdminRoute.AUDIT_REPORTS, loadComponent: () => import('../../reports/log-reports').then((m) => m.LogReportsComponent) },
-      { path: AdminRoute.USER_REPORTS, loadComponent: () => import('../../reports/valdren-report').then((m) => m.ValdrenReportComponent), data: { table: userReportColumns } },
+      { path: AdminRoute.USER_REPORTS, loadComponent: () => import('../../reports/user-report').then((m) => m.UserReportComponent), data: { table: userReportColumns } },
       { path: AdminRoute.SERVICE_REQUEST_REPORTS, loadComponent: () => import('../../reports/service-request-reports').then((m) => m.ServiceRequestReportsComponent) },
       { path: AdminRoute.PREORDER, loadComponent: () => import('../../reports/preorder-report').then((m) => m.PreorderReportComponent), data: { table: preorderReportColumns } },
     ],
@@ -39,7 +39,7 @@ export const AdministratorModule: Routes = [
     ],
   },
   { path: 'userdetails', redirectTo: 'manageprocess/manageusers' },
-  { path: 'edit', loadComponent: () => import('../../users/own/create-administrator').then((m) => m.CreateAdministratorComponent), canDeactivate: [UnsavedChangesGuard] },
+  { path: 'edit', loadComponent: () => import('../../users/own/administrator-profile').then((m) => m.AdministratorProfileComponent), canDeactivate: [UnsavedChangesGuard] },
   { path: `${AdminRoute.SERVICEREQUEST}/${AdminRoute.LIST}`, loadComponent: () => import('../../service-requests/lists/service-request-page').then((m) => m.ServiceRequestPageComponent), canDeactivate: [UnsavedChangesGuard] },
   { path: AdminRoute.PREORDERS, loadComponent: () => import('../../ovel/ovel-preorders').then((m) => m.OvelPreordersComponent), canDeactivate: [UnsavedChangesGuard] },
   { path: 'ovel-dashboard', ...ovelDashboard },
@@ -56,8 +56,8 @@ export const AdministratorModule: Routes = [
   { path: '', pathMatch: 'full', redirectTo: `${AdminRoute.SERVICEREQUEST}/${AdminRoute.LIST}` },
 ];
 
-export const SupportAdminModule: Routes = [
-  ...AdministratorModule,
+export const supportAdministratorRoutes: Routes = [
+  ...administratorRoutes,
   {
     path: 'dashboard',
     loadComponent: () =>

@@ -4,7 +4,7 @@ import { RoleAccessGuard } from '../guards/role-access-guard';
 import { UnsavedChangesGuard } from '../guards/unsaved-changes-guard';
 
 // prettier-ignore
-export const EnrolmentModule: Routes = [
+export const enrolmentRoutes: Routes = [
   { path: '', pathMatch: 'full', loadComponent: () => import('../frame/enrolment-page').then((m) => m.EnrolmentPage), canActivate: [RoleAccessGuard], data: { onboardingStatus: UserStatus.Invited } },
   { path: 'vendororganization', loadComponent: () => import('../frame/organization-enrolment-page').then((m) => m.OrganizationEnrolmentPage), canActivate: [RoleAccessGuard], canDeactivate: [UnsavedChangesGuard], data: { openTo: [UserRole.Administrator, UserRole.SupportAdmin] } },
 ];

@@ -1,11 +1,11 @@
 import type { Route, Routes } from '@angular/router';
 import { AvailabilityStatusComponent } from '../../availability/hours/availability-status';
 import { HealthSpecialistRoute, PageTitle } from '../../core/records/routes';
-import { AppointmentsComponent } from '../../health-specialist/appointments';
-import { HealthSpecialistRequestResolver } from '../../health-specialist/health-specialist-request-resolver';
+import { AppointmentsComponent } from '../../health-specialist/appointments/appointments';
+import { HealthSpecialistRequestResolver } from '../../health-specialist/requests/health-specialist-request-resolver';
 import { HealthSpecialistDashboardComponent } from '../../health-specialist/healthspecialist-dashboard';
-import { HealthSpecialistRequestComponent } from '../../health-specialist/healthspecialist-request';
-import { HealthSpecialistRequestDetailsComponent } from '../../health-specialist/healthspecialist-request-details';
+import { OffersComponent } from '../../health-specialist/requests/offers';
+import { RequestDetailsComponent } from '../../health-specialist/requests/request-details';
 import { SetLocationComponent } from '../../maps/set-location';
 import { ConfigureRemindersComponent } from '../../notifications/configure-reminders';
 import { NotificationsSettingsComponent } from '../../notifications/notifications-settings';
@@ -28,12 +28,12 @@ const list = { showNavBar: false, accessBarSlotType: 1 } as const;
 
 // The area comes as a whole with its first page, and then every page of it opens without a network.
 // prettier-ignore
-export const HealthSpecialistModule: Routes = [
+export const healthSpecialistRoutes: Routes = [
   { path: '', pathMatch: 'full', redirectTo: HealthSpecialistRoute.DASHBOARD },
   page(HealthSpecialistRoute.DASHBOARD, { title: PageTitle.DASHBOARD, activeTab: 'dashboard' }, { component: HealthSpecialistDashboardComponent }),
   page(HealthSpecialistRoute.APPOINTMENTS, { title: PageTitle.APPOINTMENTS, activeTab: 'appointments' }, { component: AppointmentsComponent }),
-  page(HealthSpecialistRoute.REQUESTS, { title: PageTitle.REQUESTS, activeTab: 'requests' }, { component: HealthSpecialistRequestComponent }),
-  page(HealthSpecialistRoute.REQUESTS_DETAILS, { showNavBar: false }, { component: HealthSpecialistRequestDetailsComponent, resolve: { selectedRequest: HealthSpecialistRequestResolver } }),
+  page(HealthSpecialistRoute.REQUESTS, { title: PageTitle.REQUESTS, activeTab: 'requests' }, { component: OffersComponent }),
+  page(HealthSpecialistRoute.REQUESTS_DETAILS, { showNavBar: false }, { component: RequestDetailsComponent, resolve: { selectedRequest: HealthSpecialistRequestResolver } }),
   page(HealthSpecialistRoute.PROFILE, { ...form, title: PageTitle.PROFILE }, { component: ProfileComponent, canDeactivate: [UnsavedChangesGuard] }),
   page(HealthSpecialistRoute.SET_LOCATION, { ...form, title: PageTitle.SET_LOCATION }, { component: SetLocationComponent }),
   page(HealthSpecialistRoute.AVAILABILITY_STATUS, { ...form, title: PageTitle.AVAILABILITY_STATUS }, { component: AvailabilityStatusComponent, canDeactivate: [UnsavedChangesGuard] }),

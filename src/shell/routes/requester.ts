@@ -4,7 +4,7 @@ import { UnsavedChangesGuard } from '../guards/unsaved-changes-guard';
 import { documentLoader, helpDocument } from './documents';
 
 // prettier-ignore
-export const RequesterModule: Routes = [
+export const requesterRoutes: Routes = [
   { path: 'order/:id', loadComponent: () => import('../../service-requests/lists/order-details').then((m) => m.OrderDetailsComponent) },
   { path: 'orders', loadComponent: () => import('../../service-requests/lists/requester-orders').then((m) => m.RequesterOrdersComponent), canDeactivate: [UnsavedChangesGuard] },
   { path: 'createorder', loadComponent: () => import('../../service-requests/creation/create-order').then((m) => m.CreateOrderComponent), canDeactivate: [UnsavedChangesGuard], data: { isAdmin: false } },

@@ -10,7 +10,7 @@ export const TwoFactorAuthConstants = {
   },
   UIErrorMessages: {
     INVALID_OR_EXPIRED: 'OTP is either invalid or expired',
-    RESENT_MAX_LIMIT_EXAUSTED: 'All 3 attempts have been exhausted. Please try again after 5 minutes',
+    RESENT_MAX_LIMIT_EXHAUSTED: 'All 3 attempts have been exhausted. Please try again after 5 minutes',
     SIX_DIGITS: '6 digit OTP number required',
   },
   UILabels: {

@@ -3,7 +3,7 @@ import { signal } from '@angular/core';
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { BehaviorSubject, of, throwError } from 'rxjs';
-import { TwoFactorAuthenticationService } from '../../core/clients/two-factor-authentication-service';
+import { OneTimePasswordService } from '../../core/clients/one-time-password-service';
 import type { OtpStatus } from '../../core/records/users';
 import { LoginNavigationService } from '../../core/session/login-navigation-service';
 import { provideSession } from '../../core/session/provide-session';
@@ -45,7 +45,7 @@ describe('TwoFactorOtpComponent', () => {
         provideRouter([]),
         provideSession(),
         { provide: StoredState, useValue: stored },
-        { provide: TwoFactorAuthenticationService, useValue: passwords },
+        { provide: OneTimePasswordService, useValue: passwords },
         {
           provide: LoginNavigationService,
           useValue: { ...navigation, allVendorOrganizationStorage: [], unauthorizedModalMsg: signal('') },

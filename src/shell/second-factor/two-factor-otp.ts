@@ -4,7 +4,7 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { Router } from '@angular/router';
 import { firstValueFrom, map, type Observable, takeWhile, timer } from 'rxjs';
-import { type OtpChannels, TwoFactorAuthenticationService } from '../../core/clients/two-factor-authentication-service';
+import { type OtpChannels, OneTimePasswordService } from '../../core/clients/one-time-password-service';
 import { UserService } from '../../core/clients/user-service';
 import { AppConstants } from '../../core/records/app-constants';
 import {
@@ -17,7 +17,7 @@ import { AuthService } from '../../core/session/auth-service';
 import { LoginNavigationService } from '../../core/session/login-navigation-service';
 import { type LoggedInUser, StoredState } from '../../core/state/stored/stored-state';
 import { VendorSwitch } from '../../core/session/vendor-switch';
-import { TwoFactorAuthService } from '../../core/session/two-factor-auth-service';
+import { SecondFactorToken } from '../../core/session/second-factor-token';
 import { OrganizationMemberships } from '../../core/state/stored/organization-memberships';
 import { HeaderNavigationLogicService } from '../../core/state/frame/header-navigation-logic-service';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
@@ -38,8 +38,8 @@ const milliSecondTick = 1000;
   providers: [VendorSwitch],
 })
 export class TwoFactorOtpComponent {
-  private readonly passwords = inject(TwoFactorAuthenticationService);
-  private readonly secondFactor = inject(TwoFactorAuthService);
+  private readonly passwords = inject(OneTimePasswordService);
+  private readonly secondFactor = inject(SecondFactorToken);
   private readonly users = inject(UserService);
   private readonly memberships = inject(OrganizationMemberships);
   private readonly auth = inject(AuthService);
@@ -79,7 +79,7 @@ export class TwoFactorOtpComponent {
 
   protected readonly otpNoCtrl = new FormControl('', {
     nonNullable: true,
-    validators: [Validators.required, Validators.pattern(AppConstants.OtpNumberRegx)],
+    validators: [Validators.required, Validators.pattern(AppConstants.OtpNumberRegex)],
   });
   protected readonly twoFactorOtpFormGroup = new FormGroup({ otpNoCtrl: this.otpNoCtrl });
 
@@ -153,7 +153,7 @@ export class TwoFactorOtpComponent {
     const count = this.noOfRetryAttempts();
     const resent = `OTP has been resent (${count} out of ${this.noOfMaxRetryAttempts()})`;
     this.successOTPSentMessage.set(count > 0 ? resent : UIMessages.OTP_SENT_SUCCESSFULLY);
-    if (this.isLastAttempt()) this.errorOTPMessage.set(UIErrorMessages.RESENT_MAX_LIMIT_EXAUSTED);
+    if (this.isLastAttempt()) this.errorOTPMessage.set(UIErrorMessages.RESENT_MAX_LIMIT_EXHAUSTED);
   }
 
   /** Locks the resend and counts down, the first second at once. */

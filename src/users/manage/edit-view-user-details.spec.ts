@@ -41,7 +41,7 @@ describe('the details of a user', () => {
     const saves: (Subject<Answer<UserRecord>> & { user: UserRecord })[] = [];
     const users = {
       getUserByID: () => of({ data: structuredClone(user) }),
-      updateHealthSpecialist: (user: UserRecord) =>
+      updateUser: (user: UserRecord) =>
         (saves[saves.length] = Object.assign(new Subject<Answer<UserRecord>>(), { user })),
     };
     TestBed.configureTestingModule({

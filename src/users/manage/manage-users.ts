@@ -7,7 +7,7 @@ import { UserRoleLabel, UserStatus, VendorFeature } from '../../core/records/use
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { SharedSignals } from '../../core/state/frame/shared-signals';
 import { FeatureService } from '../../core/state/stored/feature-service';
-import { SharedComponentsModule } from '../../core/ui/shared-components';
+import { sharedComponents } from '../../core/ui/shared-components';
 import { UiKitModule } from '../../kit/angular';
 import { ProcedureSearchComponent } from '../../procedures/procedure-search';
 import { TagsComponent } from '../../tags/tags';
@@ -31,7 +31,7 @@ const modalWidths = { mobile: '20rem', tab: '35rem', desktop: '50rem' };
   selector: 'app-manageusers',
   host: { '[class.phone]': 'screen.isMobileView' },
   imports: [
-    ...SharedComponentsModule,
+    ...sharedComponents,
     UiKitModule,
     AdministratorListComponent,
     EnrollUserModalComponent,
@@ -113,10 +113,10 @@ export class ManageUsersComponent {
 
   protected onSelected(role: UserRoleLabel): void {
     this.tempSelectedUserRole.set(role);
-    if (!this.canDeactivate()) this.switcheToSelectedRole();
+    if (!this.canDeactivate()) this.switchToSelectedRole();
   }
 
-  protected switcheToSelectedRole(): void {
+  protected switchToSelectedRole(): void {
     const role = this.tempSelectedUserRole();
     const isSame = role === this.selectedOption();
     this.tempSelectedUserRole.set(undefined);

@@ -36,7 +36,7 @@ export class UserDetailsSession extends UserSession {
       save: (user) => {
         clear();
         const wanted = user.role === UserRole.Requester ? { ...user, associatedOrderForm: null } : user;
-        return users.updateHealthSpecialist(wanted).pipe(
+        return users.updateUser(wanted).pipe(
           map((answer) => answer?.data ?? user),
           // Administrators are on their own list, too.
           switchMap((saved) => from(stored.keepChanges(saved)).pipe(map(() => saved))),

@@ -13,7 +13,6 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { debounceTime, filter, finalize, type Observable, skip } from 'rxjs';
-import { AdminSharedService } from '../../core/clients/admin-shared-service';
 import { UserService } from '../../core/clients/user-service';
 import { type UserRecord, type UserRoleLabel, UserStatus } from '../../core/records/users';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
@@ -59,7 +58,6 @@ function rowOf(user: UserRecord): Row {
 })
 export class UserListComponent {
   private readonly users = inject(UserService);
-  private readonly administration = inject(AdminSharedService);
   private readonly notices = inject(VxuiNotificationService);
   private readonly stored = inject(StoredState);
   protected readonly screen = inject(ScreenMode);
@@ -144,12 +142,12 @@ export class UserListComponent {
 
   protected reInvite(user: UserRecord): void {
     this.inviting.set(null);
-    this.run(this.users.patchUserDetails(user.id), 'The invitation has been sent.', () => this.afterReInvite.emit());
+    this.run(this.users.inviteAgain(user.id), 'The invitation has been sent.', () => this.afterReInvite.emit());
   }
 
   protected delete(user: UserRecord): void {
     this.deleting.set(null);
-    const call = this.administration.deleteSerReqAndSpecialist(user.role, user.id);
+    const call = this.users.deleteUser(user.id, user.role);
     this.run(call, `${this.UserType()} deleted successfully`, () => this.isDeletedEvent.emit(user));
   }
 

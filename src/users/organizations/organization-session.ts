@@ -91,7 +91,7 @@ export class OrganizationSession extends TextSession<VendorOrganizationRecord, O
   /** Reads the profile, and what new users begin with where the organization has not decided otherwise. */
   read(): Observable<VendorOrganizationRecord> {
     return forkJoin([
-      this.utils.getdefaultData<OrganizationRoleSettings[]>('default-new-onboarded-user-settings'),
+      this.utils.getDefaultData<OrganizationRoleSettings[]>('default-new-onboarded-user-settings'),
       this.users.getAllVendorOrganization(),
     ]).pipe(
       map(([defaults, { data }]) => {

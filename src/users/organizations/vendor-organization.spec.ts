@@ -61,7 +61,7 @@ describe('app-vendor-organization', () => {
       providers: [
         provideRouter([]),
         { provide: VendorSwitch, useValue: { selectPrevious } },
-        { provide: UtilsService, useValue: { getdefaultData: () => of(defaults), getCountryList: () => of([[], []]) } },
+        { provide: UtilsService, useValue: { getDefaultData: () => of(defaults), getCountryList: () => of([[], []]) } },
         {
           provide: UserService,
           useValue: {

@@ -31,7 +31,7 @@ export abstract class OwnUserSession extends UserSession {
     const send = (wanted: UserRecord, loaded: UserRecord): Observable<unknown> =>
       wanted.role === UserRole.HealthSpecialist
         ? users.patchUser(wanted.id, wanted.role, new RecordDraft(loaded, wanted).changes())
-        : users.updateUser(wanted.id, wanted.role, wanted);
+        : users.updateUser(wanted);
     /** The frame shows the name, and the next page goes by the rest. */
     const store = async (saved: UserRecord): Promise<UserRecord> => {
       await stored.keepChanges(saved, keep?.(saved));

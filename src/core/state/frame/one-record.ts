@@ -14,12 +14,12 @@ export class OneRecord {
 
   /** Shows the record; with an edit icon to press in the header where narrow screens can edit it, too. */
   show(isEditable = false): void {
-    this.signals.diableEditFlag$.next(!isEditable);
+    this.signals.disableEditFlag$.next(!isEditable);
     this.signals.showAccessBarFlag$.next(false);
   }
 
   showList(): void {
-    this.signals.diableEditFlag$.next(false);
+    this.signals.disableEditFlag$.next(false);
     this.signals.showAccessBarFlag$.next(true);
   }
 }

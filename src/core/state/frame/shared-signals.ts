@@ -31,7 +31,7 @@ export class SharedSignals {
   readonly showCancelFlag$ = new BehaviorSubject(false);
   readonly showEditFlag$ = new BehaviorSubject(false);
   readonly showSaveFlag$ = new BehaviorSubject(false);
-  readonly diableEditFlag$ = new BehaviorSubject(false);
+  readonly disableEditFlag$ = new BehaviorSubject(false);
   readonly enrollButtonClickedFlag$ = new BehaviorSubject(false);
   /** True for Save, false for Cancel. */
   readonly headerProfileSaveCancelFlagEmitter = new Subject<boolean>();

@@ -95,7 +95,7 @@ export class AssignServiceRequestComponent implements OnInit {
       isEdit: ProcedureEditMode.DISABLE,
       label: '',
       shouldBeSorted: false,
-      procedureIdSufix: String(place),
+      procedureIdSuffix: String(place),
     })),
   );
   protected readonly healthSpecialistDetails = computed(() =>

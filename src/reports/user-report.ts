@@ -27,7 +27,7 @@ function cellOf(row: UserReportRow, { key }: ReportColumn): ReportCell {
     }
   `,
 })
-export class ValdrenReportComponent {
+export class UserReportComponent {
   private readonly service = inject(ReportService);
   private readonly filter = this.service.createFilter();
   private readonly columns = inject(ActivatedRoute).snapshot.data['table'] as ReportColumn[];
@@ -37,7 +37,7 @@ export class ValdrenReportComponent {
     filter: this.filter,
     columns: this.columns,
     id: ({ email }) => email,
-    read: () => this.service.getValdrenReportList(false),
+    read: () => this.service.getUserReport(false),
     cell: cellOf,
     sortKeys: { 'Invited Date': 'inviteddate', 'Enrolled Date': 'enrolleddate', Type: 'role' },
     changes: this.service.selectedFilter$,

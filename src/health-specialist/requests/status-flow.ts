@@ -1,5 +1,5 @@
-import type { ServiceRequest } from '../core/records/service-requests';
-import { ServiceRequestStatus, type WireStatus } from '../core/records/service-request-status';
+import type { ServiceRequest } from '../../core/records/service-requests';
+import { ServiceRequestStatus, type WireStatus } from '../../core/records/service-request-status';
 
 export interface StatusStep {
   label: string;

@@ -11,23 +11,23 @@ import {
   viewChild,
 } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { UserService } from '../core/clients/user-service';
-import { REJECTABLE_STATUSES, statusText } from '../core/records/service-request-status';
-import type { ServiceRequest } from '../core/records/service-requests';
-import { StoredState } from '../core/state/stored/stored-state';
-import { TzService } from '../core/time/tz-service';
-import { ContactSupportComponent } from '../core/ui/contact/contact-support';
-import { PhoneComponent } from '../core/ui/contact/phone';
-import { UnsetActiveDirective } from '../core/ui/directives/unset-active-directive';
-import { VxuiDrawerHeightFixDirective } from '../core/ui/directives/vxui-drawer-height-fix-directive';
-import { UiKitModule } from '../kit/angular';
-import { ChangeArrivalTimeComponent } from '../maps/change-arrival-time';
-import { HealthSpecialistRequestDetailsComponent } from './healthspecialist-request-details';
-import { openWhile } from '../core/ui/open-while';
-import { RejectServiceRequestComponent } from './reject-service-request';
-import { RequestCardComponent } from './request-card';
-import { sortServiceRequests } from './status-flow';
-import { UpdateServiceRequestStatusComponent } from './update-servicerequest-status';
+import { UserService } from '../../core/clients/user-service';
+import { REJECTABLE_STATUSES, statusText } from '../../core/records/service-request-status';
+import type { ServiceRequest } from '../../core/records/service-requests';
+import { StoredState } from '../../core/state/stored/stored-state';
+import { TzService } from '../../core/time/tz-service';
+import { ContactSupportComponent } from '../../core/ui/contact/contact-support';
+import { PhoneComponent } from '../../core/ui/contact/phone';
+import { UnsetActiveDirective } from '../../core/ui/directives/unset-active-directive';
+import { VxuiDrawerHeightFixDirective } from '../../core/ui/directives/vxui-drawer-height-fix-directive';
+import { UiKitModule } from '../../kit/angular';
+import { ChangeArrivalTimeComponent } from '../../maps/change-arrival-time';
+import { RequestDetailsComponent } from '../requests/request-details';
+import { openWhile } from '../../core/ui/open-while';
+import { RejectServiceRequestComponent } from '../requests/reject-service-request';
+import { RequestCardComponent } from '../requests/request-card';
+import { sortServiceRequests } from '../requests/status-flow';
+import { UpdateServiceRequestStatusComponent } from '../requests/update-servicerequest-status';
 
 /** A specialist's own requests as cards, with everything that can be done about them. */
 @Component({
@@ -37,7 +37,7 @@ import { UpdateServiceRequestStatusComponent } from './update-servicerequest-sta
     UiKitModule,
     ChangeArrivalTimeComponent,
     ContactSupportComponent,
-    HealthSpecialistRequestDetailsComponent,
+    RequestDetailsComponent,
     PhoneComponent,
     RejectServiceRequestComponent,
     RequestCardComponent,
@@ -57,14 +57,14 @@ export class ServiceRequestCardListComponent implements OnInit {
   private readonly statusDialog = viewChild.required(UpdateServiceRequestStatusComponent);
   private readonly arrivalDialog = viewChild.required(ChangeArrivalTimeComponent);
 
-  readonly servceRequestList = input<readonly ServiceRequest[] | null>();
+  readonly serviceRequestList = input<readonly ServiceRequest[] | null>();
   readonly isMobileView = input(false);
   readonly collapsed = input(true);
   /** The owner of the list is to read it again. */
   readonly refresh = output<void>();
 
   protected readonly statusText = statusText;
-  protected readonly requests = computed(() => sortServiceRequests(this.servceRequestList() ?? []));
+  protected readonly requests = computed(() => sortServiceRequests(this.serviceRequestList() ?? []));
   /** Moves on to the new record of the same request whenever the list was read again. */
   protected readonly selectedRequest = linkedSignal<ServiceRequest[], ServiceRequest | null>({
     source: this.requests,

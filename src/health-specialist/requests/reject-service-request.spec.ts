@@ -1,8 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { of, throwError } from 'rxjs';
-import { ServiceRequestService } from '../core/clients/service-request-service';
-import { StoredState } from '../core/state/stored/stored-state';
-import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
+import { ServiceRequestService } from '../../core/clients/service-request-service';
+import { StoredState } from '../../core/state/stored/stored-state';
+import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { RejectServiceRequestComponent } from './reject-service-request';
 
 it('rejects a request with a type alone, keeps the type after a failure and nothing after a success', async () => {

@@ -1,4 +1,4 @@
-import type { ServiceRequest } from '../core/records/service-requests';
+import type { ServiceRequest } from '../../core/records/service-requests';
 
 /** What the search among requests suggests: each requester once. */
 export function listRequesters(requests: readonly ServiceRequest[]): { id: string; name: string }[] {

@@ -1,10 +1,10 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, ElementRef, input, output, signal, type TemplateRef, viewChild } from '@angular/core';
-import { getFacilityAddressFromFormData, getFacilityFromFormData } from '../core/records/form-data';
-import { ServiceRequestConstants } from '../core/records/service-request-constants';
-import type { ServiceRequest } from '../core/records/service-requests';
-import { TitleCasePipe } from '../core/ui/pipes/title-case-pipe';
-import { UiKitModule } from '../kit/angular';
+import { getFacilityAddressFromFormData, getFacilityFromFormData } from '../../core/records/form-data';
+import { ServiceRequestConstants } from '../../core/records/service-request-constants';
+import type { ServiceRequest } from '../../core/records/service-requests';
+import { TitleCasePipe } from '../../core/ui/pipes/title-case-pipe';
+import { UiKitModule } from '../../kit/angular';
 import { shownMoments } from './appointment-moments';
 
 /**

@@ -13,25 +13,25 @@ import {
 import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
 import { catchError, EMPTY, filter, first, map, switchMap } from 'rxjs';
-import { contactAddress } from '../core/clients/address';
-import { UserService } from '../core/clients/user-service';
-import { getFacilityAddressFromFormData, getFacilityFromFormData, readRecord } from '../core/records/form-data';
-import { ServiceRequestConstants } from '../core/records/service-request-constants';
-import { statusText } from '../core/records/service-request-status';
-import type { ServiceRequest, ServiceRequestFormData } from '../core/records/service-requests';
-import { HistoryNavigationService } from '../core/session/history-navigation-service';
-import { PlatformService } from '../core/session/platform/platform-service';
-import { StoredState } from '../core/state/stored/stored-state';
-import { ScreenMode } from '../core/state/frame/screen-mode';
-import { TzService } from '../core/time/tz-service';
-import { PhoneComponent } from '../core/ui/contact/phone';
-import { MilesPipe } from '../core/ui/pipes/miles-pipe';
-import { TitleCasePipe } from '../core/ui/pipes/title-case-pipe';
-import { UiKitModule } from '../kit/angular';
-import { MapComponent } from '../maps/map';
-import { TrackComponent } from '../service-requests/tracking/track';
+import { contactAddress } from '../../core/clients/address';
+import { UserService } from '../../core/clients/user-service';
+import { getFacilityAddressFromFormData, getFacilityFromFormData, readRecord } from '../../core/records/form-data';
+import { ServiceRequestConstants } from '../../core/records/service-request-constants';
+import { statusText } from '../../core/records/service-request-status';
+import type { ServiceRequest, ServiceRequestFormData } from '../../core/records/service-requests';
+import { HistoryNavigationService } from '../../core/session/history-navigation-service';
+import { PlatformService } from '../../core/session/platform/platform-service';
+import { StoredState } from '../../core/state/stored/stored-state';
+import { ScreenMode } from '../../core/state/frame/screen-mode';
+import { TzService } from '../../core/time/tz-service';
+import { PhoneComponent } from '../../core/ui/contact/phone';
+import { MilesPipe } from '../../core/ui/pipes/miles-pipe';
+import { TitleCasePipe } from '../../core/ui/pipes/title-case-pipe';
+import { UiKitModule } from '../../kit/angular';
+import { MapComponent } from '../../maps/map';
+import { TrackComponent } from '../../service-requests/tracking/track';
 import { shownMoments } from './appointment-moments';
-import { PhonePageComponent } from './phone-page';
+import { PhonePageComponent } from '../phone-page';
 import { RequestSectionsComponent } from './request-sections';
 import { UpdateServiceRequestStatusComponent } from './update-servicerequest-status';
 
@@ -55,10 +55,10 @@ export function convertDurationToMinutes(duration: string): string {
     TrackComponent,
     UpdateServiceRequestStatusComponent,
   ],
-  templateUrl: './healthspecialist-request-details.html',
-  styleUrls: ['../core/ui/link.css', './healthspecialist-request-details.css'],
+  templateUrl: './request-details.html',
+  styleUrls: ['../../core/ui/link.css', './request-details.css'],
 })
-export class HealthSpecialistRequestDetailsComponent {
+export class RequestDetailsComponent {
   private readonly route = inject(ActivatedRoute);
   private readonly router = inject(Router);
   private readonly history = inject(HistoryNavigationService);

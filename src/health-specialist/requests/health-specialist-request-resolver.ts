@@ -1,10 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 import type { ActivatedRouteSnapshot, Resolve } from '@angular/router';
 import { catchError, map, type Observable, of, take } from 'rxjs';
-import { ServiceRequestFilter } from '../core/clients/service-request-filter';
-import { ServiceRequestService } from '../core/clients/service-request-service';
-import type { ServiceRequest } from '../core/records/service-requests';
-import { StoredState } from '../core/state/stored/stored-state';
+import { ServiceRequestFilter } from '../../core/clients/service-request-filter';
+import { ServiceRequestService } from '../../core/clients/service-request-service';
+import type { ServiceRequest } from '../../core/records/service-requests';
+import { StoredState } from '../../core/state/stored/stored-state';
 
 /** Finds the request that an address names among those of the signed-in specialist; null when it is not there. */
 @Injectable({ providedIn: 'root' })

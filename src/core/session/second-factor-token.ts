@@ -3,7 +3,7 @@ import { StoredState } from '../state/stored/stored-state';
 
 /** Keeps the token that a passed one-time password has earned; it counts for the rest of the sign-in. */
 @Injectable({ providedIn: 'root' })
-export class TwoFactorAuthService {
+export class SecondFactorToken {
   private readonly stored = inject(StoredState);
 
   setTwoFactorAccessToken(token: string): Promise<void> {

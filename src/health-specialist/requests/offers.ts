@@ -2,33 +2,33 @@ import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, effect, inject, linkedSignal, signal, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { finalize, firstValueFrom, map } from 'rxjs';
-import { CalendarExportHelper } from '../availability/calendar-export-helper';
-import { ServiceRequestFilter } from '../core/clients/service-request-filter';
-import { ServiceRequestService } from '../core/clients/service-request-service';
-import { UserService } from '../core/clients/user-service';
-import { expiredCredentials } from '../core/records/credentials';
-import { PageTitle } from '../core/records/routes';
-import type { ServiceRequest } from '../core/records/service-requests';
-import { UserRole } from '../core/records/users';
-import { StoredState } from '../core/state/stored/stored-state';
-import { ScreenMode } from '../core/state/frame/screen-mode';
-import { LoadingSpinner } from '../core/state/frame/loading-spinner';
-import { Device } from '../core/state/frame/device';
-import { ListPage } from '../core/state/lists/list-page';
-import { SharedDataService } from '../core/state/frame/shared-data-service';
-import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
-import { TzService } from '../core/time/tz-service';
-import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
-import { ContactSupportComponent } from '../core/ui/contact/contact-support';
-import { UnsetActiveDirective } from '../core/ui/directives/unset-active-directive';
-import { VxuiDrawerHeightFixDirective } from '../core/ui/directives/vxui-drawer-height-fix-directive';
-import { AddLengthPipe } from '../core/ui/pipes/add-length-pipe';
-import { ConvertToDatePipe } from '../core/ui/pipes/convert-to-date-pipe';
-import { SortByPipe } from '../core/ui/pipes/sort-by-pipe';
-import { UiKitModule } from '../kit/angular';
-import { HealthSpecialistRequestDetailsComponent } from './healthspecialist-request-details';
-import { openWhile } from '../core/ui/open-while';
-import { type AppliedFilter, PhoneFilterComponent } from './phone-filter';
+import { CalendarExportHelper } from '../../availability/calendar-export-helper';
+import { ServiceRequestFilter } from '../../core/clients/service-request-filter';
+import { ServiceRequestService } from '../../core/clients/service-request-service';
+import { UserService } from '../../core/clients/user-service';
+import { expiredCredentials } from '../../core/records/credentials';
+import { PageTitle } from '../../core/records/routes';
+import type { ServiceRequest } from '../../core/records/service-requests';
+import { UserRole } from '../../core/records/users';
+import { StoredState } from '../../core/state/stored/stored-state';
+import { ScreenMode } from '../../core/state/frame/screen-mode';
+import { LoadingSpinner } from '../../core/state/frame/loading-spinner';
+import { Device } from '../../core/state/frame/device';
+import { ListPage } from '../../core/state/lists/list-page';
+import { SharedDataService } from '../../core/state/frame/shared-data-service';
+import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
+import { TzService } from '../../core/time/tz-service';
+import { ComponentWrapperComponent } from '../../core/ui/component-wrapper';
+import { ContactSupportComponent } from '../../core/ui/contact/contact-support';
+import { UnsetActiveDirective } from '../../core/ui/directives/unset-active-directive';
+import { VxuiDrawerHeightFixDirective } from '../../core/ui/directives/vxui-drawer-height-fix-directive';
+import { AddLengthPipe } from '../../core/ui/pipes/add-length-pipe';
+import { ConvertToDatePipe } from '../../core/ui/pipes/convert-to-date-pipe';
+import { SortByPipe } from '../../core/ui/pipes/sort-by-pipe';
+import { UiKitModule } from '../../kit/angular';
+import { RequestDetailsComponent } from './request-details';
+import { openWhile } from '../../core/ui/open-while';
+import { type AppliedFilter, PhoneFilterComponent } from '../phone-filter';
 import { RequestCardComponent } from './request-card';
 import { RequestSearchComponent } from './request-search';
 import { listRequesters } from './requesters';
@@ -47,7 +47,7 @@ const sortBy = new SortByPipe();
     ComponentWrapperComponent,
     ContactSupportComponent,
     ConvertToDatePipe,
-    HealthSpecialistRequestDetailsComponent,
+    RequestDetailsComponent,
     PhoneFilterComponent,
     RequestCardComponent,
     RequestSearchComponent,
@@ -55,10 +55,10 @@ const sortBy = new SortByPipe();
     UnsetActiveDirective,
     VxuiDrawerHeightFixDirective,
   ],
-  templateUrl: './healthspecialist-request.html',
-  styleUrl: './healthspecialist-request.css',
+  templateUrl: './offers.html',
+  styleUrl: './offers.css',
 })
-export class HealthSpecialistRequestComponent {
+export class OffersComponent {
   private readonly requests = inject(ServiceRequestService);
   private readonly users = inject(UserService);
   private readonly zones = inject(TzService);
@@ -117,7 +117,7 @@ export class HealthSpecialistRequestComponent {
     });
   }
 
-  protected selectedrequester(searchText: string): void {
+  protected searchRequester(searchText: string): void {
     this.list.change({ searchText });
   }
 

@@ -10,9 +10,9 @@ export interface OtpChannels {
   phoneTrue: boolean;
 }
 
-/** The client of the one-time passwords; what a passed one has earned is kept by `TwoFactorAuthService`. */
+/** The client of the one-time passwords; what a passed one has earned is kept by `SecondFactorToken`. */
 @Injectable({ providedIn: 'root' })
-export class TwoFactorAuthenticationService {
+export class OneTimePasswordService {
   private readonly backend = inject(Backend);
 
   sendOneTimePassword({ emailTrue, phoneTrue }: OtpChannels): Observable<Answer<OtpStatus>> {

@@ -1,7 +1,7 @@
 import { Component, DestroyRef, effect, inject, input, output, signal, untracked } from '@angular/core';
-import { readInstant } from '../core/time/texts';
-import { MinuteSecondPipe } from '../core/ui/pipes/minute-second-pipe';
-import { UiKitModule } from '../kit/angular';
+import { readInstant } from '../../core/time/texts';
+import { MinuteSecondPipe } from '../../core/ui/pipes/minute-second-pipe';
+import { UiKitModule } from '../../kit/angular';
 
 /** Counts down between two moments, as a ring that fills. */
 @Component({

@@ -1,5 +1,5 @@
-import type { ServiceRequest } from '../core/records/service-requests';
-import { knownZone, readInstant, write } from '../core/time/texts';
+import type { ServiceRequest } from '../../core/records/service-requests';
+import { knownZone, readInstant, write } from '../../core/time/texts';
 
 interface ShownMoment {
   date: string;

@@ -1,11 +1,11 @@
 import { Component, computed, input } from '@angular/core';
-import type { OrderFormSectionKey } from '../core/records/order-forms';
-import type { CustomFieldValue, ServiceRequestFormData } from '../core/records/service-requests';
-import { ReadFieldComponent } from '../core/ui/read-field';
-import { UiKitModule } from '../kit/angular';
-import { type FieldUse, viewOf } from '../order-forms/field-use';
-import { OrderFieldComponent } from '../order-forms/order-field';
-import { type CatalogueField, ORDER_FORM_SECTIONS, requestFieldsOf } from '../order-forms/order-form-fields';
+import type { OrderFormSectionKey } from '../../core/records/order-forms';
+import type { CustomFieldValue, ServiceRequestFormData } from '../../core/records/service-requests';
+import { ReadFieldComponent } from '../../core/ui/read-field';
+import { UiKitModule } from '../../kit/angular';
+import { type FieldUse, viewOf } from '../../order-forms/field-use';
+import { OrderFieldComponent } from '../../order-forms/order-field';
+import { type CatalogueField, ORDER_FORM_SECTIONS, requestFieldsOf } from '../../order-forms/order-form-fields';
 
 type Stored = string | number | null | undefined | CustomFieldValue;
 

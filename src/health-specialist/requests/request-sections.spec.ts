@@ -1,4 +1,4 @@
-import type { ServiceRequestFormData } from '../core/records/service-requests';
+import type { ServiceRequestFormData } from '../../core/records/service-requests';
 import { shownSections } from './request-sections';
 
 const told = (form: object) =>

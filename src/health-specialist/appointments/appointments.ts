@@ -2,28 +2,28 @@ import { NgTemplateOutlet } from '@angular/common';
 import { afterNextRender, Component, computed, ElementRef, inject, Injector, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { catchError, EMPTY, map, switchMap } from 'rxjs';
-import { AvailabilityCalendarComponent } from '../availability/availability-calendar';
-import { CalendarComponent } from '../availability/calendar';
-import type { CalendarDateRange } from '../availability/calendar-date-range';
-import { CalendarLegendComponent } from '../availability/calendar-legend';
-import { AvailabilityService } from '../core/clients/availability-service';
-import { ServiceRequestFilter } from '../core/clients/service-request-filter';
-import { ServiceRequestService } from '../core/clients/service-request-service';
-import type { AvailabilityDates, AvailabilitySlot } from '../core/records/availability';
-import type { ServiceRequest } from '../core/records/service-requests';
-import { StoredState } from '../core/state/stored/stored-state';
-import { ListPage } from '../core/state/lists/list-page';
-import { ScreenMode } from '../core/state/frame/screen-mode';
-import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
-import { utcToLocalDateString } from '../core/time/appointment-times';
-import { CalendarService } from '../core/time/calendar-service';
-import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
-import { GetDateStringPipe } from '../core/ui/pipes/get-date-string-pipe';
-import { UiKitModule } from '../kit/angular';
+import { AvailabilityCalendarComponent } from '../../availability/availability-calendar';
+import { CalendarComponent } from '../../availability/calendar';
+import type { CalendarDateRange } from '../../availability/calendar-date-range';
+import { CalendarLegendComponent } from '../../availability/calendar-legend';
+import { AvailabilityService } from '../../core/clients/availability-service';
+import { ServiceRequestFilter } from '../../core/clients/service-request-filter';
+import { ServiceRequestService } from '../../core/clients/service-request-service';
+import type { AvailabilityDates, AvailabilitySlot } from '../../core/records/availability';
+import type { ServiceRequest } from '../../core/records/service-requests';
+import { StoredState } from '../../core/state/stored/stored-state';
+import { ListPage } from '../../core/state/lists/list-page';
+import { ScreenMode } from '../../core/state/frame/screen-mode';
+import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
+import { utcToLocalDateString } from '../../core/time/appointment-times';
+import { CalendarService } from '../../core/time/calendar-service';
+import { ComponentWrapperComponent } from '../../core/ui/component-wrapper';
+import { GetDateStringPipe } from '../../core/ui/pipes/get-date-string-pipe';
+import { UiKitModule } from '../../kit/angular';
 import { requestsWithin } from './appointments-range';
-import { type AppliedFilter, PhoneFilterComponent } from './phone-filter';
-import { RequestSearchComponent } from './request-search';
-import { listRequesters } from './requesters';
+import { type AppliedFilter, PhoneFilterComponent } from '../phone-filter';
+import { RequestSearchComponent } from '../requests/request-search';
+import { listRequesters } from '../requests/requesters';
 import { ServiceRequestCardListComponent } from './service-request-card-list';
 
 /** A specialist's appointments of a day, a week or a month; on phones also by the hour. */
@@ -124,7 +124,7 @@ export class AppointmentsComponent {
   }
 
   /** Opens and closes the calendar of the phone, and takes the keyboard along. */
-  protected toggleCalenderState(): void {
+  protected toggleCalendarState(): void {
     this.isCalendarOpen.update((isOpen) => !isOpen);
     const target = this.isCalendarOpen() ? this.dropDown : this.calendarIcon;
     afterNextRender(() => target()?.nativeElement.focus(), { injector: this.injector });
@@ -134,7 +134,7 @@ export class AppointmentsComponent {
     this.list.reload();
   }
 
-  protected selectedrequester(searchText: string): void {
+  protected searchRequester(searchText: string): void {
     this.list.change({ searchText });
   }
 

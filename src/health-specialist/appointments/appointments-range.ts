@@ -1,6 +1,6 @@
-import { type CalendarDateRange, dayOf } from '../availability/calendar-date-range';
-import { appointmentOf } from '../core/records/appointment-span';
-import type { ServiceRequest } from '../core/records/service-requests';
+import { type CalendarDateRange, dayOf } from '../../availability/calendar-date-range';
+import { appointmentOf } from '../../core/records/appointment-span';
+import type { ServiceRequest } from '../../core/records/service-requests';
 
 /**
  * The requests of a day, or of a week or month, by this device's days. A request belongs to a week when it begins or ends

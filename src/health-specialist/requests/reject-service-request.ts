@@ -1,16 +1,16 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, DestroyRef, computed, inject, input, linkedSignal, model, output, signal } from '@angular/core';
 import { finalize } from 'rxjs';
-import { CalendarExportHelper } from '../availability/calendar-export-helper';
-import { getErrorMessage } from '../core/clients/error-message';
-import { ServiceRequestService } from '../core/clients/service-request-service';
-import { reasonFault, reasonHint, RejectionReason } from '../core/records/reasons';
-import type { ServiceRequest } from '../core/records/service-requests';
-import { StoredState } from '../core/state/stored/stored-state';
-import { LoadingSpinner } from '../core/state/frame/loading-spinner';
-import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
-import { UiKitModule } from '../kit/angular';
-import { PhonePageComponent } from './phone-page';
+import { CalendarExportHelper } from '../../availability/calendar-export-helper';
+import { getErrorMessage } from '../../core/clients/error-message';
+import { ServiceRequestService } from '../../core/clients/service-request-service';
+import { reasonFault, reasonHint, RejectionReason } from '../../core/records/reasons';
+import type { ServiceRequest } from '../../core/records/service-requests';
+import { StoredState } from '../../core/state/stored/stored-state';
+import { LoadingSpinner } from '../../core/state/frame/loading-spinner';
+import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
+import { UiKitModule } from '../../kit/angular';
+import { PhonePageComponent } from '../phone-page';
 
 const types = Object.values(RejectionReason);
 

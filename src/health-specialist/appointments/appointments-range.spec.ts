@@ -1,4 +1,4 @@
-import type { ServiceRequest } from '../core/records/service-requests';
+import type { ServiceRequest } from '../../core/records/service-requests';
 import { requestsWithin } from './appointments-range';
 
 const request = (id: string, startDate?: string, endDate?: string) => ({ id, startDate, endDate }) as ServiceRequest;

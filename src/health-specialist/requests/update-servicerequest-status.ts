@@ -1,13 +1,13 @@
 import { Component, DestroyRef, computed, inject, input, output, signal } from '@angular/core';
 import { finalize, of, switchMap } from 'rxjs';
-import { ServiceRequestService } from '../core/clients/service-request-service';
-import { statusText } from '../core/records/service-request-status';
-import type { ServiceRequest } from '../core/records/service-requests';
-import { ScreenMode } from '../core/state/frame/screen-mode';
-import { LoadingSpinner } from '../core/state/frame/loading-spinner';
-import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
-import { UiKitModule } from '../kit/angular';
-import { openWhile } from '../core/ui/open-while';
+import { ServiceRequestService } from '../../core/clients/service-request-service';
+import { statusText } from '../../core/records/service-request-status';
+import type { ServiceRequest } from '../../core/records/service-requests';
+import { ScreenMode } from '../../core/state/frame/screen-mode';
+import { LoadingSpinner } from '../../core/state/frame/loading-spinner';
+import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
+import { UiKitModule } from '../../kit/angular';
+import { openWhile } from '../../core/ui/open-while';
 import { HealthSpecialistStatusFlow, type StatusStep } from './status-flow';
 
 /** Moves a request one step on: by a dialog, or on phones by a drawer in which a tap is enough. */

@@ -46,10 +46,10 @@ class AdministratorSession extends OwnUserSession {
     TextFieldsComponent,
   ],
   providers: [AdministratorSession],
-  templateUrl: './create-administrator.html',
+  templateUrl: './administrator-profile.html',
   styleUrl: './own-user.css',
 })
-export class CreateAdministratorComponent {
+export class AdministratorProfileComponent {
   private readonly router = inject(Router);
   private readonly features = inject(FeatureService);
   protected readonly screen = inject(ScreenMode);

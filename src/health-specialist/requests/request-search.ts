@@ -1,5 +1,5 @@
 import { Component, input, output } from '@angular/core';
-import { UiKitModule } from '../kit/angular';
+import { UiKitModule } from '../../kit/angular';
 
 /** The bar above the lists of a phone: a search that suggests requesters, and the way to the filter. */
 @Component({
