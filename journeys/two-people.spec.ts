@@ -1,0 +1,19 @@
+import type { Page } from '@playwright/test';
+import { signIn, test } from './fixtures.ts';
+import { people } from './two-people/people.ts';
+
+// Each room of the application has its records in a file of its own.
+const works = [...people];
+
+for (const work of works) {
+  test(`${work.record}: what two people do at once stays`, async ({ browser, baseURL }) => {
+    const open = async (name: string): Promise<Page> => {
+      const context = await browser.newContext({ baseURL });
+      const page = await context.newPage();
+      await signIn(page, name);
+      return page;
+    };
+    const [one, other] = await Promise.all(work.people.map(open));
+    await work.run(one!, other!);
+  });
+}
