@@ -141,6 +141,22 @@ describe('EditSession', () => {
     expect(saves[0]!.wanted).toEqual({ id: 'a', name: 'Anna', notes: ['Called'] });
   });
 
+  it('ends an edit of which nothing is left, once the user knows why', () => {
+    let stored: Person = { id: 'a', name: 'Ann' };
+    const { session, saves, type } = setUp({
+      read: () => of(stored),
+      rules: { told: ['name'] },
+      settle: (form, now) => void (form.name = now.name),
+    });
+    session.begin();
+    type('Anna');
+    stored = { id: 'a', name: 'Annika' };
+    session.save();
+    expect([saves.length, session.isEditing(), session.loaded()]).toEqual([0, false, stored]);
+    const [notice] = TestBed.inject(VxuiNotificationService).column();
+    expect(notice).toMatchObject({ messages: ['Meanwhile the name was changed to Annika.'] });
+  });
+
   it('keeps the edit open when the record cannot be read or is gone', () => {
     const failures = [new HttpErrorResponse({ status: 500 }), new HttpErrorResponse({ status: 404 })];
     let read = of<Person | undefined>({ id: 'a', name: 'Ann' });

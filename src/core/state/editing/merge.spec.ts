@@ -99,6 +99,15 @@ const cases: Case[] = [
     conflicts: ['Meanwhile the status was changed to Submitted.'],
     rules: { told: ['status'] },
   },
+  {
+    name: 'the same when both have changed it alike',
+    before: { status: 'Created' },
+    mine: { status: 'Confirmed' },
+    now: { status: 'Confirmed' },
+    result: { status: 'Confirmed' },
+    conflicts: ['Meanwhile the status was changed to Confirmed.'],
+    rules: { told: ['status'] },
+  },
 ];
 
 describe('merge', () => {

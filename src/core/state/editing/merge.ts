@@ -4,7 +4,7 @@ export interface MergeRules {
   readonly whole?: readonly string[];
   /** Members of one object that belong together, such as date, time and zone. */
   readonly together?: readonly (readonly string[])[];
-  /** Members of which the user is told whatever they were changed to, even without having changed them. */
+  /** Members of which the user is told whatever they were changed to, even without having changed them or to the same. */
   readonly told?: readonly string[];
 }
 
@@ -85,8 +85,7 @@ export function merge<T extends object>(before: T, mine: T, now: T, rules: Merge
 
   const both = (before: unknown, mine: unknown, now: unknown, path: string, member: string): unknown => {
     if (isSame(before, now)) return mine;
-    if (isSame(mine, now)) return now;
-    if (isSame(before, mine)) {
+    if (isSame(mine, now) || isSame(before, mine)) {
       if (told.has(member)) conflicts.push({ path, now });
       return now;
     }
