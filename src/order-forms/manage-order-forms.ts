@@ -1,6 +1,6 @@
 import { Component, computed, DestroyRef, ElementRef, inject, linkedSignal, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
-import { debounceTime, filter, map, skip, take } from 'rxjs';
+import { debounceTime, filter, map, type Observable, skip, take } from 'rxjs';
 import { UserService } from '../core/clients/user-service';
 import type { AssociatedUser, OrderForm, OrderFormFilter } from '../core/records/order-forms';
 import { UserRoleLabel } from '../core/records/users';
@@ -117,6 +117,11 @@ export class ManageOrderFormsComponent {
       .subscribe((search) => {
         if (search !== (this.list.query().search ?? '')) this.list.change({ search });
       });
+    this.list.follow(this.session as { stored$: Observable<OrderForm>; gone$: Observable<unknown> });
+    this.session.gone$.pipe(takeUntilDestroyed()).subscribe(() => {
+      // Nothing has been changed yet that could be copied.
+      if (!this.session.isEditing()) this.session.close();
+    });
     this.session.saved$.pipe(takeUntilDestroyed()).subscribe(() => {
       this.designer()?.resetFormPreview();
       this.list.reload();

@@ -1,6 +1,6 @@
 import { afterRenderEffect, Component, computed, ElementRef, inject, signal } from '@angular/core';
-import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
-import { catchError, map, merge, of } from 'rxjs';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { catchError, map, of } from 'rxjs';
 import { type OvelPreorderRequest, PreorderStatus } from '../core/records/pre-orders';
 import { ScreenMode } from '../core/state/frame/screen-mode';
 import { ListPage } from '../core/state/lists/list-page';
@@ -102,9 +102,7 @@ export class OvelPreordersComponent {
       host.querySelector('#preorderTable vx-table-row:not([slot])')?.scrollIntoView({ block: 'nearest' });
     });
 
-    merge(this.session.saved$, this.session.noted$)
-      .pipe(takeUntilDestroyed())
-      .subscribe((saved) => this.list.replace(saved));
+    this.list.follow(this.session);
   }
 
   /** Whether leaving the page would lose something. */

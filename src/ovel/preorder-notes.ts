@@ -12,14 +12,13 @@ import {
 import { finalize } from 'rxjs';
 import type { PreorderNote } from '../core/records/pre-orders';
 import { ScreenMode } from '../core/state/frame/screen-mode';
-import { RecordDraft } from '../core/state/editing/record-draft';
 import { StoredState } from '../core/state/stored/stored-state';
 import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { writeLocal } from '../core/time/texts';
 import { nextTurn } from '../core/ui/directives/next-turn';
 import { UiKitModule } from '../kit/angular';
 import { OvelService } from './ovel-service';
-import { PreorderSession, updateFailed } from './preorder-session';
+import { PreorderSession, updateFailure } from './preorder-session';
 
 const mostNotes = 50;
 
@@ -93,21 +92,17 @@ export class PreorderNotesComponent {
     const record = this.session.loaded();
     if (!record || !this.canSave()) return;
     this.add();
-    const notesList = this.notes()!;
-    const patch = new RecordDraft({ notesList: record.notesList }, { notesList: [...notesList] }).changes();
     this.isSaving.set(true);
-    this.ovel
-      .updateOvelOrderRequest(record.id, record.clientId, false, patch)
+    this.session
+      .addNotes(record, this.added())
       .pipe(finalize(() => this.isSaving.set(false)))
       .subscribe({
         next: () => {
           this.added.set([]);
-          if (this.id() === record.id) this.session.both((loaded) => void (loaded.notesList = [...notesList]));
-          this.session.noted$.next({ ...record, notesList: [...notesList] });
           this.close();
           this.session.notice.set({ message: 'Notes are added successfully.' });
         },
-        error: () => this.notices.showErrorNotification(updateFailed),
+        error: (error: unknown) => this.notices.showErrorNotification(updateFailure(error)),
       });
   }
 

@@ -57,6 +57,13 @@ export function offeredStatuses(loaded: PreorderStatus): readonly PreorderStatus
   return [loaded, ...(PREORDER_STEPS[loaded] ?? [])];
 }
 
+/** Somebody else has taken the pre-order further: a status that it cannot come to from there is no choice any more. */
+export function settlePreorder(edit: PreorderEdit, stored: OvelPreorderRequest): void {
+  const now = toEdit(stored);
+  if (!offeredStatuses(now.status).includes(edit.status)) edit.status = now.status;
+  if (!isCanceling(edit, stored)) Object.assign(edit, { reasonType: now.reasonType, reason: now.reason });
+}
+
 export function toEdit(record: OvelPreorderRequest): PreorderEdit {
   const { preOrderForm: form, ovelUserDetail, status } = record;
   const isCanceled = statusOf(record) === 'Canceled';

@@ -1,13 +1,23 @@
 import { inject, Injectable, signal, type WritableSignal } from '@angular/core';
-import { map, Subject, tap } from 'rxjs';
+import { map, type Observable, switchMap, tap } from 'rxjs';
+import { getErrorMessage } from '../core/clients/error-message';
 import { findRecord } from '../core/clients/find-record';
-import type { OvelPreorderRequest } from '../core/records/pre-orders';
+import type { OvelPreorderRequest, PreorderNote } from '../core/records/pre-orders';
 import { EditSession, type RecordEditor } from '../core/state/editing/edit-session';
 import { RecordDraft } from '../core/state/editing/record-draft';
 import { StoredState } from '../core/state/stored/stored-state';
 import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
+import { OvelRequestFilter } from './ovel-request-filter';
 import { OvelService } from './ovel-service';
-import { asStored, type PreorderEdit, preorderFaults, toEdit, toRecord } from './preorder-rules';
+import {
+  asStored,
+  type PreorderEdit,
+  preorderFaults,
+  preorderFieldIds,
+  settlePreorder,
+  toEdit,
+  toRecord,
+} from './preorder-rules';
 
 /** What was saved last. Each is a record of its own, so that the same words show again. */
 interface SavedNotice {
@@ -23,13 +33,20 @@ function preorderEditor(
   const user = inject(StoredState).user;
   return {
     id: ({ id }) => id,
-    read: ({ id }) =>
-      findRecord(id, (continuationToken) =>
+    read: ({ id, emailId }) => {
+      const list = (searchReq?: string) => (continuationToken: string | null) =>
         ovel
-          .getAllOvelRequestsWithCount({ pageLimit: 200, continuationToken, statusList: [], proceduresList: [] }, false)
-          .pipe(map(({ data, token }) => ({ data: data.preOrderRequestList, token }))),
-      ),
-    rules: { told: ['status'] },
+          .getAllOvelRequestsWithCount(
+            { ...new OvelRequestFilter(), pageLimit: 200, continuationToken, searchReq },
+            false,
+          )
+          .pipe(map(({ data, token }) => ({ data: data.preOrderRequestList, token })));
+      return findRecord(id, ...(emailId ? [list(emailId)] : []), list());
+    },
+    // Each save writes to a customer, who may have moved the appointment: the user has to know of both first.
+    rules: { told: ['status', 'appointmentDate', 'startTime'], together: [['appointmentDate', 'startTime']] },
+    settle: settlePreorder,
+    fieldOf: ({ path }) => preorderFieldIds[path.slice(1) as keyof PreorderEdit],
     toForm: toEdit,
     toWire: toRecord,
     faults: (form, loaded) => preorderFaults(form, loaded),
@@ -41,21 +58,23 @@ function preorderEditor(
         map(() => asStored(wanted, loaded, name, isUserToBeNotified)),
         tap({
           next: () => notice.set({ message: 'Preorder successfully updated.' }),
-          error: () => notices.showErrorNotification(updateFailed),
+          error: (error: unknown) => notices.showErrorNotification(updateFailure(error)),
         }),
       );
     },
   };
 }
 
-export const updateFailed = 'Preorder form update request failed.';
+/** That a change could not be stored, and why, as far as the service tells. */
+export function updateFailure(error: unknown): string {
+  return `Preorder form update request failed. ${getErrorMessage(error, '')}`.trim();
+}
 
 /** The pre-order that is chosen on the page, while it is read and edited. */
 @Injectable()
 export class PreorderSession extends EditSession<OvelPreorderRequest, PreorderEdit, boolean> {
+  private readonly ovel = inject(OvelService);
   readonly notice: WritableSignal<SavedNotice | undefined>;
-  /** The pre-order with the notes that were just saved. */
-  readonly noted$ = new Subject<OvelPreorderRequest>();
   /** Notes have been written that are not saved yet. */
   readonly hasNewNotes = signal(false);
 
@@ -66,5 +85,21 @@ export class PreorderSession extends EditSession<OvelPreorderRequest, PreorderEd
     const notice = signal<SavedNotice | undefined>(undefined);
     super(preorderEditor(notice));
     this.notice = notice;
+  }
+
+  /** Saves further notes beside the form, after those that others have written meanwhile. */
+  addNotes(record: OvelPreorderRequest, added: readonly PreorderNote[]): Observable<unknown> {
+    return this.readAnew(record).pipe(
+      switchMap((stored) => {
+        const notesList = [...(stored.notesList ?? []), ...added];
+        const patch = new RecordDraft({ notesList: stored.notesList }, { notesList }).changes();
+        return this.ovel.updateOvelOrderRequest(stored.id, stored.clientId, false, patch).pipe(
+          tap(() => {
+            if (this.loaded()?.id === stored.id) this.both((loaded) => void (loaded.notesList = notesList));
+            this.stored.next({ ...stored, notesList });
+          }),
+        );
+      }),
+    );
   }
 }

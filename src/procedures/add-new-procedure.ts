@@ -72,6 +72,8 @@ export class AddNewProcedureComponent {
   readonly selectedProcedureObj = input<Procedure>();
   readonly addedProcedureDetails = output<Procedure>();
   readonly procedureUpdated = output<Procedure>();
+  /** Somebody else has deleted it. */
+  readonly procedureGone = output<void>();
   readonly addNewProcNotification = output<NotificationModel>();
   readonly cancelAddProcModal = output<void>();
 
@@ -103,6 +105,11 @@ export class AddNewProcedureComponent {
       // The dialog is gone before the next effects run.
       tell();
       this.cancelAddProcModal.emit();
+    });
+    this.session.gone$.pipe(takeUntilDestroyed()).subscribe(() => {
+      if (!this.isPage) this.procedureGone.emit();
+      // Nothing has been typed yet that could be copied.
+      if (!this.session.isEditing()) this.cancel();
     });
   }
 

@@ -138,8 +138,10 @@ export class ManageProceduresComponent {
     this.openProcedure(this.catalogue.record(selected?.parentProcedure), selected);
   }
 
+  /** What was refused may have met something that nobody here knows of yet. */
   protected show(notice: NotificationModel): void {
     this.notifications.show(notice);
+    if (notice.notificationType === 'error') this.load();
   }
 
   protected keep(stored: Procedure): void {
@@ -218,7 +220,7 @@ export class ManageProceduresComponent {
   }
 
   /** Once there is a list, it stays when it cannot be read again. */
-  private load(isFirst = false): void {
+  protected load(isFirst = false): void {
     // An earlier answer may not know the last change yet.
     this.reading?.unsubscribe();
     this.reading = this.service
@@ -230,6 +232,7 @@ export class ManageProceduresComponent {
           this.pageDataState.setPageLoadSuccess();
           const [root] = this.catalogue.childrenOf(null);
           if (isFirst && root) this.chosen.set([root]);
+          for (const path of [this.chosen, this.trail]) path.update((refs) => this.knownOf(refs));
         },
         error: (error: unknown) => {
           console.error(error);
@@ -237,6 +240,12 @@ export class ManageProceduresComponent {
           else this.notices.showErrorNotification(error);
         },
       });
+  }
+
+  /** The way down as far as it is still there: somebody may have deleted the rest. */
+  private knownOf(path: readonly ProcedureRef[]): readonly ProcedureRef[] {
+    const end = path.findIndex((procedure) => !this.catalogue.record(procedure));
+    return end < 0 ? path : path.slice(0, end);
   }
 
   /** The bar of a narrow window adds, leads back, and opens the menu of what was tapped. */

@@ -20,6 +20,7 @@ import { EditSession } from '../../core/state/editing/edit-session';
 import { UtilsService } from '../../core/clients/utils-service';
 import { OrderFormService } from '../order-form-service';
 import { type DesignedForm, designedForm, formToSend, type FormRecord, newFormRecord } from './designed-form';
+import { designFieldOf, designRules, settleDesign, tellDesign } from './designed-together';
 import { designFaults, isDesignComplete } from './designer-fields';
 
 /** How a save has ended. */
@@ -44,7 +45,6 @@ export class OrderFormSession extends EditSession<FormRecord, DesignedForm> {
 
   /** The template of a new form is on its way. */
   readonly isLoading = signal(false);
-  readonly isSaving = signal(false);
   readonly notice = signal<SaveNotice | undefined>(undefined);
   /**
    * Of a stored form every fault shows at once: nobody could tell otherwise why it cannot be saved. Only the proximity may
@@ -53,7 +53,7 @@ export class OrderFormSession extends EditSession<FormRecord, DesignedForm> {
   readonly shownFaults = computed(() => {
     const [form, marks] = [this.form(), this.marks()];
     if (!form || !this.loaded()?.id) return marks;
-    return new Map([...this.faultsOf(form)].filter(([id]) => id !== 'proximity' || marks.has(id)));
+    return new Map([...marks, ...[...this.faultsOf(form)].filter(([id]) => id !== 'proximity' || marks.has(id))]);
   });
   /** Whether the form could be saved as it stands. */
   readonly isComplete = computed(() => {
@@ -67,10 +67,15 @@ export class OrderFormSession extends EditSession<FormRecord, DesignedForm> {
       toForm: designedForm,
       toWire: formToSend,
       faults: (form) => this.faultsOf(form),
-      read: ({ id }) =>
-        findRecord(id, (ContinuationToken) =>
-          this.service.getNextSetOfOrderForms({ MaxItemCount: 200, ContinuationToken }),
-        ),
+      read: ({ id, name }) => {
+        const list = (SearchFormName?: string) => (ContinuationToken: string | null) =>
+          this.service.getNextSetOfOrderForms({ MaxItemCount: 200, ContinuationToken, SearchFormName });
+        return findRecord(id, list(name), list());
+      },
+      rules: designRules,
+      settle: settleDesign,
+      fieldOf: designFieldOf,
+      tell: tellDesign,
       save: (wanted, loaded) => this.store(wanted as OrderForm, loaded),
     });
   }
@@ -113,13 +118,9 @@ export class OrderFormSession extends EditSession<FormRecord, DesignedForm> {
 
   private store(wanted: OrderForm, loaded: FormRecord): Observable<FormRecord> {
     return defer(() => {
-      this.isSaving.set(true);
       this.notice.set(undefined);
       return wanted.name === loaded.name ? of(null) : this.checkName(wanted.name);
-    }).pipe(
-      switchMap(() => (wanted.id ? this.replace(wanted) : this.add(wanted))),
-      finalize(() => this.isSaving.set(false)),
-    );
+    }).pipe(switchMap(() => (wanted.id ? this.replace(wanted) : this.add(wanted))));
   }
 
   private checkName(name: string): Observable<unknown> {

@@ -15,7 +15,7 @@ const submitted: OvelPreorderRequest = {
 
 describe('the update of a pre-order', () => {
   /** Cancels the pre-order and presses Update twice; `isEnabled` answers whether the customer may be told. */
-  async function update(isEnabled: () => Promise<boolean>) {
+  async function update(isEnabled: () => Promise<boolean>, stored = () => submitted) {
     const features = { isFeatureEnabled: isEnabled, tryAgain: () => {} };
     TestBed.configureTestingModule({
       providers: [
@@ -29,7 +29,11 @@ describe('the update of a pre-order', () => {
     fixture.componentRef.setInput('ovelRequestList', submitted);
     await fixture.whenStable();
     const session = TestBed.inject(PreorderSession);
+    const http = TestBed.inject(HttpTestingController);
+    const answerReading = () =>
+      http.expectOne(({ method }) => method === 'GET').flush({ data: { preOrderRequestList: [stored()] } });
     session.begin();
+    answerReading();
     session.edit((form) => Object.assign(form, { status: 'Canceled', reasonType: 'PatientIsNotInterested' }));
     await fixture.whenStable();
     const page = fixture.nativeElement as HTMLElement;
@@ -37,9 +41,8 @@ describe('the update of a pre-order', () => {
     button.click();
     button.click();
     await fixture.whenStable();
-    const http = TestBed.inject(HttpTestingController);
     const sent = () => http.match(({ method }) => method === 'PATCH').map(({ request }) => request.urlWithParams);
-    return { page, session, sent, fixture };
+    return { page, session, sent, answerReading, fixture };
   }
 
   it('sends nothing as long as nobody knows whether the customer may be told', async () => {
@@ -49,16 +52,42 @@ describe('the update of a pre-order', () => {
   });
 
   it('asks nobody where the organization does not have that, and is sent once', async () => {
-    const { sent } = await update(() => Promise.resolve(false));
+    const { sent, answerReading } = await update(() => Promise.resolve(false));
+    answerReading();
     expect(sent()).toEqual([expect.stringMatching(/OvelPreorderRequest\/p1\/\?clientId=c1&isUserToBeNotified=false$/)]);
   });
 
   it('waits for the answer, and sends it along', async () => {
-    const { page, sent, fixture } = await update(() => Promise.resolve(true));
+    const { page, sent, answerReading, fixture } = await update(() => Promise.resolve(true));
     expect(page.querySelector('#notification-modal')!.textContent).toContain('from Submitted to Canceled.');
     expect(sent()).toEqual([]);
     page.querySelector<HTMLElement>('#updateAndNotify')!.click();
+    answerReading();
     await fixture.whenStable();
     expect(sent()).toEqual([expect.stringContaining('isUserToBeNotified=true')]);
+  });
+
+  it('writes to no customer whose pre-order has moved on, before the user knows that', async () => {
+    let stored = submitted;
+    const { page, session, sent, answerReading, fixture } = await update(
+      () => Promise.resolve(true),
+      () => stored,
+    );
+    stored = { ...submitted, status: { currentStatus: 'Confirmed' }, startTime: '02:00 PM' };
+    page.querySelector<HTMLElement>('#updateAndNotify')!.click();
+    answerReading();
+    await fixture.whenStable();
+    expect([sent(), [...session.marks().values()]]).toEqual([
+      [],
+      ['Meanwhile the status was changed to Confirmed.', 'Meanwhile the start time was changed to 02:00 PM.'],
+    ]);
+    page.querySelector<HTMLElement>('#updatePreorder')!.click();
+    await fixture.whenStable();
+    expect(page.querySelector('#notification-modal')!.textContent).toContain('from Confirmed to Canceled.');
+    stored = { ...submitted, status: { currentStatus: 'Closed' } };
+    page.querySelector<HTMLElement>('#updateOnly')!.click();
+    answerReading();
+    // Nothing can be made of a closed one.
+    expect([sent(), session.isEditing(), session.loaded()]).toEqual([[], false, stored]);
   });
 });
