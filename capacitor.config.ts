@@ -10,6 +10,8 @@ const config: CapacitorConfig = {
   plugins: {
     // The phone sends the calls: a browser would refuse those to other hosts than the page's own.
     CapacitorHttp: { enabled: true },
+    // Pages are light, also when the phone is set to dark: clock and battery are dark on them.
+    SystemBars: { style: 'LIGHT' },
   },
 };
 

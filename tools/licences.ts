@@ -20,7 +20,12 @@ export function readLicences(list: string): Licence[] {
 
 const escape = (text: string): string => text.replace(/[&<>]/g, (sign) => `&#${sign.charCodeAt(0)};`);
 
-export function licencePage(licences: readonly Licence[]): string {
+interface PageOptions {
+  /** The phone app shows the page in its only window, and iPhones have no key that leads back. */
+  hasWayBack?: boolean;
+}
+
+export function licencePage(licences: readonly Licence[], { hasWayBack = false }: PageOptions = {}): string {
   const entries = licences.map(
     ({ name, kind, text }) =>
       `<details><summary>${escape(name)} <small>${escape(kind)}</small></summary><pre>${escape(text)}</pre></details>`,
@@ -34,7 +39,7 @@ summary { padding: .5rem 0; cursor: pointer; border-bottom: 1px solid #e2e7ed; }
 small { color: #3d5268; }
 pre { white-space: pre-wrap; font-size: .8125rem; }
 </style></head>
-<body><h1>Open source notices</h1>
+<body>${hasWayBack ? '<p><a href="../../">Back to Orvanta</a></p>' : ''}<h1>Open source notices</h1>
 <p>Orvanta contains the following packages. We thank the people who make them.</p>
 ${entries.join('\n')}
 </body></html>
@@ -42,7 +47,7 @@ ${entries.join('\n')}
 }
 
 /** Writes the page into the built application, beside the list from which it is made. */
-export function writeLicencePage(site: string): void {
+export function writeLicencePage(site: string, options?: PageOptions): void {
   const extra = [
     { name: 'Hanken Grotesk', kind: 'OFL-1.1', file: 'node_modules/@fontsource/hanken-grotesk/LICENSE' },
     { name: 'Tabler Icons', kind: 'MIT', file: 'node_modules/@tabler/icons-webfont/LICENSE' },
@@ -54,5 +59,5 @@ export function writeLicencePage(site: string): void {
   const list = readLicences(readFileSync(join(site, '3rdpartylicenses.txt'), 'utf8'));
   const folder = join(site, 'assets/ReadMeOSS');
   mkdirSync(folder, { recursive: true });
-  writeFileSync(join(folder, 'ReadMeOSS.html'), licencePage([...list, ...extra]));
+  writeFileSync(join(folder, 'ReadMeOSS.html'), licencePage([...list, ...extra], options));
 }

@@ -5,6 +5,8 @@ import { test } from 'node:test';
 import { root } from './run.ts';
 
 const read = (file: string) => readFileSync(join(root, file), 'utf8');
+const { dependencies, devDependencies } = JSON.parse(read('package.json')) as Record<string, Record<string, string>>;
+const plugins = Object.keys(dependencies!).filter((name) => /capacitor/.test(name) && name !== '@capacitor/core');
 
 test('both phone projects register the scheme of the links into the app', () => {
   const scheme = /MobileAppScheme: '(.+):\/\/'/.exec(read('src/core/records/app-constants.ts'))?.[1];
@@ -21,8 +23,6 @@ test('both phone projects register the scheme of the links into the app', () => 
 });
 
 test('both phone projects hold every plugin that the application uses', () => {
-  const { dependencies } = JSON.parse(read('package.json')) as { dependencies: Record<string, string> };
-  const plugins = Object.keys(dependencies).filter((name) => /capacitor/.test(name) && name !== '@capacitor/core');
   for (const file of ['android/capacitor.settings.gradle', 'ios/App/CapApp-SPM/Package.swift']) {
     const project = read(file);
     assert.deepEqual(
@@ -47,8 +47,7 @@ const permissions: Record<string, { android: string[]; ios: string[] }> = {
 };
 
 test('both phone projects ask for what the plugins need, and for nothing else', () => {
-  const { dependencies } = JSON.parse(read('package.json')) as { dependencies: Record<string, string> };
-  const needed = Object.entries(permissions).flatMap(([plugin, needs]) => (plugin in dependencies ? [needs] : []));
+  const needed = Object.entries(permissions).flatMap(([plugin, needs]) => (plugins.includes(plugin) ? [needs] : []));
   const manifest = read('android/app/src/main/AndroidManifest.xml');
   const asked = [...manifest.matchAll(/uses-permission android:name="android\.permission\.(\w+)"/g)].map(
     ([, name]) => name,
@@ -60,4 +59,21 @@ test('both phone projects ask for what the plugins need, and for nothing else', 
   const info = read('ios/App/App/Info.plist');
   for (const key of needed.flatMap(({ ios }) => ios))
     assert.match(info, new RegExp(`<key>${key}</key>\\s*<(string>\\w|array>)`));
+});
+
+test('project and plugins are made for the Capacitor in use', () => {
+  const versions = { ...dependencies, ...devDependencies };
+  const parts = ['core', 'cli', 'android', 'ios'].map((part) => versions[`@capacitor/${part}`]);
+  assert.equal(new Set(parts).size, 1, parts.join(', '));
+
+  // Each version of Capacitor has an Android Gradle plugin of its own, and the next major one refuses older builds.
+  const gradlePlugin = (file: string) => /com\.android\.tools\.build:gradle:([\d.]+)/.exec(read(file))?.[1];
+  const inUse = gradlePlugin('android/build.gradle');
+  assert.ok(inUse);
+  assert.equal(inUse, gradlePlugin('node_modules/@capacitor/android/capacitor/build.gradle'));
+  const major = (version?: string) => version?.split('.')[0];
+  assert.deepEqual(
+    plugins.filter((name) => major(gradlePlugin(`node_modules/${name}/android/build.gradle`)) !== major(inUse)),
+    [],
+  );
 });

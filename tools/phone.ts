@@ -1,4 +1,6 @@
-import { run } from './run.ts';
+import { join } from 'node:path';
+import { writeLicencePage } from './licences.ts';
+import { root, run } from './run.ts';
 
 /*
  * npm run phone     builds the application for phones and hands it to the projects in android/ and ios/
@@ -6,18 +8,26 @@ import { run } from './run.ts';
  * ORIGIN is the address of the deployment that the app works with.
  */
 
-const origin = new URL(process.env['ORIGIN'] ?? 'https://orvanta.example').origin;
+const address = URL.parse(process.env['ORIGIN'] ?? '');
+if (address?.protocol !== 'https:') {
+  console.error('ORIGIN has to name the deployment that the app works with, for instance https://orvanta.example.');
+  process.exit(1);
+}
 
-const steps: [file: string, args: string[]][] = [
-  [
-    'node_modules/@angular/cli/bin/ng.js',
-    ['build', 'orvanta', '--configuration=production,phone', `--define=PHONE_ORIGIN='${origin}'`, '--progress=false'],
-  ],
-  ['node_modules/@capacitor/cli/bin/capacitor', ['sync']],
-];
-
-for (const [file, args] of steps) {
+async function step(file: string, args: string[]): Promise<void> {
   const { code } = await run(file, args, { env: { NG_CLI_ANALYTICS: 'false' }, show: true });
   if (code !== 0) process.exit(code);
 }
-console.log(`The phone app works with ${origin}. Open the projects by "npx cap open android" and "npx cap open ios".`);
+
+console.log(`Building the phone app for ${address.origin}, which takes a minute or two …`);
+await step('node_modules/@angular/cli/bin/ng.js', [
+  'build',
+  'orvanta',
+  '--configuration=production,phone',
+  `--define=PHONE_ORIGIN='${address.origin}'`,
+  '--progress=false',
+]);
+writeLicencePage(join(root, 'dist/phone'), { hasWayBack: true });
+await step('node_modules/@capacitor/cli/bin/capacitor', ['sync']);
+console.log(`
+The phone app works with ${address.origin}. Open the projects by "npx cap open android" and "npx cap open ios".`);

@@ -9,6 +9,7 @@ import type { UserRecord } from '../../core/records/users';
 import { AuthService } from '../../core/session/auth-service';
 import { LoginNavigationService } from '../../core/session/login-navigation-service';
 import { type LoggedInUser, StoredState } from '../../core/state/stored/stored-state';
+import { isPhoneApp } from '../../core/state/frame/device';
 import { OrganizationMemberships } from '../../core/state/stored/organization-memberships';
 import { FeatureService } from '../../core/state/stored/feature-service';
 import { UiKitModule } from '../../kit/angular';
@@ -28,6 +29,10 @@ export class LoginPageComponent {
   protected readonly legalNotice = environment.legalNotice;
   protected readonly dsaLink = AppConstants.DigitalServicesActLink;
   protected readonly loginConstants = LoginConstants;
+  /** Browsers hand out the means to sign in over https only, and to pages of the machine itself. */
+  protected readonly isSecure = isSecureContext;
+  /** Its only window has to show what opens beside the page elsewhere. */
+  protected readonly isPhoneApp = isPhoneApp();
 
   private readonly router = inject(Router);
   private readonly auth = inject(AuthService);
