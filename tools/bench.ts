@@ -122,7 +122,7 @@ const screens = await run(
     '--ts-config=tsconfig.spec.json',
     '--include=**/*.bench.ts',
   ],
-  { env: { CHROME_BIN: chromium(), NG_CLI_ANALYTICS: 'false' } },
+  { env: { CHROME_BIN: chromium(), NG_CLI_ANALYTICS: 'false', NO_COLOR: '1', FORCE_COLOR: undefined } },
 );
 console.log(screens.code === 0 ? screens.output.match(/^.*\d ms$/gm)?.join('\n') : screens.output);
 process.exit(screens.code);

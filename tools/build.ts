@@ -13,7 +13,8 @@ import { join } from 'node:path';
 import { promisify } from 'node:util';
 import { brotliCompress, gzip } from 'node:zlib';
 import { writeLicencePage } from './licences.ts';
-import { root, run } from './run.ts';
+import { type Outcome, root, run } from './run.ts';
+import { showTime } from './show-time.ts';
 
 const inputs = ['src', 'angular.json', 'ngsw-config.json', 'package-lock.json', 'tsconfig.json', 'tsconfig.app.json'];
 
@@ -48,8 +49,11 @@ async function compress(folder: string): Promise<void> {
   );
 }
 
-/** Builds the application, or the kit's catalogue, unless it has been built from the very same sources. */
-export async function build(project: 'orvanta' | 'kit' = 'orvanta'): Promise<{ code: number; output: string }> {
+/**
+ * Builds the application, or the kit's catalogue, unless it has been built from the very same sources.
+ * `text` tells whoever waits for it what goes on.
+ */
+export async function build(project: 'orvanta' | 'kit' = 'orvanta', text?: string): Promise<Outcome> {
   const hash = createHash('sha256');
   for (const file of inputs.flatMap(sources)) hash.update(file.slice(root.length)).update(readFileSync(file));
   const wanted = hash.digest('hex');
@@ -60,6 +64,7 @@ export async function build(project: 'orvanta' | 'kit' = 'orvanta'): Promise<{ c
     mkdirSync(join(root, folder), { recursive: true });
     accessSync(join(root, folder), constants.W_OK);
   }
+  const end = text ? showTime(text) : undefined;
   // A build that fails may leave the former one in pieces.
   rmSync(mark, { force: true });
   const outcome = await run('node_modules/@angular/cli/bin/ng.js', ['build', project, '--progress=false']);
@@ -70,6 +75,7 @@ export async function build(project: 'orvanta' | 'kit' = 'orvanta'): Promise<{ c
     }
     writeFileSync(mark, wanted);
   }
+  end?.();
   return outcome;
 }
 

@@ -1,11 +1,14 @@
 import { spawn } from 'node:child_process';
 import { join } from 'node:path';
+import { setTimeout } from 'node:timers/promises';
 import { root } from './run.ts';
+import { welcome } from './welcome.ts';
 
 const port = process.env['PORT'] || '4200';
 const host = process.env['HOST'];
 const backendPort = String(Number(port) + 1);
 
+console.log('Building the application, which takes about a minute …');
 const children = [
   spawn(
     process.execPath,
@@ -15,7 +18,7 @@ const children = [
       '--watch-path=src/core/records',
       '--watch-path=src/core/time',
       '--watch-preserve-output',
-      join(root, 'backend/main.ts'),
+      join(root, 'tools/dev-backend.ts'),
     ],
     {
       cwd: root,
@@ -49,3 +52,10 @@ for (const child of children) {
     stop();
   });
 }
+
+// The address answers once the first build has passed.
+while (!(await fetch(`http://${host ?? 'localhost'}:${port}`).catch(() => undefined))?.ok) {
+  if (children.some(({ exitCode, signalCode }) => (exitCode ?? signalCode) !== null)) process.exit();
+  await setTimeout(500);
+}
+console.log(welcome(`http://localhost:${port}`));

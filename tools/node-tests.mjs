@@ -3,6 +3,9 @@ import { run } from 'node:test';
 
 let passed = 0;
 let failed = 0;
+/** What each file has written, to be shown if one of its tests fails. */
+const written = new Map();
+const failedFiles = new Set();
 const stream = run({
   files: process.argv.slice(2),
   concurrency: true,
@@ -14,10 +17,12 @@ stream.on('test:pass', ({ details }) => {
 stream.on('test:fail', ({ name, file, details }) => {
   if (details.type === 'suite' && details.error?.failureType === 'subtestsFailed') return;
   failed += 1;
+  failedFiles.add(file);
   console.log(`✖ ${name} (${file})\n${details.error?.cause?.stack ?? details.error}`);
 });
-stream.on('test:stderr', ({ message }) => process.stdout.write(message));
+stream.on('test:stderr', ({ file, message }) => written.set(file, (written.get(file) ?? '') + message));
 stream.on('end', () => {
+  for (const file of failedFiles) process.stdout.write(written.get(file) ?? '');
   console.log(`${passed} passed, ${failed} failed`);
   process.exitCode = failed ? 1 : 0;
 });

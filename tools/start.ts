@@ -1,14 +1,7 @@
 import { createServer } from 'node:net';
 import { fail, readSettings, type ServerSettings, StartFailure, startServer } from '../backend/server.ts';
 import { build } from './build.ts';
-
-const people = [
-  ['Ada Quinn', 'administrator'],
-  ['Rita Song', 'requester'],
-  ['Hana Berg', 'health specialist'],
-  ['Olga Reed', 'administrator with pre-orders'],
-  ['Bea Wong', 'requester with remote scanning'],
-];
+import { welcome } from './welcome.ts';
 
 /** Nobody should wait for a build only to read that the port is taken. */
 function refuseTakenPort({ port, host }: ServerSettings): Promise<void> {
@@ -25,20 +18,12 @@ function refuseTakenPort({ port, host }: ServerSettings): Promise<void> {
 try {
   const settings = readSettings(process.env);
   await refuseTakenPort(settings);
-  const built = await build();
+  const built = await build('orvanta', 'Building the application, which takes about a minute');
   if (built.code !== 0) {
     console.error(built.output);
     throw new StartFailure('The application could not be built. See the lines above.');
   }
-  const address = await startServer(settings);
-  console.log(`
-Orvanta is ready: ${address}
-
-Press Login and pick a person, for instance
-${people.map(([name, role]) => `  ${name!.padEnd(11)} ${role}`).join('\n')}
-
-E-mails, SMS and one-time passwords: ${address}/outside/mailbox
-`);
+  console.log(welcome(await startServer(settings)));
 } catch (error) {
   fail(error);
 }

@@ -79,7 +79,7 @@ async function unitTests(files: string[]): Promise<Result> {
     'orvanta',
     '--no-watch',
     '--no-progress',
-    '--reporters=default',
+    '--reporters=minimal',
     '--reporters=tools/unit-report.ts',
   ];
   if (folders.length) {
@@ -102,21 +102,33 @@ function retriedBelow({ suites = [], specs }: Suite): string[] {
   return [...here.map(({ title }) => title), ...suites.flatMap(retriedBelow)];
 }
 
-async function journeys(files: string[]): Promise<Result[]> {
-  const built = await build();
-  const results = [check('build', built)];
-  if (built.code !== 0) return results;
+async function journeys(files: string[]): Promise<Result> {
   const file = join(reports, 'journeys.json');
-  const outcome = await run('node_modules/@playwright/test/cli.js', ['test', '-c', 'journeys', ...files], {
-    env: { ...env, PLAYWRIGHT_JSON_OUTPUT_FILE: file },
-  });
+  const outcome = await run(
+    'node_modules/@playwright/test/cli.js',
+    ['test', '-c', 'journeys', '--reporter=dot,json', ...files],
+    {
+      env: { ...env, PLAYWRIGHT_JSON_OUTPUT_FILE: file },
+    },
+  );
   const result = report<{ stats: { expected: number; unexpected: number; flaky: number }; suites: Suite[] }>(file);
   const { expected = 0, flaky = 0, unexpected = 0 } = result?.stats ?? {};
-  results.push({
+  return {
     ...counted('journeys', outcome, expected + flaky, unexpected),
     retried: result?.suites.flatMap(retriedBelow),
-  });
-  return results;
+  };
+}
+
+const results: Result[] = [];
+
+/** Tells of a part as soon as it has ended; of those that pass only the numbers. */
+async function tell(part: Promise<Result>): Promise<Result> {
+  const result = await part;
+  const { name, passed, failed, output } = result;
+  if (failed) console.log(`\n── ${name} ──\n${output.trim()}\n`);
+  console.log(`${name}: ${passed} passed, ${failed} failed`);
+  results.push(result);
+  return result;
 }
 
 for (const folder of folders) {
@@ -130,23 +142,20 @@ mkdirSync(reports, { recursive: true });
 const unit = below('src/**/*.spec.ts');
 const backend = below('{backend,tools}/**/*.test.ts');
 const whole = below('journeys/**/*.spec.ts');
-const nothing: Promise<Result[]> = Promise.resolve([]);
-const one = async (result: Promise<Result>): Promise<Result[]> => [await result];
 
-const results = (
-  await Promise.all([
-    folders.length ? nothing : one(types()),
-    one(lint()),
-    unit.length ? one(unitTests(unit)) : nothing,
-    backend.length ? one(backendTests(backend)) : nothing,
-    whole.length ? journeys(whole) : nothing,
-  ])
-).flat();
-
-for (const result of results) {
-  if (result.failed) console.log(`\n── ${result.name} ──\n${result.output}`);
+async function journeysOfTheBuild(): Promise<void> {
+  const built = await tell(build().then((outcome) => check('build', outcome)));
+  if (!built.failed) await tell(journeys(whole));
 }
-for (const { name, passed, failed } of results) console.log(`${name}: ${passed} passed, ${failed} failed`);
+
+await Promise.all([
+  folders.length ? undefined : tell(types()),
+  tell(lint()),
+  unit.length ? tell(unitTests(unit)) : undefined,
+  backend.length ? tell(backendTests(backend)) : undefined,
+  whole.length ? journeysOfTheBuild() : undefined,
+]);
+
 const retried = results.flatMap((result) => result.retried ?? []);
 if (retried.length) console.log(`\nPassed only when run again:\n  ${retried.join('\n  ')}`);
 rmSync(reports, { recursive: true, force: true });
