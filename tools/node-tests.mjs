@@ -1,4 +1,5 @@
 // Runs tests of Node.js and closes with one line that counts them.
+import { resolve } from 'node:path';
 import { run } from 'node:test';
 
 let passed = 0;
@@ -7,7 +8,8 @@ let failed = 0;
 const written = new Map();
 const failedFiles = new Set();
 const stream = run({
-  files: process.argv.slice(2),
+  // Failures name files by their whole path, and what is written by the one given here.
+  files: process.argv.slice(2).map((file) => resolve(file)),
   concurrency: true,
   execArgv: ['--disable-warning=ExperimentalWarning'],
 });
