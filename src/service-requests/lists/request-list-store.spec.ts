@@ -109,6 +109,9 @@ describe('RequestListStore', () => {
 
   it('reads nothing anew while a request is edited, unless its edits are given up', () => {
     const { list, reads, answer, poll, session } = setUp();
+    vi.spyOn(TestBed.inject(ServiceRequestService), 'getServiceRequestById').mockImplementation((id) =>
+      of({ data: request(id) }),
+    );
     answer('ab');
     session.begin();
     TestBed.tick();
