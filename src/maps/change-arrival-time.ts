@@ -1,9 +1,10 @@
-import { booleanAttribute, Component, computed, inject, input, signal } from '@angular/core';
-import { finalize } from 'rxjs';
+import { booleanAttribute, Component, computed, DestroyRef, inject, input, output, signal } from '@angular/core';
+import { EMPTY, finalize, switchMap } from 'rxjs';
 import { ServiceRequestService } from '../core/clients/service-request-service';
 import type { ServiceRequest } from '../core/records/service-requests';
 import { StoredState } from '../core/state/stored/stored-state';
 import { LoadingSpinner } from '../core/state/frame/loading-spinner';
+import { OwnRequest } from '../core/state/editing/own-request';
 import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { instantOf, readTime, write, writeInstant } from '../core/time/texts';
 import { UiKitModule } from '../kit/angular';
@@ -57,6 +58,8 @@ export function readArrival(time: string, isSoon = false): { moment?: Temporal.I
 })
 export class ChangeArrivalTimeComponent {
   private readonly requests = inject(ServiceRequestService);
+  private readonly own = inject(OwnRequest);
+  private readonly destroyRef = inject(DestroyRef);
   private readonly spinner = inject(LoadingSpinner);
   private readonly notices = inject(VxuiNotificationService);
   private readonly stored = inject(StoredState);
@@ -64,6 +67,8 @@ export class ChangeArrivalTimeComponent {
   readonly selectedRequest = input<ServiceRequest | null>();
   /** The specialist is on the way: an arrival half a day later is a slip. */
   readonly isSoon = input(false, { transform: booleanAttribute });
+  /** The request has moved on. */
+  readonly refused = output<void>();
 
   protected readonly isOpen = openWhile(this.selectedRequest);
   private readonly presetTime = signal('');
@@ -96,9 +101,17 @@ export class ChangeArrivalTimeComponent {
       status: 'Arrived',
       statusChangeTimestamp: writeInstant(moment),
     } as const;
-    this.requests
-      .updateServiceRequestStatus(update, request.id)
-      .pipe(finalize(() => this.spinner.hide()))
+    // Sent once the work has begun, it would put the request back.
+    this.own
+      .isAsSeen({ ...request, status: 'Arrived' })
+      .pipe(
+        switchMap((isAsSeen) => {
+          if (isAsSeen) return this.requests.updateServiceRequestStatus(update, request.id);
+          if (!this.destroyRef.destroyed) this.refused.emit();
+          return EMPTY;
+        }),
+        finalize(() => this.spinner.hide()),
+      )
       .subscribe({
         next: () => this.notices.showSuccessNotification('Arrival Time updated successfully'),
         error: (error: unknown) => {

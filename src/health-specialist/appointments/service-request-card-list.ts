@@ -77,7 +77,7 @@ export class ServiceRequestCardListComponent implements OnInit {
   protected readonly isActive = signal(false);
   protected readonly isMenuOpen = signal(false);
   protected readonly showRequestDetailsScreen = openWhile(this.selectedRequest);
-  protected readonly showRejectRequestScreen = openWhile(this.selectedRequest);
+  protected readonly showRejectRequestScreen = openWhile(this.canReject);
   protected readonly selectedPhoneNumber = signal<string | undefined>(undefined);
 
   ngOnInit(): void {

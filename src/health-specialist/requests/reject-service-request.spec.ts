@@ -5,13 +5,20 @@ import { StoredState } from '../../core/state/stored/stored-state';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { RejectServiceRequestComponent } from './reject-service-request';
 
+const label = 'Changed by somebody else';
+
 it('rejects a request with a type alone, keeps the type after a failure and nothing after a success', async () => {
   const rejectServiceRequest = vi.fn();
+  const request = { id: '7', requesterId: 'rita', status: 'Assigned' };
+  const readOwn = vi.fn(() => of({ data: [request] }));
   const notices = { showSuccessNotification: vi.fn(), showErrorNotification: vi.fn() };
   const user = { id: 'hana', firstName: 'Hana', lastName: 'Berg' };
   TestBed.configureTestingModule({
     providers: [
-      { provide: ServiceRequestService, useValue: { rejectServiceRequest } },
+      {
+        provide: ServiceRequestService,
+        useValue: { rejectServiceRequest, getServiceRequestOfHealthSpecialist: readOwn },
+      },
       { provide: VxuiNotificationService, useValue: notices },
       { provide: StoredState, useValue: { user: () => user } },
     ],
@@ -20,7 +27,7 @@ it('rejects a request with a type alone, keeps the type after a failure and noth
   const element = fixture.nativeElement as HTMLElement;
   document.body.append(element);
   const { componentRef, componentInstance: dialog } = fixture;
-  componentRef.setInput('selectedRequest', { id: '7', requesterId: 'rita' });
+  componentRef.setInput('selectedRequest', request);
   const rejected = vi.fn();
   dialog.rejectSuccess.subscribe(rejected);
   await fixture.whenStable();
@@ -58,8 +65,13 @@ it('rejects a request with a type alone, keeps the type after a failure and noth
   await choose('Heavy Traffic');
   expect([button.disabled, field.error, field.hint]).toEqual([false, false, '10-500 characters']);
 
-  rejectServiceRequest.mockReturnValue(throwError(() => ({ status: 500 })));
   await write('  Stuck in the tunnel ');
+  readOwn.mockReturnValueOnce(of({ data: [{ ...request, status: 'Arrived' }] }));
+  button.click();
+  expect(notices.showErrorNotification).toHaveBeenCalledWith('Meanwhile the status was changed to Arrived.', label);
+  expect([rejectServiceRequest.mock.calls.length, dialog.showRejectScreen()]).toEqual([0, true]);
+
+  rejectServiceRequest.mockReturnValue(throwError(() => ({ status: 500 })));
   await send();
   const rejection = { healthSpecialistId: 'hana', healthSpecialistFirstName: 'Hana', healthSpecialistLastName: 'Berg' };
   expect(rejectServiceRequest).toHaveBeenLastCalledWith('7', 'rita', {

@@ -1,6 +1,6 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, DestroyRef, computed, inject, input, linkedSignal, model, output, signal } from '@angular/core';
-import { finalize } from 'rxjs';
+import { EMPTY, finalize, switchMap } from 'rxjs';
 import { CalendarExportHelper } from '../../availability/calendar-export-helper';
 import { getErrorMessage } from '../../core/clients/error-message';
 import { ServiceRequestService } from '../../core/clients/service-request-service';
@@ -8,6 +8,7 @@ import { reasonFault, reasonHint, RejectionReason } from '../../core/records/rea
 import type { ServiceRequest } from '../../core/records/service-requests';
 import { StoredState } from '../../core/state/stored/stored-state';
 import { LoadingSpinner } from '../../core/state/frame/loading-spinner';
+import { OwnRequest } from '../../core/state/editing/own-request';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { UiKitModule } from '../../kit/angular';
 import { PhonePageComponent } from '../phone-page';
@@ -29,6 +30,7 @@ const types = Object.values(RejectionReason);
 })
 export class RejectServiceRequestComponent {
   private readonly requests = inject(ServiceRequestService);
+  private readonly own = inject(OwnRequest);
   private readonly spinner = inject(LoadingSpinner);
   private readonly notices = inject(VxuiNotificationService);
   private readonly stored = inject(StoredState);
@@ -39,7 +41,7 @@ export class RejectServiceRequestComponent {
   readonly isMobileView = input(false);
   readonly showRejectScreen = model(false);
   readonly rejectSuccess = output<void>();
-  /** The request stays: it may have moved on meanwhile. */
+  /** The request stays: it has moved on, or may have. */
   readonly refused = output<void>();
 
   protected readonly types = types;
@@ -74,9 +76,17 @@ export class RejectServiceRequestComponent {
       reasonType,
       reason,
     };
-    this.requests
-      .rejectServiceRequest(request.id, request.requesterId, rejection)
-      .pipe(finalize(() => this.spinner.hide()))
+    this.own
+      .isAsSeen(request)
+      .pipe(
+        switchMap((isAsSeen) => {
+          if (isAsSeen) return this.requests.rejectServiceRequest(request.id, request.requesterId, rejection);
+          // The reason stays for another press, as long as the request can still be handed back.
+          if (!this.destroyRef.destroyed) this.refused.emit();
+          return EMPTY;
+        }),
+        finalize(() => this.spinner.hide()),
+      )
       .subscribe({
         next: () => {
           this.notices.showSuccessNotification('Service request has been successfully rejected');

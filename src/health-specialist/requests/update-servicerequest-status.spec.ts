@@ -10,7 +10,9 @@ const refused = (errorMessage: string) => throwError(() => ({ status: 400, error
 describe('app-update-servicerequest-status', () => {
   async function open(status: string, width: number) {
     const calls: unknown[] = [];
+    const selectedRequest = { id: '7', status, healthSpecialistId: 'hana', requesterId: 'rita' };
     const service = {
+      getServiceRequestOfHealthSpecialist: vi.fn(() => of({ data: [selectedRequest] })),
       updateServiceRequestStatus: vi.fn((body: object, id: string) => (calls.push([id, body]), of(''))),
       updateMileage: vi.fn((...ids: string[]) => (calls.push(ids), of(''))),
     };
@@ -25,7 +27,6 @@ describe('app-update-servicerequest-status', () => {
     const fixture = TestBed.createComponent(UpdateServiceRequestStatusComponent);
     const element = fixture.nativeElement as HTMLElement;
     document.body.append(element);
-    const selectedRequest = { id: '7', status, healthSpecialistId: 'hana', requesterId: 'rita' };
     fixture.componentRef.setInput('selectedRequest', selectedRequest);
     const saved = vi.fn();
     fixture.componentInstance.saveSuccess.subscribe(saved);
@@ -101,6 +102,18 @@ describe('app-update-servicerequest-status', () => {
     await press('On the way');
     expect([saved.mock.calls.length, outdated.mock.calls.length, isOpen()]).toEqual([1, 1, false]);
     expect(notices.showErrorNotification).toHaveBeenCalledTimes(2);
+    expect(notices.showSuccessNotification).not.toHaveBeenCalled();
+  });
+
+  it.each([
+    ['has moved on', [{ id: '7', status: 'Completed' }], 'Meanwhile the status was changed to Completed.'],
+    ['is with somebody else', [], 'The service request is no longer assigned to you.'],
+  ])('never puts a request back that %s', async (_what, data, text) => {
+    const { service, notices, calls, outdated, press, isOpen } = await open('Arrived', 390);
+    service.getServiceRequestOfHealthSpecialist.mockReturnValue(of({ data: data as never[] }));
+    await press('Started');
+    expect([calls, outdated.mock.calls.length, isOpen()]).toEqual([[], 1, false]);
+    expect(notices.showErrorNotification).toHaveBeenCalledExactlyOnceWith(text, 'Changed by somebody else');
     expect(notices.showSuccessNotification).not.toHaveBeenCalled();
   });
 });

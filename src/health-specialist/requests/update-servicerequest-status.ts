@@ -1,10 +1,11 @@
 import { Component, DestroyRef, computed, inject, input, output, signal } from '@angular/core';
-import { finalize, of, switchMap } from 'rxjs';
+import { EMPTY, finalize, of, switchMap } from 'rxjs';
 import { ServiceRequestService } from '../../core/clients/service-request-service';
 import { statusText } from '../../core/records/service-request-status';
 import type { ServiceRequest } from '../../core/records/service-requests';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { LoadingSpinner } from '../../core/state/frame/loading-spinner';
+import { OwnRequest } from '../../core/state/editing/own-request';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { UiKitModule } from '../../kit/angular';
 import { openWhile } from '../../core/ui/open-while';
@@ -58,6 +59,7 @@ import { HealthSpecialistStatusFlow, type StatusStep } from './status-flow';
 })
 export class UpdateServiceRequestStatusComponent {
   private readonly requests = inject(ServiceRequestService);
+  private readonly own = inject(OwnRequest);
   protected readonly screen = inject(ScreenMode);
   private readonly spinner = inject(LoadingSpinner);
   private readonly notices = inject(VxuiNotificationService);
@@ -65,7 +67,7 @@ export class UpdateServiceRequestStatusComponent {
 
   readonly selectedRequest = input<ServiceRequest | null>();
   readonly saveSuccess = output<void>();
-  /** The step was refused: the request may have moved on meanwhile. */
+  /** The step was not taken: the request has moved on, or may have. */
   readonly refused = output<void>();
 
   protected readonly steps = HealthSpecialistStatusFlow;
@@ -104,9 +106,10 @@ export class UpdateServiceRequestStatusComponent {
     let isMoved = false;
     this.spinner.show('Updating...');
     // A page that is left meanwhile does not stop this: the request is on its way then, and its mileage belongs to it.
-    this.requests
-      .updateServiceRequestStatus(update, id)
+    this.own
+      .isAsSeen(request)
       .pipe(
+        switchMap((isAsSeen) => (isAsSeen ? this.requests.updateServiceRequestStatus(update, id) : EMPTY)),
         switchMap(() => {
           isMoved = true;
           return step.status === 'OnTheWay' ? this.requests.updateMileage(id, healthSpecialistId) : of(null);

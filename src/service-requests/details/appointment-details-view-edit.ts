@@ -1,7 +1,7 @@
 import { Component, computed, inject } from '@angular/core';
 import type { ServiceRequestDurationType } from '../../core/records/order-forms';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
-import { appointmentTexts } from '../../core/time/appointment-times';
+import { appointmentTexts, setAppointmentStartEnd } from '../../core/time/appointment-times';
 import { TzService } from '../../core/time/tz-service';
 import { ConvertTimeZonePipe } from '../../core/ui/pipes/convert-time-zone-pipe';
 import { SetValueInTimePickerPipe } from '../../core/ui/pipes/set-value-in-time-picker-pipe';
@@ -104,9 +104,12 @@ export class AppointmentDetailsViewEditComponent {
     });
   }
 
-  /** An appointment is judged as a whole: whoever moves its start may have to move its end. */
+  /** An appointment is judged and moved as a whole: whoever moves its start may have to move its end. */
   private edit(change: Parameters<RequestSession['edit']>[0]): void {
-    this.session.edit(change);
+    this.session.edit((request) => {
+      change(request);
+      setAppointmentStartEnd(request);
+    });
     appointmentFields(this.isShift()).forEach((field) => this.session.leave(this.id(field)));
   }
 }

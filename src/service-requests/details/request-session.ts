@@ -7,9 +7,12 @@ import type { ServiceRequest } from '../../core/records/service-requests';
 import { LoadingSpinner } from '../../core/state/frame/loading-spinner';
 import { SharedSignals } from '../../core/state/frame/shared-signals';
 import { EditSession, type RecordEditor } from '../../core/state/editing/edit-session';
+import { changedLabel } from '../../core/state/editing/merge';
+import { toldStatus } from '../../core/state/editing/moved-on';
 import { NotificationElementSettings } from '../../core/state/frame/notification-element-settings';
 import { UtilsService } from '../../core/clients/utils-service';
 import { type DetailsUse, mayEditCrucialFields } from './crucial-fields';
+import { conflictField, keepCrucialFields, requestRules, tellConflict } from './request-conflicts';
 import { editedRequest, proceduresId, requestFaults, type RequestForm, requestForm } from './request-editor';
 import { readOrderView, readRequest } from './request-defaults';
 import { hasOpenField } from './request-fields';
@@ -47,6 +50,11 @@ export class RequestSession extends EditSession<ServiceRequest, RequestForm> {
     if (this.isEditable() && this.loaded()?.status !== 'Cancelled') super.begin();
   }
 
+  protected override mayEdit(request: ServiceRequest): boolean {
+    if (request.status === 'Cancelled') this.notices.showErrorNotification(toldStatus(request), changedLabel);
+    return this.isEditable() && request.status !== 'Cancelled';
+  }
+
   override save(): boolean {
     const isSaved = super.save();
     if (!isSaved) this.notices.showErrorNotification(this.marks().get(proceduresId) ?? 'Please enter valid input');
@@ -81,6 +89,10 @@ function requestEditor(
     toForm: requestForm,
     toWire: editedRequest,
     faults: (form, loaded, left) => requestFaults(form, loaded, left, use),
+    rules: requestRules,
+    fieldOf: conflictField,
+    tell: tellConflict,
+    settle: (form, stored) => keepCrucialFields(form, stored, use),
     save(wanted, loaded) {
       outcome.setNotificationParam('', '', '', false);
       spinner.show('Updating');

@@ -1,4 +1,4 @@
-import { computed, Directive, inject, linkedSignal } from '@angular/core';
+import { computed, Directive, inject, linkedSignal, untracked } from '@angular/core';
 import { catchError, EMPTY, finalize, tap } from 'rxjs';
 import { getErrorMessage } from '../../core/clients/error-message';
 import { buildProcedureHierarchy, type LinkedProcedure, ProcedureEditMode } from '../../core/records/procedures';
@@ -30,10 +30,11 @@ export abstract class RequestViewEdit {
   protected readonly headFields = computed(() => this.headFieldsOf(this.session.loaded()));
 
   protected readonly chosenProcedures = computed(() => this.session.form()?.procedures ?? []);
-  /** What is ticked at first. The list keeps the ticks itself while the user goes on. */
+  /** What is ticked at first, and once the request was read anew. The list keeps the ticks itself while the user goes on. */
   protected readonly selectedProcedureList = linkedSignal(() => {
     this.session.isEditing();
-    return (this.session.loaded()?.procedures ?? []).map(buildProcedureHierarchy);
+    this.session.loaded();
+    return untracked(this.chosenProcedures).map(buildProcedureHierarchy);
   });
   protected readonly allSelectedProceduresSelect = computed(() =>
     this.session.editCrucialFields()

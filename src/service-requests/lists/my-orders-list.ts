@@ -26,6 +26,7 @@ import { RequestPaneFrameComponent } from './request-pane-frame';
         (selectedRequest)="list().choose($event)"
         (endReached)="list().more()"
         (isCancelledEvent)="session.outcome.show($event)"
+        (readAnew)="list().update($event)"
       />
       @if (list().isRequestShown()) {
         <my-orders-view-edit details />

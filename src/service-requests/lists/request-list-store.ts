@@ -171,6 +171,12 @@ export class RequestListStore {
     this.page.reload();
   }
 
+  /** Shows a request as it was just read beside an edit; without one, the whole list is read again. */
+  update(request: ServiceRequest | undefined): void {
+    if (request) this.page.replace(request);
+    else this.page.reload();
+  }
+
   /** Takes progress and outcome of a deletion. What is gone cannot stay chosen. */
   tellDeletion(notice: NotificationModel): void {
     this.deletion.show(notice);

@@ -8,10 +8,12 @@ import {
   input,
   linkedSignal,
   output,
+  type OutputEmitterRef,
   signal,
   viewChild,
+  type WritableSignal,
 } from '@angular/core';
-import { finalize, type Observable } from 'rxjs';
+import { EMPTY, finalize, map, type Observable, switchMap } from 'rxjs';
 import { getErrorMessage } from '../../core/clients/error-message';
 import { ServiceRequestService } from '../../core/clients/service-request-service';
 import {
@@ -23,11 +25,14 @@ import {
 import type { CancellationDetails, ServiceRequest } from '../../core/records/service-requests';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { NotificationModel } from '../../core/state/frame/notification-element-settings';
+import { changedLabel } from '../../core/state/editing/merge';
+import { movedOn } from '../../core/state/editing/moved-on';
 import { ListEndDirective } from '../../core/ui/directives/list-end-directive';
 import { nextTurn } from '../../core/ui/directives/next-turn';
 import { type RowBlock, rowBlocks } from '../../core/ui/row-blocks';
 import { UiKitModule } from '../../kit/angular';
 import { VxMenuItemProxy } from '../../kit/angular/vx-menu-item-proxy';
+import { readOrderView } from '../details/request-defaults';
 import { creatingPatchDoc } from '../details/request-patch';
 import { StatusMarkComponent } from '../tracking/status-mark';
 import { CancelDialogComponent } from './cancel-dialog';
@@ -54,6 +59,15 @@ interface Row {
   cells: string[];
   lines: string[];
   isRejected: boolean;
+}
+
+/** What can be done about a request from its row, after a dialog. */
+interface Step {
+  name: string;
+  statuses: readonly WireStatus[];
+  dialog: WritableSignal<ServiceRequest | null>;
+  told: OutputEmitterRef<NotificationModel>;
+  call: (now: ServiceRequest) => Observable<unknown>;
 }
 
 interface Menu {
@@ -89,6 +103,9 @@ export abstract class RequestRows {
   /** Progress and outcome; a notice without its flag takes the former one away. */
   readonly isDeletedEvent = output<NotificationModel>();
   readonly isCancelledEvent = output<NotificationModel>();
+
+  /** A request as it is stored now; without one the whole list is out of date. */
+  readonly readAnew = output<ServiceRequest | undefined>();
 
   protected abstract readonly columns: readonly RequestColumn[];
   /** The heading of a request on phones, and the lines below it. */
@@ -151,40 +168,69 @@ export abstract class RequestRows {
   }
 
   cancelRecord(request: ServiceRequest, details: CancellationDetails): void {
-    this.cancelling.set(null);
-    if (!this.isAllowed(request, CANCELLABLE_STATUSES, 'cancelled')) return;
-    const patch = creatingPatchDoc(request, { ...request, status: 'Cancelled', cancellationDetails: details });
-    const call = this.requests.updateServiceRequest(request.id, request.requesterId, patch);
-    this.run(call, 'cancelled', (notice) => this.isCancelledEvent.emit(notice));
+    this.take(request, {
+      name: 'cancelled',
+      statuses: CANCELLABLE_STATUSES,
+      dialog: this.cancelling,
+      told: this.isCancelledEvent,
+      call: (now) => {
+        const patch = creatingPatchDoc(now, { ...now, status: 'Cancelled', cancellationDetails: details });
+        return this.requests.updateServiceRequest(now.id, now.requesterId, patch);
+      },
+    });
   }
 
   deleteRecord(request: ServiceRequest): void {
-    this.deleting.set(null);
-    if (!this.isAllowed(request, DELETABLE_STATUSES, 'deleted')) return;
-    const call = this.requests.deleteServiceRequest(request.requesterId, request.id);
-    this.run(call, 'deleted', (notice) => this.isDeletedEvent.emit(notice));
-  }
-
-  private isAllowed({ status }: ServiceRequest, statuses: readonly WireStatus[], step: string): boolean {
-    const isAllowed = statuses.includes(status);
-    if (!isAllowed) this.message.set(`Service request cannot be ${step} as it is ${statusQueryText(status)}.`);
-    return isAllowed;
-  }
-
-  private run(call: Observable<unknown>, step: string, tell: (notice: NotificationModel) => void): void {
-    // The dialog may still take the second click of a double click.
-    if (this.showLoader()) return;
-    this.showLoader.set(true);
-    tell(new NotificationModel());
-    const show = (notificationLabel: string, notificationType: string, notificationMsg: string): void => {
-      if (!this.destroyRef.destroyed)
-        tell({ notificationLabel, notificationType, notificationMsg, notificationFlg: true });
-    };
-    // The call goes on when these rows make way for another list, which then shows its result.
-    call.pipe(finalize(() => this.showLoader.set(false))).subscribe({
-      next: () => show('Success', 'confirmation', `Service request ${step} successfully`),
-      error: (error: unknown) => show('Error', 'error', getErrorMessage(error)),
+    this.take(request, {
+      name: 'deleted',
+      statuses: DELETABLE_STATUSES,
+      dialog: this.deleting,
+      told: this.isDeletedEvent,
+      call: ({ id, requesterId }) => this.requests.deleteServiceRequest(requesterId, id),
     });
+  }
+
+  private isAllowed({ status }: ServiceRequest, { name, statuses, dialog }: Step): boolean {
+    const isAllowed = statuses.includes(status);
+    if (isAllowed) return true;
+    dialog.set(null);
+    this.message.set(`Service request cannot be ${name} as it is ${statusQueryText(status)}.`);
+    return false;
+  }
+
+  /** Takes a step with a request that still stands where the user has seen it, or else after another press. */
+  private take(request: ServiceRequest, step: Step): void {
+    // The dialog may still take the second click of a double click.
+    if (this.showLoader() || !this.isAllowed(request, step)) return;
+    this.showLoader.set(true);
+    const tell = (notice: NotificationModel): void => {
+      if (!this.destroyRef.destroyed) step.told.emit(notice);
+    };
+    const show = (notificationLabel: string, notificationType: string, notificationMsg: string): void =>
+      tell({ notificationLabel, notificationType, notificationMsg, notificationFlg: true });
+    tell(new NotificationModel());
+    // The call goes on when these rows make way for another list, which then shows its result.
+    this.requests
+      .getServiceRequestById(request.id, request.requesterId)
+      .pipe(
+        map(({ data }) => readOrderView(data)),
+        switchMap((now) => {
+          const text = movedOn(request, now);
+          step.dialog.set(text ? now : null);
+          if (!text) return step.call(now);
+          if (!this.destroyRef.destroyed) this.readAnew.emit(now);
+          if (this.isAllowed(now, step)) show(changedLabel, 'error', text);
+          return EMPTY;
+        }),
+        finalize(() => this.showLoader.set(false)),
+      )
+      .subscribe({
+        next: () => show('Success', 'confirmation', `Service request ${step.name} successfully`),
+        error: (error: unknown) => {
+          show('Error', 'error', getErrorMessage(error));
+          if (!this.destroyRef.destroyed) this.readAnew.emit(undefined);
+        },
+      });
   }
 
   private row(request: ServiceRequest): Row {

@@ -34,11 +34,16 @@ import { ServiceRequestListViewComponent } from './service-request-list-view';
         (endReached)="list().more()"
         (isDeletedEvent)="list().tellDeletion($event)"
         (isCancelledEvent)="session.outcome.show($event)"
+        (readAnew)="list().update($event)"
       />
       @if (list().isRequestShown()) {
         <service-request-view-edit #view details (assigned)="list().reload()">
           <ng-template let-request>
-            <app-assign-service-request [requesterInput]="request" (isAssignEvent)="view.outcome.show($event)" />
+            <app-assign-service-request
+              [requesterInput]="request"
+              (isAssignEvent)="view.outcome.show($event)"
+              (readAnew)="list().update($event)"
+            />
           </ng-template>
         </service-request-view-edit>
       }

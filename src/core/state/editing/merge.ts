@@ -142,6 +142,9 @@ export function merge<T extends object>(before: T, mine: T, now: T, rules: Merge
   return { record, conflicts };
 }
 
+/** The heading above what somebody else has changed. */
+export const changedLabel = 'Changed by somebody else';
+
 /** "startTime" as a text says it: "start time". */
 function wordsOf(name: string): string {
   return name.replace(/(?<=[a-z])([A-Z])/g, (capital) => ` ${capital.toLowerCase()}`);

@@ -19,14 +19,12 @@ import { UserService } from '../../../core/clients/user-service';
 import type { Answer } from '../../../core/records/answers';
 import { AppConstants } from '../../../core/records/app-constants';
 import { ProcedureEditMode } from '../../../core/records/procedures';
-import type {
-  PartialMatchResult,
-  ServiceRequest,
-  ServiceRequestOrderView,
-} from '../../../core/records/service-requests';
+import type { PartialMatchResult, ServiceRequest } from '../../../core/records/service-requests';
 import { type UserRecord, UserRole } from '../../../core/records/users';
 import { ScreenMode } from '../../../core/state/frame/screen-mode';
 import { NotificationModel } from '../../../core/state/frame/notification-element-settings';
+import { changedLabel } from '../../../core/state/editing/merge';
+import { movedOn } from '../../../core/state/editing/moved-on';
 import { TitleCasePipe } from '../../../core/ui/pipes/title-case-pipe';
 import { UiKitModule } from '../../../kit/angular';
 import { ProcedureListComponent } from '../../../procedures/procedure-list';
@@ -64,6 +62,8 @@ export class AssignServiceRequestComponent implements OnInit {
 
   readonly requesterInput = input.required<ServiceRequest>();
   readonly isAssignEvent = output<NotificationModel>();
+  /** The request as it is stored now; without one the owner's list is out of date. */
+  readonly readAnew = output<ServiceRequest | undefined>();
 
   /** As the administrator knows it. */
   private readonly request = linkedSignal(() => this.requesterInput());
@@ -220,11 +220,12 @@ export class AssignServiceRequestComponent implements OnInit {
     this.isAssignEvent.emit(new NotificationModel());
     this.isAssigning.set(true);
     const { id: requestId, requesterId } = this.request();
-    // The service would take the request away from whoever has got it meanwhile.
+    // The service would take the request away from whoever has got it meanwhile, or has set off with it.
     const call = this.requests.getServiceRequestById(requestId, requesterId).pipe(
-      switchMap(({ data }) => {
-        if (this.isTaken(data)) return EMPTY;
-        const assignment = { HealthSpecialistId: id, ServiceRequest: this.request() };
+      map(({ data }) => readOrderView(data)),
+      switchMap((now) => {
+        if (this.hasMovedOn(now)) return EMPTY;
+        const assignment = { HealthSpecialistId: id, ServiceRequest: now };
         return isForced
           ? this.requests.forcefullyAssignHealthSpecialistToServiceRequest(assignment)
           : this.requests.assignHealthSpecialistToServiceRequest(assignment);
@@ -239,21 +240,23 @@ export class AssignServiceRequestComponent implements OnInit {
         // The backend speaks to the specialist here.
         const text = getErrorMessage(error).replace('Availability Component error occured = ', '');
         this.tell('Error', text.replace('to you', 'to the health specialist'));
+        if (!this.destroyRef.destroyed) this.readAnew.emit(undefined);
       },
     });
   }
 
-  /** Says that somebody else has assigned the request meanwhile. Whoever has read it may assign it again. */
-  private isTaken(present: ServiceRequestOrderView): boolean {
-    const { healthSpecialistId } = present;
-    if (!healthSpecialistId || healthSpecialistId === this.request().healthSpecialistId) return false;
-    this.request.set(readOrderView(present));
+  /** Says what has become of the request meanwhile. Whoever has read it may assign it all the same. */
+  private hasMovedOn(now: ServiceRequest): boolean {
+    const text = movedOn(this.request(), now);
+    if (!text) return false;
+    this.request.set(now);
     this.isAssigning.set(false);
-    this.tell('Error', `The service request has been assigned to ${healthSpecialistId} meanwhile.`);
+    this.tell(changedLabel, text);
+    if (!this.destroyRef.destroyed) this.readAnew.emit(now);
     return true;
   }
 
-  private tell(notificationLabel: 'Success' | 'Error', notificationMsg: string): void {
+  private tell(notificationLabel: 'Success' | 'Error' | typeof changedLabel, notificationMsg: string): void {
     if (this.destroyRef.destroyed) return;
     const notificationType = notificationLabel === 'Success' ? 'confirmation' : 'error';
     this.isAssignEvent.emit({ notificationLabel, notificationMsg, notificationType, notificationFlg: true });

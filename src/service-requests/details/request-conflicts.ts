@@ -1,0 +1,87 @@
+import type { OrderFormFieldKey, OrderFormSectionKey } from '../../core/records/order-forms';
+import type { ServiceRequest } from '../../core/records/service-requests';
+import { type Conflict, conflictText, isSame, type MergeRules } from '../../core/state/editing/merge';
+import { toldStatus } from '../../core/state/editing/moved-on';
+import { readTime, write } from '../../core/time/texts';
+import { appointmentFields } from '../../order-forms/appointment-rules';
+import { ORDER_FORM_SECTIONS, orderFormFieldId, requestFieldsOf } from '../../order-forms/order-form-fields';
+import { type DetailsUse, mayEditCrucialFields } from './crucial-fields';
+import { fieldLabel } from './field-values';
+import { proceduresId, type RequestForm, requestForm } from './request-editor';
+import { requestFields } from './request-fields';
+
+const timeFields = [...appointmentFields(false), ...appointmentFields(true)];
+const moments = ['startDate', 'startTime', 'endDate', 'endTime'] as const;
+const durationType = 'serviceRequestDurationType';
+
+/** An appointment is one value: its days, its times and whether it is a shift. */
+export const requestRules: MergeRules = { together: [[...moments, ...timeFields, durationType]] };
+
+/** The field of a section that a path leads to. */
+function fieldAt(path: string) {
+  const [, root, section, key] = path.split('/');
+  const isSection = root === 'formDataObj' && ORDER_FORM_SECTIONS.some((each) => each.key === section);
+  if (!isSection || !key) return undefined;
+  return { section: section as OrderFormSectionKey, key: key as OrderFormFieldKey };
+}
+
+/** The element that shows what a conflict is about. */
+export function conflictField({ path }: Conflict): string | undefined {
+  if (path === '/status') return 'dropdown-services';
+  if (path.startsWith('/procedures')) return proceduresId;
+  if (path.startsWith('/facilityLocation')) return orderFormFieldId('orderingFacility', 'address');
+  const place = fieldAt(path);
+  const field = place && requestFieldsOf(place.section).find(({ key }) => key === place.key);
+  return field && requestFields.id(field);
+}
+
+/** What has been changed meanwhile, in the words of the page. Nothing where another conflict tells the same. */
+export function tellConflict({ path, now }: Conflict, request: ServiceRequest): string {
+  const to = (value: unknown, name: string) => conflictText({ path, now: value }, name);
+  const [, root = ''] = path.split('/');
+  if (root === 'status') return toldStatus({ status: String(now) });
+  if (root === 'procedures') return to({}, 'procedures');
+  if (root === 'facilityLocation') return to((now as ServiceRequest['facilityLocation'])?.address, 'address');
+  if (root === durationType) {
+    const { shiftBasedRequest } = (now as ServiceRequest[typeof durationType]) ?? {};
+    return to(shiftBasedRequest ? 'shift-based' : 'procedure-based', 'duration');
+  }
+  if (moments.some((name) => name === root)) return '';
+  const place = fieldAt(path);
+  const field = place && requestFieldsOf(place.section).find(({ key }) => key === place.key);
+  if (!field) return conflictText({ path, now });
+  if (field.kind !== 'date' && field.kind !== 'time') {
+    const value = typeof now === 'object' ? (now as { value?: string } | null)?.value : now;
+    return to(value, fieldLabel(request, field) || field.label.toLowerCase());
+  }
+  // The fields of the duration type that is not in use are empty.
+  const time = field.kind === 'time' ? readTime(String(now)) : null;
+  return now ? to(time ? write(time, 'hh:mm A') : now, field.label.toLowerCase()) : '';
+}
+
+/**
+ * Procedures, appointment and place stay as they are stored once they may no longer be changed; says so where the user has
+ * changed them. The rest of the edit can still be saved.
+ */
+export function keepCrucialFields(form: RequestForm, stored: ServiceRequest, use: DetailsUse): string[] | undefined {
+  if (mayEditCrucialFields(stored, true, use)) return undefined;
+  const fresh = requestForm(stored);
+  const crucialOf = ({ formDataObj, ...request }: RequestForm) => ({
+    procedures: request.procedures,
+    place: [request.facilityLocation, formDataObj?.orderingFacility?.address],
+    times: [request[durationType], ...timeFields.map((field) => formDataObj?.appointmentDetail?.[field])],
+  });
+  if (isSame(crucialOf(form), crucialOf(fresh))) return undefined;
+
+  delete form.mapAddress;
+  for (const name of [...moments, 'procedures', 'facilityLocation', durationType] as const) {
+    Object.assign(form, { [name]: fresh[name] });
+  }
+  const [own, now] = [form.formDataObj, fresh.formDataObj];
+  for (const field of timeFields) {
+    if (own?.appointmentDetail) Object.assign(own.appointmentDetail, { [field]: now?.appointmentDetail?.[field] });
+  }
+  if (own?.orderingFacility) Object.assign(own.orderingFacility, { address: now?.orderingFacility?.address });
+  const status = stored.status === 'Requested' ? [] : [toldStatus(stored)];
+  return [...status, 'Procedures, appointment and place can no longer be changed.'];
+}
