@@ -1,9 +1,10 @@
 import type { Page } from '@playwright/test';
 import { signIn, test } from './fixtures.ts';
 import { people } from './two-people/people.ts';
+import { requests } from './two-people/requests.ts';
 
 // Each room of the application has its records in a file of its own.
-const works = [...people];
+const works = [...people, ...requests];
 
 for (const work of works) {
   test(`${work.record}: what two people do at once stays`, async ({ browser, baseURL }) => {

@@ -1,7 +1,7 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, effect, inject, linkedSignal, signal, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { finalize, firstValueFrom, map } from 'rxjs';
+import { EMPTY, finalize, firstValueFrom, map, type Observable, switchMap } from 'rxjs';
 import { CalendarExportHelper } from '../../availability/calendar-export-helper';
 import { ServiceRequestFilter } from '../../core/clients/service-request-filter';
 import { ServiceRequestService } from '../../core/clients/service-request-service';
@@ -14,6 +14,7 @@ import { StoredState } from '../../core/state/stored/stored-state';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { LoadingSpinner } from '../../core/state/frame/loading-spinner';
 import { Device } from '../../core/state/frame/device';
+import { changedLabel } from '../../core/state/editing/merge';
 import { ListPage } from '../../core/state/lists/list-page';
 import { SharedDataService } from '../../core/state/frame/shared-data-service';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
@@ -127,14 +128,21 @@ export class OffersComponent {
   }
 
   protected acceptServiceRequest(request: ServiceRequest): void {
-    const serviceRequestDurationType = request.serviceRequestDurationType ?? {
-      procedureBasedRequest: true,
-      shiftBasedRequest: false,
-    };
     this.spinner.show('Updating');
     this.requests
-      .updateOpportunityForServiceRequestFormOrder(this.userId, { ...request, serviceRequestDurationType })
-      .pipe(finalize(() => this.spinner.hide()))
+      .getOpportunitiesForHealthSpecialist(this.userId, { ...new ServiceRequestFilter(), maxItemCount: -1 })
+      .pipe(
+        // One that is gone is for the service to refuse, with the reason.
+        map(({ data }) => data?.find(({ id }) => id === request.id) ?? request),
+        switchMap((now) => {
+          const isMoved = now.startDate !== request.startDate || now.endDate !== request.endDate;
+          if (!isMoved) return this.accept(now);
+          this.notices.showErrorNotification('Meanwhile the appointment was moved.', changedLabel);
+          this.list.reload();
+          return EMPTY;
+        }),
+        finalize(() => this.spinner.hide()),
+      )
       .subscribe({
         next: () => {
           this.notices.showSuccessNotification('Request accepted successfully. Please view appointments to see it');
@@ -148,6 +156,17 @@ export class OffersComponent {
           this.list.reload();
         },
       });
+  }
+
+  private accept(request: ServiceRequest): Observable<unknown> {
+    const serviceRequestDurationType = request.serviceRequestDurationType ?? {
+      procedureBasedRequest: true,
+      shiftBasedRequest: false,
+    };
+    return this.requests.updateOpportunityForServiceRequestFormOrder(this.userId, {
+      ...request,
+      serviceRequestDurationType,
+    });
   }
 
   protected showEscalationText({ id }: ServiceRequest): void {

@@ -50,9 +50,11 @@ export class RequestSession extends EditSession<ServiceRequest, RequestForm> {
     if (this.isEditable() && this.loaded()?.status !== 'Cancelled') super.begin();
   }
 
+  /** It was editable before it was read anew. */
   protected override mayEdit(request: ServiceRequest): boolean {
-    if (request.status === 'Cancelled') this.notices.showErrorNotification(toldStatus(request), changedLabel);
-    return this.isEditable() && request.status !== 'Cancelled';
+    const mayEdit = this.isEditable() && request.status !== 'Cancelled';
+    if (!mayEdit) this.notices.showErrorNotification(toldStatus(request), changedLabel);
+    return mayEdit;
   }
 
   override save(): boolean {
