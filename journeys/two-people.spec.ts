@@ -6,6 +6,9 @@ import { requests } from './two-people/requests.ts';
 // Each room of the application has its records in a file of its own.
 const works = [...people, ...requests];
 
+// Two sign-ins for each.
+test.slow();
+
 for (const work of works) {
   test(`${work.record}: what two people do at once stays`, async ({ browser, baseURL }) => {
     const open = async (name: string): Promise<Page> => {

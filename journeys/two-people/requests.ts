@@ -82,7 +82,7 @@ const status: Work = {
     await ada.locator('#updateForm').click();
     await expect(told(ada, 'Meanwhile the status was changed to Completed.')).toBeVisible();
     await ada.locator('#cancelForm').click();
-    await ada.locator('#unsavedOkButton').click();
+    await ada.locator('#unsavedOkayButton').click();
     await expect(state).toHaveAttribute('value', 'Completed');
 
     // The specialist sets off while an administrator looks for another one.

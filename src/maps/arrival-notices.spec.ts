@@ -59,7 +59,10 @@ describe('ArrivalNoticesComponent', () => {
     expect(notices()).toEqual([]);
     press('Save');
     await vi.advanceTimersByTimeAsync(0);
-    const { request } = TestBed.inject(HttpTestingController).expectOne(({ url }) => url.endsWith('/Bea/status'));
+    const http = TestBed.inject(HttpTestingController);
+    const now = { id: 'Bea', healthSpecialistId: 'hana.berg@example.org', status: 'Arrived' };
+    http.expectOne(({ url }) => url.endsWith('/healthspecialist/hana.berg@example.org')).flush({ data: [now] });
+    const { request } = http.expectOne(({ url }) => url.endsWith('/Bea/status'));
     expect(request.body).toEqual({
       healthSpecialistId: 'hana.berg@example.org',
       requesterId: 'r-Bea',

@@ -95,15 +95,16 @@ export class ChangeArrivalTimeComponent {
     if (!request || !moment || fault) return;
     this.spinner.show('Updating');
     this.isOpen.set(false);
+    const healthSpecialistId = this.stored.user()?.id ?? '';
     const update = {
-      healthSpecialistId: this.stored.user()?.id ?? '',
+      healthSpecialistId,
       requesterId: request.requesterId,
       status: 'Arrived',
       statusChangeTimestamp: writeInstant(moment),
     } as const;
     // Sent once the work has begun, it would put the request back.
     this.own
-      .isAsSeen({ ...request, status: 'Arrived' })
+      .isAsSeen({ ...request, healthSpecialistId, status: 'Arrived' })
       .pipe(
         switchMap((isAsSeen) => {
           if (isAsSeen) return this.requests.updateServiceRequestStatus(update, request.id);
