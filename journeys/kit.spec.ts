@@ -109,3 +109,103 @@ test('nothing is cut off on a phone', async ({ catalogue: page }) => {
   expect(outside).toEqual([]);
   expect(await page.evaluate(() => document.documentElement.scrollWidth)).toBe(360);
 });
+
+test.describe('on a touch screen', () => {
+  test.use({ hasTouch: true, isMobile: true, viewport: { width: 360, height: 740 } });
+
+  test('a finger hits what is smaller than itself, and of two neighbours the nearer one', async ({
+    catalogue: page,
+  }) => {
+    const controls = [
+      '<vx-icon button icon="edit" size="s"></vx-icon>',
+      '<vx-icon button icon="edit" size="xs"></vx-icon>',
+      '<vx-toggle></vx-toggle>',
+      '<vx-checkbox></vx-checkbox>',
+      '<vx-radio-button label=""></vx-radio-button>',
+      '<vx-button label="Go"></vx-button>',
+      '<vx-tag label="Tag" removable></vx-tag>',
+      '<div role="button"><vx-icon button icon="more" size="s" style="margin: 20px"></vx-icon></div>',
+    ];
+    await page.evaluate((markup) => {
+      document.body.innerHTML = markup.map((each) => `<p style="margin: 24px; height: 48px">${each}</p>`).join('');
+      for (const each of document.querySelectorAll('p')) each.style.cssText += '; display: flex; align-items: center';
+    }, controls);
+    await page.evaluate(() => {
+      document.body.addEventListener('click', (event) => {
+        const hit = event.composedPath().find((each) => each instanceof Element && each.matches('[data-control]'));
+        document.title += hit instanceof HTMLElement ? hit.dataset['control'] : '-';
+      });
+    });
+    const places = await page.evaluate(() =>
+      [...document.querySelectorAll('p')].map((row, index) => {
+        const outer = row.querySelector<HTMLElement>('vx-icon') ?? (row.firstElementChild as HTMLElement);
+        const control = outer.shadowRoot?.querySelector<HTMLElement>('#clear') ?? outer;
+        control.dataset['control'] = String(index);
+        const { x, y, width, height } = control.getBoundingClientRect();
+        return [x + width / 2, y + height / 2] as const;
+      }),
+    );
+    for (const [index, [x, y]] of places.entries()) {
+      await page.evaluate(() => (document.title = ''));
+      for (const [across, down] of [
+        [-21, 0],
+        [0, -21],
+        [0, 21],
+        [15, 15],
+      ] as const) {
+        await page.touchscreen.tap(x + across, y + down);
+      }
+      expect([controls[index], await page.title()]).toEqual([controls[index], String(index).repeat(4)]);
+    }
+
+    // Two icons, 8 pixels apart, in a row that can be pressed itself.
+    await page.evaluate(() => {
+      document.title = '';
+      document.body.innerHTML = `<div style="position: fixed; inset: 100px auto auto 100px; display: flex; gap: 8px">
+        <vx-icon button icon="edit" size="s" data-control="a"></vx-icon>
+        <vx-icon button icon="delete" size="s" data-control="b"></vx-icon>
+      </div>`;
+    });
+    for (const x of [92, 123, 126, 129, 133, 160, 180]) await page.touchscreen.tap(x, 112);
+    expect(await page.title()).toBe('aaabbb-');
+  });
+});
+
+test('what opens over a phone’s page keeps clear of camera and home bar', async ({ catalogue: page }) => {
+  await page.setViewportSize({ width: 360, height: 740 });
+  const devices = await page.context().newCDPSession(page);
+  const insets = { top: 47, topMax: 47, bottom: 34, bottomMax: 34 };
+  await devices.send('Emulation.setSafeAreaInsetsOverride', { insets });
+  await keepUsualScale(page);
+  const panels = page.locator(':is(vx-drawer, vx-modal, vx-popover[mobile]):has(vx-menu-item, vx-button, p, div)');
+  for (const panel of await panels.all()) {
+    await panel.evaluate((each) => each.toggleAttribute('visible', true));
+    for (const content of await panel.locator('> *').all()) {
+      if (!(await content.isVisible())) continue;
+      const box = (await content.boundingBox())!;
+      expect(box.y).toBeGreaterThanOrEqual(47);
+      expect(box.y + box.height).toBeLessThanOrEqual(740 - 34);
+    }
+    await panel.evaluate((each) => each.toggleAttribute('visible', false));
+  }
+});
+
+test('with forced colours one sees what is chosen, and where a button ends', async ({ catalogue: page }) => {
+  await keepUsualScale(page);
+  await page.emulateMedia({ forcedColors: 'active' });
+  await page.addStyleTag({
+    content: ':root { --transition-time: 0s !important; --hover-transition-time: 0s !important }',
+  });
+  const pairs = ['vx-toggle', 'vx-switch-item', 'vx-tab-item', 'vx-table-row', 'vx-menu-item', 'vx-tag[selectable]'];
+  for (const selector of [...pairs, 'vx-checkbox', 'vx-radio-button']) {
+    const element = page.locator(`${selector}:not([disabled], [slot="header"])`).first();
+    await element.evaluate((each) => each.toggleAttribute('active', false));
+    const off = await element.screenshot();
+    await element.evaluate((each) => each.toggleAttribute('active', true));
+    expect((await element.screenshot()).equals(off), selector).toBe(false);
+  }
+  const lines = await page
+    .locator('vx-button:not([icon][color="tertiary"])')
+    .evaluateAll((buttons) => buttons.map((button) => getComputedStyle(button).outlineStyle));
+  expect(new Set(lines)).toEqual(new Set(['solid']));
+});

@@ -1,4 +1,5 @@
 import { css } from 'lit';
+import { forcedColors } from '../../foundation/forced-colors';
 
 export const styles = css`
   :host {
@@ -134,4 +135,6 @@ export const styles = css`
   .footer ::slotted(*) {
     margin-left: var(--vx-notification-item-footer-slot-child-margin-left);
   }
+
+  ${forcedColors({ framed: ':host' })}
 `;

@@ -1,4 +1,5 @@
 import { css, unsafeCSS } from 'lit';
+import { forcedColors } from '../../foundation/forced-colors';
 
 const rings = ['xs', 's', 'm', 'l', 'xl'].map(
   (size) => `
@@ -174,5 +175,15 @@ export const styles = css`
 
   :host([overlay]) :is(.header, .bar, .footer) {
     width: 17.5rem;
+  }
+
+  ${forcedColors({ framed: '.bar' })}
+  @media (forced-colors: active) {
+    .bar {
+      --progress-color: SelectedItem !important;
+      outline-color: CanvasText;
+      background-color: Canvas;
+      forced-color-adjust: none;
+    }
   }
 `;

@@ -1,4 +1,5 @@
 import { css } from 'lit';
+import { forcedColors } from '../../foundation/forced-colors';
 
 export const styles = css`
   :host {
@@ -48,5 +49,12 @@ export const styles = css`
   }
   :host([overlay]) .ring {
     margin: 0;
+  }
+
+  ${forcedColors({ muted: '.ring' })}
+  @media (forced-colors: active) {
+    .ring {
+      border-top-color: SelectedItem !important;
+    }
   }
 `;

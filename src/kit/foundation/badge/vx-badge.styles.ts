@@ -1,4 +1,5 @@
 import { css } from 'lit';
+import { forcedColors } from '../forced-colors';
 
 export const styles = css`
   :host {
@@ -71,4 +72,6 @@ export const styles = css`
   :host([disabled][type]) {
     opacity: 0.2;
   }
+
+  ${forcedColors({ framed: ':host([show-label][type])', chosen: ':host(:not([type]))' })}
 `;

@@ -1,4 +1,5 @@
 import { css } from 'lit';
+import { forcedColors } from '../forced-colors';
 
 export const styles = css`
   :host {
@@ -150,4 +151,10 @@ export const styles = css`
   :host([disabled][icon][color='tertiary']:not([icon-position])) {
     box-shadow: none;
   }
+
+  ${forcedColors({
+    framed: ":host(:not([icon][color='tertiary'])), :host([icon-position])",
+    chosen: ":host([color='primary']:not([disabled]))",
+    muted: ':host([disabled])',
+  })}
 `;

@@ -1,4 +1,5 @@
 import { css } from 'lit';
+import { forcedColors } from '../forced-colors';
 
 export const styles = css`
   :host {
@@ -162,4 +163,6 @@ export const styles = css`
   :host([disabled][href]) .label {
     color: var(--text-disabled);
   }
+
+  ${forcedColors({ framed: '.card', focused: ':host([blue-outline]) .card' })}
 `;

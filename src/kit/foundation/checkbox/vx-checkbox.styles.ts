@@ -1,4 +1,5 @@
 import { css } from 'lit';
+import { forcedColors } from '../forced-colors';
 
 export const styles = css`
   :host {
@@ -81,4 +82,6 @@ export const styles = css`
     outline: var(--focus-outline);
     outline-offset: var(--vx-checkbox-outline-offset);
   }
+
+  ${forcedColors({ chosen: ':host([active]:not([disabled])) .focus-item', muted: ':host([disabled]) .focus-item' })}
 `;

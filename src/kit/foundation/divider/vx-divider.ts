@@ -1,5 +1,6 @@
 import { css, html, unsafeCSS } from 'lit';
 import { customElement, property } from 'lit/decorators.js';
+import { forcedColors } from '../forced-colors';
 import { KitElement } from '../kit-element';
 import './vx-divider.tokens';
 
@@ -29,6 +30,8 @@ export class VxDivider extends KitElement {
       height: 100%;
     }
     ${unsafeCSS(spacings.join(''))}
+
+    ${forcedColors({ filled: 'div' })}
   `;
   protected static override readonly announced = ['spacing', 'vertical'];
 

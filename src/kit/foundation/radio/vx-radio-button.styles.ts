@@ -1,4 +1,5 @@
 import { css } from 'lit';
+import { forcedColors } from '../forced-colors';
 
 export const styles = css`
   :host {
@@ -70,4 +71,6 @@ export const styles = css`
     outline: var(--focus-outline);
     outline-offset: 0.125rem;
   }
+
+  ${forcedColors({ muted: ':host([disabled]) .pseudo-radio' })}
 `;

@@ -1,4 +1,5 @@
 import { css } from 'lit';
+import { forcedColors } from '../../foundation/forced-colors';
 
 export const styles = css`
   :host {
@@ -148,4 +149,6 @@ export const styles = css`
   .right ::slotted(:not(:nth-last-child(1 of [slot='right']))) {
     margin-right: var(--vx-access-bar-mobile-right-slot-margin-right);
   }
+
+  ${forcedColors({ framed: ':host' })}
 `;

@@ -1,5 +1,6 @@
 import { css, html, nothing } from 'lit';
 import { customElement, property } from 'lit/decorators.js';
+import { forcedColors } from '../../foundation/forced-colors';
 import '../../foundation/card/vx-card';
 import { SlotContent } from '../../foundation/controllers';
 import { KitElement } from '../../foundation/kit-element';
@@ -81,6 +82,8 @@ export class VxHomeCard extends KitElement {
         border-top: 0.0625rem solid rgba(var(--ui-1), var(--opacity-6));
         overflow: auto;
       }
+
+      ${forcedColors({ chosen: '.dot' })}
     `,
   ];
 

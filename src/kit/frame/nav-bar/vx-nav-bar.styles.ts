@@ -1,4 +1,5 @@
 import { css } from 'lit';
+import { forcedColors } from '../../foundation/forced-colors';
 
 export const styles = css`
   :host {
@@ -41,4 +42,6 @@ export const styles = css`
     gap: var(--vx-nav-bar-functions-wrapper-gap);
     padding: var(--vx-nav-bar-functions-wrapper-padding);
   }
+
+  ${forcedColors({ framed: ':host' })}
 `;

@@ -1,4 +1,5 @@
 import { css } from 'lit';
+import { forcedColors } from '../../foundation/forced-colors';
 
 export const styles = css`
   :host {
@@ -71,4 +72,6 @@ export const styles = css`
   .vx-pagination-item:focus-visible {
     outline: var(--focus-outline);
   }
+
+  ${forcedColors({ chosen: '.vx-pagination-item[active]' })}
 `;

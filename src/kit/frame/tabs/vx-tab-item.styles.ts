@@ -1,4 +1,5 @@
 import { css } from 'lit';
+import { forcedColors } from '../../foundation/forced-colors';
 
 export const styles = css`
   :host {
@@ -225,5 +226,17 @@ export const styles = css`
   }
   :host([collapsed][active]) {
     background: rgba(var(--ui-1), var(--opacity-6));
+  }
+
+  ${forcedColors({
+    marked: ':host([collapsed][active])',
+    focused: ':host([active].item-focused:not([collapsed]))',
+    muted: ':host([disabled])',
+    unlined: ':host, :host([disabled])',
+  })}
+  @media (forced-colors: active) {
+    :host([active]:not([collapsed])) {
+      border-bottom-color: SelectedItem !important;
+    }
   }
 `;

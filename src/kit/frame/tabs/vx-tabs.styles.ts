@@ -1,4 +1,5 @@
 import { css } from 'lit';
+import { forcedColors } from '../../foundation/forced-colors';
 
 export const styles = css`
   :host {
@@ -118,4 +119,6 @@ export const styles = css`
   :host([active]) .list {
     display: block;
   }
+
+  ${forcedColors({ framed: '.list' })}
 `;

@@ -1,4 +1,5 @@
 import { css } from 'lit';
+import { forcedColors } from '../../foundation/forced-colors';
 
 export const styles = css`
   :host {
@@ -78,4 +79,6 @@ export const styles = css`
       display: none;
     }
   }
+
+  ${forcedColors({ framed: '.circle:not(.bare)' })}
 `;

@@ -1,4 +1,5 @@
 import { css } from 'lit';
+import { forcedColors } from '../../foundation/forced-colors';
 
 /** The look that the grids of days, months and years share. */
 export const selectorStyles = css`
@@ -113,4 +114,6 @@ export const selectorStyles = css`
     background: none;
     box-shadow: none;
   }
+
+  ${forcedColors({ framed: '.container, .within-range', chosen: '.selected', muted: '.disabled, .other-decade' })}
 `;

@@ -1,4 +1,5 @@
 import { css } from 'lit';
+import { forcedColors } from '../../foundation/forced-colors';
 
 export const styles = css`
   :host {
@@ -108,4 +109,6 @@ export const styles = css`
     display: flex;
     justify-content: flex-end;
   }
+
+  ${forcedColors({ framed: ':host([visible]), .circle-buttons' })}
 `;

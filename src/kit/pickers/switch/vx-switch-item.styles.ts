@@ -1,4 +1,5 @@
 import { css } from 'lit';
+import { forcedColors } from '../../foundation/forced-colors';
 
 export const styles = css`
   :host {
@@ -74,4 +75,12 @@ export const styles = css`
   :host([blue-outline]) {
     box-shadow: inset 0 0 0 0.125rem var(--focus-color);
   }
+
+  ${forcedColors({
+    framed: ':host([active][disabled])',
+    chosen: ':host([active]:not([disabled]))',
+    inner: ':host([active]) vx-icon',
+    focused: ':host([blue-outline])',
+    muted: ':host([disabled])',
+  })}
 `;

@@ -1,5 +1,6 @@
 import { css, html, type PropertyValues } from 'lit';
 import { customElement, property } from 'lit/decorators.js';
+import { forcedColors } from '../../foundation/forced-colors';
 import { KitElement } from '../../foundation/kit-element';
 import './vx-switch-item';
 import './vx-switch.tokens';
@@ -29,6 +30,8 @@ export class VxSwitch extends KitElement {
     :host([stretch]) {
       width: 100%;
     }
+
+    ${forcedColors({ framed: ':host' })}
   `;
   protected static override readonly announced = ['stretch', 'disabled', 'condensed'];
 

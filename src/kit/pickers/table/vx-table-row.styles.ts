@@ -1,4 +1,5 @@
 import { css } from 'lit';
+import { forcedColors } from '../../foundation/forced-colors';
 import { cellStyles } from './vx-table-cell.styles';
 
 export const styles = [
@@ -96,5 +97,7 @@ export const styles = [
     :host(:not([expanded])) .chapter-wrapper {
       display: none;
     }
+
+    ${forcedColors({ marked: ":host([active]:not([slot='header'], [readonly])) #wrapper" })}
   `,
 ];

@@ -1,4 +1,5 @@
 import { css } from 'lit';
+import { forcedColors } from '../../foundation/forced-colors';
 
 export const styles = css`
   :host {
@@ -90,4 +91,10 @@ export const styles = css`
   :host([disabled]) vx-icon {
     opacity: var(--opacity-6);
   }
+
+  ${forcedColors({
+    chosen: ':host([selectable][active]) .tag-wrapper',
+    inner: ':host([selectable][active]) :is(.tag-label, vx-icon)',
+    muted: ':host([disabled]) :is(.tag-wrapper, .tag-label)',
+  })}
 `;

@@ -1,4 +1,5 @@
 import { css } from 'lit';
+import { forcedColors } from '../../foundation/forced-colors';
 
 export const styles = css`
   :host {
@@ -105,5 +106,19 @@ export const styles = css`
   }
   :host([disabled][active][neutral]) .track {
     background-color: rgba(var(--ui-1), 0.2);
+  }
+
+  ${forcedColors({
+    chosen: ':host([active]:not([disabled])) .track',
+    filled: '.track::before',
+    muted: ':host([disabled]) .track',
+  })}
+  @media (forced-colors: active) {
+    :host([active]) .track::before {
+      background: SelectedItemText !important;
+    }
+    :host([disabled]) .track::before {
+      background: GrayText !important;
+    }
   }
 `;
