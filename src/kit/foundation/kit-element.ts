@@ -1,6 +1,7 @@
 import { LitElement, type PropertyValues } from 'lit';
 import { dispatchChangedEvents } from './events';
 import { isTouchDevice } from './platform';
+import './finger-aim';
 import './typography';
 
 /** What every element of the kit stands on. */

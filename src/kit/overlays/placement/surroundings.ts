@@ -56,17 +56,26 @@ export function watchSizes(elements: Element[], heard: () => void): () => void {
   };
 }
 
+/** The window without what camera and system bars cover of it. */
+export function safeWindow(): DOMRect {
+  const { documentElement: page } = document;
+  const style = getComputedStyle(page);
+  const taken = (edge: string): number => parseFloat(style.getPropertyValue(`--vx-safe-${edge}`)) || 0;
+  const [left, top] = [taken('left'), taken('top')];
+  return new DOMRect(left, top, page.clientWidth - left - taken('right'), page.clientHeight - top - taken('bottom'));
+}
+
 /**
  * The part of the window in which something that belongs to an element may float. Body and root element stand for the
  * page, which may well be shorter than the window, or longer.
  */
 export function floatingArea(element: Element): DOMRect {
-  const { clientWidth, clientHeight } = document.documentElement;
+  const safe = safeWindow();
   const isPage = element === document.body || element === document.documentElement;
   const rect = element.getBoundingClientRect();
-  const left = Math.max(rect.left, 0);
-  const top = isPage ? 0 : Math.max(rect.top, 0);
-  const right = Math.min(rect.right, clientWidth);
-  const bottom = isPage ? clientHeight : Math.min(rect.bottom, clientHeight);
+  const left = Math.max(rect.left, safe.left);
+  const top = isPage ? safe.top : Math.max(rect.top, safe.top);
+  const right = Math.min(rect.right, safe.right);
+  const bottom = isPage ? safe.bottom : Math.min(rect.bottom, safe.bottom);
   return new DOMRect(left, top, Math.max(right - left, 0), Math.max(bottom - top, 0));
 }

@@ -1,0 +1,97 @@
+import { outward } from '../overlays/placement/surroundings';
+
+/*
+ * A finger covers 44 pixels, and many a control is smaller. So each has an edge that nobody sees: a tap beside it counts as
+ * one on it. The edge is looked for when a finger comes down and is not laid out, since boxes that reach beyond their
+ * elements would make panels scroll, be cut off by them, and lie over neighbours. Of several controls the nearest one is
+ * meant.
+ */
+
+/** The least width and height that a finger finds, in pixels. */
+const least = 44;
+
+/** Around a tap, close enough for the smallest control of 16 pixels and as far as its edge reaches. */
+const steps = [-14, -7, 0, 7, 14];
+
+const roles = ['button', 'link', 'checkbox', 'radio', 'switch', 'tab', 'option', 'combobox', 'menuitem'];
+const controls = [
+  'a[href], button, input, select, textarea, summary, label, vx-switch-item, vx-user-identifier, vx-table-head',
+  ...roles.map((role) => `[role^="${role}"]`),
+].join();
+
+/** The innermost element at a point of the window. */
+function elementAt(x: number, y: number): Element | null {
+  let element = document.elementFromPoint(x, y);
+  for (;;) {
+    const inner: Element | null | undefined = element?.shadowRoot?.elementFromPoint(x, y);
+    if (!inner || inner === element) return element;
+    element = inner;
+  }
+}
+
+function find(from: Node | null, fits: (element: Element) => boolean): Element | null {
+  for (let at = from; at; at = outward(at)) if (at instanceof Element && fits(at)) return at;
+  return null;
+}
+
+const controlOf = (node: Node | null): Element | null => find(node, (element) => element.matches(controls));
+const layerOf = (node: Node | null): Element | null => find(node, (element) => element.hasAttribute('popover'));
+
+/** How far a point lies from a box on one axis, or nothing if it lies beyond the edge. */
+function distance(point: number, start: number, size: number): number {
+  const away = Math.max(start - point, point - start - size, 0);
+  return away <= Math.max(least - size, 0) / 2 ? away : Infinity;
+}
+
+/** The control whose edge lies at a point where there is none. A control within a larger one has its edge there, too. */
+function nearestControl(x: number, y: number): Element | null {
+  const hit = elementAt(x, y);
+  const layer = layerOf(hit);
+  // The ground of a dialog is the dimmed page.
+  if (!hit || hit === layer) return null;
+  const own = controlOf(hit);
+  let nearest: Element | null = null;
+  let shortest = Infinity;
+  const seen = new Set<Element | null>([own, null]);
+  for (const across of steps) {
+    for (const down of steps) {
+      const control = controlOf(elementAt(x + across, y + down));
+      if (!control || seen.has(control)) continue;
+      seen.add(control);
+      if (control.matches(':disabled, [disabled], [aria-disabled="true"]') || layerOf(control) !== layer) continue;
+      if (own && !find(control, (element) => element === own)) continue;
+      const { left, top, width, height } = control.getBoundingClientRect();
+      const away = Math.hypot(distance(x, left, width), distance(y, top, height));
+      if (away >= shortest) continue;
+      nearest = control;
+      shortest = away;
+    }
+  }
+  return nearest;
+}
+
+let isFinger = false;
+
+function aim(event: MouseEvent): void {
+  // Keys and programs click without a place.
+  if (!isFinger || !event.isTrusted || !event.detail) return;
+  const control = nearestControl(event.clientX, event.clientY);
+  if (!control) return;
+  event.preventDefault();
+  event.stopImmediatePropagation();
+  const { left, top, right, bottom } = control.getBoundingClientRect();
+  const clientX = Math.min(Math.max(event.clientX, left + 1), right - 1);
+  const clientY = Math.min(Math.max(event.clientY, top + 1), bottom - 1);
+  const part = elementAt(clientX, clientY);
+  const target = controlOf(part) === control ? part! : control;
+  const stop = find(target, (element) => element instanceof HTMLElement && element.tabIndex >= 0);
+  (stop as HTMLElement | null)?.focus({ preventScroll: true });
+  const { detail, view } = event;
+  target.dispatchEvent(
+    new MouseEvent('click', { bubbles: true, composed: true, cancelable: true, detail, view, clientX, clientY }),
+  );
+}
+
+window.addEventListener('pointerdown', ({ pointerType }) => (isFinger = pointerType === 'touch'), true);
+// Captured, so that nobody hears of the tap where it came down.
+window.addEventListener('click', aim, true);
