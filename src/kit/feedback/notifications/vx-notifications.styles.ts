@@ -3,13 +3,14 @@ import { css } from 'lit';
 export const styles = css`
   :host {
     --edge: 1rem;
-    --top: var(--edge);
+    --top: calc(var(--edge) + env(safe-area-inset-top));
+    --bottom: calc(var(--edge) + env(safe-area-inset-bottom));
     /* Where the column scrolls, it would cut off the line and the shadow around its cards. */
     --line: 0.125rem;
     --shadow: 2rem;
     position: fixed;
     z-index: 5;
-    inset: calc(var(--top) - var(--line)) 0 auto auto;
+    inset: calc(var(--top) - var(--line)) env(safe-area-inset-right) auto auto;
     display: flex;
     flex-direction: column;
     box-sizing: border-box;
@@ -26,19 +27,19 @@ export const styles = css`
     pointer-events: none; /* the room beside the cards belongs to the page */
   }
   :host([mobile]) {
-    --top: 4.5rem;
-    width: 100%;
+    --top: calc(4.5rem + env(safe-area-inset-top));
+    width: calc(100% - env(safe-area-inset-left) - env(safe-area-inset-right));
     padding-inline: var(--edge);
   }
   :host([position='top-left']) {
-    inset: calc(var(--top) - var(--line)) auto auto 0;
+    inset: calc(var(--top) - var(--line)) auto auto env(safe-area-inset-left);
     padding-inline: var(--edge);
   }
   :host([position='bottom-right']) {
-    inset: auto 0 calc(var(--edge) - var(--line)) auto;
+    inset: auto env(safe-area-inset-right) calc(var(--bottom) - var(--line)) auto;
   }
   :host([position='bottom-left']) {
-    inset: auto auto calc(var(--edge) - var(--line)) 0;
+    inset: auto auto calc(var(--bottom) - var(--line)) env(safe-area-inset-left);
     padding-inline: var(--edge);
   }
   :host([position^='top-']) ::slotted(*) {

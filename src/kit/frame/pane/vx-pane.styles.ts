@@ -1,4 +1,5 @@
 import { css } from 'lit';
+import { forcedColors } from '../../foundation/forced-colors';
 
 export const styles = css`
   :host {
@@ -43,7 +44,7 @@ export const styles = css`
   .content.shown,
   .condensed.shown {
     opacity: 1;
-    visibility: visible;
+    visibility: inherit;
     transition: opacity var(--transition-time) var(--transition-time);
   }
   :host(:is([resizable], [size='resizable'])) .shown {
@@ -133,31 +134,40 @@ export const styles = css`
   }
 
   .arrow {
+    --shadow: 0.75rem;
     --vx-icon-size-m: var(--vx-pane-arrow-icon-size);
     --vx-icon-font-size-m: calc(0.75 * var(--vx-pane-arrow-icon-size));
     position: absolute;
     top: 50%;
-    right: var(--vx-pane-arrow-position);
+    right: calc(var(--vx-pane-arrow-position) - var(--shadow));
+    /* Room for the shadow on all sides but the pane's, where it is cut off. */
+    padding: var(--shadow) var(--shadow) var(--shadow) 0;
+    overflow: clip;
+    pointer-events: none;
+    transform: translateY(-50%);
+  }
+  .arrow > div {
     padding: var(--vx-pane-arrow-wrapper-padding);
     border-radius: var(--vx-pane-border-radius-left);
     background: var(--base-2);
     box-shadow: var(--shadow-navigation);
-    clip-path: inset(-0.75rem -0.75rem -0.75rem 0);
-    transform: translateY(-50%);
+    pointer-events: auto;
   }
   :host([slot='right']) .arrow {
     right: auto;
-    left: var(--vx-pane-arrow-position);
+    left: calc(var(--vx-pane-arrow-position) - var(--shadow));
+    padding: var(--shadow) 0 var(--shadow) var(--shadow);
+  }
+  :host([slot='right']) .arrow > div {
     border-radius: var(--vx-pane-border-radius-right);
-    clip-path: inset(-0.75rem 0 -0.75rem -0.75rem);
   }
   :host([arrow-position='top']) .arrow {
-    top: var(--vx-pane-arrow-placement-padding);
+    top: calc(var(--vx-pane-arrow-placement-padding) - var(--shadow));
     transform: none;
   }
   :host([arrow-position='bottom']) .arrow {
     top: auto;
-    bottom: var(--vx-pane-arrow-placement-padding);
+    bottom: calc(var(--vx-pane-arrow-placement-padding) - var(--shadow));
     transform: none;
   }
   .mirrored vx-icon {
@@ -191,4 +201,6 @@ export const styles = css`
     cursor: ew-resize;
     user-select: none;
   }
+
+  ${forcedColors({ framed: '.wrapper, .arrow > div' })}
 `;

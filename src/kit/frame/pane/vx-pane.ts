@@ -157,7 +157,9 @@ export class VxPane extends KitElement {
 
   private renderArrow(): unknown {
     return html`<div class="arrow ${this.pointsLeft ? 'mirrored' : ''}" @click=${this.handleArrow}>
-      <vx-icon button icon="arrow-right-s" aria-label=${this.isOpen ? 'Close pane' : 'Open pane'}></vx-icon>
+      <div>
+        <vx-icon button icon="arrow-right-s" aria-label=${this.isOpen ? 'Close pane' : 'Open pane'}></vx-icon>
+      </div>
     </div>`;
   }
 

@@ -1,4 +1,5 @@
 import { css } from 'lit';
+import { forcedColors } from '../../foundation/forced-colors';
 
 export const styles = css`
   :host {
@@ -17,6 +18,8 @@ export const styles = css`
     display: flex;
     flex-direction: column;
     box-sizing: border-box;
+    /* Clear of camera and system bars: the top layer does not get the edges that the page keeps free. */
+    padding: env(safe-area-inset-top) env(safe-area-inset-right) env(safe-area-inset-bottom) env(safe-area-inset-left);
     background: var(--base-4);
     box-shadow: var(--shadow-navigation);
     transition: transform var(--transition-time);
@@ -43,18 +46,22 @@ export const styles = css`
   }
   .left {
     left: 0;
+    padding-right: 0;
     transform: translateX(-5rem);
   }
   .right {
     right: 0;
+    padding-left: 0;
     transform: translateX(5rem);
   }
   .top {
     top: 0;
+    padding-bottom: 0;
     transform: translateY(-5rem);
   }
   .bottom {
     bottom: 0;
+    padding-top: 0;
     transform: translateY(5rem);
   }
 
@@ -122,4 +129,6 @@ export const styles = css`
       transform: translateY(5rem);
     }
   }
+
+  ${forcedColors({ framed: '.drawer-wrapper' })}
 `;

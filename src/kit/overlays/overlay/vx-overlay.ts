@@ -4,7 +4,7 @@ import { dispatchCustomEvent } from '../../foundation/events';
 import { KitElement } from '../../foundation/kit-element';
 import { sharedStyles } from '../../foundation/shared-styles';
 import { LayerController } from '../layers/layer-controller';
-import { watchScrolls, watchSizes } from '../placement/surroundings';
+import { safeWindow, watchScrolls, watchSizes } from '../placement/surroundings';
 import { fitPanel } from './fit-panel';
 import { styles } from './vx-overlay.styles';
 
@@ -88,17 +88,18 @@ export class VxOverlay extends KitElement {
   refit(): void {
     if (!this.shown) return;
     const { style } = this;
-    const window = { width: document.documentElement.clientWidth, height: document.documentElement.clientHeight };
+    const window = safeWindow();
     style.maxWidth = style.maxHeight = style.overflow = '';
     const panel = this.getBoundingClientRect();
     if (!this.horizontalAlign && !this.verticalAlign) {
       const { across, down } = this.free;
-      if (across) style.left = `${Math.max((window.width - panel.width) / 2, 0)}px`;
-      if (down) style.top = `${Math.max((window.height - panel.height) / 2, 0)}px`;
+      if (across) style.left = `${window.left + Math.max((window.width - panel.width) / 2, 0)}px`;
+      if (down) style.top = `${window.top + Math.max((window.height - panel.height) / 2, 0)}px`;
       this.limit(panel, window.width, window.height);
       return;
     }
-    const target = this.target.getBoundingClientRect();
+    const { x, y, width, height } = this.target.getBoundingClientRect();
+    const target = new DOMRect(x - window.left, y - window.top, width, height);
     const fit = fitPanel({
       panel,
       target,
@@ -107,7 +108,7 @@ export class VxOverlay extends KitElement {
       vertical: this.verticalAlign,
       noOverlap: this.noOverlap,
     });
-    style.inset = `${fit.top}px auto auto ${fit.left}px`;
+    style.inset = `${window.top + fit.top}px auto auto ${window.left + fit.left}px`;
     this.limit(panel, fit.maxWidth, fit.maxHeight);
   }
 
