@@ -12,6 +12,8 @@ export class VxInputTextProxy extends KitProxy<VxInputText> {
   readonly type = input<string>();
   readonly rows = input<string>();
   readonly maxlength = input<string | number>();
+  readonly autocomplete = input<string>();
+  readonly inputMode = input<string>();
   readonly role = input<string>();
   readonly errorMessage = input<string | null>();
   readonly textarea = input(false, { transform: flag });

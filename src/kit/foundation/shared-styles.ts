@@ -62,6 +62,18 @@ export const panelStyles = css`
   }
 `;
 
+/** What is only said, and not shown. */
+export const spokenStyles = css`
+  .spoken {
+    position: absolute;
+    width: 0.0625rem;
+    height: 0.0625rem;
+    overflow: hidden;
+    clip-path: inset(50%);
+    white-space: nowrap;
+  }
+`;
+
 /** The line below a field tells what its value is worth. Written after the line of the focus, over which it wins. */
 export const fieldStates = css`
   :host([safety]) .field {

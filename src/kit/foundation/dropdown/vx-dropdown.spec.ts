@@ -116,6 +116,8 @@ describe('vx-dropdown', () => {
       values.push(dropdown.value, dropdown.active);
     }
     expect(values).toEqual(['Beta', true, 'Beta,Alpha', true, 'Alpha', true]);
+    await press(dropdown, '{ArrowDown}', '{ArrowDown}', '{Enter}');
+    expect([dropdown.value, dropdown.active]).toEqual(['Alpha,Beta', true]);
     await userEvent.click(document.body, { position: { x: 1, y: 1 } });
     await calm(dropdown);
     expect(dropdown.active).toBe(false);
@@ -142,6 +144,16 @@ describe('vx-dropdown', () => {
     await userEvent.click(field(dropdown).shadowRoot!.querySelector('#clear')!);
     await calm(dropdown);
     expect([dropdown.value, marked(dropdown), dropdown.active]).toEqual(['', [], false]);
+  });
+
+  it('says when no option matches', async () => {
+    const dropdown = await open(html`<vx-dropdown editable>${plain}</vx-dropdown>`);
+    const said = (): string | null => dropdown.shadowRoot!.querySelector('[role=status]')!.textContent;
+    await userEvent.tab();
+    await press(dropdown, 'x');
+    await vi.waitUntil(said, { timeout: 3000 });
+    await press(dropdown, '{Escape}');
+    expect(said()).toBe('');
   });
 
   it('goes by typing to the first option that begins so, also among those that begin with a sign', async () => {

@@ -1,4 +1,5 @@
 import { css } from 'lit';
+import { forcedColors } from '../forced-colors';
 
 export const styles = css`
   :host {
@@ -73,4 +74,6 @@ export const styles = css`
   ::slotted(:is(.hidden, [hidden])) {
     display: none !important;
   }
+
+  ${forcedColors({ framed: '.list' })}
 `;

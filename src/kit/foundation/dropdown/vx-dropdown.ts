@@ -1,5 +1,5 @@
 import { html, nothing, type PropertyValues } from 'lit';
-import { customElement, property, query } from 'lit/decorators.js';
+import { customElement, property, query, state } from 'lit/decorators.js';
 import { VxMenuItem } from '../../overlays/menu-item/vx-menu-item';
 import '../../overlays/overlay/vx-overlay';
 import type { VxOverlay } from '../../overlays/overlay/vx-overlay';
@@ -10,7 +10,7 @@ import { KeyCodes, keyMatches } from '../keys';
 import '../loader';
 import { PreventSpaceScrollMixin } from '../mixins';
 import { isTouchDevice } from '../platform';
-import { sharedStyles } from '../shared-styles';
+import { sharedStyles, spokenStyles } from '../shared-styles';
 import { styles } from './vx-dropdown.styles';
 import './vx-dropdown.tokens';
 
@@ -45,7 +45,7 @@ function showWhole(element: HTMLElement, text: string): void {
  */
 @customElement('vx-dropdown')
 export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
-  static override readonly styles = [sharedStyles, styles];
+  static override readonly styles = [sharedStyles, spokenStyles, styles];
   protected static override readonly announced = [
     'label',
     'value',
@@ -106,6 +106,9 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
   private suggested?: VxMenuItem;
   /** What was typed to find an option, and when. */
   private typed = { text: '', at: 0 };
+  private looking?: ReturnType<typeof setTimeout>;
+  /** With `editable`: no option matches what was typed. */
+  @state() private isFruitless = false;
 
   override connectedCallback(): void {
     super.connectedCallback();
@@ -116,6 +119,7 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
     super.disconnectedCallback();
     this.removeEventListener('active-changed', this.handleChoice);
     window.removeEventListener('resize', this);
+    clearTimeout(this.looking);
   }
 
   protected override willUpdate(changed: PropertyValues<this>): void {
@@ -149,6 +153,7 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
     if (this.active) return;
     this.highlight([], -1);
     this.suggest(undefined);
+    this.isFruitless = false;
     this.typed = { text: '', at: 0 };
   }
 
@@ -254,6 +259,15 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
     }
     this.suggest(this.options.find((option) => wanted && !option.disabled && this.begins(option, text)));
     this.panel.refit();
+    this.lookForOptions();
+  }
+
+  /** Not at once: many a page looks for the options only now. */
+  private lookForOptions(): void {
+    clearTimeout(this.looking);
+    this.looking = setTimeout(() => {
+      this.isFruitless = Boolean(this.active && this.value) && !this.options.some((option) => option.checkVisibility());
+    }, wordPause);
   }
 
   private begins(option: VxMenuItem, text: string): boolean {
@@ -496,7 +510,8 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
             <slot @slotchange=${this.prepareOptions}></slot>
           </div>
         </vx-overlay>
-      </div>`;
+      </div>
+      ${editable ? html`<div class="spoken" role="status">${this.isFruitless ? 'No matches' : ''}</div>` : nothing}`;
   }
 }
 

@@ -106,6 +106,23 @@ describe('vx-input-text', () => {
     expect(field.offsetHeight).toBe(height);
   });
 
+  it.each([
+    html`<vx-input-text label="Website" readonly></vx-input-text>`,
+    html`<vx-input-text label="Notes" readonly textarea></vx-input-text>`,
+  ])('keeps its label up and shows a dash where a value is missing that is only read', async (template) => {
+    const field = await draw<VxInputText>(template);
+    field.style.setProperty('--transition-time', '0s');
+    const place = (): string => JSON.stringify(find(field, '.label-wrapper')!.getBoundingClientRect());
+    const empty = place();
+    expect([find(field)!.placeholder, find(field)!.value]).toEqual(['–', '']);
+    field.value = 'a';
+    await settled(field);
+    expect(place()).toBe(empty);
+    field.readonly = false;
+    await settled(field);
+    expect(find(field)!.placeholder).toBe('');
+  });
+
   it('has three lines unless told otherwise, as many as its text when it is only read, or fills its own height', async () => {
     const field = await draw<VxInputText>(html`<vx-input-text textarea style="height: 300px"></vx-input-text>`);
     expect([field.getAttribute('rows'), find(field)!.clientHeight]).toEqual(['3', 3 * 17 + 4]);
@@ -120,6 +137,17 @@ describe('vx-input-text', () => {
     expect([field.matches(':focus'), field.hasAttribute('textarea-focused')]).toEqual([true, true]);
     field.defocus();
     expect(field.matches(':focus')).toBe(false);
+  });
+
+  it.each([
+    html`<vx-input-text autocomplete="tel" inputmode="tel"></vx-input-text>`,
+    html`<vx-input-text autocomplete="tel" inputmode="tel" textarea></vx-input-text>`,
+  ])('tells browsers what to fill in and phones which keyboard to show', async (template) => {
+    const field = await draw<VxInputText>(template);
+    expect([find(field)!.autocomplete, find(field)!.inputMode]).toEqual(['tel', 'tel']);
+    field.removeAttribute('autocomplete');
+    await settled(field);
+    expect(find(field)!.hasAttribute('autocomplete')).toBe(false);
   });
 
   it('keeps to the length that it is given', async () => {

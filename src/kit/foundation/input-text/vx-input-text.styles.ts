@@ -1,4 +1,5 @@
 import { css } from 'lit';
+import { forcedColors } from '../forced-colors';
 import { fieldStates } from '../shared-styles';
 
 export const styles = css`
@@ -127,9 +128,9 @@ export const styles = css`
   }
 
   /* The label in place of the text. */
-  :host(.empty:not([show-outline], [show-tooltip])) .content:not(:focus-within),
-  :host(.empty[show-tooltip]:not([show-outline])) .content,
-  :host(.empty:is([readonly], [disabled])) .content {
+  :host(.empty:not([readonly], [show-outline], [show-tooltip])) .content:not(:focus-within),
+  :host(.empty[show-tooltip]:not([readonly], [show-outline])) .content,
+  :host(.empty[disabled]:not([readonly])) .content {
     --text-top: 0.125rem;
     --label-top: var(--vx-input-text-empty-label-top);
     --label-font: var(--body-1);
@@ -181,6 +182,58 @@ export const styles = css`
   }
   :host([rows='auto']) .content > textarea {
     height: 100%;
+  }
+
+  /* The dash of what is only read and has no value. */
+  ::placeholder {
+    color: var(--text-secondary);
+    opacity: 1;
+  }
+
+  /* Phones enlarge the page for smaller texts as soon as somebody types. */
+  @media (pointer: coarse) {
+    :host(:not([readonly])) :is(input, textarea) {
+      font-size: max(1rem, var(--font-size-body-1));
+    }
+    :host(:not([readonly])) textarea {
+      line-height: max(1.25rem, var(--vx-input-text-textarea-line-height));
+    }
+  }
+
+  /* On phones what is only read takes one line: the label at the left, the value at the right. */
+  @media (width <= 47.9375rem) {
+    :host([readonly]:not([condensed], [textarea], .long)) {
+      container-type: inline-size;
+      contain-intrinsic-inline-size: 10rem;
+    }
+    @container (width >= 15rem) {
+      :host([readonly]:not([condensed], [textarea], .long)) .field {
+        border: 0;
+      }
+      :host([readonly]:not([condensed], [textarea], .long)) .content {
+        --label-font: var(--body-1);
+        --label-height: 1.25rem;
+        display: flex;
+        gap: 1rem;
+        margin-block: -0.125rem;
+      }
+      :host([readonly]:not([condensed], [textarea], .long)) .label-wrapper {
+        position: static;
+        flex: none;
+        order: -1;
+        max-width: 60%;
+      }
+      :host([readonly]:not([condensed], [textarea], .long)) input {
+        flex: 1;
+        min-width: 0;
+        height: 1.25rem;
+        padding: 0;
+        text-align: end;
+      }
+      :host([readonly]:not([condensed], [textarea], .long)) .icons {
+        padding: 0;
+      }
+    }
   }
 
   .icons {
@@ -248,4 +301,6 @@ export const styles = css`
   :host([readonly]) vx-text {
     padding-inline: var(--vx-input-text-inset, 0);
   }
+
+  ${forcedColors({ unlined: ':host([readonly]) .field', muted: ':host([disabled]) :is(.field, .label-wrapper)' })}
 `;

@@ -106,9 +106,10 @@ describe('vx-search', () => {
     const events = heard(search, ...names);
     const isShown = (): boolean => search.firstElementChild!.checkVisibility();
     await type(search, 'xy');
-    expect([isShown(), events]).toEqual([true, ['noresult', 'noresult']]);
+    const said = (): string | null => part(search, '[role=status]')!.textContent;
+    expect([isShown(), said(), events]).toEqual([true, 'Nobody', ['noresult', 'noresult']]);
     await type(search, '{Backspace}{Backspace}');
-    expect([isShown(), events.length]).toEqual([false, 3]);
+    expect([isShown(), said(), events.length]).toEqual([false, '', 3]);
     await type(search, 'x');
     await userEvent.click(document.body, { position: { x: 1, y: 400 } });
     await calm(search);

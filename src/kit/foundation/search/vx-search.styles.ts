@@ -1,4 +1,5 @@
 import { css } from 'lit';
+import { forcedColors } from '../forced-colors';
 
 export const styles = css`
   :host {
@@ -26,6 +27,11 @@ export const styles = css`
     text-overflow: ellipsis;
     appearance: none;
     transition: background-color var(--hover-transition-time);
+  }
+  @media (pointer: coarse) {
+    #searchBox {
+      font-size: max(1rem, var(--font-size-body-1));
+    }
   }
   #searchBox.filled {
     padding-right: var(--vx-search-text-inset);
@@ -112,4 +118,6 @@ export const styles = css`
     font: var(--title-2);
     line-height: inherit;
   }
+
+  ${forcedColors({ framed: '.list, .empty', marked: '.marked' })}
 `;

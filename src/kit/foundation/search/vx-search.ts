@@ -6,7 +6,7 @@ import { dispatchCustomEvent } from '../events';
 import { KitElement } from '../kit-element';
 import { KeyCodes, keyMatches } from '../keys';
 import '../loader';
-import { sharedStyles } from '../shared-styles';
+import { sharedStyles, spokenStyles } from '../shared-styles';
 import { styles } from './vx-search.styles';
 import './vx-search.tokens';
 
@@ -36,7 +36,7 @@ function keepFocus(event: Event): void {
  */
 @customElement('vx-search')
 export class VxSearch extends KitElement {
-  static override readonly styles = [styles, sharedStyles];
+  static override readonly styles = [styles, sharedStyles, spokenStyles];
   protected static override readonly announced = ['label', 'disabled', 'value', 'multiline', 'fields'];
 
   @query('#searchBox') private readonly box!: HTMLInputElement;
@@ -109,6 +109,12 @@ export class VxSearch extends KitElement {
   private computeSingleFilter(text: string): boolean {
     const place = text.toLowerCase().indexOf(this.value.toLowerCase());
     return this.wholeString ? place >= 0 : place === 0;
+  }
+
+  /** Said when no entry matches: the words of the page, where it has some. */
+  private get emptyText(): string {
+    if (!this._emptyResult || !this.value || !(this.childElementCount || this.searchArray?.length)) return '';
+    return this.querySelector('[slot="empty"]')?.textContent?.trim() || 'No suggestions';
   }
 
   private close(): void {
@@ -257,7 +263,8 @@ export class VxSearch extends KitElement {
         this._emptyResult && value && !rows.length && this.childElementCount
           ? this.renderPanel('emptyResult', true, html`<div class="empty"><slot name="empty"></slot></div>`)
           : nothing
-      }`;
+      }
+      <div class="spoken" role="status">${this.emptyText}</div>`;
   }
 
   private renderPanel(id: string, opened: boolean, content: unknown): unknown {

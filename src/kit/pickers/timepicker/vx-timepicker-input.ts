@@ -61,6 +61,15 @@ class VxTimepickerInput extends TimeParts {
     .colon-active {
       color: inherit;
     }
+    /* Phones enlarge the page for smaller texts as soon as somebody types. */
+    @media (pointer: coarse) {
+      :host {
+        font-size: max(1rem, var(--font-size-body-1));
+      }
+      #ap-label {
+        width: max(1.75rem, var(--vx-timepicker-amPm-label-width));
+      }
+    }
   `;
 
   @queryAll('input') private readonly boxes!: NodeListOf<HTMLInputElement>;

@@ -1,5 +1,6 @@
 import { css, html, nothing } from 'lit';
 import { customElement } from 'lit/decorators.js';
+import { forcedColors } from '../../foundation/forced-colors';
 import '../../foundation/loader';
 import { TimeParts } from './time-parts';
 import type { TimePart } from './time-rules';
@@ -59,6 +60,8 @@ class VxTimepickerPanel extends TimeParts {
       width: 1.5rem;
       text-align: center;
     }
+
+    ${forcedColors({ framed: ':host' })}
   `;
 
   private _incrementWithButton(event: Event): void {
