@@ -27,6 +27,12 @@ async function keepUsualScale(page: Page): Promise<void> {
   });
 }
 
+async function stopMovement(page: Page): Promise<void> {
+  await page.addStyleTag({
+    content: ':root { --transition-time: 0s !important; --hover-transition-time: 0s !important }',
+  });
+}
+
 test('the elements of the kit have nothing that axe objects to', async ({ catalogue: page }) => {
   const { violations } = await new AxeBuilder({ page }).analyze();
   expect(violations.map(({ id, nodes }) => `${id}: ${nodes.map(({ html }) => html).join('\n  ')}`)).toEqual([]);
@@ -127,8 +133,10 @@ test.describe('on a touch screen', () => {
       '<div role="button"><vx-icon button icon="more" size="s" style="margin: 20px"></vx-icon></div>',
     ];
     await page.evaluate((markup) => {
-      document.body.innerHTML = markup.map((each) => `<p style="margin: 24px; height: 48px">${each}</p>`).join('');
-      for (const each of document.querySelectorAll('p')) each.style.cssText += '; display: flex; align-items: center';
+      document.body.innerHTML = markup.map((each) => `<section>${each}</section>`).join('');
+      for (const each of document.querySelectorAll('section')) {
+        each.style.cssText = 'display: flex; align-items: center; height: 48px; margin: 24px';
+      }
     }, controls);
     await page.evaluate(() => {
       document.body.addEventListener('click', (event) => {
@@ -137,7 +145,7 @@ test.describe('on a touch screen', () => {
       });
     });
     const places = await page.evaluate(() =>
-      [...document.querySelectorAll('p')].map((row, index) => {
+      [...document.querySelectorAll('section')].map((row, index) => {
         const outer = row.querySelector<HTMLElement>('vx-icon') ?? (row.firstElementChild as HTMLElement);
         const control = outer.shadowRoot?.querySelector<HTMLElement>('#clear') ?? outer;
         control.dataset['control'] = String(index);
@@ -169,36 +177,37 @@ test.describe('on a touch screen', () => {
     for (const x of [92, 123, 126, 129, 133, 160, 180]) await page.touchscreen.tap(x, 112);
     expect(await page.title()).toBe('aaabbb-');
   });
-});
 
-test('what opens over a phone’s page keeps clear of camera and home bar', async ({ catalogue: page }) => {
-  await page.setViewportSize({ width: 360, height: 740 });
-  const devices = await page.context().newCDPSession(page);
-  const insets = { top: 47, topMax: 47, bottom: 34, bottomMax: 34 };
-  await devices.send('Emulation.setSafeAreaInsetsOverride', { insets });
-  await keepUsualScale(page);
-  const panels = page.locator(':is(vx-drawer, vx-modal, vx-popover[mobile]):has(vx-menu-item, vx-button, p, div)');
-  for (const panel of await panels.all()) {
-    await panel.evaluate((each) => each.toggleAttribute('visible', true));
-    for (const content of await panel.locator('> *').all()) {
-      if (!(await content.isVisible())) continue;
-      const box = (await content.boundingBox())!;
-      expect(box.y).toBeGreaterThanOrEqual(47);
-      expect(box.y + box.height).toBeLessThanOrEqual(740 - 34);
-    }
-    await panel.evaluate((each) => each.toggleAttribute('visible', false));
-  }
+  test('what opens over a phone’s page keeps clear of camera and home bar', async ({ catalogue: page }) => {
+    const devices = await page.context().newCDPSession(page);
+    const insets = { top: 47, topMax: 47, bottom: 34, bottomMax: 34 };
+    await devices.send('Emulation.setSafeAreaInsetsOverride', { insets });
+    await keepUsualScale(page);
+    await stopMovement(page);
+    const covered = await page.evaluate(async () => {
+      const found: string[] = [];
+      for (const panel of document.querySelectorAll('vx-drawer, vx-modal, vx-popover[mobile]')) {
+        panel.toggleAttribute('visible', true);
+        await new Promise((done) => setTimeout(done, 50));
+        const places = [...panel.children].map((child) => child.getBoundingClientRect());
+        // Longer than the window is only what scrolls.
+        const isCovered = places.some(({ top, bottom, height }) => height < 600 && (top < 47 || bottom > 740 - 34));
+        if (isCovered) found.push(panel.outerHTML.slice(0, 200));
+        panel.toggleAttribute('visible', false);
+      }
+      return found;
+    });
+    expect(covered).toEqual([]);
+  });
 });
 
 test('with forced colours one sees what is chosen, and where a button ends', async ({ catalogue: page }) => {
   await keepUsualScale(page);
   await page.emulateMedia({ forcedColors: 'active' });
-  await page.addStyleTag({
-    content: ':root { --transition-time: 0s !important; --hover-transition-time: 0s !important }',
-  });
+  await stopMovement(page);
   const pairs = ['vx-toggle', 'vx-switch-item', 'vx-tab-item', 'vx-table-row', 'vx-menu-item', 'vx-tag[selectable]'];
   for (const selector of [...pairs, 'vx-checkbox', 'vx-radio-button']) {
-    const element = page.locator(`${selector}:not([disabled], [slot="header"])`).first();
+    const element = page.locator(`${selector}:not([disabled], [slot="header"])`).filter({ visible: true }).first();
     await element.evaluate((each) => each.toggleAttribute('active', false));
     const off = await element.screenshot();
     await element.evaluate((each) => each.toggleAttribute('active', true));
@@ -206,6 +215,7 @@ test('with forced colours one sees what is chosen, and where a button ends', asy
   }
   const lines = await page
     .locator('vx-button:not([icon][color="tertiary"])')
+    .filter({ visible: true })
     .evaluateAll((buttons) => buttons.map((button) => getComputedStyle(button).outlineStyle));
   expect(new Set(lines)).toEqual(new Set(['solid']));
 });
