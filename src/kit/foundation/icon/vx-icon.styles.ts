@@ -1,4 +1,5 @@
 import { css, unsafeCSS } from 'lit';
+import { forcedColors } from '../forced-colors';
 
 const sizes = ['xs', 's', 'm', 'l'].map(
   (size) => `
@@ -79,6 +80,10 @@ export const styles = css`
   :host([button]:not([disabled], .accordion-expand)) .first {
     opacity: var(--opacity-3);
   }
+  /* Pale, a colour would look switched off. */
+  :host([button][color]:not([disabled], .accordion-expand)) .first {
+    opacity: 1;
+  }
   :host([button]:not([disabled], .accordion-expand, .touch-device):hover) :is(.first, .second) {
     opacity: var(--opacity-2);
   }
@@ -111,4 +116,6 @@ export const styles = css`
     outline: var(--focus-outline);
     outline-offset: -0.125rem;
   }
+
+  ${forcedColors({ framed: '.toggle-active' })}
 `;

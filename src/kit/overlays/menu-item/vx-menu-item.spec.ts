@@ -107,6 +107,18 @@ describe('vx-menu-item', () => {
     expect(first.expanded).toBe(false);
   });
 
+  it('cannot be reached within something closed', async () => {
+    const [, inner] = (await draw(`
+      <vx-menu-item expanded><vx-menu-item></vx-menu-item></vx-menu-item>
+    `)) as [VxMenuItem, VxMenuItem];
+    inner.focus();
+    expect(inner.matches(':focus')).toBe(true);
+    inner.blur();
+    document.querySelector('div')!.style.visibility = 'hidden';
+    inner.focus();
+    expect(inner.matches(':focus')).toBe(false);
+  });
+
   it('changes no other element of the page when Tab leaves the list', async () => {
     const [item] = (await draw('<vx-menu-item></vx-menu-item><p id="plain"></p>')) as [VxMenuItem];
     item.focus();

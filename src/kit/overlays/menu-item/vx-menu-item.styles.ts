@@ -1,4 +1,5 @@
 import { css } from 'lit';
+import { forcedColors } from '../../foundation/forced-colors';
 
 /** Arrow and its margin, which nested chapters hang out to the left. */
 const arrow = css`calc(var(--vx-icon-size-s) + var(--vx-menu-item-chapter-arrow-margin-right))`;
@@ -135,7 +136,8 @@ export const styles = css`
     height: auto;
     overflow: visible;
     opacity: 1;
-    visibility: visible;
+    /* Not "visible", which would show it to the keyboard in a closed drawer. */
+    visibility: inherit;
     pointer-events: auto;
     transform: none;
   }
@@ -170,4 +172,10 @@ export const styles = css`
     flex: none;
     margin-left: var(--vx-menu-item-functions-slot-margin);
   }
+
+  ${forcedColors({
+    framed: ':host(.hover) .row',
+    marked: ':host([active]) .row',
+    muted: ':host([disabled]) .menu-item-label',
+  })}
 `;

@@ -86,9 +86,8 @@ export class VxMenuItem extends DisabledMixin(KeyboardFocusMixin(PreventSpaceScr
   override connectedCallback(): void {
     super.connectedCallback();
     const parent = this.parentElement as (HTMLElement & { active?: boolean }) | null;
-    const isOption = parent?.localName === 'vx-dropdown';
-    if (!this.hasAttribute('role')) this.setAttribute('role', isOption ? 'option' : 'listitem');
-    if (isOption && !parent?.active && !this.active && !this.hasUpdated) this.isAsleep = true;
+    if (!this.hasAttribute('role')) this.setAttribute('role', this.isOption ? 'option' : 'listitem');
+    if (this.isOption && !parent?.active && !this.active && !this.hasUpdated) this.isAsleep = true;
     else this._wake();
     this.markSiblings();
   }
@@ -106,6 +105,10 @@ export class VxMenuItem extends DisabledMixin(KeyboardFocusMixin(PreventSpaceScr
   protected override async getUpdateComplete(): Promise<boolean> {
     await super.getUpdateComplete();
     return this.isAsleep || !this.isUpdatePending;
+  }
+
+  private get isOption(): boolean {
+    return this.parentElement?.localName === 'vx-dropdown';
   }
 
   /** Draws an option that has waited for its list to open. */
@@ -140,7 +143,7 @@ export class VxMenuItem extends DisabledMixin(KeyboardFocusMixin(PreventSpaceScr
   }
 
   override _enterKeyAction(event: KeyboardEvent): void {
-    if (event.composedPath()[0] === this && !this.checkbox) this.click();
+    if (event.composedPath()[0] === this && (!this.checkbox || this.isOption)) this.click();
   }
 
   private handleClick(event: MouseEvent): void {

@@ -59,6 +59,7 @@ describe('vx-modal', () => {
     document.getElementById('opener')!.focus();
     modal.visible = true;
     await settled(modal);
+    expect([modal.role, modal.ariaModal]).toEqual(['dialog', 'true']);
     const stops = [document.activeElement];
     for (const key of ['{Tab}', '{Tab}', '{Tab}', '{Tab}', '{Shift>}{Tab}{/Shift}']) {
       await userEvent.keyboard(key);

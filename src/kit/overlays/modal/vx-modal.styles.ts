@@ -1,4 +1,5 @@
 import { css } from 'lit';
+import { forcedColors } from '../../foundation/forced-colors';
 
 export const styles = css`
   :host {
@@ -6,6 +7,7 @@ export const styles = css`
     display: flex;
     align-items: center;
     justify-content: center;
+    padding: env(safe-area-inset-top) env(safe-area-inset-right) env(safe-area-inset-bottom) env(safe-area-inset-left);
   }
 
   .box {
@@ -103,4 +105,6 @@ export const styles = css`
   .footer ::slotted(*) {
     margin-left: var(--vx-modal-footer-wrapper-margin-left);
   }
+
+  ${forcedColors({ framed: '.box' })}
 `;

@@ -61,6 +61,7 @@ export class VxModal extends KitElement {
   override connectedCallback(): void {
     super.connectedCallback();
     if (!this.hasAttribute('role')) this.setAttribute('role', 'dialog');
+    if (!this.hasAttribute('aria-modal')) this.setAttribute('aria-modal', 'true');
     if (!this.hasAttribute('tabindex')) this.setAttribute('tabindex', '0');
     if (this.visible && this.hasUpdated) this.listen();
   }

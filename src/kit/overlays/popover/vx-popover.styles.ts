@@ -1,4 +1,5 @@
 import { css } from 'lit';
+import { forcedColors } from '../../foundation/forced-colors';
 
 export const styles = css`
   :host {
@@ -145,7 +146,9 @@ export const styles = css`
   }
   :host([mobile]) .panel {
     flex: none;
+    box-sizing: border-box;
     max-height: calc(100% - 6.5rem);
+    padding: 0 env(safe-area-inset-right) env(safe-area-inset-bottom) env(safe-area-inset-left);
     overflow: auto;
     background: var(--base-4);
   }
@@ -154,5 +157,13 @@ export const styles = css`
   }
   :host([mobile]:not([label])) .body {
     padding: var(--vx-popover-headerless-body-top-padding);
+  }
+
+  ${forcedColors({ framed: ':host(:not([mobile])), :host([mobile]) .panel' })}
+  /* Its triangle is one of borders, of which the theme shows all. */
+  @media (forced-colors: active) {
+    .arrow {
+      display: none;
+    }
   }
 `;

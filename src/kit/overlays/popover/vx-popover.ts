@@ -199,7 +199,7 @@ export class VxPopover extends OverlayPlacementMixin(KitElement) {
     const { requiredLeft, requiredTop, targetIsOutsideViewport } = computeOverlayPosition(
       this.position,
       this.getBoundingClientRect(),
-      target.getBoundingClientRect(),
+      this.placeOf(target),
       floatingArea(this.viewport),
       Math.max(this.overlayTargetDistance, arrowRoom),
       Math.max(this.viewportPadding, arrowRoom),
@@ -217,6 +217,13 @@ export class VxPopover extends OverlayPlacementMixin(KitElement) {
     this.style.left = `${requiredLeft}px`;
     this.style.top = `${requiredTop}px`;
     return true;
+  }
+
+  /** A bar counts as a whole, so that what opens from it does not cover its edge. */
+  private placeOf(target: Element): DOMRect {
+    const place = target.getBoundingClientRect();
+    const bar = target.closest('vx-access-bar')?.getBoundingClientRect();
+    return bar ? new DOMRect(place.x, bar.y, place.width, bar.height) : place;
   }
 
   private handleClick(event: MouseEvent): void {

@@ -1,4 +1,5 @@
 import { showTooltipOnOverflow } from './show-tooltip-on-overflow';
+import '../../foundation/input-text/vx-input-text';
 import './vx-tooltip';
 import type { VxTooltip } from './vx-tooltip';
 
@@ -92,6 +93,23 @@ describe('vx-tooltip', () => {
     tooltip.error = false;
     await tooltip.updateComplete;
     expect([text(), tooltip.icon]).toEqual(['Text', 'error']);
+  });
+
+  it.each([
+    `<p class="target" id="name">Carotid duplex</p>`,
+    `<p style="overflow: hidden; white-space: nowrap"><span class="target" id="name">Carotid duplex</span></p>`,
+    `<vx-input-text class="target" id="name" readonly value="Carotid duplex"></vx-input-text>`,
+  ])('repeats no text that its target shows whole: %s', async (markup) => {
+    const { target, tooltip } = await draw(`
+      <section>${markup}<vx-tooltip target="name" label="Carotid duplex"></vx-tooltip></section>
+    `);
+    await point(target, 'pointerenter');
+    expect(tooltip.visible).toBe(false);
+    target.closest('section')!.style.width = '60px';
+    target.style.overflow = 'hidden';
+    target.style.whiteSpace = 'nowrap';
+    await point(target, 'pointerenter');
+    expect(tooltip.visible).toBe(true);
   });
 
   it('shows a label in full only while it is cut off', async () => {

@@ -1,4 +1,5 @@
 import { css } from 'lit';
+import { forcedColors } from '../../foundation/forced-colors';
 
 export const styles = css`
   :host {
@@ -59,4 +60,6 @@ export const styles = css`
   vx-icon {
     margin-right: var(--vx-tooltip-margin-value);
   }
+
+  ${forcedColors({ framed: ':host' })}
 `;

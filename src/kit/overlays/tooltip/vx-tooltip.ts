@@ -7,6 +7,7 @@ import { enterTopLayer, leaveTopLayer } from '../layers/top-layer';
 import { computeOverlayPosition, type OverlayPlacement } from '../placement/compute-overlay-position';
 import { resolveTarget, targetConverter } from '../placement/resolve-target';
 import { floatingArea } from '../placement/surroundings';
+import { showsWhole } from './shows-whole';
 import { styles } from './vx-tooltip.styles';
 import './vx-tooltip.tokens';
 
@@ -107,8 +108,15 @@ export class VxTooltip extends KitElement {
   }
 
   private show(pointer?: PointerEvent): void {
+    if (this.classList.contains('touch-device') || this.isRepetition) return;
     if (pointer && this.placement === 'pointer') this.placeAt(pointer);
-    if (!this.classList.contains('touch-device')) this.visible = true;
+    this.visible = true;
+  }
+
+  /** The target shows the very text, and whole. */
+  private get isRepetition(): boolean {
+    const isBare = this.label && !this.title && !this.icon && !this.childElementCount;
+    return Boolean(isBare && this.targetElement && showsWhole(this.targetElement, this.label!));
   }
 
   private placeAt({ x, y }: PointerEvent): void {

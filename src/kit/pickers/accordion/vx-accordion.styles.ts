@@ -1,4 +1,5 @@
 import { css } from 'lit';
+import { forcedColors } from '../../foundation/forced-colors';
 
 export const styles = css`
   :host {
@@ -120,7 +121,7 @@ export const styles = css`
     max-height: 9999rem;
     overflow: visible;
     opacity: 1;
-    visibility: visible;
+    visibility: inherit;
   }
   .content > ::slotted(*) {
     margin-top: var(--gap);
@@ -145,4 +146,6 @@ export const styles = css`
   :host([disabled]) .header-slot ::slotted(*) {
     color: var(--text-disabled);
   }
+
+  ${forcedColors({ framed: ':host(:not([flat])) .wrapper', muted: ':host([disabled]) :is(.label, .info)' })}
 `;

@@ -51,11 +51,11 @@ export const styles = css`
   }
   .alwaysStay,
   .focus .sort-icon {
-    visibility: visible;
+    visibility: inherit;
   }
   :host(:not(.touch-device):hover) .sort-icon {
     color: rgba(var(--ui-1), var(--opacity-3));
-    visibility: visible;
+    visibility: inherit;
   }
   :host([icon]) .sort-icon,
   :host([checkbox]) .sort-icon {
