@@ -85,8 +85,8 @@ export function createApp(options: AppOptions): Hono {
     };
     await admit(match.endpoint, call);
     call.body = bodyOf(await c.req.text());
-    // A call that fails half-way leaves nothing behind.
     const sender = [call.caller.id, call.caller.organization, headers.get('token') ?? '', call.method, call.path];
+    // A call that fails half-way leaves nothing behind.
     const answer = await store.transaction(() =>
       once(store, { headers, sender, body: call.body }, () => match.endpoint.answer(call)),
     );
