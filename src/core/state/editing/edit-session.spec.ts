@@ -139,6 +139,7 @@ describe('EditSession', () => {
     expect(notices.column()).toMatchObject([{ messages: [session.marks().get('name'), expect.anything()] }]);
     session.save();
     expect(saves[0]!.wanted).toEqual({ id: 'a', name: 'Anna', notes: ['Called'] });
+    expect(notices.column()).toEqual([]);
   });
 
   it('ends an edit of which nothing is left, once the user knows why', () => {

@@ -12,7 +12,7 @@ import {
   switchMap,
   take,
 } from 'rxjs';
-import { VxuiNotificationService } from '../frame/vxui-notification-service';
+import { type NoticeItem, VxuiNotificationService } from '../frame/vxui-notification-service';
 import { changedLabel, type Conflict, conflictText, type MergeRules } from './merge';
 import { RecordDraft } from './record-draft';
 
@@ -69,6 +69,8 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
   /** What somebody else has changed, by the field that shows it. */
   private readonly meanwhile = signal<ReadonlyMap<string, string>>(new Map());
   protected readonly notices = inject(VxuiNotificationService);
+  /** Asks to save again; it goes with the edit. */
+  private question: NoticeItem | undefined;
   private readonly open = signal(0);
   private readonly waiting = signal<(() => void) | null>(null);
   /** A newer copy of the record that is being edited. */
@@ -252,6 +254,7 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
 
   /** Puts the edits on what is stored now. False when the user has to see first what has come of that. */
   private rebase(draft: RecordDraft<Form>, stored: Wire): boolean {
+    this.closeQuestion();
     const conflicts = draft.rebase(this.editor.toForm(stored), this.editor.rules);
     const settled: string[] = [];
     if (this.editor.settle) {
@@ -274,10 +277,17 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
     if (!texts.length) return !isShown || !this.refuses();
     const isLeft = untracked(draft.isChanged);
     const messages = [...texts, ...(isLeft ? ['Save again to keep what you have entered.'] : [])];
-    this.notices.showCustomNotification({ label: changedLabel, messages, type: 'error' });
+    const notice: NoticeItem = { label: changedLabel, messages, type: 'error' };
     // Somebody else has done the same, or has made it impossible.
     if (!isLeft && isShown) this.start(stored);
+    else if (isShown) this.question = notice;
+    this.notices.showCustomNotification(notice);
     return false;
+  }
+
+  private closeQuestion(): void {
+    if (this.question) this.notices.clearNotificationItem(this.question);
+    this.question = undefined;
   }
 
   /** Whether faults stand in the way of saving. All of them show from then on. */
@@ -295,6 +305,7 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
     this.left.set(new Set());
     this.isRefused.set(false);
     this.meanwhile.set(new Map());
+    this.closeQuestion();
     this.waiting.set(null);
     this.shown.set(record);
     this.draft.set(record && new RecordDraft(this.editor.toForm(record)));
