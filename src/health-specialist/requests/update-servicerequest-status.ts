@@ -42,7 +42,6 @@ import { HealthSpecialistStatusFlow, type StatusStep } from './status-flow';
         label="Update Status"
         modalWidth="320px"
         modalHeight="auto"
-        aria-modal="true"
         [visible]="isOpen()"
         (visible-changed)="isOpen.set(modal.visible)"
       >

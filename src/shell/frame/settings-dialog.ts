@@ -17,7 +17,6 @@ import { NotificationsSettingsComponent } from '../../notifications/notification
       label="Settings"
       modalWidth="650px"
       modalHeight="550px"
-      aria-modal="true"
       [visible]="isVisible()"
       (modal-closed)="closed.emit()"
     >

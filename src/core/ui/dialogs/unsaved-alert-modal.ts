@@ -24,7 +24,6 @@ const defaultId = 'leaveCurrentFormModal';
       type="alert"
       sticky
       tabindex="-1"
-      aria-modal="true"
       [id]="id()"
       [visible]="isShown()"
       [label]="label()"
