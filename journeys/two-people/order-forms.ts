@@ -1,0 +1,83 @@
+import type { Page } from '@playwright/test';
+import { expect } from '../fixtures.ts';
+import type { Work } from './work.ts';
+
+const list = (page: Page) => page.getByRole('list', { name: 'Order forms' });
+const name = (page: Page) => page.locator('#formName');
+const save = (page: Page) => page.locator('.requesters').getByRole('button', { name: 'Save' }).click();
+
+async function openPage(page: Page): Promise<void> {
+  await page.goto('/user/administrator/manageprocess/orderforms');
+  await expect(list(page).getByText('Urgent imaging')).toBeVisible();
+}
+
+async function choose(page: Page, row: string, form = row): Promise<void> {
+  await list(page).getByText(row).click();
+  await expect(page.locator('app-previeworderform .form:not([inert])')).toBeVisible();
+  await expect(name(page)).toHaveAttribute('value', form);
+}
+
+/** Ticks "Required" of a field of the patient. */
+async function require(page: Page, field: string): Promise<void> {
+  await page.getByRole('button', { name: 'Manage the fields of Patient Information' }).click();
+  await page.getByRole('checkbox', { name: `${field}: Required`, exact: true }).click();
+  await page.locator('#saveButton').click();
+}
+
+async function add(page: Page, requester: string): Promise<void> {
+  const address = `${requester.toLowerCase().replace(' ', '.')}@example.org`;
+  await page.locator('#searchID input').pressSequentially(address.slice(0, 6));
+  await page.locator('#searchID').getByRole('option', { name: address }).click();
+}
+
+async function saved(page: Page): Promise<void> {
+  await expect(page.getByText('Order form updated successfully')).toBeVisible();
+  await page.getByRole('button', { name: 'Ok' }).click();
+}
+
+export const orderForms: readonly Work[] = [
+  {
+    record: 'an order form',
+    people: ['Ada Quinn', 'Leo Brandt'],
+    run: async (one, other) => {
+      await Promise.all([one, other].map(openPage));
+      await Promise.all([one, other].map((page) => choose(page, 'Urgent imaging')));
+      await name(one).getByRole('textbox').fill('Imaging today');
+      await require(one, 'Age');
+      await add(one, 'Zoe Hart');
+      await one.getByRole('button', { name: 'Remove', exact: true }).first().click();
+      await save(one);
+      await saved(one);
+      await require(other, 'Weight');
+      await add(other, 'Emma Frost');
+      await save(other);
+      await saved(other);
+
+      await choose(one, 'Imaging today');
+      await expect(one.getByText('Associated users (4)')).toBeVisible();
+      await expect(one.locator('#searchTxt0')).toHaveAttribute('value', 'Leo Brandt');
+      for (const field of ['age', 'weight']) {
+        await expect(one.locator(`#patientInformation-${field}`)).toHaveAttribute('mandatory');
+      }
+
+      // The list of the other one is merely old.
+      await name(one).getByRole('textbox').fill('Imaging at once');
+      await save(one);
+      await saved(one);
+      await choose(other, 'Imaging today', 'Imaging at once');
+      await expect(list(other).getByText('Imaging at once')).toBeVisible();
+
+      await choose(one, 'Imaging at once');
+      await name(one).getByRole('textbox').fill('Imaging by day');
+      await save(one);
+      await saved(one);
+      await name(other).getByRole('textbox').fill('Imaging by night');
+      await save(other);
+      await expect(name(other)).toHaveAttribute('error-message', 'Meanwhile the name was changed to Imaging by day.');
+      await expect(list(other).getByText('Imaging by day')).toBeVisible();
+      await save(other);
+      await saved(other);
+      await expect(list(other).getByText('Imaging by night')).toBeVisible();
+    },
+  },
+];
