@@ -75,6 +75,7 @@ describe('ConfigureRemindersComponent', () => {
     await pick('Hours', '2');
     expect(error()).toBe('');
     await press('Save reminder');
+    await answer('GET', 404);
     await answer('POST', 500);
     expect([shown(), notices, icon('Save reminder')]).toEqual([
       ['2:0'],
@@ -82,19 +83,21 @@ describe('ConfigureRemindersComponent', () => {
       expect.anything(),
     ]);
     await press('Save reminder');
+    await answer('GET', 404);
     expect(await answer('POST')).toEqual({ id: 'hugo.marsh@example.org', reminders: [{ hours: '2', minutes: '0' }] });
     expect([shown(), icon('Save reminder')]).toEqual([['2:0'], null]);
   });
 
   it('takes no time twice, at most 48 hours and three reminders', async () => {
-    await answer('GET', 200, {
+    const stored = {
       data: {
         reminders: [
           { hours: 2, minutes: 0 },
           { hours: '24', minutes: '30' },
         ],
       },
-    });
+    };
+    await answer('GET', 200, stored);
     await press('Add reminder');
     await pick('Hours', '2');
     await press('Save reminder');
@@ -106,6 +109,7 @@ describe('ConfigureRemindersComponent', () => {
     const minutes = element().querySelector<Dropdown>('vx-dropdown[label=Minutes]')!;
     expect([shown().at(-1), minutes.disabled]).toEqual(['48:0', true]);
     await press('Save reminder');
+    await answer('GET', 200, stored);
     expect(await answer('PATCH')).toEqual([
       {
         op: 'replace',
@@ -139,10 +143,30 @@ describe('ConfigureRemindersComponent', () => {
       ]);
       dialog.querySelectorAll('vx-button')[1]!.click();
       await settle();
+      await answer('GET', 200, stored);
       expect(await answer('PATCH', status)).toMatchObject([{ value: [{ hours: '2', minutes: '15' }] }]);
       if (status === 500) await answer('GET', 200, stored);
       expect(shown()).toEqual(status === 500 ? ['1:0', '2:15'] : ['2:15']);
     }
     expect(notices).toEqual(['Failed to delete reminder']);
+  });
+
+  it('keeps what another device has set or deleted meanwhile, and takes no fourth reminder', async () => {
+    const stored = (...hours: string[]) => ({
+      data: { reminders: hours.map((each) => ({ hours: each, minutes: '0' })) },
+    });
+    await answer('GET', 200, stored('1'));
+    await press('Add reminder');
+    await pick('Hours', '2');
+    await press('Save reminder');
+    await answer('GET', 200, stored('1', '5', '6'));
+    expect([shown(), notices]).toEqual([['1:0', '5:0', '6:0'], ['Failed to create reminder']]);
+
+    await press('Delete reminder');
+    element().querySelectorAll<HTMLElement>('vx-modal vx-button')[1]!.click();
+    await settle();
+    await answer('GET', 200, stored('1', '5'));
+    expect(await answer('PATCH')).toMatchObject([{ value: [{ hours: '5', minutes: '0' }] }]);
+    expect(shown()).toEqual(['5:0']);
   });
 });

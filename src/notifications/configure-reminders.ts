@@ -11,6 +11,7 @@ import {
 } from '@angular/core';
 import { HOUR_OPTIONS, MINUTE_OPTIONS } from '../core/records/app-constants';
 import type { ReminderTime } from '../core/records/users';
+import { merge } from '../core/state/editing/merge';
 import { LoadingSpinner } from '../core/state/frame/loading-spinner';
 import { SharedSignals } from '../core/state/frame/shared-signals';
 import { StoredState } from '../core/state/stored/stored-state';
@@ -124,15 +125,26 @@ export class ConfigureRemindersComponent {
     this.asked.set(undefined);
     const others = this.reminders().filter((_, other) => other !== position);
     if (await this.save(others, 'Failed to delete reminder')) this.focus(() => this.addIcon());
-    else await this.read().catch(console.error);
+    else await this.show().catch(console.error);
   }
 
-  /** Sends the whole list. What is shown follows once it has been stored. */
-  private async save(reminders: ReminderTime[], failure: string): Promise<boolean> {
+  /**
+   * Sends the whole list, with what another device has changed of it meanwhile. What is shown follows once it has been
+   * stored.
+   */
+  private async save(wanted: ReminderTime[], failure: string): Promise<boolean> {
     if (this.isSaving) return false;
     this.isSaving = true;
     this.spinner.show('Updating');
     try {
+      const stored = await this.read();
+      const lists = [this.reminders(), wanted, stored].map((times) => ({ times: times.map(textOf) }));
+      const reminders = merge(lists[0]!, lists[1]!, lists[2]!).record.times.map(timeOf);
+      if (reminders.length > most) {
+        this.reminders.set(stored);
+        this.open.set(undefined);
+        throw new Error('Another device has set the last reminder.');
+      }
       const record = { id: this.userId, reminders };
       if (this.isStored) await this.service.updateReminders(this.userId, record);
       else await this.service.createReminders(this.userId, record);
@@ -151,25 +163,42 @@ export class ConfigureRemindersComponent {
 
   private async load(): Promise<void> {
     try {
-      await this.read();
+      await this.show();
       this.pageDataState.setPageLoadSuccess();
-    } catch (error) {
-      // Nothing has been stored yet.
-      if ((error as Partial<HttpErrorResponse>).status === 404) this.pageDataState.setPageLoadSuccess();
-      else this.pageDataState.setPageLoadError();
+    } catch {
+      this.pageDataState.setPageLoadError();
     }
   }
 
-  private async read(): Promise<void> {
-    const { data } = await this.service.getReminders(this.userId);
-    this.isStored = true;
-    this.reminders.set((data?.reminders ?? []).map(asTexts));
+  private async show(): Promise<void> {
+    this.reminders.set(await this.read());
+  }
+
+  private async read(): Promise<ReminderTime[]> {
+    try {
+      const { data } = await this.service.getReminders(this.userId);
+      this.isStored = true;
+      return (data?.reminders ?? []).map(asTexts);
+    } catch (error) {
+      // Nothing has been stored yet.
+      if ((error as Partial<HttpErrorResponse>).status === 404) return [];
+      throw error;
+    }
   }
 
   /** The icon that was pressed is gone with the look of its row. */
   private focus(element: () => ElementRef<HTMLElement> | undefined): void {
     nextTurn(this.destroyRef, () => element()?.nativeElement.focus());
   }
+}
+
+function textOf({ hours, minutes }: ReminderTime): string {
+  return `${hours}:${minutes}`;
+}
+
+function timeOf(text: string): ReminderTime {
+  const [hours = '0', minutes = '0'] = text.split(':');
+  return { hours, minutes };
 }
 
 /** Some records hold numbers. */

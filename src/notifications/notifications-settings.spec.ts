@@ -66,7 +66,11 @@ describe('notification settings', () => {
     find(selector).click();
     await settle();
   }
-  async function answer(method: string, status: number) {
+  /** Answers the reading of what is stored, if any, and the save that follows. */
+  async function answer(method: string, status: number, stored: object[] = []) {
+    const readings = http.match((request) => request.method === 'GET');
+    readings.forEach((reading) => reading.flush({ data: stored }));
+    await settle();
     const call = http.expectOne((request) => request.method === method);
     call.flush({}, { status, statusText: 'x' });
     await settle();
@@ -88,7 +92,8 @@ describe('notification settings', () => {
 
   it('keep what was stored under the titles of the role, and are saved together in a dialog', async () => {
     const error = vi.spyOn(console, 'error').mockReturnValue();
-    await open([{ settings: [topic('Ended', { push: true, sms: true, ivr: true }), topic('Gone')] }]);
+    const stored = [{ settings: [topic('Ended', { push: true, sms: true, ivr: true }), topic('Gone')] }];
+    await open(stored);
     expect(['new-push', 'ended-push', 'ended-email', 'ended-sms', 'ended-ivr'].map(isOn)).toEqual([
       true,
       true,
@@ -102,16 +107,18 @@ describe('notification settings', () => {
     expect([isOn('new-email'), isSaveEnabled()]).toEqual([true, true]);
 
     await press('#saveButtonId');
-    await answer('PUT', 500);
+    await answer('PUT', 500, stored);
     expect([isOn('new-email'), isSaveEnabled(), signals.profileHeaderSettingActionFlag$.value]).toEqual([
       true,
       true,
       true,
     ]);
     await press('#saveButtonId');
-    expect(await answer('PUT', 200)).toEqual([
+    // Another device has switched the other topic meanwhile.
+    stored[0]!.settings.push(topic('Ended', { push: true, sms: true, ivr: true, email: true }));
+    expect(await answer('PUT', 200, stored)).toEqual([
       topic('New', { push: true, email: true }),
-      topic('Ended', { push: true, sms: true, ivr: true }),
+      topic('Ended', { push: true, sms: true, ivr: true, email: true }),
     ]);
     expect(signals.profileHeaderSettingActionFlag$.value).toBe(false);
     expect(notices).toEqual([

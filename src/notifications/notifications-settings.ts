@@ -12,7 +12,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { firstValueFrom, forkJoin } from 'rxjs';
+import { firstValueFrom, forkJoin, of } from 'rxjs';
 import { UserService } from '../core/clients/user-service';
 import type { NotificationSettingsRecord, NotificationTopicSetting } from '../core/records/notifications';
 import { UserRole } from '../core/records/users';
@@ -67,6 +67,7 @@ export class NotificationsSettingsComponent implements AfterViewInit, OnDestroy 
   protected readonly saveEnabled = computed(() => Boolean(this.record() && this.draft()!.changes().length));
 
   private readonly user = inject(StoredState).user()!;
+  private defaults: NotificationSettingsRecord | undefined;
   private actiontype: 'add' | 'update' = 'add';
   /** Each save sends the whole record, so there is one at a time. */
   private isSaving = false;
@@ -91,13 +92,19 @@ export class NotificationsSettingsComponent implements AfterViewInit, OnDestroy 
       draft.edit(({ settings }) => switchChannel(settings, event));
       return;
     }
-    const wanted = structuredClone(draft.value());
-    switchChannel(wanted.settings, event);
-    void this.send(async () => wanted);
+    void this.send(async () => {
+      const wanted = structuredClone(await this.read());
+      switchChannel(wanted.settings, event);
+      return wanted;
+    });
   }
 
   protected saveSettings(): void {
-    void this.send(async () => this.record()!);
+    void this.send(async () => {
+      // A switch is on or off: two devices that have both turned it agree.
+      this.draft()!.rebase(await this.read());
+      return this.record()!;
+    });
   }
 
   protected askForReset(): void {
@@ -120,20 +127,26 @@ export class NotificationsSettingsComponent implements AfterViewInit, OnDestroy 
 
   private async load(): Promise<void> {
     try {
-      const [record, { data }] = await firstValueFrom(
-        forkJoin([
-          this.settings.getDefaultNotificationSettings(this.user),
-          this.settings.getNotificationSettingById(this.user.id),
-        ]),
-      );
-      this.actiontype = data?.length ? 'update' : 'add';
-      this.draft.set(new RecordDraft({ ...record, settings: mergeTopics(record.settings, data?.[0]?.settings) }));
+      this.draft.set(new RecordDraft(await this.read()));
     } catch (error) {
       console.error(error);
       this.pageDataState.setPageLoadError();
     } finally {
       this.isLoading.set(false);
     }
+  }
+
+  /** The topics of the role, switched as they are stored now. Each save sends them all, and another device may have saved. */
+  private async read(): Promise<NotificationSettingsRecord> {
+    const [record, { data }] = await firstValueFrom(
+      forkJoin([
+        this.defaults ? of(this.defaults) : this.settings.getDefaultNotificationSettings(this.user),
+        this.settings.getNotificationSettingById(this.user.id),
+      ]),
+    );
+    this.defaults = record;
+    this.actiontype = data?.length ? 'update' : 'add';
+    return { ...record, settings: mergeTopics(record.settings, data?.[0]?.settings) };
   }
 
   /** What new users of the role begin with. */

@@ -9,12 +9,13 @@ import {
   viewChild,
 } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
-import { catchError, EMPTY, forkJoin, type Observable, Subject, switchMap, tap } from 'rxjs';
+import { catchError, EMPTY, finalize, forkJoin, map, type Observable, Subject, switchMap, tap } from 'rxjs';
 import { AvailabilityService } from '../../core/clients/availability-service';
 import { getErrorMessage } from '../../core/clients/error-message';
 import { ServiceRequestFilter } from '../../core/clients/service-request-filter';
 import type { AvailabilityDates, AvailabilitySlot, WeekWiseConfiguration } from '../../core/records/availability';
-import { weekOf } from '../../core/records/stored-week';
+import { daysOf, weekOf } from '../../core/records/stored-week';
+import { conflictNotice } from '../../core/state/editing/merge';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { SharedDataService } from '../../core/state/frame/shared-data-service';
 import { StoredState } from '../../core/state/stored/stored-state';
@@ -32,7 +33,7 @@ import { UiKitModule } from '../../kit/angular';
 import type { VxTabItem } from '../../kit/frame/tabs/vx-tab-item';
 import { AvailabilityMessages } from './availability-messages';
 import { CalendarComponent } from '../calendar';
-import { type CalendarDateRange, dayOf } from '../calendar-date-range';
+import { type CalendarDateRange, dayOf, midnight } from '../calendar-date-range';
 import { CalendarLegendComponent } from '../calendar-legend';
 import { convertErrorMessageDateToLocal } from './conflict-message';
 import { UpdateAvailabilityComponent } from './update-availability';
@@ -83,11 +84,13 @@ export class AvailabilityStatusComponent implements AfterViewInit {
   private focused: HTMLElement | null = null;
   private readonly availabilityInUtc = signal<AvailabilityDates | undefined>(undefined);
   /** Every week that was read so far, by its key; null where none is stored. */
-  private readonly weekWiseAvailabilities = new Map<string, WeekWiseConfiguration | null>();
+  private readonly weekWiseAvailabilities = new Map<string, OpenedWeek | null>();
   /** The key of the chosen week. */
   private chosenWeek = '';
   /** Only once it is known what is stored: a save would overwrite that. */
   protected readonly weekWiseAvailability = signal<OpenedWeek | undefined>(undefined);
+  /** The user's edit of that week, after somebody else's has come between. */
+  protected readonly enteredWeek = signal<OpenedWeek | undefined>(undefined);
   /** "YYYY/MM/DD" */
   protected readonly selectedDay = signal('');
 
@@ -142,7 +145,8 @@ export class AvailabilityStatusComponent implements AfterViewInit {
     this.selectedDay.set(write(day, 'YYYY/MM/DD'));
     this.chosenWeek = weekOf(day);
     this.openWeek();
-    if (this.hasFailed && !this.weekWiseAvailability()) this.loads.next();
+    // It may have been changed elsewhere since the month was read.
+    if (this.filterObj.startDate && !this.isReadingMonth()) this.loads.next();
   }
 
   /** Another day of the week that is being edited changes nothing, unless the day itself is. */
@@ -180,22 +184,48 @@ export class AvailabilityStatusComponent implements AfterViewInit {
     this.focused = document.activeElement as HTMLElement | null;
     this.isSaving = true;
     this.pageDataState.setPageIsLoading();
-    const week = { ...editor.getUpdatedWeekWiseAvailability(), HealthSpecialistId: this.userId };
+    const draft = editor.draft();
     // Whoever leaves meanwhile has saved nonetheless.
-    this.availability.createHealthSpecialistAvailabilityForWeekWise(week).subscribe({
-      next: () => {
-        this.isSaving = false;
-        this.notices.showSuccessNotification(AvailabilityMessages.Saved);
-        this.weekWiseAvailabilities.set(week.week, week);
-        this.weekWiseAvailability.set(week);
-        this.loads.next();
-      },
-      error: (error: unknown) => {
-        this.isSaving = false;
-        this.showPage();
-        this.showFailure(error);
-      },
-    });
+    this.readWeek(draft.week.week)
+      .pipe(
+        switchMap((stored) => {
+          const { record, conflicts } = draft.mergeInto(stored);
+          const week = { ...record, HealthSpecialistId: this.userId };
+          if (conflicts.length) {
+            this.notices.showCustomNotification(conflictNotice(conflicts));
+            this.showWeek(stored, week);
+            return EMPTY;
+          }
+          return this.availability.createHealthSpecialistAvailabilityForWeekWise(week).pipe(map(() => week));
+        }),
+        finalize(() => {
+          this.isSaving = false;
+          this.showPage();
+        }),
+      )
+      .subscribe({
+        next: (week) => {
+          this.notices.showSuccessNotification(AvailabilityMessages.Saved);
+          this.showWeek(week);
+          this.loads.next();
+        },
+        error: (error: unknown) => this.showFailure(error),
+      });
+  }
+
+  /** The week as it is stored now. */
+  private readWeek(key: string): Observable<OpenedWeek> {
+    const sunday = daysOf(key)![0]!;
+    const [startDate, endDate] = [sunday, sunday.add({ weeks: 1 })].map((day) => midnight(day).toISOString());
+    return this.availability
+      .getWeekWiseAvailabilitiesForGivenDateTimeRange(this.userId, { startDate, endDate })
+      .pipe(map(({ data }) => data?.find(({ week }) => week === key) ?? newWeek(key)));
+  }
+
+  private showWeek(week: OpenedWeek, entered?: OpenedWeek): void {
+    this.weekWiseAvailabilities.set(week.week, week);
+    this.weekWiseAvailability.set(week);
+    this.enteredWeek.set(entered);
   }
 
   /** Unless a save is under way: what was entered is not to change meanwhile. */
@@ -221,8 +251,12 @@ export class AvailabilityStatusComponent implements AfterViewInit {
 
   /** Does what would lose entries at once, or after the user's "Ok". */
   private ask(step: () => void): void {
-    if (this.canDeactivate()) this.waiting.set(step);
-    else step();
+    const lose = (): void => {
+      this.enteredWeek.set(undefined);
+      step();
+    };
+    if (this.canDeactivate()) this.waiting.set(lose);
+    else lose();
   }
 
   private getLoggedInUserData(): Observable<unknown> {
@@ -274,6 +308,7 @@ export class AvailabilityStatusComponent implements AfterViewInit {
     const open = this.weekWiseAvailability();
     if (open?.week === key && (!held || this.canDeactivate())) return;
     this.weekWiseAvailability.set(held === null ? newWeek(key) : held);
+    this.enteredWeek.set(undefined);
   }
 }
 

@@ -1,5 +1,4 @@
 import { Component, computed, input, untracked } from '@angular/core';
-import type { WeekWiseConfiguration } from '../../core/records/availability';
 import { AvailabilityTimeZoneComponent } from './availability-time-zone';
 import { SpecificDayAvailabilityComponent } from './specific-day-availability';
 import { type OpenedWeek, WeekDraft } from './week-draft';
@@ -31,14 +30,17 @@ import { WeekWiseAvailabilityComponent } from './week-wise-availability';
 })
 export class UpdateAvailabilityComponent {
   readonly weekWiseAvailability = input.required<OpenedWeek>();
+  /** Where an edit of that week goes on. */
+  readonly enteredWeek = input<OpenedWeek>();
   readonly isWeekWiseUpdate = input(true);
   /** "YYYY/MM/DD", for the editor of a single day. */
   readonly selectedDay = input('');
 
-  protected readonly draft = computed(() => {
+  readonly draft = computed(() => {
     const [week, day] = [this.weekWiseAvailability(), this.isWeekWiseUpdate() ? undefined : this.selectedDay()];
+    const entered = this.enteredWeek();
     // What is entered into it must not begin another one.
-    return untracked(() => new WeekDraft(week, day));
+    return untracked(() => new WeekDraft(week, day, entered));
   });
   readonly selectedTimeZone = computed(() => this.draft().selectedTimeZone());
   readonly isAllDayValid = computed(() => this.draft().isValid());
@@ -47,8 +49,4 @@ export class UpdateAvailabilityComponent {
   protected readonly isTimeZoneToBeDisabled = computed(
     () => !this.isWeekWiseUpdate() && this.weekWiseAvailability().availabilityTimeZone !== null,
   );
-
-  getUpdatedWeekWiseAvailability(): WeekWiseConfiguration {
-    return this.draft().toRecord();
-  }
 }

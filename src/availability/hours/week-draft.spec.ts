@@ -133,6 +133,53 @@ describe('a week that is being edited', () => {
     expect(new WeekDraft(weekWith([]), monday).isValid()).toBe(false);
   });
 
+  it.each<[string, string | undefined, AvailableDay[], string[], object]>([
+    [
+      'a single day beside another one',
+      thursday,
+      [{ date: '2026/03/06', timeRanges: ['10:00 AM-11:00 AM'] }],
+      [],
+      { [thursday]: '08:00 AM-09:00 AM', '2026/03/06': '10:00 AM-11:00 AM' },
+    ],
+    [
+      'the days that were changed, and asks about one that both have',
+      undefined,
+      [{ date: thursday, timeRanges: ['01:00 PM-02:00 PM'] }],
+      ['Meanwhile the availability on 03/05/2026 was changed to 01:00 PM-02:00 PM.'],
+      { [thursday]: '08:00 AM-09:00 AM' },
+    ],
+  ])('saves %s', (_name, day, now, conflicts, saved) => {
+    const before = [
+      { date: thursday, timeRanges: ['9:00 AM-10:00 AM'] },
+      { date: '2026/03/06', timeRanges: ['09:00 AM-10:00 AM'] },
+    ];
+    const draft = new WeekDraft(weekWith(before), day);
+    enter(draft, 0, '08:00:AM', '09:00:AM');
+    const stored = day ? [before[0]!, ...now] : now;
+    const merged = draft.mergeInto(weekWith(stored));
+    const days = merged.record.availableDaysInSelectedTimeZone!;
+    expect(merged.conflicts).toEqual(conflicts);
+    expect(Object.fromEntries(days.map(({ date, timeRanges }) => [date, timeRanges!.join()]))).toEqual(saved);
+
+    // Another press saves what was entered.
+    const next = new WeekDraft(weekWith(stored), day, merged.record);
+    expect([next.isChanged(), next.mergeInto(weekWith(stored))]).toMatchObject([
+      true,
+      { conflicts: [], record: { availableDaysInSelectedTimeZone: days } },
+    ]);
+  });
+
+  it('tells of another zone, which moves the times that were entered', () => {
+    const draft = new WeekDraft(weekWith([]), thursday);
+    draft.toggleDay(thursday, true);
+    enter(draft, 0, '08:00:AM', '09:00:AM');
+    const { record, conflicts } = draft.mergeInto(weekWith([], 'Asia/Tokyo'));
+    expect([record.availabilityTimeZone, conflicts]).toEqual([
+      'Asia/Tokyo',
+      ['Meanwhile the time zone was changed to Asia/Tokyo.'],
+    ]);
+  });
+
   it('takes a zone of another name for a change, and another name of the same zone for none', () => {
     const draft = new WeekDraft(weekWith([], 'Asia/Calcutta'));
     draft.selectedTimeZone.set('Asia/Kolkata');

@@ -1,6 +1,7 @@
 import { computed, signal } from '@angular/core';
 import type { AvailableDay, WeekWiseConfiguration } from '../../core/records/availability';
 import { collides, daysOf, rangesPerDay, readRange } from '../../core/records/stored-week';
+import { type Conflict, conflictText, merge } from '../../core/state/editing/merge';
 import { readDate, readTime, write, writeInstant } from '../../core/time/texts';
 import { deviceZone, isSameZone } from '../../core/time/zones';
 import { AvailabilityMessages } from './availability-messages';
@@ -73,6 +74,22 @@ function openDay(day: Temporal.PlainDate, days: readonly AvailableDay[], today: 
   };
 }
 
+/** What a day says, as a text to compare. */
+function contentOf({ isAvailable }: Day, ranges: readonly TimeRange[]): string {
+  const times = isAvailable ? ranges.filter((range) => !isEmpty(range)) : [];
+  const texts = times.flatMap(({ startTime, endTime }) => [startTime, endTime]);
+  return JSON.stringify([isAvailable, ...texts.map((time) => readTime(time)?.toString() ?? time)]);
+}
+
+/** A week as two people change it: its zone, and the times of each day. */
+function hoursOf({ availabilityTimeZone, availableDaysInSelectedTimeZone }: OpenedWeek): Record<string, string> {
+  const days = (availableDaysInSelectedTimeZone ?? []).filter(({ timeRanges }) => timeRanges?.length);
+  return {
+    timeZone: availabilityTimeZone ?? deviceZone(),
+    ...Object.fromEntries(days.map(({ date, timeRanges }) => [date, timeRanges!.join(', ')])),
+  };
+}
+
 function isEmpty({ startTime, endTime }: TimeRange): boolean {
   return startTime === noTime && endTime === noTime;
 }
@@ -101,13 +118,20 @@ function toText({ startTime, endTime }: TimeRange): string {
   return [startTime, endTime].map((time) => write(readTime(time)!, 'hh:mm A')).join('-');
 }
 
+/** "Meanwhile the availability on 03/05/2026 was changed to 09:00 AM-05:00 PM." */
+function tell(conflict: Conflict): string {
+  const day = readDate(conflict.path.slice(1));
+  return conflictText(conflict, day ? `availability on ${write(day, 'MM/DD/YYYY')}` : undefined);
+}
+
 /**
  * A week, or a single day of it, while it is being edited. The record that it was opened with stays as it is. Its times
  * are clock times of its zone: another zone changes none of them.
  */
 export class WeekDraft {
   private readonly days = signal<readonly Day[]>([]);
-  private readonly opened: string;
+  /** What the days said as they were stored. */
+  private readonly opened: ReadonlyMap<string, string>;
 
   /** The zone chosen for the week. */
   readonly selectedTimeZone = signal<string | null>(null);
@@ -130,18 +154,24 @@ export class WeekDraft {
     return edited.every(({ isDayValid }) => isDayValid) && (edited.length > 0 || !this.selectedDay);
   });
 
-  readonly isChanged = computed(() => this.content() !== this.opened);
+  readonly isChanged = computed(() => {
+    const zone = this.selectedTimeZone() ?? deviceZone();
+    const isSame = isSameZone(zone, this.week.availabilityTimeZone ?? deviceZone());
+    return !isSame || this.days().some((day) => this.isDayChanged(day));
+  });
 
-  /** With `selectedDay`, "YYYY/MM/DD", that day alone can be edited. */
+  /** With `selectedDay`, "YYYY/MM/DD", that day alone can be edited. `entered` goes on with an edit of the stored week. */
   constructor(
     readonly week: OpenedWeek,
     private readonly selectedDay?: string,
+    entered: OpenedWeek = week,
   ) {
     const today = Temporal.Now.plainDateISO();
-    const stored = week.availableDaysInSelectedTimeZone ?? [];
-    this.days.set((daysOf(week.week) ?? []).map((day) => openDay(day, stored, today)));
-    this.selectedTimeZone.set(week.availabilityTimeZone);
-    this.opened = this.content();
+    const open = ({ availableDaysInSelectedTimeZone: days }: OpenedWeek): Day[] =>
+      (daysOf(week.week) ?? []).map((day) => openDay(day, days ?? [], today));
+    this.opened = new Map(open(week).map((day) => [day.date, contentOf(day, day.ranges)]));
+    this.days.set(open(entered));
+    this.selectedTimeZone.set(entered.availabilityTimeZone);
   }
 
   toggleDay(date: string, isAvailable: boolean): void {
@@ -165,7 +195,30 @@ export class WeekDraft {
     else this.changeRanges(date, (ranges) => ranges.filter((range) => range.key !== key));
   }
 
-  /** The record to save. */
+  /**
+   * The record to save: what the user has changed, on the week as it is stored `now`. The texts tell what somebody else has
+   * changed too, and always another zone, since that moves the times.
+   */
+  mergeInto(now: OpenedWeek): { record: WeekWiseConfiguration; conflicts: string[] } {
+    const mine = hoursOf(this.toRecord());
+    // A single day never changes the zone of a week that has one.
+    if (this.selectedDay && now.availabilityTimeZone) mine['timeZone'] = hoursOf(this.week)['timeZone']!;
+    const { record, conflicts } = merge(hoursOf(this.week), mine, hoursOf(now), { told: ['timeZone'] });
+    const { timeZone, ...days } = record;
+    return {
+      record: {
+        ...now,
+        lastUpdatedDate: writeInstant(Temporal.Now.instant()),
+        availabilityTimeZone: timeZone!,
+        availableDaysInSelectedTimeZone: Object.entries(days)
+          .sort(([one], [other]) => one.localeCompare(other))
+          .map(([date, times]) => ({ date, timeRanges: times.split(', ') })),
+      },
+      conflicts: conflicts.map(tell),
+    };
+  }
+
+  /** The week as the user has left it. */
   toRecord(): WeekWiseConfiguration {
     return {
       ...this.week,
@@ -185,24 +238,16 @@ export class WeekDraft {
     return this.isAllDayTurnedOn() && this.isEdited(day) ? wholeDay : day.ranges;
   }
 
-  /** Days that cannot be edited go back as they came. */
+  private isDayChanged(day: Day): boolean {
+    return contentOf(day, this.rangesOf(day)) !== this.opened.get(day.date);
+  }
+
+  /** Days that were left alone go back as they came. */
   private textsOf(day: Day): string[] {
-    if (!this.isEdited(day)) return day.stored?.timeRanges ?? [];
+    if (!this.isEdited(day) || !this.isDayChanged(day)) return day.stored?.timeRanges ?? [];
     return judge(this.rangesOf(day))
       .filter(({ isValid }) => isValid)
       .map(toText);
-  }
-
-  /** What would be lost, as a text to compare. */
-  private content(): string {
-    const zone = this.selectedTimeZone() ?? deviceZone();
-    const isSame = isSameZone(zone, this.week.availabilityTimeZone ?? deviceZone());
-    const days = this.days().map((day) => {
-      const ranges = day.isAvailable ? this.rangesOf(day).filter((range) => !isEmpty(range)) : [];
-      const times = ranges.flatMap(({ startTime, endTime }) => [startTime, endTime]);
-      return [day.isAvailable, ...times.map((time) => readTime(time)?.toString() ?? time)];
-    });
-    return JSON.stringify([isSame || zone, days]);
   }
 
   private change(date: string, change: (day: Day) => Day): void {

@@ -135,7 +135,7 @@ export abstract class RoleList implements OnInit {
       this.signals.editSuccessFlag$.next(false);
       this.list.reload();
     });
-    this.session.saved$.pipe(takeUntilDestroyed()).subscribe((user) => this.list.replace(user));
+    this.list.follow(this.session);
     this.list.answered$.subscribe(({ kind }) => {
       if (kind === 'first') this.order.set([]);
       this.endFiltering();

@@ -1,17 +1,14 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import { finalize } from 'rxjs';
-import type { VendorOrganizationRecord } from '../../core/records/users';
 import { RecordDraft } from '../../core/state/editing/record-draft';
 import { type RoleSettingToggleEvent, switchRoleChannel } from '../../notifications/default-user-modal';
-import { OrganizationSession } from './organization-session';
-
-type Defaults = Pick<VendorOrganizationRecord, 'organizationSettings'>;
+import { OrganizationSession, type OrganizationSettings } from './organization-session';
 
 /** The notification settings that new users begin with, while they are switched. The form beside them stays as it is. */
 @Injectable()
 export class OrganizationDefaults {
   private readonly session = inject(OrganizationSession);
-  private readonly draft = signal<RecordDraft<Defaults> | undefined>(undefined);
+  private readonly draft = signal<RecordDraft<OrganizationSettings> | undefined>(undefined);
   /** Each save sends the whole list, so there is one at a time. */
   private isSaving = false;
 
@@ -19,8 +16,8 @@ export class OrganizationDefaults {
   readonly edited = computed(() => this.draft()?.value());
 
   open(): void {
-    const stored = this.stored();
-    this.draft.set(stored && new RecordDraft(stored));
+    const form = this.session.form();
+    this.draft.set(form && new RecordDraft({ organizationSettings: form.organizationSettings }));
   }
 
   close(): void {
@@ -38,36 +35,26 @@ export class OrganizationDefaults {
 
   /** The switch flips once the backend has accepted it. */
   changeAtOnce(event: RoleSettingToggleEvent): void {
-    const wanted = structuredClone(this.stored());
-    if (!wanted) return;
-    switchRoleChannel(wanted, event);
-    this.send(wanted);
+    this.send((settings) => switchRoleChannel(settings, event));
   }
 
   save(): void {
-    const wanted = this.edited();
-    if (wanted) this.send(wanted, () => this.close());
+    const draft = this.draft();
+    if (!draft) return;
+    const change = (settings: OrganizationSettings): void => {
+      // A switch is on or off: two people who have both turned it agree.
+      draft.rebase({ organizationSettings: settings.organizationSettings });
+      settings.organizationSettings = draft.value().organizationSettings;
+    };
+    this.send(change, () => this.close());
   }
 
-  private stored(): Defaults | undefined {
-    const form = this.session.form();
-    return form && { organizationSettings: form.organizationSettings };
-  }
-
-  private send(wanted: Defaults, then?: () => void): void {
-    const loaded = this.session.loaded();
-    if (!loaded || this.isSaving) return;
+  private send(change: (settings: OrganizationSettings) => void, then?: () => void): void {
+    if (this.isSaving) return;
     this.isSaving = true;
     this.session
-      .send({ ...loaded, ...wanted }, loaded)
+      .changeSettings(change)
       .pipe(finalize(() => (this.isSaving = false)))
-      .subscribe({
-        next: () => {
-          const take = (record: Defaults): void => void (record.organizationSettings = wanted.organizationSettings);
-          this.session.both(take, take);
-          then?.();
-        },
-        error: (error: unknown) => console.error(error),
-      });
+      .subscribe({ next: then, error: (error: unknown) => console.error(error) });
   }
 }

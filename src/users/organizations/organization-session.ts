@@ -1,5 +1,5 @@
-import { inject, Injectable, signal, untracked } from '@angular/core';
-import { finalize, forkJoin, map, type Observable, of, tap } from 'rxjs';
+import { effect, inject, Injectable, signal, untracked } from '@angular/core';
+import { EMPTY, finalize, forkJoin, map, type Observable, of, switchMap, tap } from 'rxjs';
 import { UserService } from '../../core/clients/user-service';
 import { type OrganizationRoleSettings, UserStatus, type VendorOrganizationRecord } from '../../core/records/users';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
@@ -12,6 +12,9 @@ import { ValidationService } from '../../core/ui/validation-service';
 import { mergeTopics } from '../../notifications/setting-list';
 import { controlOf, type OrganizationForm, organizationTexts } from './organization-texts';
 import { addressToSave, readText, TextSession, withAddress } from '../text-session';
+
+/** What new users of an organization begin with. */
+export type OrganizationSettings = Pick<VendorOrganizationRecord, 'organizationSettings'>;
 
 /** The ids of the settings belong to the backend. */
 function withoutIds({ organizationSettings, ...record }: VendorOrganizationRecord): unknown {
@@ -48,27 +51,26 @@ export class OrganizationSession extends TextSession<VendorOrganizationRecord, O
   private readonly users = inject(UserService);
   private readonly utils = inject(UtilsService);
   private readonly defaults;
-  /** Sends a change that was made beside the form. */
-  readonly send: ReturnType<typeof injectSaver>;
+  private readonly settingsOf;
+  private readonly send;
 
   constructor() {
     const validation = inject(ValidationService);
     const send = injectSaver();
     const defaults = signal<readonly OrganizationRoleSettings[]>([]);
     const users = inject(UserService);
+    // Topics come and go with the application: those of today count, switched as the organization has stored them.
+    const settingsOf = ({ organizationSettings }: OrganizationSettings): OrganizationRoleSettings[] =>
+      defaults().map((each) => ({
+        ...each,
+        settings: mergeTopics(each.settings, organizationSettings?.find(({ role }) => role === each.role)?.settings),
+      }));
     super({
       id: ({ id }) => id,
       read: ({ id }) => users.getAllVendorOrganization().pipe(map(({ data }) => data.find((each) => each.id === id))),
       toForm: (organization) => ({
         ...withAddress(organization),
-        // Topics come and go with the application: those of today count, switched as the organization has stored them.
-        organizationSettings: defaults().map((each) => ({
-          ...each,
-          settings: mergeTopics(
-            each.settings,
-            organization.organizationSettings?.find(({ role }) => role === each.role)?.settings,
-          ),
-        })),
+        organizationSettings: settingsOf(organization),
       }),
       toWire: (form, loaded) => ({
         ...form,
@@ -85,7 +87,14 @@ export class OrganizationSession extends TextSession<VendorOrganizationRecord, O
       save: (wanted, loaded) => send(wanted, loaded).pipe(map(() => wanted)),
     });
     this.defaults = defaults;
+    this.settingsOf = settingsOf;
     this.send = send;
+    effect(() => {
+      if (!this.isEditing()) return;
+      const form = untracked(this.form)!;
+      // Whatever is wrong with a text that was there before shows at once, or nobody would know why nothing can be saved.
+      for (const name of organizationTexts) if (readText(form, name)) this.leave(name);
+    });
   }
 
   /** Reads the profile, and what new users begin with where the organization has not decided otherwise. */
@@ -111,10 +120,22 @@ export class OrganizationSession extends TextSession<VendorOrganizationRecord, O
     );
   }
 
-  override begin(): void {
-    super.begin();
-    const form = untracked(this.form);
-    // Whatever is wrong with a text that was there before shows at once, or nobody would know why nothing can be saved.
-    if (form) for (const name of organizationTexts) if (readText(form, name)) this.leave(name);
+  /** Changes what new users begin with, as it is stored now. The form beside it stays as it is. */
+  changeSettings(change: (settings: OrganizationSettings) => void): Observable<unknown> {
+    const loaded = untracked(this.loaded);
+    if (!loaded) return EMPTY;
+    return this.readAnew(loaded).pipe(
+      switchMap((stored) => {
+        const wanted = { ...stored, organizationSettings: structuredClone(this.settingsOf(stored)) };
+        change(wanted);
+        return this.send(wanted, stored).pipe(
+          tap(() => {
+            const take = (record: OrganizationSettings): void =>
+              void (record.organizationSettings = wanted.organizationSettings);
+            this.both(take, take);
+          }),
+        );
+      }),
+    );
   }
 }

@@ -56,16 +56,22 @@ async function setUp(page: Type<{ canDeactivate(): boolean }>, change: Partial<U
   };
   const sent = (isRead = false) =>
     http.expectOne(({ url, method }) => url.endsWith(own) && (method === 'GET') === isRead);
-  return { fixture, user, stored, find, click, type, sent };
+  /** Answers the reading of the record that comes before an edit and before a save. */
+  const read = async (data = user) => {
+    sent(true).flush({ data });
+    await fixture.whenStable();
+  };
+  return { fixture, user, stored, find, click, type, sent, read };
 }
 
 describe('the own record', () => {
-  it('of a specialist without an address is changed in parts, all of them valid, and read again then', async () => {
-    const { fixture, user, click, type, sent, find } = await setUp(ProfileComponent, {
+  it('of a specialist without an address is changed in parts, all of them valid, and keeps what others change in it', async () => {
+    const { fixture, user, click, type, sent, read, find } = await setUp(ProfileComponent, {
       role: UserRole.HealthSpecialist,
       invitedStatus: UserStatus.Active,
     });
     await click('#edit_btn');
+    await read();
     await type('#address1', '1 Mill');
     expect(find('#sendBtn').matches('[disabled]')).toBe(true);
     for (const [id, text] of Object.entries({ city: 'Ely', state: 'Ely', zipCode: '1' })) await type(`#${id}`, text);
@@ -73,14 +79,15 @@ describe('the own record', () => {
     await expect.poll(() => find('#sendBtn').matches('[disabled]')).toBe(false);
     expect(fixture.componentInstance.canDeactivate()).toBe(true);
     await click('#sendBtn');
+    // An administrator has changed the number meanwhile.
+    await read({ ...user, contactNumber: '5559876' });
     const saved = sent();
     expect(saved.request.body).toEqual([{ op: 'replace', path: '/address', value: address }]);
     saved.flush('{}');
     await expect.poll(() => find('#edit_btn')).not.toBeNull();
-    // An administrator has changed the number meanwhile.
-    sent(true).flush({ data: { ...user, address, contactNumber: '5559876' } });
     await expect.poll(() => find('#contactNumber').getAttribute('value')).toBe('5559876');
     await click('#edit_btn');
+    await read({ ...user, address, contactNumber: '5559876' });
     expect(find('#sendBtn').matches('[disabled]')).toBe(false);
   });
 
@@ -94,12 +101,14 @@ describe('the own record', () => {
   });
 
   it('completes the enrolment, and the device knows of it before the next page opens', async () => {
-    const { stored, click, find, sent } = await setUp(EnrolmentComponent, { role: UserRole.Requester, address });
+    const { stored, click, find, sent, read } = await setUp(EnrolmentComponent, { role: UserRole.Requester, address });
+    await read();
     const save = () => find('#saveBtn').matches('[disabled]');
     expect(save()).toBe(true);
     await click('#data-privacy-check-box');
     await expect.poll(save).toBe(false);
     await click('#saveBtn');
+    await read();
     const refused = sent();
     expect(refused.request.body).toMatchObject({
       invitedStatus: 'Active',
@@ -110,6 +119,7 @@ describe('the own record', () => {
     await expect.poll(save).toBe(false);
     const navigate = vi.spyOn(TestBed.inject(Router), 'navigateByUrl').mockResolvedValue(true);
     await click('#saveBtn');
+    await read();
     sent().flush('{}');
     await expect.poll(() => navigate.mock.calls.length, { timeout: 4000 }).toBe(1);
     expect([stored.user(), navigate.mock.calls[0]![0]]).toMatchObject([

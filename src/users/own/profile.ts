@@ -13,7 +13,6 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
-import { filter } from 'rxjs';
 import { UserService } from '../../core/clients/user-service';
 import { UserRole } from '../../core/records/users';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
@@ -111,13 +110,6 @@ export class ProfileComponent {
       .getHeaderProfileSaveCancelFlag()
       .pipe(takeUntilDestroyed())
       .subscribe((isSaving) => (isSaving ? this.onSubmit() : this.session.giveUp()));
-    // Administrators keep a part of a specialist's record, which may have changed since it was read.
-    this.session.saved$
-      .pipe(
-        filter(() => this.isSpecialist),
-        takeUntilDestroyed(),
-      )
-      .subscribe(() => this.session.reload());
     keepEditFocus(this.session.isEditing, this.body, this.editIcon);
     this.followEditing();
     this.load();

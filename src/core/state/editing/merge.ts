@@ -1,3 +1,5 @@
+import type { NoticeItem } from '../frame/vxui-notification-service';
+
 /** What the merge knows of a record: members count wherever they stand in it. */
 export interface MergeRules {
   /** Members with one value that cannot be put together from two: an address, a list whose order has a meaning. */
@@ -156,4 +158,10 @@ export function conflictText({ path, now }: Conflict, name = wordsOf(path.slice(
   if (now === undefined || now === null || now === '') return `Meanwhile the ${name} ${was} removed.`;
   const value = typeof now === 'boolean' ? (now ? 'on' : 'off') : typeof now === 'object' ? '' : String(now);
   return `Meanwhile the ${name} ${was} changed${value && ` to ${value}`}.`;
+}
+
+/** Tells the user of conflicts. Nothing was saved; where something is left of the edit, another press saves it all the same. */
+export function conflictNotice(texts: readonly string[], isLeft = true): NoticeItem {
+  const messages = [...new Set(texts), ...(isLeft ? ['Save again to keep what you have entered.'] : [])];
+  return { label: changedLabel, messages, type: 'error' };
 }
