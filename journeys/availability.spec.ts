@@ -1,6 +1,7 @@
-import type { Locator, Page } from '@playwright/test';
+import type { Page } from '@playwright/test';
 import type { ServiceRequestListResult } from '../src/core/records/service-requests.ts';
 import { accessibilityFaults, expect, signIn, test } from './fixtures.ts';
+import { choose, enterTime } from './steps.ts';
 
 const availability = '/user/healthspecialist/Availability';
 const masterCalendar = '/user/administrator/manageprocess/manageusers/viewmastercalendar';
@@ -14,21 +15,6 @@ function inDays(days: number): Date {
 }
 
 const nextWednesday = inDays((10 - new Date().getUTCDay()) % 7 || 7);
-
-/** Chooses a day of a calendar, in the next month if need be. */
-async function choose(page: Page, date: Date): Promise<void> {
-  const name = date.toLocaleDateString('en-US', { dateStyle: 'long', timeZone: 'UTC' });
-  const cell = page.getByRole('button', { name });
-  await expect(page.getByRole('button', { name: /^\w+ 15, \d+/ })).toBeVisible();
-  if (!(await cell.isVisible())) await page.getByRole('button', { name: 'Next' }).click();
-  await cell.click();
-}
-
-async function enterTime(field: Locator, hours: string, half: string): Promise<void> {
-  await field.getByRole('textbox', { name: 'Hours' }).fill(hours);
-  await field.getByRole('textbox', { name: 'Minutes' }).fill('00');
-  await field.getByRole('textbox', { name: 'AM or PM' }).fill(half);
-}
 
 /** Moves an open request, as its details would. */
 async function moveRequest(page: Page, number: string, startDate: string): Promise<void> {

@@ -74,3 +74,30 @@ export async function pickDay(field: Locator, offset: number): Promise<void> {
   if (!(await day.isVisible())) await field.getByRole('button', { name: offset < 0 ? 'Previous' : 'Next' }).click();
   await day.click();
 }
+
+/** Chooses a day of a calendar, in the next month if need be. */
+export async function choose(page: Page, date: Date): Promise<void> {
+  const name = date.toLocaleDateString('en-US', { dateStyle: 'long', timeZone: 'UTC' });
+  const cell = page.getByRole('button', { name });
+  await expect(page.getByRole('button', { name: /^\w+ 15, \d+/ })).toBeVisible();
+  if (!(await cell.isVisible())) await page.getByRole('button', { name: 'Next' }).click();
+  await cell.click();
+}
+
+/** Fills a field for a time. */
+export async function enterTime(field: Locator, hours: string, half: string): Promise<void> {
+  await field.getByRole('textbox', { name: 'Hours' }).fill(hours);
+  await field.getByRole('textbox', { name: 'Minutes' }).fill('00');
+  await field.getByRole('textbox', { name: 'AM or PM' }).fill(half);
+}
+
+/** The people on the page of users. */
+export const userRows = 'app-user-list vx-table-row:not([slot])';
+
+/** Leaves one person on the page of users. */
+export async function findUser(page: Page, name: string): Promise<void> {
+  const search = page.locator('vx-search[label="Search Name or Email ID"] input');
+  await search.fill(name);
+  await search.press('Enter');
+  await expect(page.locator(userRows)).toHaveCount(1);
+}
