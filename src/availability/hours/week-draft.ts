@@ -130,8 +130,8 @@ function tell(conflict: Conflict): string {
  */
 export class WeekDraft {
   private readonly days = signal<readonly Day[]>([]);
-  /** What the days said as they were stored. */
-  private readonly opened: ReadonlyMap<string, string>;
+  /** The days as they are stored. */
+  private readonly opened: ReadonlyMap<string, Day>;
 
   /** The zone chosen for the week. */
   readonly selectedTimeZone = signal<string | null>(null);
@@ -169,7 +169,7 @@ export class WeekDraft {
     const today = Temporal.Now.plainDateISO();
     const open = ({ availableDaysInSelectedTimeZone: days }: OpenedWeek): Day[] =>
       (daysOf(week.week) ?? []).map((day) => openDay(day, days ?? [], today));
-    this.opened = new Map(open(week).map((day) => [day.date, contentOf(day, day.ranges)]));
+    this.opened = new Map(open(week).map((day) => [day.date, day]));
     this.days.set(open(entered));
     this.selectedTimeZone.set(entered.availabilityTimeZone);
   }
@@ -239,12 +239,13 @@ export class WeekDraft {
   }
 
   private isDayChanged(day: Day): boolean {
-    return contentOf(day, this.rangesOf(day)) !== this.opened.get(day.date);
+    const opened = this.opened.get(day.date)!;
+    return contentOf(day, this.rangesOf(day)) !== contentOf(opened, opened.ranges);
   }
 
   /** Days that were left alone go back as they came. */
   private textsOf(day: Day): string[] {
-    if (!this.isEdited(day) || !this.isDayChanged(day)) return day.stored?.timeRanges ?? [];
+    if (!this.isEdited(day) || !this.isDayChanged(day)) return this.opened.get(day.date)!.stored?.timeRanges ?? [];
     return judge(this.rangesOf(day))
       .filter(({ isValid }) => isValid)
       .map(toText);
