@@ -19,7 +19,7 @@ async function chooseStatus(page: Page, ...names: string[]): Promise<void> {
 test('an administrator finds requests by status, text, date and order', async ({ page }) => {
   await signIn(page, 'Ada Quinn');
   await expect(page.locator(rows)).toHaveCount(50);
-  const total = page.locator('app-request-filter-bar').getByRole('status');
+  const total = page.locator('app-request-filter-bar').getByRole('status').and(page.locator('.total'));
   await expect(total).toHaveText('81 results');
   expect(await accessibilityFaults(page)).toEqual([]);
 
@@ -214,5 +214,5 @@ test('an edit is neither overwritten by a poll nor lost with a failed save', asy
   await expect(page.getByText('Service request updated successfully.')).toBeVisible();
   await expect(page.locator('[value="Theo Lindqvist"]')).toBeVisible();
   await page.clock.runFor(31_000);
-  expect(lists).toHaveLength(1);
+  await expect.poll(() => lists).toHaveLength(1);
 });
