@@ -19,7 +19,7 @@ import { conflictNotice } from '../../core/state/editing/merge';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { SharedDataService } from '../../core/state/frame/shared-data-service';
 import { StoredState } from '../../core/state/stored/stored-state';
-import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
+import { type NoticeItem, VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { CalendarService } from '../../core/time/calendar-service';
 import { readInstant, write, writeInstant } from '../../core/time/texts';
 import { deviceZone } from '../../core/time/zones';
@@ -91,6 +91,8 @@ export class AvailabilityStatusComponent implements AfterViewInit {
   protected readonly weekWiseAvailability = signal<OpenedWeek | undefined>(undefined);
   /** The user's edit of that week, after somebody else's has come between. */
   protected readonly enteredWeek = signal<OpenedWeek | undefined>(undefined);
+  /** Whether to save that edit again. */
+  private question: NoticeItem | undefined;
   /** "YYYY/MM/DD" */
   protected readonly selectedDay = signal('');
 
@@ -192,8 +194,9 @@ export class AvailabilityStatusComponent implements AfterViewInit {
           const { record, conflicts } = draft.mergeInto(stored);
           const week = { ...record, HealthSpecialistId: this.userId };
           if (conflicts.length) {
-            this.notices.showCustomNotification(conflictNotice(conflicts));
             this.showWeek(stored, week);
+            this.question = conflictNotice(conflicts);
+            this.notices.showCustomNotification(this.question);
             return EMPTY;
           }
           return this.availability.createHealthSpecialistAvailabilityForWeekWise(week).pipe(map(() => week));
@@ -226,6 +229,12 @@ export class AvailabilityStatusComponent implements AfterViewInit {
     this.weekWiseAvailabilities.set(week.week, week);
     this.weekWiseAvailability.set(week);
     this.enteredWeek.set(entered);
+    this.closeQuestion();
+  }
+
+  private closeQuestion(): void {
+    if (this.question) this.notices.clearNotificationItem(this.question);
+    this.question = undefined;
   }
 
   /** Unless a save is under way: what was entered is not to change meanwhile. */
@@ -253,6 +262,7 @@ export class AvailabilityStatusComponent implements AfterViewInit {
   private ask(step: () => void): void {
     const lose = (): void => {
       this.enteredWeek.set(undefined);
+      this.closeQuestion();
       step();
     };
     if (this.canDeactivate()) this.waiting.set(lose);
