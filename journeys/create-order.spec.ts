@@ -64,7 +64,19 @@ test('a requester is led to what is missing, creates a request, and finds it in 
   await expect(page.getByText('Please select at least one procedure to create order')).toBeVisible();
 
   await page.getByRole('checkbox', { name: 'Vital signs' }).click();
+  // The order arrives, its answer does not: the next press must not place it twice.
+  let placed = '';
+  const orders = '**/api/servicerequest';
+  await page.route(orders, async (route) => {
+    const answer = (await (await route.fetch()).json()) as { data: { id: string } };
+    placed = answer.data.id;
+    await route.abort();
+  });
+  await create(page);
+  await expect(page.getByText('An error occurred, please try again later')).toBeVisible();
+  await page.unroute(orders);
   const { record, data } = await create(page);
+  await expect(page.locator('#hiddentext')).toHaveText(placed);
   expect(record).toMatchObject({
     RequesterId: 'rita.song@example.org',
     ServiceRequestDurationType: { procedureBasedRequest: true, shiftBasedRequest: false },

@@ -74,8 +74,11 @@ export class ServiceRequestService {
   // One request
 
   /** Answers `data` with the new request's id. */
-  createServiceRequestWithOFRequest(record: ServiceRequestCreateRecord): Observable<Answer<{ id: string }>> {
-    return this.backend.json('POST', 'servicemanagement/api/servicerequest', { body: record });
+  createServiceRequestWithOFRequest(
+    record: ServiceRequestCreateRecord,
+    headers?: Record<string, string>,
+  ): Observable<Answer<{ id: string }>> {
+    return this.backend.json('POST', 'servicemanagement/api/servicerequest', { body: record, headers });
   }
 
   createServiceRequest(record: ServiceRequestCreateRecord): Observable<string> {

@@ -9,6 +9,7 @@ import {
 } from '@angular/common/http';
 import { inject, Injectable, Injector } from '@angular/core';
 import { defer, type Observable, switchMap, tap } from 'rxjs';
+import { keyHeader } from '../clients/sent-once';
 import { environment } from '../environment';
 import { StoredState } from '../state/stored/stored-state';
 import { AuthService } from './auth-service';
@@ -37,11 +38,16 @@ export class AuthHeaderInterceptor implements HttpInterceptor {
     return this.stored.tab.get('Vendors')?.[0]?.organizationId.toLowerCase() ?? '';
   }
 
-  /** Replaces all headers while somebody is signed in. */
+  /** Replaces all headers while somebody is signed in, but for the key by which a repeated call is known. */
   handleOrvantaRequests(request: HttpRequest<unknown>, next: HttpHandler): Observable<HttpEvent<unknown>> {
     return defer(() => this.stored.get('token')).pipe(
       switchMap((token) => {
-        const headers = new HttpHeaders({ Authorization: `Bearer ${token}`, 'vendor-id': this.getVendorId() });
+        const key = request.headers.get(keyHeader);
+        const headers = new HttpHeaders({
+          Authorization: `Bearer ${token}`,
+          'vendor-id': this.getVendorId(),
+          ...(key && { [keyHeader]: key }),
+        });
         return next.handle(token ? request.clone({ headers }) : request).pipe(
           tap({
             error: ({ status }: HttpErrorResponse) => {

@@ -34,9 +34,11 @@ describe('request headers', () => {
     return Object.fromEntries(request.headers.keys().map((name) => [name, request.headers.get(name)]));
   }
 
-  it('say who asks, in place of whatever the caller had set', async () => {
+  it('say who asks, in place of whatever the caller had set but for the key of the call', async () => {
     await signIn();
-    expect(await sent(`${apiBaseUrl}/user/api/Requester`, { 'Content-Type': 'text/html' })).toEqual({
+    const own = { 'Content-Type': 'text/html', 'idempotency-key': 'k1' };
+    expect(await sent(`${apiBaseUrl}/user/api/Requester`, own)).toEqual({
+      'idempotency-key': 'k1',
       Authorization: 'Bearer identity',
       'vendor-id': 'abc-1',
       MFAauthorization: 'second',

@@ -14,6 +14,7 @@ import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-i
 import { ActivatedRoute, Router } from '@angular/router';
 import { catchError, defer, EMPTY, finalize, map, type Observable, of, startWith, switchMap, tap } from 'rxjs';
 import { getErrorMessage } from '../../core/clients/error-message';
+import { SentOnce } from '../../core/clients/sent-once';
 import { ServiceRequestService } from '../../core/clients/service-request-service';
 import { UserService } from '../../core/clients/user-service';
 import type { OrderForm } from '../../core/records/order-forms';
@@ -83,6 +84,7 @@ export class CreateOrderFormComponent {
 
   protected readonly dialCodes = toSignal(inject(UtilsService).getDialCodes(), { initialValue: [] });
   protected readonly entry = new OrderEntry(this.selectedOrderForm, this.dialCodes);
+  private readonly order = new SentOnce();
   readonly isFormTouched = this.entry.isChanged;
   /** The request has been made as the form stands: another click would order it again. */
   private readonly isCreated = linkedSignal({
@@ -210,7 +212,8 @@ export class CreateOrderFormComponent {
   }
 
   private createServiceRequest(record: ServiceRequestCreateRecord): Observable<unknown> {
-    return this.requests.createServiceRequestWithOFRequest(record).pipe(
+    const answer = this.order.send((headers) => this.requests.createServiceRequestWithOFRequest(record, headers));
+    return answer.pipe(
       tap(({ data }) => {
         this.isCreated.set(true);
         const message = 'Service request raised successfully';
