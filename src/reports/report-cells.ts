@@ -1,5 +1,5 @@
 import { readDate, readInstant, write } from '../core/time/texts';
-import type { ReportCell } from './report-table-model';
+import type { ReportCell } from './report';
 
 const day = 'MMM d, yyyy';
 

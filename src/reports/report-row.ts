@@ -1,6 +1,6 @@
 import { Component, input } from '@angular/core';
 import { UiKitModule } from '../kit/angular';
-import type { ReportCell } from './report-table-model';
+import type { ReportCell } from './report';
 
 /** How the cells of a column are drawn. */
 export interface DrawnColumn {

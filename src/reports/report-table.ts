@@ -1,11 +1,11 @@
-import { booleanAttribute, Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
 import { ScreenMode } from '../core/state/frame/screen-mode';
 import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
 import { ListEndDirective } from '../core/ui/directives/list-end-directive';
 import { type RowBlock, rowBlocks } from '../core/ui/row-blocks';
 import { UiKitModule } from '../kit/angular';
 import { type DrawnColumn, ReportRowComponent } from './report-row';
-import type { ShownReport, ShownRow } from './report-table-model';
+import type { Report, ShownRow } from './report';
 
 /** The rows of a report: a table, or on phones one block for each row. */
 @Component({
@@ -17,21 +17,20 @@ import type { ShownReport, ShownRow } from './report-table-model';
 export class ReportTableComponent {
   protected readonly screen = inject(ScreenMode);
 
-  readonly table = input.required<ShownReport>();
-  /** The column of boxes and the last one stay while the others scroll sideways. */
-  readonly isFrozen = input(false, { transform: booleanAttribute });
-  /** The least width of a column that scrolls. */
-  readonly columnWidth = input('12.5rem');
+  readonly report = input.required<Report>();
 
-  protected readonly columns = computed(() =>
-    this.table().shown.map(({ key, tableSlot = 'scrollable' }): DrawnColumn => {
-      if (!this.isFrozen()) return { width: this.table().widths[key] ?? 3, slot: undefined, minWidth: undefined };
+  /** The column of boxes and the last one stay while the others scroll sideways. */
+  protected readonly isFrozen = computed(() => Boolean(this.report().kind.columnWidth));
+  protected readonly columns = computed(() => {
+    const { shown, kind } = this.report();
+    return shown.map(({ key, tableSlot = 'scrollable' }): DrawnColumn => {
+      if (!kind.columnWidth) return { width: kind.widths?.[key] ?? 3, slot: undefined, minWidth: undefined };
       const stays = tableSlot === 'frozen-right';
-      return { width: stays ? 24 : 3, slot: tableSlot, minWidth: stays ? undefined : this.columnWidth() };
-    }),
-  );
+      return { width: stays ? 24 : 3, slot: tableSlot, minWidth: stays ? undefined : kind.columnWidth };
+    });
+  });
   protected readonly blocks = linkedSignal<readonly ShownRow[], RowBlock<ShownRow>[]>({
-    source: () => this.table().rows(),
+    source: () => this.report().rows(),
     computation: (rows, previous) => rowBlocks(rows, ({ id }) => id, previous?.value),
   });
 

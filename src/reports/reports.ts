@@ -1,104 +1,81 @@
-import { Component, inject, signal } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { RouterOutlet } from '@angular/router';
-import { catchError, EMPTY, exhaustMap, finalize, type Observable, of } from 'rxjs';
-import { OvelPreorderConstants } from '../core/records/preorder-constants';
-import { type ReportColumn, serviceRequestReportColumns } from '../core/records/reports';
+import { Component, computed, effect, inject, signal, untracked } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { ActivatedRoute, NavigationEnd, Router } from '@angular/router';
+import { catchError, EMPTY, exhaustMap, filter, finalize, map, type Observable, startWith, Subject } from 'rxjs';
+import { Backend } from '../core/clients/backend';
 import { MenuService } from '../core/state/frame/menu-service';
 import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
+import { FeatureFlagDirective } from '../core/ui/directives/feature-flag-directive';
 import { saveFile } from '../core/ui/save-file';
 import { UiKitModule } from '../kit/angular';
-import { OvelReportService } from './ovel-report-service';
-import { ConvertToCSV } from './report-csv';
+import { allReports, reportAt } from './all-reports';
+import { Report } from './report';
 import { ReportFilterComponent } from './report-filter';
-import type { ReportSelection } from './report-query';
-import { ReportService } from './report-service';
-
-interface Download {
-  asked: Observable<void>;
-  selection: () => ReportSelection | null;
-  columns: () => readonly ReportColumn[];
-  whole: () => Observable<ArrayBuffer | null>;
-  file: string;
-}
+import { ReportTableComponent } from './report-table';
 
 /** The reports of an organization, one at a time, and their files. */
 @Component({
   selector: 'app-reports',
-  imports: [ReportFilterComponent, RouterOutlet, UiKitModule],
-  template: `
-    <app-report-filter />
-    <div class="report"><router-outlet /></div>
-    @if (isDownloading()) {
-      <vx-spinner overlay label="Downloading" />
-    }
-  `,
-  styles: `
-    :host {
-      display: flex;
-      flex-direction: column;
-      height: 100%;
-    }
-    .report {
-      flex: 1;
-      min-height: 0;
-    }
-  `,
+  imports: [FeatureFlagDirective, ReportFilterComponent, ReportTableComponent, UiKitModule],
+  templateUrl: './reports.html',
+  styleUrl: './reports.css',
 })
 export class ReportsComponent {
-  private readonly reports = inject(ReportService);
-  private readonly ovelReports = inject(OvelReportService);
+  private readonly router = inject(Router);
+  private readonly route = inject(ActivatedRoute);
+  private readonly backend = inject(Backend);
   private readonly notices = inject(VxuiNotificationService);
+
+  protected readonly reports = allReports;
+  protected readonly open = toSignal(
+    this.router.events.pipe(
+      filter((event) => event instanceof NavigationEnd),
+      startWith(null),
+      map(() => reportAt(this.router.url)),
+    ),
+  );
+  /** Each keeps its filter as long as the page is open. */
+  private readonly tables = allReports.flatMap((kind) => ('columns' in kind ? new Report(kind) : []));
+  /** The open report, when it has a table. */
+  protected readonly table = computed(() => this.tables.filter(({ kind }) => kind === this.open()));
+  protected readonly isEmpty = computed(() => this.table().some((report) => report.isEmpty()));
   protected readonly isDownloading = signal(false);
+  private readonly asked$ = new Subject<void>();
 
   constructor() {
     const menu = inject(MenuService);
     menu.activeMenuItem();
     menu.initializeAccessBar();
-    const { reports, ovelReports } = this;
-    this.downloadAllReport([
-      {
-        asked: reports.downloadReport$,
-        selection: () => reports.selectedTableRows$.value,
-        columns: () => reports.selectedTableHeaders$.value,
-        whole: () => reports.getUserReport(true),
-        file: 'UserReport.csv',
-      },
-      {
-        asked: reports.downloadSerReqReport$,
-        selection: () => reports.selectedSerReqTableRows$.value,
-        columns: () => serviceRequestReportColumns,
-        whole: () => reports.getServiceRequestReport(true),
-        file: 'ServiceRequestReport.csv',
-      },
-      {
-        asked: ovelReports.downloadReport$,
-        selection: () => ovelReports.selectedTableRows$.value,
-        columns: () => ovelReports.selectedTableHeaders$.value,
-        whole: () => ovelReports.getOvelReport(true),
-        file: OvelPreorderConstants.FileNames.PREORDER_REPORT_NAME,
-      },
-    ]);
+    effect(() => {
+      const [report] = this.table();
+      untracked(() => report?.open());
+    });
+    this.asked$
+      .pipe(
+        exhaustMap(() => this.file()),
+        takeUntilDestroyed(),
+      )
+      .subscribe();
   }
 
-  /** The rows that were ticked are written here, the whole report by the service. */
-  private downloadAllReport(downloads: readonly Download[]): void {
-    for (const { asked, selection, columns, whole, file } of downloads) {
-      const read = (): Observable<ArrayBuffer | null> => {
-        const ticked = selection();
-        if (!ticked?.isSelected) return this.follow(whole());
-        saveFile(file, ConvertToCSV(ticked.selectedItems, columns()), 'text/csv;charset=utf-8;');
-        return of(null);
-      };
-      asked.pipe(exhaustMap(read), takeUntilDestroyed()).subscribe((bytes) => {
-        if (bytes) saveFile(file, bytes, 'application/csv');
-      });
-    }
+  protected routerNavigation(path: string): void {
+    void this.router.navigate([path], { relativeTo: this.route });
   }
 
-  private follow<T>(answer: Observable<T>): Observable<T> {
+  protected download(): void {
+    this.asked$.next();
+  }
+
+  private file(): Observable<unknown> {
+    const open = this.open();
+    if (!open) return EMPTY;
+    const [report] = this.table();
     this.isDownloading.set(true);
-    return answer.pipe(
+    return (report?.file() ?? this.backend.file(open.address)).pipe(
+      map((file) => {
+        if (file) saveFile(open.fileName, file, 'text/csv;charset=utf-8;');
+        else if (open.whenEmpty) this.notices.showErrorNotification(open.whenEmpty);
+      }),
       finalize(() => this.isDownloading.set(false)),
       catchError((error: unknown) => {
         this.notices.showErrorNotification(error);

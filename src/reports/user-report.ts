@@ -1,11 +1,46 @@
-import { Component, inject } from '@angular/core';
-import { ActivatedRoute } from '@angular/router';
-import type { ReportColumn, UserReportRow } from '../core/records/reports';
-import { ReportService } from './report-service';
-import { ReportTableComponent } from './report-table';
-import { type ReportCell, ReportTable, setDates } from './report-table-model';
+import { type ReportColumn, userReportColumns, type UserReportRow } from '../core/records/reports';
+import { LocationType, type UserRecord, UserRole, VendorFeature } from '../core/records/users';
+import { readInstant, write } from '../core/time/texts';
+import type { ReportCell, ReportKind } from './report';
 import { cutText } from './report-cells';
-import { mediumDay } from './user-report-rows';
+
+/** "3/7/24 2:05 PM" on the clocks of this device. "Never" stays empty. */
+function shortDateTime(text: string | null | undefined, zone = Temporal.Now.timeZoneId()): string {
+  const moment = text?.startsWith('0001-') ? null : readInstant(text)?.toZonedDateTimeISO(zone);
+  return moment ? `${write(moment, 'M/D')}/${String(moment.year).slice(-2)} ${write(moment, 'h:mm A')}` : '';
+}
+
+/** The day of such a text, as tables show it: "Mar 7, 2024". */
+export function mediumDay(text: string | null | undefined): string {
+  const [, month, day, year] = /^(\d+)\/(\d+)\/(\d\d) /.exec(text ?? '') ?? [];
+  if (!month) return '';
+  return write(new Temporal.PlainDate(2000 + Number(year), Number(month), Number(day)), 'MMM d, yyyy');
+}
+
+/** When the position that counts for a user was last updated. */
+function getHSUserLastUpdatedTime({ role, location, locationType, preferredLocation }: UserRecord): string | undefined {
+  if (!location) return undefined;
+  const isPreferred = role === UserRole.HealthSpecialist && locationType === LocationType.PreferredLocation;
+  return (isPreferred ? preferredLocation : location)?.lastTimeUpdatedLocation;
+}
+
+export function userReportRow(user: UserRecord, zone?: string): UserReportRow {
+  const updated = getHSUserLastUpdatedTime(user);
+  return {
+    organization: user.vendorName,
+    userId: user.id,
+    email: user.id,
+    type: user.role,
+    invitedDate: shortDateTime(user.invitedDate, zone),
+    enrolledDate: shortDateTime(user.enrolledDate, zone),
+    updated: shortDateTime(user.lastUpdated, zone),
+    lastLogin: shortDateTime(user.lastLogin, zone),
+    lastGPSUpdate: updated && shortDateTime(updated, zone),
+    tagName: (user.tags ?? []).map(({ name }) => name).join(', '),
+    procedure: (user.procedures ?? []).map(({ procedureName }) => procedureName).join(', '),
+    person: `${user.firstName ?? ''} ${user.lastName ?? ''}`,
+  };
+}
 
 const days: readonly string[] = ['invitedDate', 'enrolledDate', 'updated', 'lastLogin', 'lastGPSUpdate'];
 
@@ -16,53 +51,33 @@ function cellOf(row: UserReportRow, { key }: ReportColumn): ReportCell {
 }
 
 /** The users of the organization, with what they have done last. */
-@Component({
-  selector: 'app-valdren-report',
-  imports: [ReportTableComponent],
-  template: `<app-report-table [table]="table" />`,
-  styles: `
-    :host {
-      display: block;
-      height: 100%;
-    }
-  `,
-})
-export class UserReportComponent {
-  private readonly service = inject(ReportService);
-  private readonly filter = this.service.createFilter();
-  private readonly columns = inject(ActivatedRoute).snapshot.data['table'] as ReportColumn[];
-
-  protected readonly table = new ReportTable({
-    service: this.service,
-    filter: this.filter,
-    columns: this.columns,
-    id: ({ email }) => email,
-    read: () => this.service.getUserReport(false),
-    cell: cellOf,
-    sortKeys: { 'Invited Date': 'inviteddate', 'Enrolled Date': 'enrolleddate', Type: 'role' },
-    changes: this.service.selectedFilter$,
-    apply: ({ dateRange, searchEmail }) => {
-      setDates(this.filter, dateRange);
-      this.filter.searchUser = searchEmail || null;
-    },
-    selection: this.service.selectedTableRows$,
-    summary: ['person', 'userId', 'type'],
-    widths: {
-      organization: 16,
-      userId: 20,
-      person: 12,
-      type: 14,
-      invitedDate: 15,
-      enrolledDate: 16,
-      updated: 12,
-      lastLogin: 12,
-      lastGPSUpdate: 14,
-      tagName: 12,
-      procedure: 12,
-    },
-  });
-
-  constructor() {
-    this.service.selectedTableHeaders$.next(this.columns);
-  }
-}
+export const userReport: ReportKind<UserReportRow> = {
+  type: 'User Report',
+  value: 'UserReport',
+  path: 'userreports',
+  feature: `!${VendorFeature.Ovel}`,
+  address: 'user/api/UserDetails',
+  fileName: 'UserReport.csv',
+  dateLabel: 'Invited Date',
+  searchLabel: 'Search Name or Email ID',
+  columns: userReportColumns,
+  id: ({ email }) => email,
+  rowOf: (user: UserRecord) => userReportRow(user),
+  cell: cellOf,
+  query: ({ search }) => ({ searchUser: search }),
+  sortKeys: { 'Invited Date': 'inviteddate', 'Enrolled Date': 'enrolleddate', Type: 'role' },
+  summary: ['person', 'userId', 'type'],
+  widths: {
+    organization: 16,
+    userId: 20,
+    person: 12,
+    type: 14,
+    invitedDate: 15,
+    enrolledDate: 16,
+    updated: 12,
+    lastLogin: 12,
+    lastGPSUpdate: 14,
+    tagName: 12,
+    procedure: 12,
+  },
+};

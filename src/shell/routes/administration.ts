@@ -4,7 +4,6 @@ import { OvelFeatureGuard } from '../guards/ovel-feature-guard';
 import { SmallScreenGuard } from '../guards/small-screen-guard';
 import { UnsavedChangesGuard } from '../guards/unsaved-changes-guard';
 import { documentLoader, helpDocument } from './documents';
-import { preorderReportColumns, userReportColumns } from '../../core/records/reports';
 
 const ovelDashboard = {
   loadComponent: () => import('../../ovel/ovel-dashboard').then((m) => m.OvelDashboardComponent),
@@ -17,12 +16,8 @@ export const administratorRoutes: Routes = [
   {
     path: AdminRoute.REPORTS,
     loadComponent: () => import('../../reports/reports').then((m) => m.ReportsComponent),
-    children: [
-      { path: AdminRoute.AUDIT_REPORTS, loadComponent: () => import('../../reports/log-reports').then((m) => m.LogReportsComponent) },
-      { path: AdminRoute.USER_REPORTS, loadComponent: () => import('../../reports/user-report').then((m) => m.UserReportComponent), data: { table: userReportColumns } },
-      { path: AdminRoute.SERVICE_REQUEST_REPORTS, loadComponent: () => import('../../reports/service-request-reports').then((m) => m.ServiceRequestReportsComponent) },
-      { path: AdminRoute.PREORDER, loadComponent: () => import('../../reports/preorder-report').then((m) => m.PreorderReportComponent), data: { table: preorderReportColumns } },
-    ],
+    // The page shows the report of its address.
+    children: [AdminRoute.AUDIT_REPORTS, AdminRoute.USER_REPORTS, AdminRoute.SERVICE_REQUEST_REPORTS, AdminRoute.PREORDER].map((path) => ({ path, children: [] })),
   },
   {
     path: 'manageprocess',

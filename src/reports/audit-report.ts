@@ -1,0 +1,14 @@
+import { VendorFeature } from '../core/records/users';
+import type { ReportFile } from './report';
+
+/** What users have done. There is only the file. */
+export const auditReport: ReportFile = {
+  type: 'Audit Report',
+  value: 'AuditReport',
+  path: 'auditReports',
+  feature: `!${VendorFeature.Ovel}`,
+  address: 'user/api/Administrator/logs',
+  fileName: 'AuditLog.csv',
+  invitation: 'Click here to download the audit report (recent 10000 records)',
+  whenEmpty: 'No user activities in the past 7 days',
+};

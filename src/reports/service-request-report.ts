@@ -1,0 +1,52 @@
+import { type ReportColumn, serviceRequestReportColumns } from '../core/records/reports';
+import { statusQueryText } from '../core/records/service-request-status';
+import type { ServiceRequestReportRow } from '../core/records/service-requests';
+import { VendorFeature } from '../core/records/users';
+import type { ReportCell, ReportKind } from './report';
+import { cutText, dayCell } from './report-cells';
+
+const days: readonly string[] = [
+  'actualCreatedDate',
+  'scheduledStartDate',
+  'actualArrivalDate',
+  'actualCompletionDate',
+];
+const ids: Readonly<Record<string, string>> = {
+  serviceRequestDurationType: 'service-request-duration-type-',
+  createdBy: 'report-createdby-',
+};
+
+function cellOf(row: ServiceRequestReportRow, { key }: ReportColumn, place: number): ReportCell {
+  const value = row[key as keyof ServiceRequestReportRow] ?? '';
+  if (key === 'completionStatus' || key === 'autoAssign') return { text: value ? 'Yes' : 'No' };
+  const text = String(value);
+  if (days.includes(key)) return dayCell(text);
+  // It comes in quotes.
+  if (key === 'facilityTimeZone') return { text: text.slice(1, -1) };
+  if (key === 'procedures' || key === 'tags') return cutText(text, 12);
+  if (key === 'customField') return cutText(text, 50);
+  return { text, id: ids[key] && `${ids[key]}${place}` };
+}
+
+/** The service requests of the organization, with how long each step took. */
+export const serviceRequestReport: ReportKind<ServiceRequestReportRow> = {
+  type: 'Service Request Report',
+  value: 'ServiceRequestReport',
+  path: 'servicerequestreport',
+  feature: `!${VendorFeature.Ovel}`,
+  address: 'servicemanagement/api/ServiceRequest/report',
+  fileName: 'ServiceRequestReport.csv',
+  dateLabel: 'Date',
+  searchLabel: 'Search Name or Email ID or Service ID',
+  columns: serviceRequestReportColumns,
+  id: ({ id }) => id,
+  cell: cellOf,
+  query: ({ search, statuses, procedures, tags }) => ({
+    searchReq: search,
+    status: statuses?.split(',').map(statusQueryText),
+    procedures: procedures.map(({ procedureId }) => procedureId).join(),
+    tags: tags.map(({ id }) => id).join(),
+  }),
+  summary: ['customUniqueRequestId', 'status', 'scheduledStartDate', 'ordererName'],
+  columnWidth: '14.375rem',
+};
