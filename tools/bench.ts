@@ -3,6 +3,7 @@
 import { chromium as browser } from '@playwright/test';
 import { benchApplication } from './bench-application.ts';
 import { benchCalendar } from './bench-calendar.ts';
+import { benchHomes } from './bench-homes.ts';
 import { benchLists } from './bench-lists.ts';
 import { benchReports } from './bench-reports.ts';
 import { benchTable, kitTable, plainTable } from './bench-table.ts';
@@ -105,6 +106,7 @@ for (const { name, kit, plain, isOpened } of cases) {
   console.log(`${name}: ${ours.toFixed(1)} ms, plain HTML ${theirs.toFixed(1)} ms, ${share} times`);
 }
 await benchTable(page);
+await benchHomes(instance);
 await benchApplication(instance, benchLists);
 await benchApplication(instance, benchCalendar);
 await benchApplication(instance, benchReports);

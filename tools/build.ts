@@ -12,11 +12,20 @@ import {
 import { join } from 'node:path';
 import { promisify } from 'node:util';
 import { brotliCompress, gzip } from 'node:zlib';
+import { bundle } from './bundle.ts';
 import { writeLicencePage } from './licences.ts';
 import { type Outcome, root, run } from './run.ts';
 import { showTime } from './show-time.ts';
 
-const inputs = ['src', 'angular.json', 'ngsw-config.json', 'package-lock.json', 'tsconfig.json', 'tsconfig.app.json'];
+const inputs = [
+  'src',
+  'tools/bundle.ts',
+  'angular.json',
+  'ngsw-config.json',
+  'package-lock.json',
+  'tsconfig.json',
+  'tsconfig.app.json',
+];
 
 function sources(path: string): string[] {
   const full = join(root, path);
@@ -49,6 +58,18 @@ async function compress(folder: string): Promise<void> {
   );
 }
 
+/** Makes of the built application what a server hands out. */
+async function finish(built: Outcome): Promise<Outcome> {
+  const site = 'dist/orvanta';
+  writeLicencePage(join(root, site));
+  await bundle(join(root, site));
+  // The service worker keeps what stands in its list.
+  const listed = await run('node_modules/@angular/service-worker/ngsw-config.js', [site, 'ngsw-config.json']);
+  if (listed.code !== 0) return listed;
+  await compress(join(root, site));
+  return built;
+}
+
 /**
  * Builds the application, or the kit's catalogue, unless it has been built from the very same sources.
  * `text` tells whoever waits for it what goes on.
@@ -67,14 +88,10 @@ export async function build(project: 'orvanta' | 'kit' = 'orvanta', text?: strin
   const end = text ? showTime(text) : undefined;
   // A build that fails may leave the former one in pieces.
   rmSync(mark, { force: true });
-  const outcome = await run('node_modules/@angular/cli/bin/ng.js', ['build', project, '--progress=false']);
-  if (outcome.code === 0) {
-    if (project === 'orvanta') {
-      writeLicencePage(join(root, 'dist/orvanta'));
-      await compress(join(root, 'dist/orvanta'));
-    }
-    writeFileSync(mark, wanted);
-  }
+  const options = ['--progress=false', '--named-chunks'];
+  const built = await run('node_modules/@angular/cli/bin/ng.js', ['build', project, ...options]);
+  const outcome = built.code === 0 && project === 'orvanta' ? await finish(built) : built;
+  if (outcome.code === 0) writeFileSync(mark, wanted);
   end?.();
   return outcome;
 }

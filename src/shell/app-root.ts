@@ -1,4 +1,4 @@
-import { Component, DOCUMENT, effect, inject, signal } from '@angular/core';
+import { Component, DOCUMENT, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { RouterOutlet } from '@angular/router';
 import { filter } from 'rxjs';
@@ -9,7 +9,6 @@ import { ScreenMode } from '../core/state/frame/screen-mode';
 import { SharedSignals } from '../core/state/frame/shared-signals';
 import { MenuService } from '../core/state/frame/menu-service';
 import type { GlobalNotice } from '../core/state/frame/shared-signals';
-import { StoredState } from '../core/state/stored/stored-state';
 import { UnsavedChangesCheckService } from '../core/state/editing/unsaved-changes-check-service';
 import { UnsavedAlertModalComponent } from '../core/ui/dialogs/unsaved-alert-modal';
 import { NoticeColumnComponent } from '../core/ui/notice-column';
@@ -56,9 +55,8 @@ export class AppRootComponent {
     this.signals.globalNotification$.subscribe((notice) => this.show(notice));
     void inject(WebUpdate).checkForNewAppUpdate();
     this.loadGuidance();
-    const telemetry = inject(AppInsightsService);
-    const { user } = inject(StoredState);
-    effect(() => user() && telemetry.begin());
+    // Begins by itself, once the page has come to rest.
+    inject(AppInsightsService);
   }
 
   initializeAccessBar(): void {

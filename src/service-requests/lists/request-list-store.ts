@@ -121,6 +121,11 @@ export class RequestListStore {
     return this.page.state;
   }
 
+  /** Emits with every answer; whatever the rows can do without waits for the first. */
+  get answered$() {
+    return this.page.answered$;
+  }
+
   count(status: StatusFilterText): number {
     return this.page.counts()[statusCountKey(status) ?? ''] ?? 0;
   }

@@ -1,6 +1,6 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { catchError, map, of } from 'rxjs';
+import { catchError, map, of, switchMap, take } from 'rxjs';
 import { getErrorMessage } from '../../core/clients/error-message';
 import { environment } from '../../core/environment';
 import { ServiceRequestService } from '../../core/clients/service-request-service';
@@ -47,6 +47,7 @@ const sorts: readonly SortEntry[] = [
 export class RequesterOrdersComponent extends RequestListPage {
   private readonly requests = inject(ServiceRequestService);
   private readonly stored = inject(StoredState);
+  private readonly forms = inject(OrderFormService);
   protected readonly screen = inject(ScreenMode);
 
   protected readonly orderTypes = Object.values(OrdersType);
@@ -74,15 +75,15 @@ export class RequesterOrdersComponent extends RequestListPage {
   });
   /** The names of the requester's order forms. */
   protected readonly allformlist = toSignal(
-    inject(OrderFormService)
-      .getOrderFormForRequester()
-      .pipe(
-        map(({ data }) => (data ?? []).map(({ name }) => name)),
-        catchError((error: unknown) => {
-          console.error(getErrorMessage(error));
-          return of([]);
-        }),
-      ),
+    this.list.answered$.pipe(
+      take(1),
+      switchMap(() => this.forms.getOrderFormForRequester()),
+      map(({ data }) => (data ?? []).map(({ name }) => name)),
+      catchError((error: unknown) => {
+        console.error(getErrorMessage(error));
+        return of([]);
+      }),
+    ),
     { initialValue: [] },
   );
 

@@ -1,6 +1,6 @@
 import { Component, computed, effect, inject, untracked } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { catchError, map, of } from 'rxjs';
+import { catchError, map, of, switchMap, take } from 'rxjs';
 import { getErrorMessage } from '../../core/clients/error-message';
 import type { ServiceRequestFilter } from '../../core/clients/service-request-filter';
 import { ServiceRequestService } from '../../core/clients/service-request-service';
@@ -43,6 +43,7 @@ export class ServiceRequestPageComponent extends RequestListPage {
   private readonly requests = inject(ServiceRequestService);
   private readonly memberships = inject(OrganizationMemberships);
   private readonly stored = inject(StoredState);
+  private readonly users = inject(UserService);
 
   protected readonly statuses = SERVICE_REQUEST_STATUS_LIST;
   protected readonly sorts = sorts;
@@ -51,17 +52,15 @@ export class ServiceRequestPageComponent extends RequestListPage {
     filter: { statusList: this.savedStatuses() },
   });
   protected readonly requesterList = toSignal(
-    inject(UserService)
-      .getAllUsers(UserRole.Requester)
-      .pipe(
-        map(({ data }) =>
-          (data ?? []).map(({ id, firstName, lastName }) => ({ id, name: `${firstName} ${lastName}` })),
-        ),
-        catchError((error: unknown) => {
-          console.error(getErrorMessage(error));
-          return of([]);
-        }),
-      ),
+    this.list.answered$.pipe(
+      take(1),
+      switchMap(() => this.users.getAllUsers(UserRole.Requester)),
+      map(({ data }) => (data ?? []).map(({ id, firstName, lastName }) => ({ id, name: `${firstName} ${lastName}` }))),
+      catchError((error: unknown) => {
+        console.error(getErrorMessage(error));
+        return of([]);
+      }),
+    ),
     { initialValue: [] },
   );
 

@@ -1,5 +1,6 @@
 import type { Route, Routes } from '@angular/router';
 import { AdminRoute } from '../../core/records/routes';
+import { ServiceRequestPageComponent } from '../../service-requests/lists/service-request-page';
 import { OvelFeatureGuard } from '../guards/ovel-feature-guard';
 import { SmallScreenGuard } from '../guards/small-screen-guard';
 import { UnsavedChangesGuard } from '../guards/unsaved-changes-guard';
@@ -35,7 +36,7 @@ export const administratorRoutes: Routes = [
   },
   { path: 'userdetails', redirectTo: 'manageprocess/manageusers' },
   { path: 'edit', loadComponent: () => import('../../users/own/administrator-profile').then((m) => m.AdministratorProfileComponent), canDeactivate: [UnsavedChangesGuard] },
-  { path: `${AdminRoute.SERVICEREQUEST}/${AdminRoute.LIST}`, loadComponent: () => import('../../service-requests/lists/service-request-page').then((m) => m.ServiceRequestPageComponent), canDeactivate: [UnsavedChangesGuard] },
+  { path: `${AdminRoute.SERVICEREQUEST}/${AdminRoute.LIST}`, component: ServiceRequestPageComponent, canDeactivate: [UnsavedChangesGuard] },
   { path: AdminRoute.PREORDERS, loadComponent: () => import('../../ovel/ovel-preorders').then((m) => m.OvelPreordersComponent), canDeactivate: [UnsavedChangesGuard] },
   { path: 'ovel-dashboard', ...ovelDashboard },
   { path: `${AdminRoute.SERVICEREQUEST}/assign/:id/:requesterId`, loadComponent: () => import('../../service-requests/lists/assignment/assign-page').then((m) => m.AssignPageComponent) },

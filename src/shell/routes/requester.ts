@@ -1,12 +1,14 @@
 import type { Routes } from '@angular/router';
+import { OrderDetailsComponent } from '../../service-requests/lists/order-details';
+import { RequesterOrdersComponent } from '../../service-requests/lists/requester-orders';
 import { SmallScreenGuard } from '../guards/small-screen-guard';
 import { UnsavedChangesGuard } from '../guards/unsaved-changes-guard';
 import { documentLoader, helpDocument } from './documents';
 
 // prettier-ignore
 export const requesterRoutes: Routes = [
-  { path: 'order/:id', loadComponent: () => import('../../service-requests/lists/order-details').then((m) => m.OrderDetailsComponent) },
-  { path: 'orders', loadComponent: () => import('../../service-requests/lists/requester-orders').then((m) => m.RequesterOrdersComponent), canDeactivate: [UnsavedChangesGuard] },
+  { path: 'order/:id', component: OrderDetailsComponent },
+  { path: 'orders', component: RequesterOrdersComponent, canDeactivate: [UnsavedChangesGuard] },
   { path: 'createorder', loadComponent: () => import('../../service-requests/creation/create-order').then((m) => m.CreateOrderComponent), canDeactivate: [UnsavedChangesGuard], data: { isAdmin: false } },
   { path: '', pathMatch: 'full', redirectTo: 'orders' },
   { path: 'edit', loadComponent: () => import('../../users/own/profile').then((m) => m.ProfileComponent), canDeactivate: [UnsavedChangesGuard] },

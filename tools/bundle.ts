@@ -1,0 +1,70 @@
+import { createHash } from 'node:crypto';
+import { readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { type OutputChunk, rolldown } from 'rolldown';
+
+/** Files of the build are named after the module with which they begin. */
+const file = (...modules: string[]): RegExp => new RegExp(`/(${modules.join('|')})-[\\w-]{8}\\.js$`);
+
+/**
+ * The build makes a file of its own for whatever the same pages share: a hundred and thirty, of which a page fetches
+ * fifty in ten rounds. Here they are packed in the order in which people come across them, each with what it imports.
+ * A step holds only what those before it lack, so that the sign-in and a customer's link stay light.
+ */
+const steps = [
+  { name: 'main', tags: ['$initial' as const] },
+  { name: 'chunk', test: file('login') },
+  { name: 'chunk', test: file('ovel-date-selection') },
+  { name: 'chunk', test: file('two-factor-otp', 'header') },
+  { name: 'chunk', minShareCount: 2 },
+];
+
+/** With which modules the pages below an address begin. They load beside the main file, which asks for them much later. */
+const beginnings: Readonly<Record<string, RegExp>> = {
+  '/callback': file('header'),
+  '/user/healthspecialist': file('header', 'health-specialist-shell', 'health-specialist'),
+  '/user/requester': file('header', 'requester'),
+  '/user/administrator': file('header', 'administration'),
+  '/user/supportadmin': file('header', 'administration'),
+};
+
+const nameOf = ({ fileName }: OutputChunk): string => fileName;
+
+/** A script for the page's head. */
+function loadAhead(chunks: readonly OutputChunk[]): string {
+  const needs = Object.entries(beginnings).map(([address, beginning]) => {
+    const names = new Set(chunks.filter(({ moduleIds }) => moduleIds.some((id) => beginning.test(id))).map(nameOf));
+    for (const name of names) for (const more of chunks.find((each) => nameOf(each) === name)!.imports) names.add(more);
+    return [address, [...names].filter((name) => !name.startsWith('main'))];
+  });
+  return `for (const [address, names] of ${JSON.stringify(needs)})
+  if (location.pathname.startsWith(address))
+    for (const href of names) document.head.append(Object.assign(document.createElement('link'), { rel: 'modulepreload', href }));
+`;
+}
+
+/** Packs the program of a built site anew, and lets its page begin with that. */
+export async function bundle(site: string): Promise<void> {
+  const page = join(site, 'index.html');
+  const html = readFileSync(page, 'utf8');
+  const main = /\bmain-[\w-]+\.js\b/.exec(html)![0];
+  const program = await rolldown({ input: { main: join(site, main) }, preserveEntrySignatures: 'allow-extension' });
+  const { output } = await program.generate({
+    minify: { mangle: false, compress: false },
+    hashCharacters: 'base36',
+    entryFileNames: '[name]-[hash].js',
+    chunkFileNames: 'chunk-[hash].js',
+    codeSplitting: { groups: steps.map((step, place) => ({ ...step, priority: steps.length - place })) },
+  });
+  const former = new Set(await program.watchFiles);
+  await program.close();
+  for (const name of readdirSync(site)) if (former.has(join(site, name))) rmSync(join(site, name));
+
+  const chunks = output.filter((each) => each.type === 'chunk');
+  for (const { fileName, code } of chunks) writeFileSync(join(site, fileName), code);
+  const script = loadAhead(chunks);
+  const ahead = `chunk-${createHash('sha256').update(script).digest('hex').slice(0, 8)}.js`;
+  writeFileSync(join(site, ahead), script);
+  const head = `<base href="/"/>\n    <script src="${ahead}" async fetchpriority="high"></script>`;
+  writeFileSync(page, html.replace(main, output[0].fileName).replace('<base href="/"/>', head));
+}
