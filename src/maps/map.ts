@@ -339,9 +339,11 @@ export class MapComponent implements AfterViewInit, OnChanges {
   private publish(placement: Placement, zone: SelectedTimeZone, reverseAddress: string | undefined): void {
     const address = (!placement.isDragged && this.searchFlag && this.searchValue()) || reverseAddress;
     const isNamed = this.searchFlag && (placement.isDragged || this.searchValue());
+    // The map has found the point by itself, while the user was looking for another one.
+    const isSearching = Boolean(placement.isGiven && this.search()?.isTyped());
     // Also where the name stays: the user may have typed something else and chosen nothing.
-    this.setSearchValue(isNamed ? this.searchValue() : (reverseAddress ?? ''));
-    this.searchFlag = !placement.isDragged;
+    if (!isSearching) this.setSearchValue(isNamed ? this.searchValue() : (reverseAddress ?? ''));
+    this.searchFlag = !placement.isDragged && !isSearching;
     this.published = { ...placement, searchValue: this.searchValue(), searchFlag: this.searchFlag };
 
     const [long, lat] = [rounded(placement.longitude), rounded(placement.latitude)];

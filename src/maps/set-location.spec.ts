@@ -94,13 +94,21 @@ describe('SetLocationComponent', () => {
 
   it('saves the position of the device by itself when the specialist works from where they are', async () => {
     await open({ location: home });
-    expect([isLoading(), icons(), requests, saves().length]).toEqual([true, '', 1, 0]);
+    // The browser may still be asking the user for it.
+    expect([isLoading(), icons(), requests, saves().length]).toEqual([false, 'cancel', 1, 0]);
     maps.setSelectedCoordinate(20, 10);
     const [save] = saves();
     expect(written(save)).toMatchObject({ '/locationType': 0, '/location/latitude': 10, '/location/longitude': 20 });
     save!.flush('');
     await fixture.whenStable();
     expect([isLoading(), icons()]).toEqual([false, 'cancel submit']);
+  });
+
+  it('drops the position that comes after another choice', async () => {
+    await open({ location: home });
+    await choose('Preferred');
+    maps.setSelectedCoordinate(20, 10);
+    expect([isLoading(), icons(), saves().length]).toEqual([false, 'cancel submit', 0]);
   });
 
   it.each([

@@ -9,7 +9,21 @@ import {
   viewChild,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { catchError, EMPTY, filter, map, merge, Observable, of, Subject, switchMap, take, takeWhile, tap } from 'rxjs';
+import {
+  catchError,
+  EMPTY,
+  filter,
+  map,
+  merge,
+  Observable,
+  of,
+  Subject,
+  switchMap,
+  take,
+  takeUntil,
+  takeWhile,
+  tap,
+} from 'rxjs';
 import { UserService } from '../core/clients/user-service';
 import { type GeoLocation, LocationType, type UserRecord, UserRole } from '../core/records/users';
 import { StoredState } from '../core/state/stored/stored-state';
@@ -59,7 +73,7 @@ export class SetLocationComponent implements AfterViewInit {
   protected readonly showCurrentLocation = signal(true);
   protected readonly initialLocation = signal<Point | null>(null);
   protected readonly isLoading = signal(true);
-  protected readonly isLoadedCancel = signal(false);
+  protected readonly isLoadedCancel = signal(true);
   protected readonly isLoadedComplete = signal(false);
   protected readonly showLocationDeniedError = signal(false);
   protected readonly isCurrentLocationButtonDisabled = signal(false);
@@ -70,6 +84,8 @@ export class SetLocationComponent implements AfterViewInit {
   /** The point to save. */
   private point: Point | undefined;
   private readonly placeUnknown = new Subject<void>();
+  /** The user has chosen one of the two. */
+  private readonly chosen = new Subject<void>();
 
   constructor() {
     this.mapService.isLocationPermissionDenied$.pipe(takeUntilDestroyed()).subscribe((isDenied) => {
@@ -96,6 +112,7 @@ export class SetLocationComponent implements AfterViewInit {
   }
 
   protected changeLocationType(type: LocationType): void {
+    this.chosen.next();
     this.locationType.set(type);
     if (type === LocationType.PreferredLocation) {
       this.isLoadedComplete.set(true);
@@ -162,17 +179,17 @@ export class SetLocationComponent implements AfterViewInit {
       return EMPTY;
     }
     this.showOnlyMap();
+    // The browser may ask the user for the position first, and the question is easily overlooked.
+    this.finishLoading(false);
     if (!isPreferred && isPresent(location)) {
       return this.nextTurn().pipe(switchMap(() => this.saveCurrentLocation(location)));
     }
-    this.finishLoading(false);
     return EMPTY;
   }
 
-  /** The page shows itself when the position is saved, or when that turns out to be impossible. */
+  /** Saves where the user is, unless another choice comes first. */
   private saveCurrentLocation(known: GeoLocation): Observable<unknown> {
     if (this.isLocationBlocked) {
-      this.finishLoading(false);
       // The refusal may be one of before, and the map is still reading the position anew.
       return this.mapService.isLocationPermissionDenied$.pipe(
         takeWhile(() => this.locationType() === LocationType.CurrentLocation),
@@ -190,6 +207,7 @@ export class SetLocationComponent implements AfterViewInit {
 
     return merge(isNew ? of(true) : found, refused).pipe(
       take(1),
+      takeUntil(this.chosen),
       switchMap((isFound) => (isFound ? this.save().pipe(map(() => true)) : of(false))),
       tap((isSaved) => this.finishLoading(isSaved)),
       catchError((error: unknown) => {

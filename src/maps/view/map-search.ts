@@ -1,4 +1,4 @@
-import { Component, ElementRef, inject, input, linkedSignal, output, signal, viewChild } from '@angular/core';
+import { Component, computed, ElementRef, inject, input, linkedSignal, output, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import {
   catchError,
@@ -54,6 +54,7 @@ export class MapSearchComponent {
   readonly value = input('');
   /** What the box shows: the address, or what the user is typing. */
   readonly text = linkedSignal(() => this.value());
+  readonly isTyped = computed(() => this.text() !== this.value());
   readonly focused = output();
   readonly picked = output<FoundPlace>();
   readonly cleared = output();
