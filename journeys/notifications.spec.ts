@@ -103,6 +103,8 @@ test('a narrow window has a page for the notifications', async ({ page }) => {
   await page.getByRole('button', { name: 'Delete: ' }).first().click();
   await expect(entries).toHaveCount(11);
   await page.locator('#clearAllNotifications').click();
+  await expect(entries).toHaveCount(11);
+  await page.locator('#clearNotificationsButton').click();
   await expect(page.getByText('No new notification')).toBeVisible();
   await page.setViewportSize({ width: 1440, height: 900 });
   await expect(page).toHaveURL('/user/administrator/serviceRequest/list');

@@ -16,6 +16,10 @@ export class FirebasePushClient implements PushClient {
 
   constructor(private readonly settings: FirebaseSettings) {}
 
+  hasToAsk(): boolean {
+    return Notification.permission === 'default';
+  }
+
   async getToken(worker: ServiceWorkerRegistration | undefined): Promise<string> {
     if (!worker) throw new Error('Push messages need the background worker.');
     if ((await Notification.requestPermission()) !== 'granted') throw new Error('The user wants no notifications.');

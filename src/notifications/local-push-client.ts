@@ -18,6 +18,10 @@ export class LocalPushClient implements PushClient {
     void this.resume(inject(StoredState));
   }
 
+  hasToAsk(): boolean {
+    return false;
+  }
+
   async getToken(): Promise<string> {
     this.token ??= crypto.randomUUID();
     this.listen();

@@ -14,6 +14,7 @@ import { SharedDataService } from '../core/state/frame/shared-data-service';
 import { StoredState } from '../core/state/stored/stored-state';
 import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { DefaultUserModalComponent, switchRoleChannel } from './default-user-modal';
+import { PushNotificationService } from './push-notification-service';
 import { NotificationsSettingsComponent } from './notifications-settings';
 
 @Component({
@@ -85,6 +86,7 @@ describe('notification settings', () => {
         provideHttpClient(),
         provideHttpClientTesting(),
         provideRouter([]),
+        { provide: PushNotificationService, useValue: { switchOn: async () => undefined } },
         { provide: VxuiNotificationService, useValue: { showSuccessNotification: tell, showErrorNotification: tell } },
       ],
     });

@@ -16,6 +16,7 @@ import { firstValueFrom, forkJoin, of } from 'rxjs';
 import { UserService } from '../core/clients/user-service';
 import type { NotificationSettingsRecord, NotificationTopicSetting } from '../core/records/notifications';
 import { UserRole } from '../core/records/users';
+import { Device } from '../core/state/frame/device';
 import { ScreenMode } from '../core/state/frame/screen-mode';
 import { LoadingSpinner } from '../core/state/frame/loading-spinner';
 import { Overlays } from '../core/state/frame/overlays';
@@ -29,6 +30,7 @@ import { BackIconDirective } from '../core/ui/directives/back-icon-directive';
 import { injectNarrowPage } from '../core/ui/narrow-page';
 import { PageDataState } from '../core/ui/page-data-state';
 import { UiKitModule } from '../kit/angular';
+import { PushNotificationService } from './push-notification-service';
 import { NotificationSettingsService } from './notification-settings-service';
 import { mergeTopics, SettingListComponent, type SettingToggleEvent, switchChannel } from './setting-list';
 
@@ -52,6 +54,8 @@ export class NotificationsSettingsComponent implements AfterViewInit, OnDestroy 
   private readonly spinner = inject(LoadingSpinner);
   private readonly overlays = inject(Overlays);
   private readonly signals = inject(SharedSignals);
+  private readonly push = inject(PushNotificationService);
+  private readonly device = inject(Device);
   private readonly accessBar = viewChild.required<TemplateRef<unknown>>('accessBar');
   private readonly footer = viewChild.required<TemplateRef<unknown>>('footer');
 
@@ -87,6 +91,10 @@ export class NotificationsSettingsComponent implements AfterViewInit, OnDestroy 
   }
 
   protected switch(event: SettingToggleEvent): void {
+    // Phones have messages of their own.
+    if (event.key === 'push' && event.value && !this.device.isNativeMobileApp()) {
+      this.push.switchOn().catch((error: unknown) => console.error(error));
+    }
     const draft = this.draft()!;
     if (this.screen.isDesktopView) {
       draft.edit(({ settings }) => switchChannel(settings, event));

@@ -17,6 +17,8 @@ export interface PushMessage {
 export abstract class PushClient {
   /** Messages that reach the window without the background worker. */
   abstract readonly messages$: Observable<PushMessage>;
+  /** The user has not been asked yet, which browsers allow after a click only. */
+  abstract hasToAsk(): boolean;
   /** The browser's token; a new one when it has none. Fails when the user wants no notifications. */
   abstract getToken(worker: ServiceWorkerRegistration | undefined): Promise<string>;
   abstract deleteToken(worker: ServiceWorkerRegistration | undefined): Promise<void>;

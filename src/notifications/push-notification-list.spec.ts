@@ -109,19 +109,22 @@ describe('PushNotificationListComponent', () => {
     icon.click();
     icon.click();
     expect(await change()).toBe('PushNotifications/n1');
-    expect([titles(), hidden, notices]).toEqual([[], 1, ['Notification deleted successfully']]);
+    expect([titles(), hidden, notices]).toEqual([[], 0, ['Notification deleted successfully']]);
     await answer([2]);
     await change();
 
     for (const text of ['All notifications are cleared successfully', 'An error occurred, please try again later']) {
       shared.clearAllPushNotification$.next(true);
+      await fixture.whenStable();
+      expect(await change()).toBeUndefined();
+      element().querySelector<HTMLElement>('#clearNotificationsButton')!.click();
       expect(await change(text.startsWith('All') ? 200 : 500)).toBe('PushNotifications/deleteall');
       expect(notices.at(-1)).toBe(text);
       if (text.startsWith('All')) await answer([3]);
       await change();
       expect(titles()).toEqual(['Title 3']);
     }
-    expect(hidden).toBe(3);
+    expect(hidden).toBe(0);
   });
 
   it('has nothing to clear in an empty list, and says when it could not be read', async () => {

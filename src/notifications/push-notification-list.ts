@@ -74,6 +74,8 @@ export class PushNotificationListComponent implements AfterViewInit {
 
   private maxCount = this.screen.isTabView || this.device.isMobileApp() ? largePageSize : pageSize;
   private isDeleting = false;
+  /** All are about to be deleted, and the user is asked first. */
+  protected readonly isClearingAsked = signal(false);
 
   protected readonly list = new ListPage<PushNotificationItem, { userId: string }>({
     start: { userId: inject(StoredState).user()?.id ?? '' },
@@ -90,7 +92,7 @@ export class PushNotificationListComponent implements AfterViewInit {
     // What was asked for before the list has opened is not meant for it.
     this.signals.clearAllPushNotification$
       .pipe(skip(1), filter(Boolean), takeUntilDestroyed())
-      .subscribe(() => this.clearAll());
+      .subscribe(() => this.isClearingAsked.set(this.list.rows().length > 0));
     this.list.failed$.subscribe(({ error }) => {
       this.notices.showErrorNotification(error);
       this.hide.emit();
@@ -123,8 +125,8 @@ export class PushNotificationListComponent implements AfterViewInit {
     );
   }
 
-  private clearAll(): void {
-    if (!this.list.rows().length) return;
+  protected clearAll(): void {
+    this.isClearingAsked.set(false);
     void this.delete(
       () => this.push.deleteAllPushNotification(this.list.query().userId),
       'All notifications are cleared successfully',
@@ -164,11 +166,10 @@ export class PushNotificationListComponent implements AfterViewInit {
     if (isDeleted) {
       if (this.screen.isDesktopView) this.notices.showSuccessNotification(success);
       this.signals.unreadNotificationCount$.next(true);
-      this.reload();
+      if (!this.destroyRef.destroyed) this.reload();
     } else {
       this.notices.showErrorNotification(generalMessage);
     }
-    if (!this.destroyRef.destroyed) this.hide.emit();
   }
 
   /** The pressed icon goes with its entry; the keyboard stays in the list. */

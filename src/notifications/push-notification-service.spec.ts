@@ -12,6 +12,7 @@ describe('PushNotificationService', () => {
   let http: HttpTestingController;
   const client = {
     messages$: EMPTY,
+    hasToAsk: vi.fn(() => false),
     getToken: vi.fn(async () => 'new token'),
     deleteToken: vi.fn(async () => undefined),
   };
@@ -63,6 +64,16 @@ describe('PushNotificationService', () => {
       navigator.serviceWorker.dispatchEvent(new MessageEvent('message', { data }));
     }
     expect(heard).toEqual(['SR-1', 'New']);
+  });
+
+  it('has the browser ask only when the user switches messages on', async () => {
+    client.hasToAsk.mockReturnValueOnce(true);
+    await push.registerFirebaseServiceWorker();
+    expect(client.getToken).not.toHaveBeenCalled();
+    void push.switchOn();
+    // Within the click itself.
+    expect(client.getToken).toHaveBeenCalledOnce();
+    (await vi.waitFor(() => http.expectOne(({ url }) => url.endsWith('/register')))).flush({});
   });
 
   it('goes on without messages when the browser gives no token', async () => {

@@ -54,8 +54,14 @@ export class PushNotificationService {
       this.notificationhandler();
       return;
     }
+    // A question that comes by itself is refused by the browser, or by a startled user, and never comes again.
+    if (!this.client.hasToAsk()) await this.switchOn();
+  }
+
+  /** The user wants messages. Where the browser has to ask for them, the click itself has to call this. */
+  async switchOn(): Promise<void> {
     const user = this.stored.user();
-    if (user) await this.requestPermission(user.id);
+    if (user && !this.pushNotificationsRegistered) await this.requestPermission(user.id);
   }
 
   async requestPermission(email: string): Promise<void> {

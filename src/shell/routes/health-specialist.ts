@@ -20,6 +20,8 @@ import { documentLoader, helpDocument } from './documents';
 const page = (path: string, data: FrameData & { helpFilePath?: string }, route: Route): Route => ({
   path,
   data,
+  // The bar of a phone writes it in capitals.
+  title: (data.title ?? 'Request Details').toLowerCase().replace(/\b\w/g, (letter) => letter.toUpperCase()),
   ...route,
 });
 
@@ -40,7 +42,7 @@ export const healthSpecialistRoutes: Routes = [
   { path: HealthSpecialistRoute.UPDATE_AVAILABILITY, redirectTo: HealthSpecialistRoute.AVAILABILITY_STATUS },
   page(HealthSpecialistRoute.SETTINGS, { ...list, title: PageTitle.SETTINGS, isTabRoute: true }, { component: SettingsComponent, canActivate: [SmallScreenGuard] }),
   page(HealthSpecialistRoute.NOTIFICATIONS, { ...form, title: PageTitle.NOTIFICATIONS, isTabRoute: true }, { component: PushNotificationListComponent, canActivate: [SmallScreenGuard] }),
-  page(HealthSpecialistRoute.NOTIFICATION_SETTINGS, { ...form, title: PageTitle.NOTIFICATION_SETTINGS, isTabRoute: true, parentRoute: HealthSpecialistRoute.SETTINGS }, { component: NotificationsSettingsComponent, canActivate: [SmallScreenGuard] }),
+  page(HealthSpecialistRoute.NOTIFICATION_SETTINGS, { ...form, title: PageTitle.NOTIFICATION_SETTINGS, isTabRoute: true, parentRoute: 'relative' }, { component: NotificationsSettingsComponent, canActivate: [SmallScreenGuard] }),
   page(HealthSpecialistRoute.CONFIGURE_REMINDERS, { ...list, title: PageTitle.CONFIGURE_REMINDERS, isTabRoute: true, parentRoute: HealthSpecialistRoute.SETTINGS }, { component: ConfigureRemindersComponent, canActivate: [SmallScreenGuard] }),
   page('help-page', { ...list, title: PageTitle.HELP, helpFilePath: 'Health Specialist OH/index.htm' }, helpDocument),
   page('help/:id', { ...list, title: 'Help', helpFilePath: 'CommonDocumentLoader' }, documentLoader),
