@@ -120,15 +120,17 @@ describe('TwoFactorOtpComponent', () => {
     await open(sent(100, 0));
     passwords.verifyOneTimePassword.mockImplementation(answer);
     const field = page().querySelector<HTMLElement & { value: string }>('#otpInput')!;
-    for (const value of ['12345', '12345x', '1234567', '123456']) {
+    const pasted = '123 456 ';
+    for (const value of ['12345', '12345x', '1234567', pasted]) {
       field.value = value;
       field.dispatchEvent(new CustomEvent('value-changed'));
-      await vi.waitFor(() => expect(button('submitOTP')!.disabled).toBe(value !== '123456'));
+      await vi.waitFor(() => expect(button('submitOTP')!.disabled).toBe(value !== pasted));
       field.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter' }));
     }
     await vi.waitFor(() => expect(passwords.verifyOneTimePassword.mock.calls).toEqual([['123456']]));
     await fixture.whenStable();
     expect(page().querySelector('[role=alert]')?.textContent ?? '').toBe(text);
+    expect(page().textContent).not.toContain('OTP sent successfully!');
     expect(navigation.showUnauthorizedAccessModal).toHaveBeenCalledTimes(refusals);
     expect(navigation.loaderFlag$.value).toBe(false);
   });

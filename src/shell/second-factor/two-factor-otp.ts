@@ -1,7 +1,7 @@
 import { HttpErrorResponse } from '@angular/common/http';
-import { Component, computed, DestroyRef, inject, signal } from '@angular/core';
+import { Component, computed, DestroyRef, ElementRef, inject, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
-import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { Router } from '@angular/router';
 import { firstValueFrom, map, type Observable, takeWhile, timer } from 'rxjs';
 import { type OtpChannels, OneTimePasswordService } from '../../core/clients/one-time-password-service';
@@ -22,12 +22,16 @@ import { OrganizationMemberships } from '../../core/state/stored/organization-me
 import { HeaderNavigationLogicService } from '../../core/state/frame/header-navigation-logic-service';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { padZero, readInstant } from '../../core/time/texts';
+import { nextTurn } from '../../core/ui/directives/next-turn';
 import { UiKitModule } from '../../kit/angular';
 import { AccessDeniedComponent } from '../login/access-denied';
 import { TwoFactorAuthConstants } from './two-factor-auth-constants';
 
 const { UIMessages, UIErrorMessages } = TwoFactorAuthConstants;
 const milliSecondTick = 1000;
+const sixDigits = new RegExp(`^${AppConstants.OtpNumberRegex}$`);
+/** Whoever copies a password out of a message often takes a blank along. */
+const withoutBlanks = (text: string): string => text.replace(/\s/g, '');
 
 /** Sends a one-time password, and lets the user in for a right one. */
 @Component({
@@ -50,6 +54,10 @@ export class TwoFactorOtpComponent {
   private readonly notices = inject(VxuiNotificationService);
   private readonly router = inject(Router);
   private readonly destroyRef = inject(DestroyRef);
+
+  private readonly passwordField = viewChild.required<unknown, ElementRef<HTMLElement>>('password', {
+    read: ElementRef,
+  });
 
   protected readonly twoFactorAuthConstants = TwoFactorAuthConstants;
   protected readonly loaderFlag = toSignal(this.navigation.loaderFlag$, { requireSync: true });
@@ -79,7 +87,7 @@ export class TwoFactorOtpComponent {
 
   protected readonly otpNoCtrl = new FormControl('', {
     nonNullable: true,
-    validators: [Validators.required, Validators.pattern(AppConstants.OtpNumberRegex)],
+    validators: ({ value }) => (sixDigits.test(withoutBlanks(value as string)) ? null : { pattern: true }),
   });
   protected readonly twoFactorOtpFormGroup = new FormGroup({ otpNoCtrl: this.otpNoCtrl });
 
@@ -110,7 +118,9 @@ export class TwoFactorOtpComponent {
   protected async onSubmitOtp(): Promise<void> {
     // The spinner keeps the mouse away, but not the keyboard.
     if (this.loaderFlag() || this.twoFactorOtpFormGroup.invalid) return;
-    const answer = await this.ask(this.passwords.verifyOneTimePassword(this.otpNoCtrl.value));
+    // That a password was sent is no news beside the answer to it.
+    this.successOTPSentMessage.set('');
+    const answer = await this.ask(this.passwords.verifyOneTimePassword(withoutBlanks(this.otpNoCtrl.value)));
     if (!answer) return;
     if (isPassed(answer)) await this.goOn(answer.token);
     else this.errorOTPMessage.set(UIErrorMessages.INVALID_OR_EXPIRED);
@@ -133,7 +143,9 @@ export class TwoFactorOtpComponent {
 
   private async sendOTPtoUser(): Promise<void> {
     const status = (await this.ask(this.passwords.sendOneTimePassword(this.selectedProviderOption())))?.data;
-    if (status) this.showStatus(status);
+    if (!status) return;
+    this.showStatus(status);
+    nextTurn(this.destroyRef, () => this.passwordField().nativeElement.focus());
   }
 
   /** After a reload some seconds of the waiting time are over. */
