@@ -16,6 +16,8 @@ export interface TextField<Form, Name extends TextName<Form> = TextName<Form>> {
   edit?: { label?: string; id?: string };
   /** When a fault shows: after the field was left, already as it is changed, or always. */
   fault?: 'left' | 'changed' | 'always';
+  /** What the browser may fill in, on pages on which people write about themselves. */
+  autocomplete?: string;
   /** The list is there before its entries. */
   isListEarly?: boolean;
   /** The element takes no more characters than these. */

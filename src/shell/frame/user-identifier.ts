@@ -5,7 +5,6 @@ import { MenuService } from '../../core/state/frame/menu-service';
 import { Overlays } from '../../core/state/frame/overlays';
 import { FeatureFlagDirective } from '../../core/ui/directives/feature-flag-directive';
 import { UiKitModule } from '../../kit/angular';
-import { injectUnreadBadge } from '../../notifications/unread-count';
 import { HelpLinks } from './help-links';
 import { SignedInUser } from './signed-in-user';
 
@@ -29,8 +28,6 @@ export class UserIdentifierComponent {
   protected readonly navigation = inject(LoginNavigationService);
   protected readonly applicationName = 'Orvanta';
   protected readonly commonViewport = document.documentElement;
-
-  protected readonly badge = injectUnreadBadge(this.user.userEmail);
 
   constructor() {
     // After the enrolment the next frame begins with its drawer closed.
