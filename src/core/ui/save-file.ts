@@ -1,3 +1,6 @@
+/** Milliseconds for which the file can be had. */
+const patience = 10 * 60_000;
+
 /** Lets the browser keep a file made here under a name. */
 export function saveFile(name: string, content: BlobPart, type: string): void {
   const address = URL.createObjectURL(new Blob([content], { type }));
@@ -5,6 +8,6 @@ export function saveFile(name: string, content: BlobPart, type: string): void {
   document.body.append(link);
   link.click();
   link.remove();
-  // The browser reads the address after the click has been handled.
-  setTimeout(() => URL.revokeObjectURL(address));
+  // An iPhone reads the address only after its user has agreed to the download.
+  setTimeout(() => URL.revokeObjectURL(address), patience);
 }
