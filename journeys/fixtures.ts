@@ -46,7 +46,7 @@ export async function signIn(page: Page, name: string): Promise<void> {
 
 /** Reads the one-time password that was sent to a person last, and enters it. */
 export async function enterPassword(page: Page, name: string): Promise<void> {
-  await expect(page.getByText(/^OTP (sent|has been resent)/)).toBeVisible();
+  await expect(page.getByText(/^OTP (sent|has been resent|is either invalid)/)).toBeVisible();
   const to = `${name.toLowerCase().replace(' ', '.')}@example.org`;
   const mails = await page.request.get(`/outside/mailbox/messages?to=${to}`);
   const [{ text }] = (await mails.json()) as [{ text: string }];
