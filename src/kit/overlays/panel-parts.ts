@@ -24,8 +24,15 @@ export function nameAfter(dialog: Element, label: string | undefined, previous: 
   else dialog.removeAttribute('aria-label');
 }
 
-/** Menu items are entries of a list, so a body that holds nothing else is that list. */
+/** A body that holds nothing but menu items is a menu. */
 export function bodyRole(panel: Element): string | typeof nothing {
   const content = [...panel.children].filter(({ slot }) => !slot);
-  return content.length && content.every(({ localName }) => localName === 'vx-menu-item') ? 'list' : nothing;
+  return content.length && content.every(({ localName }) => localName === 'vx-menu-item') ? 'menu' : nothing;
+}
+
+/** What a menu item is where it stands: in a menu, of the kit or of the page, an entry that can be pressed. */
+export function entryRole(around: Element | null): 'menuitem' | 'listitem' {
+  const isPanel = around?.localName === 'vx-popover' || around?.localName === 'vx-drawer';
+  const isMenu = isPanel ? bodyRole(around) === 'menu' : ['menu', 'menuitem'].includes(around?.role ?? '');
+  return isMenu ? 'menuitem' : 'listitem';
 }

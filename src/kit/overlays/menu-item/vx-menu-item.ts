@@ -8,6 +8,7 @@ import '../../foundation/checkbox/vx-checkbox';
 import '../../foundation/loader';
 import { DisabledMixin, KeyboardFocusMixin, PreventSpaceScrollMixin } from '../../foundation/mixins';
 import { followAddress } from '../../foundation/platform';
+import { entryRole } from '../panel-parts';
 import { overflowTooltip, showTooltipOnOverflow } from '../tooltip/show-tooltip-on-overflow';
 import { styles } from './vx-menu-item.styles';
 import './vx-menu-item.tokens';
@@ -86,7 +87,7 @@ export class VxMenuItem extends DisabledMixin(KeyboardFocusMixin(PreventSpaceScr
   override connectedCallback(): void {
     super.connectedCallback();
     const parent = this.parentElement as (HTMLElement & { active?: boolean }) | null;
-    if (!this.hasAttribute('role')) this.setAttribute('role', this.isOption ? 'option' : 'listitem');
+    if (!this.hasAttribute('role')) this.setAttribute('role', this.isOption ? 'option' : entryRole(parent));
     if (this.isOption && !parent?.active && !this.active && !this.hasUpdated) this.isAsleep = true;
     else this._wake();
     this.markSiblings();
@@ -129,6 +130,7 @@ export class VxMenuItem extends DisabledMixin(KeyboardFocusMixin(PreventSpaceScr
       dispatchCustomEvent(this, 'active-changed');
       if (this.active && !this.clicked) dispatchCustomEvent(this, 'menu-item-active');
       this.clicked = false;
+      if (!this.isOption) this.ariaCurrent = this.active ? 'true' : null;
     }
   }
 
@@ -245,8 +247,9 @@ export class VxMenuItem extends DisabledMixin(KeyboardFocusMixin(PreventSpaceScr
   }
 
   protected override render(): unknown {
-    // A button hides the controls inside it from those who don't see them.
-    const hasControls = this.firstElementChild && this.querySelector(':scope > [slot="functions"]') !== null;
+    // What is pressed is the entry itself, or the row within an entry of a plain list. A button hides the controls inside
+    // it from those who don't see them.
+    const isButton = this.role === 'listitem' && !this.querySelector(':scope > [slot="functions"]');
     return html`${
         this.chapter
           ? html`<vx-icon
@@ -263,14 +266,14 @@ export class VxMenuItem extends DisabledMixin(KeyboardFocusMixin(PreventSpaceScr
       }
       <div
         class="row focus-item"
-        role=${hasControls ? nothing : 'button'}
+        role=${isButton ? 'button' : nothing}
         ?active=${this.active}
         ?disabled=${this.disabled}
       >
         ${this.renderMark()}<span class="menu-item-label" @mouseover=${this.handleLabelHover}>${this.label}</span
         ><slot name="functions"></slot>
       </div>
-      <div class="list" role=${this.chapter ? 'list' : nothing}>
+      <div class="list" role=${this.chapter ? (this.role === 'menuitem' ? 'group' : 'list') : nothing}>
         <slot class="items" @slotchange=${this.handleItems}></slot>
       </div>`;
   }

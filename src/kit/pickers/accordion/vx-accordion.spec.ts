@@ -12,6 +12,8 @@ describe('vx-accordion', () => {
     const accordion = await draw<VxAccordion>(html`<vx-accordion><p id="text">Text</p></vx-accordion>`);
     const events = heard(accordion, 'expanded-changed');
     const text = accordion.firstElementChild!;
+    const told = (): unknown => [part(accordion, '.header').role, part(accordion, '.header').ariaExpanded];
+    expect(told()).toEqual(['button', 'false']);
     expect([text.checkVisibility({ visibilityProperty: true }), accordion.offsetHeight]).toEqual([false, 40]);
     await userEvent.click(part(accordion, '.header'));
     await vi.waitFor(() => expect(text.checkVisibility({ visibilityProperty: true })).toBe(true));
@@ -40,6 +42,14 @@ describe('vx-accordion', () => {
     title!.focus();
     await userEvent.keyboard('{Enter}');
     expect(accordion.expanded).toBe(true);
+
+    const [header, arrow] = ['.header', '.accordion-expand'].map((selector) => part(accordion, selector));
+    expect([header!.role, arrow!.role, arrow!.ariaExpanded, arrow!.ariaLabel]).toEqual([
+      null,
+      'button',
+      'true',
+      'EditTitle',
+    ]);
 
     title!.parentElement!.remove();
     await vi.waitFor(() => expect(part(accordion, '.label').textContent).toBe('Hidden'));

@@ -11,6 +11,8 @@ import '../../foundation/text/vx-text';
 import { styles } from './vx-accordion.styles';
 import './vx-accordion.tokens';
 
+const controls = 'a[href], button, input, select, textarea, [tabindex], [button], vx-button, vx-checkbox, vx-toggle';
+
 /** Whether an element answers Enter and Space by itself. */
 function takesKeys(element: Element): boolean {
   return (
@@ -71,22 +73,26 @@ export class VxAccordion extends PreventSpaceScrollMixin(KitElement) {
   protected override render(): unknown {
     const { disabled } = this;
     const hasOwnHeader = !this.slots.isEmpty('header');
+    // A button hides the controls inside it from those who don't see them: then the arrow alone is one.
+    const hasControls = hasOwnHeader && this.querySelector(`:scope > [slot="header"] :is(${controls})`) !== null;
     const arrow = html`<vx-icon
       class="accordion-expand"
       button
       icon="arrow-down-s"
-      tabindex="-1"
-      role="none"
-      aria-hidden="true"
+      tabindex=${hasControls && !disabled ? 0 : -1}
+      role=${hasControls ? 'button' : 'none'}
+      aria-hidden=${hasControls ? nothing : 'true'}
+      aria-expanded=${hasControls ? this.expanded : nothing}
+      aria-label=${hasControls ? this.ownHeaderText : nothing}
       ?disabled=${disabled}
     ></vx-icon>`;
     return html`<div class="wrapper">
       <div
         class="header"
-        role=${hasOwnHeader ? nothing : 'button'}
-        aria-expanded=${hasOwnHeader ? nothing : this.expanded}
+        role=${hasControls ? nothing : 'button'}
+        aria-expanded=${hasControls ? nothing : this.expanded}
         aria-disabled=${disabled || nothing}
-        tabindex=${disabled ? -1 : 0}
+        tabindex=${disabled || hasControls ? -1 : 0}
         @click=${this.handleExpand}
         @keyup=${this.handleHeaderWrapperKeyUp}
       >
@@ -99,6 +105,11 @@ export class VxAccordion extends PreventSpaceScrollMixin(KitElement) {
         <div class="footer" ?hidden=${this.slots.isEmpty('footer')}><slot name="footer"></slot></div>
       </div>
     </div>`;
+  }
+
+  private get ownHeaderText(): string {
+    const texts = [...this.children].filter(({ slot }) => slot === 'header').map(({ textContent }) => textContent);
+    return texts.join(' ').replace(/\s+/g, ' ').trim();
   }
 
   private renderLabel(): unknown {
