@@ -18,6 +18,7 @@ import { PushNotificationService } from '../notifications/push-notification-serv
 import { AppLinks } from './frame/app-links';
 import { ExpiredSignIn } from './frame/expired-sign-in';
 import { IdleLogout } from './frame/idle-logout';
+import { ReturnedPage } from './frame/returned-page';
 import { WebUpdate } from './frame/web-update';
 import { isPublicPage } from '../core/state/frame/public-page';
 
@@ -50,6 +51,7 @@ export class AppRootComponent {
     this.initializeAccessBar();
     inject(IdleLogout).start();
     inject(ExpiredSignIn).follow();
+    inject(ReturnedPage).follow();
     this.followPushMessages(inject(PushNotificationService));
     inject(AppLinks).addAppOpenUrlForMobile();
     this.signals.globalNotification$.subscribe((notice) => this.show(notice));

@@ -20,6 +20,8 @@ export interface SignInState {
   target?: string;
   /** The stronger sign-in was asked for. */
   isStepUp?: boolean;
+  /** The organization that an invitation leads to. */
+  vendorId?: string;
   /** Who worked in this tab before the sign-in ran out, and for which organization. */
   former?: { person: string; vendorId: string };
 }
@@ -90,8 +92,9 @@ export class AuthService {
   }
 
   async logout(options?: LogoutOptions): Promise<void> {
-    await this.stored.clear();
+    // From here on a refused call is no news.
     this.person = null;
+    await this.stored.clear();
     this.tabs.tell({ is: 'signedOut' });
     this.signedIn$.next(false);
     this.getAuthClient()
@@ -134,17 +137,23 @@ export class AuthService {
   }
 
   /**
-   * The backend has refused a call with this token. Public pages have no sign-in that could end, another tab may have
-   * renewed it meanwhile, and one that is refused from its first minutes on would be asked for again and again.
+   * The backend has refused a call with this token, or without any. Public pages have no sign-in that could end, another
+   * tab may have renewed it meanwhile, and one that is refused from its first minutes on would be asked for again and
+   * again.
    */
   async refuse(token: string | null): Promise<void> {
-    if (!this.person || Date.now() - this.signedInAt < freshness) return;
+    if (!this.person || (token && Date.now() - this.signedInAt < freshness)) return;
     if (await this.isCurrent(token)) this.refused.next(token);
   }
 
   /** Whether nobody has signed in since, in this tab or another one. */
   async isCurrent(token: string | null): Promise<boolean> {
     return (await this.stored.get('token')) === token;
+  }
+
+  /** Whether the person whose pages this tab shows is the one who is signed in now. */
+  async isStillSignedIn(): Promise<boolean> {
+    return this.person !== null && (await this.stored.get('loggedInEmailId')) === this.person;
   }
 
   /** The claims of the identity token; nothing after a reload, because the client keeps them in memory only. */
