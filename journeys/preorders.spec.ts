@@ -35,10 +35,15 @@ test('a customer picks a slot, and the administrator confirms it, tells the cust
   const submit = customer.locator('#submitAppointment');
   await expect(submit).toHaveAttribute('disabled');
   expect(await accessibilityFaults(customer)).toEqual([]);
+  const second = await context.newPage();
+  await second.goto(customer.url());
+  await second.getByText('11:30 AM - 12:00 PM').click();
   await customer.getByText('11:00 AM - 11:30 AM').click();
   await submit.click();
   await expect(customer.getByText('Submission Successful')).toBeVisible();
   await expect(customer.getByText('Thank you for choosing Heart Check')).toBeVisible();
+  await second.locator('#submitAppointment').click();
+  await expect(second.getByText('Your appointment has already been requested.')).toBeVisible();
   await customer.reload();
   await expect(customer.getByText('This link is no longer valid.')).toBeVisible();
 
@@ -118,7 +123,7 @@ test('the appointment page asks for a number, refuses bad days and keeps the cho
   await expect(turned).toBeVisible();
   await page.setViewportSize(phone);
   await expect(turned).toBeHidden();
-  await page.getByRole('textbox', { name: 'Enter your mobile number' }).fill('212 5550100');
+  await page.getByRole('textbox', { name: 'Enter your mobile number' }).fill('1 (212) 555-0100');
   await page.locator('#appointmentDate').click();
   await page.locator('#appointmentDate').getByRole('button', { name: 'Next' }).first().click();
   await page.locator('#appointmentDate').getByText('15', { exact: true }).click();
@@ -134,11 +139,18 @@ test('the appointment page asks for a number, refuses bad days and keeps the cho
   await expect(page.getByText('Unable to update Appointment details.')).toBeVisible();
   await page.unroute(appointment);
   page.on('request', (request) => sent.push(request.postData() ?? ''));
+  // What the backend says about a slot is told as it stands, and the offer is read again.
+  const errorMessage = 'This time slot is no longer offered. Please choose another one.';
+  await page.route(appointment, (route) => route.fulfill({ status: 400, json: { errorMessage } }), { times: 1 });
+  const readAgain = page.waitForResponse((answer) => answer.request().method() === 'GET' && answer.ok());
+  await page.locator('#submitAppointment').click();
+  await expect(page.getByText(errorMessage)).toBeVisible();
+  await readAgain;
   await page.locator('#submitAppointment').click();
   await expect(page.getByText('Submission Successful')).toBeVisible();
   // The country code stands in front once, also the second time.
-  for (const body of sent.filter((each) => each.includes('phoneNumber'))) expect(body).toContain('"+1212 5550100"');
-  expect(sent.filter((each) => each.includes('phoneNumber'))).toHaveLength(2);
+  for (const body of sent.filter((each) => each.includes('phoneNumber'))) expect(body).toContain('"+12125550100"');
+  expect(sent.filter((each) => each.includes('phoneNumber'))).toHaveLength(3);
 
   await page.route(appointment, (route) => route.abort());
   await openLink(page, 'Noah Hill');

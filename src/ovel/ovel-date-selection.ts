@@ -1,9 +1,10 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { Component, computed, DestroyRef, ElementRef, inject, signal, viewChild } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, type ParamMap } from '@angular/router';
-import { catchError, EMPTY, switchMap } from 'rxjs';
-import { generalMessage } from '../core/clients/error-message';
+import { catchError, EMPTY, interval, map, switchMap } from 'rxjs';
+import { generalMessage, getErrorMessage } from '../core/clients/error-message';
+import { SentOnce } from '../core/clients/sent-once';
 import type { JsonPatch } from '../core/records/answers';
 import { AppConstants } from '../core/records/app-constants';
 import type { OvelAppointment } from '../core/records/pre-orders';
@@ -13,7 +14,7 @@ import { nextTurn } from '../core/ui/directives/next-turn';
 import { PageDataState } from '../core/ui/page-data-state';
 import { UiKitModule } from '../kit/angular';
 import { dayFault, openSlots, slotTimes } from './appointment-slots';
-import { isContactNumber, splitPhoneNumber } from './contact-number';
+import { dialledNumber, isContactNumber, splitPhoneNumber } from './contact-number';
 import { OvelPreorderConstants } from '../core/records/preorder-constants';
 import { OvelService } from './ovel-service';
 import { dayText } from './preorder-times';
@@ -58,6 +59,7 @@ export class OvelDateSelectionComponent {
   protected readonly pageDataState = new PageDataState();
   protected readonly view = signal<'form' | 'failed' | 'done'>('form');
   protected readonly errorMessage = signal('');
+  private readonly once = new SentOnce();
   private link: Link = { token: '', vendorId: '' };
   protected readonly appointment = signal<OvelAppointment>({});
 
@@ -65,8 +67,11 @@ export class OvelDateSelectionComponent {
   protected readonly day = signal('');
   private readonly isPicked = signal(false);
   protected readonly dayFault = computed(() => (this.isPicked() ? dayFault(this.day(), this.appointment()) : null));
-  protected readonly slots = computed(() => openSlots(this.day(), this.appointment()));
-  protected readonly slot = signal<string | null>(null);
+  /** Slots begin while the page is open. */
+  private readonly now = toSignal(interval(10_000).pipe(map(() => Temporal.Now.plainDateTimeISO())));
+  protected readonly slots = computed(() => openSlots(this.day(), this.appointment(), this.now()));
+  protected readonly chosen = signal<string | null>(null);
+  protected readonly slot = computed(() => this.slots().find((each) => each === this.chosen()) ?? null);
 
   protected readonly knownNumber = computed(() => splitPhoneNumber(this.appointment().phoneNumber).number);
   private readonly isChangingNumber = signal(false);
@@ -74,7 +79,9 @@ export class OvelDateSelectionComponent {
   protected readonly isTyped = computed(() => !this.knownNumber() || this.isChangingNumber());
   protected readonly typedNumber = signal('');
   protected readonly wasInNumber = signal(false);
-  private readonly isNumberValid = computed(() => !this.isTyped() || isContactNumber(this.typedNumber()));
+  private readonly isNumberValid = computed(
+    () => !this.isTyped() || isContactNumber(dialledNumber(this.typedNumber())),
+  );
   protected readonly hasNumberError = computed(() => this.wasInNumber() && !this.isNumberValid());
 
   protected readonly canSubmit = computed(() => this.slot() !== null && this.isNumberValid());
@@ -106,7 +113,7 @@ export class OvelDateSelectionComponent {
     this.appointment.set(appointment);
     this.day.set(dayText(appointment.appointmentDate));
     this.isPicked.set(false);
-    this.slot.set(null);
+    this.chosen.set(null);
     this.isChangingNumber.set(false);
     this.typedNumber.set('');
     this.wasInNumber.set(false);
@@ -116,7 +123,7 @@ export class OvelDateSelectionComponent {
   protected pickDay(day: string): void {
     this.day.set(day);
     this.isPicked.set(true);
-    this.slot.set(null);
+    this.chosen.set(null);
   }
 
   protected changeNumber(): void {
@@ -131,23 +138,51 @@ export class OvelDateSelectionComponent {
     if (!this.canSubmit() || slot === null || this.pageDataState.isLoading.state) return;
     this.pageDataState.setPageIsLoading();
     const { token, vendorId } = this.link;
-    this.ovel.updateOvelOrderRequestDetails(token, vendorId, this.changes(slot)).subscribe({
+    const patch = this.changes(slot);
+    const answer = this.once.send((headers) =>
+      this.ovel.updateOvelOrderRequestDetails(token, vendorId, patch, headers),
+    );
+    answer.subscribe({
       next: () => {
         this.view.set('done');
         this.pageDataState.setPageLoadSuccess();
       },
-      error: () => {
+      error: (error: unknown) => {
+        const { status } = error as HttpErrorResponse;
+        const text = getErrorMessage(
+          status >= 400 && status < 500 ? error : undefined,
+          'Unable to update Appointment details. Please contact Orvanta suppport.',
+        );
         this.pageDataState.setPageLoadSuccess();
-        this.notices.showErrorNotification('Unable to update Appointment details. Please contact Orvanta suppport.');
+        // The link opens nothing any more.
+        if (status === 404 || status === 410) {
+          this.errorMessage.set(text);
+          this.view.set('failed');
+          return;
+        }
+        this.notices.showErrorNotification(text);
+        this.readSlots();
       },
     });
+  }
+
+  /** What is offered may have changed. All that the customer has entered stays. */
+  private readSlots(): void {
+    const { token, vendorId } = this.link;
+    this.ovel
+      .getAppointmentDateTime(token, vendorId)
+      .pipe(
+        catchError(() => EMPTY),
+        takeUntilDestroyed(this.destroyRef),
+      )
+      .subscribe(({ data }) => this.appointment.set(data));
   }
 
   /** A known number that stays as it is does not travel. */
   private changes(slot: string): JsonPatch {
     const { startTime, endTime } = slotTimes(slot);
     const known = this.knownNumber() && String(this.appointment().phoneNumber);
-    const phoneNumber = this.isTyped() ? this.countryCode + this.typedNumber() : known;
+    const phoneNumber = this.isTyped() ? this.countryCode + dialledNumber(this.typedNumber()) : known;
     const isSame = phoneNumber === known;
     return [
       { op: 'add', path: '/appointmentDate', value: this.day() },

@@ -43,8 +43,13 @@ export class OvelService {
     return this.read('ovel/api/OvelAppointment', { headers: { token, 'vendor-id': vendorId } });
   }
 
-  updateOvelOrderRequestDetails(token: string, vendorId: string, patch: JsonPatch): Observable<string> {
-    const headers = { token, 'vendor-id': vendorId };
+  updateOvelOrderRequestDetails(
+    token: string,
+    vendorId: string,
+    patch: JsonPatch,
+    more?: Record<string, string>,
+  ): Observable<string> {
+    const headers = { ...more, token, 'vendor-id': vendorId };
     return this.backend.text('PATCH', 'ovel/api/OvelAppointment', { headers, body: patch });
   }
 

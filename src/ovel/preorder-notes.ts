@@ -7,6 +7,7 @@ import {
   inject,
   linkedSignal,
   signal,
+  untracked,
   viewChild,
 } from '@angular/core';
 import { finalize } from 'rxjs';
@@ -61,13 +62,16 @@ export class PreorderNotesComponent {
 
   constructor() {
     this.destroyRef.onDestroy(() => this.isOpen.set(false));
+    // Browsers differ in when the field is there. The keyboard of a phone would cover the earlier notes.
+    effect(() => {
+      const field = this.field()?.nativeElement;
+      if (field && untracked(() => this.screen.isDesktopView)) nextTurn(this.destroyRef, () => field.focus());
+    });
     effect(() => this.session.hasNewNotes.set(Boolean(this.text().trim()) || this.added().length > 0));
   }
 
   protected open(): void {
     this.isOpen.set(true);
-    // The keyboard of a phone would cover the notes that are there.
-    if (this.screen.isDesktopView) nextTurn(this.destroyRef, () => this.field()?.nativeElement.focus());
   }
 
   protected add(): void {
