@@ -108,6 +108,14 @@ test('somebody is invited, enrols, and is offered the work that the procedures a
   await expect((await candidates(page, true)).filter({ hasText: 'Nina Vale' })).toHaveCount(1);
 });
 
+test('whoever works for another organization enrols for the one that invites', async ({ page, browser, baseURL }) => {
+  await manageUsers(page);
+  const carl = await invite(page, 'Carl Dunn', 'Requester', () => browser.newPage({ baseURL }));
+  await carl.waitForURL('**/requester/orders');
+  expect(await carl.evaluate(() => sessionStorage.getItem('vendorId'))).toBe('northfield');
+  await carl.close();
+});
+
 test('a credential that has ended takes a specialist out of the matches, until it is renewed', async ({ page }) => {
   await signIn(page, 'Ada Quinn');
   const hugo = { hasText: 'Hugo Marsh' };

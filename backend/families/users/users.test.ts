@@ -46,7 +46,7 @@ test('an invitation becomes an enrolled user', async () => {
   assert.equal((await invite({ ...invitation, id: 'a@example.org', vendorName: 'Southbank' })).status, 403);
   const mails = (await call('GET', '/outside/mailbox/messages?to=kim.ode@example.org')).body as { text: string }[];
   assert.equal(mails.length, 1);
-  assert.match(mails[0]!.text, /http:\/\/localhost\/login$/);
+  assert.match(mails[0]!.text, /http:\/\/localhost\/login\?vendor=Northfield$/);
 
   const kim = 'kim.ode@example.org';
   const own = `/user/api/Requester/${kim}`;

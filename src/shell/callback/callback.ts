@@ -3,6 +3,7 @@ import { Router } from '@angular/router';
 import { AppConstants } from '../../core/records/app-constants';
 import { AuthService, type SignInState } from '../../core/session/auth-service';
 import { LoginNavigationService } from '../../core/session/login-navigation-service';
+import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { StoredState } from '../../core/state/stored/stored-state';
 import { NotificationElementComponent } from '../../core/ui/notification-element';
 import { UiKitModule } from '../../kit/angular';
@@ -27,6 +28,7 @@ export class LoginCallbackComponent {
   private readonly auth = inject(AuthService);
   private readonly stored = inject(StoredState);
   private readonly navigation = inject(LoginNavigationService);
+  private readonly notices = inject(VxuiNotificationService);
 
   constructor() {
     this.handleRedirect().catch((error: unknown) => this.redirectToHomePage(error));
@@ -56,6 +58,7 @@ export class LoginCallbackComponent {
     if (!claims) throw 'Could not find id token claim';
     const email = String(claims.email).toLowerCase();
     await this.auth.keepPerson(email, appState?.former);
+    if (appState?.vendorId) this.stored.tab.set('vendorId', appState.vendorId);
     await this.stored.set('token', claims.__raw);
     await this.stored.set('loggedInUserQud', String(claims[AppConstants.QUDClaim]));
     if (claims[AppConstants.AuthenticationType] === '2') await this.stored.set('isZIDMFAAuthenticated', true);
@@ -64,8 +67,23 @@ export class LoginCallbackComponent {
 
   private redirectToHomePage(error: unknown): void {
     console.error('Login error: ', error);
-    this.errorMessage.set(`Login failed: ${error instanceof Error ? error.message : String(error)}`);
+    const reason = error instanceof Error ? error.message : String(error);
+    // The identity provider's answer has just been made, and seems to be too old or of the future.
+    if (/\((exp|nbf)\) claim .*current time/i.test(reason)) {
+      this.notices.showCustomNotification({
+        label: 'Authentication Error',
+        messages: [`The clock of this device is wrong: it shows ${this.now()}. Please set it, and sign in again.`],
+        type: 'error',
+      });
+      void this.open('/login');
+      return;
+    }
+    this.errorMessage.set(`Login failed: ${reason}`);
     setTimeout(() => void this.open('/login'), 2000);
+  }
+
+  private now(): string {
+    return new Intl.DateTimeFormat('en-US', { dateStyle: 'medium', timeStyle: 'short' }).format();
   }
 
   /** In place of this address: it counts once, and the way back must not end at it. */

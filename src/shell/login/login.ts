@@ -57,7 +57,7 @@ export class LoginPageComponent {
   }
 
   protected login(): void {
-    this.auth.login().catch((error: unknown) => {
+    this.auth.login({ appState: { vendorId: this.invitingVendor() } }).catch((error: unknown) => {
       this.missing.handle({ url: '/login', error });
       throw error;
     });
@@ -67,6 +67,8 @@ export class LoginPageComponent {
     if (!(await this.auth.isAuthenticatedAsync())) return;
     this.navigation.loaderFlag$.next(true);
     try {
+      const vendorId = this.invitingVendor();
+      if (vendorId) this.stored.tab.set('vendorId', vendorId);
       await firstValueFrom(this.memberships.getVendorUserDetails());
       if (this.destroyRef.destroyed) return;
       const [user, { data: organizations }] = await Promise.all([
@@ -83,6 +85,11 @@ export class LoginPageComponent {
       console.error(error);
       this.navigation.showUnauthorizedAccessModal();
     }
+  }
+
+  /** The organization whose invitation has led here. Whoever does not belong to it enters another one. */
+  private invitingVendor(): string | undefined {
+    return (this.router.parseUrl(this.router.url).queryParams['vendor'] as string | undefined) || undefined;
   }
 
   /** The login page opens several times in one sign-in; all but the first keep the previous visit's date. */
