@@ -204,6 +204,28 @@ test('a sign-in that has run out counts no more', async ({ page }) => {
   await expect(login(page)).toBeVisible();
 });
 
+test('a device with a wrong clock reads so', async ({ page }) => {
+  await page.clock.install({ time: Date.now() + 3 * 24 * 60 * 60 * 1000 });
+  await page.goto('/');
+  await login(page).click();
+  await pick(page, 'Rita Song');
+  await expect(page.getByText('The clock of this device is wrong')).toBeVisible();
+  await page.clock.runFor(60_000);
+  await expect(page.getByText('The clock of this device is wrong')).toBeVisible();
+  await expect(login(page)).toBeVisible();
+});
+
+test('the application starts in browsers that lack what is newer than iOS 16.4', async ({ page }) => {
+  await page.addInitScript(() => {
+    Reflect.deleteProperty(Promise, 'withResolvers');
+    for (const name of ['checkVisibility', 'showPopover']) {
+      for (const { prototype } of [Element, HTMLElement]) Reflect.deleteProperty(prototype, name);
+    }
+  });
+  await signIn(page, 'Rita Song');
+  await expect(page.locator('vx-table-row:not([slot])').first()).toBeVisible();
+});
+
 test('the first page is small, and comes with what protects the application', async ({ page }) => {
   const sizes: Promise<number>[] = [];
   const size = async (request: Request): Promise<number> => {

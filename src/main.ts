@@ -1,3 +1,4 @@
+import './older-browsers';
 import { mergeApplicationConfig } from '@angular/core';
 import { bootstrapApplication } from '@angular/platform-browser';
 import { isPhoneApp } from './core/state/frame/device';

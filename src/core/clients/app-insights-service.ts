@@ -1,5 +1,6 @@
 import { Injectable } from '@angular/core';
 import type { ApplicationInsights, ITelemetryItem } from '@microsoft/applicationinsights-web';
+import { firstValueFrom, ReplaySubject } from 'rxjs';
 import { environment } from '../environment';
 import { isPublicPage } from '../state/frame/public-page';
 
@@ -52,9 +53,11 @@ const rest = 5000;
 /** Sends telemetry, when this deployment has settings for it. It never fails a caller. */
 @Injectable({ providedIn: 'root' })
 export class AppInsightsService {
-  private readonly begun = Promise.withResolvers<void>();
+  private readonly begun = new ReplaySubject<void>(1);
   /** Whatever is told before waits for it. */
-  private readonly client = this.begun.promise.then(() => environment.appInsights && start(environment.appInsights));
+  private readonly client = firstValueFrom(this.begun).then(
+    () => environment.appInsights && start(environment.appInsights),
+  );
 
   constructor() {
     // A customer on a slow connection loads it only when there is a fault to tell.
@@ -66,7 +69,7 @@ export class AppInsightsService {
 
   /** Loads the client now. It is larger than the first page, which should not wait for it. */
   begin(): void {
-    this.begun.resolve();
+    this.begun.next();
   }
 
   logException(exception: unknown, severityLevel?: number): void {
