@@ -28,7 +28,7 @@ import { UserRole, type UserRecord } from '../core/records/users';
 import { AuthService } from '../core/session/auth-service';
 import { PlatformService } from '../core/session/platform/platform-service';
 import { poll } from '../core/state/lists/poll';
-import { RecordDraft } from '../core/state/editing/record-draft';
+import { patchBetween } from '../core/state/editing/record-draft';
 import { writeInstant } from '../core/time/texts';
 import { MapService, type Point } from './map-service';
 
@@ -154,12 +154,9 @@ export class TrackHSLocationService {
   private report(list: ServiceRequest[]): Observable<unknown> {
     const { email, position, user, isAvailable } = this.tracked;
     if (!position || !user || !(isAvailable || (user.mileageTrackerEnabled && list.length))) return EMPTY;
-    const draft = new RecordDraft(user);
     const { latitude, longitude } = position;
-    draft.edit((record) => {
-      record.location = { latitude, longitude, lastTimeUpdatedLocation: writeInstant(Temporal.Now.instant()) };
-    });
-    return this.users.patchUser(email, UserRole.HealthSpecialist, draft.changes()).pipe(
+    const location = { latitude, longitude, lastTimeUpdatedLocation: writeInstant(Temporal.Now.instant()) };
+    return this.users.patchUser(email, UserRole.HealthSpecialist, patchBetween(user, { ...user, location })).pipe(
       catchError((error: unknown) => {
         console.error("Unable to update health specialist's new location: ", bodyOf(error));
         return EMPTY;

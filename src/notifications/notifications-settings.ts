@@ -68,7 +68,7 @@ export class NotificationsSettingsComponent implements AfterViewInit, OnDestroy 
   protected readonly isResetAsked = signal(false);
   private readonly draft = signal<RecordDraft<NotificationSettingsRecord> | undefined>(undefined);
   protected readonly record = computed(() => this.draft()?.value());
-  protected readonly saveEnabled = computed(() => Boolean(this.record() && this.draft()!.changes().length));
+  protected readonly saveEnabled = computed(() => this.draft()?.isChanged() ?? false);
 
   private readonly user = inject(StoredState).user()!;
   private defaults: NotificationSettingsRecord | undefined;

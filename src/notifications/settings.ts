@@ -6,7 +6,7 @@ import { UserService } from '../core/clients/user-service';
 import { type UserRecord, UserRole } from '../core/records/users';
 import { ScreenMode } from '../core/state/frame/screen-mode';
 import { LoadingSpinner } from '../core/state/frame/loading-spinner';
-import { RecordDraft } from '../core/state/editing/record-draft';
+import { patchBetween } from '../core/state/editing/record-draft';
 import { StoredState } from '../core/state/stored/stored-state';
 import { injectNarrowPage } from '../core/ui/narrow-page';
 import { UiKitModule } from '../kit/angular';
@@ -49,12 +49,12 @@ export class SettingsComponent {
   /** The switch follows once the backend has accepted the change. */
   protected flip(field: (typeof switches)[number]['field']): void {
     if (this.isSaving) return;
-    const draft = new RecordDraft(this.record()!);
-    draft.edit((record) => (record[field] = !record[field]));
+    const record = this.record()!;
+    const wanted = { ...record, [field]: !record[field] };
     this.isSaving = true;
     this.spinner.show('Updating...');
     this.users
-      .patchUser(this.record()!.id, UserRole.HealthSpecialist, draft.changes())
+      .patchUser(record.id, UserRole.HealthSpecialist, patchBetween(record, wanted))
       .pipe(
         finalize(() => {
           this.spinner.hide();
@@ -62,7 +62,7 @@ export class SettingsComponent {
         }),
       )
       .subscribe({
-        next: () => this.record.set(draft.value()),
+        next: () => this.record.set(wanted),
         error: (error: unknown) => console.error(error),
       });
   }

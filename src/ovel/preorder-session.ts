@@ -4,7 +4,7 @@ import { getErrorMessage } from '../core/clients/error-message';
 import { findRecord } from '../core/clients/find-record';
 import type { OvelPreorderRequest, PreorderNote } from '../core/records/pre-orders';
 import { EditSession, type RecordEditor } from '../core/state/editing/edit-session';
-import { RecordDraft } from '../core/state/editing/record-draft';
+import { patchBetween } from '../core/state/editing/record-draft';
 import { StoredState } from '../core/state/stored/stored-state';
 import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { OvelRequestFilter } from './ovel-request-filter';
@@ -46,12 +46,14 @@ function preorderEditor(
     // Each save writes to a customer, who may have moved the appointment: the user has to know of both first.
     rules: { told: ['status', 'appointmentDate', 'startTime'], together: [['appointmentDate', 'startTime']] },
     settle: settlePreorder,
+    // The reason of a cancellation shows in the details, and the status says that there is one.
+    tell: ({ path }) => (path.startsWith('/reason') ? '' : undefined),
     fieldOf: ({ path }) => preorderFieldIds[path.slice(1) as keyof PreorderEdit],
     toForm: toEdit,
     toWire: toRecord,
     faults: (form, loaded) => preorderFaults(form, loaded),
     save: (wanted, loaded, isUserToBeNotified) => {
-      const patch = new RecordDraft(loaded, wanted).changes();
+      const patch = patchBetween(loaded, wanted);
       const { firstName, lastName } = user() ?? {};
       const name = [firstName, lastName].filter(Boolean).join(' ');
       return ovel.updateOvelOrderRequest(loaded.id, loaded.clientId, isUserToBeNotified, patch).pipe(
@@ -92,7 +94,7 @@ export class PreorderSession extends EditSession<OvelPreorderRequest, PreorderEd
     return this.readAnew(record).pipe(
       switchMap((stored) => {
         const notesList = [...(stored.notesList ?? []), ...added];
-        const patch = new RecordDraft({ notesList: stored.notesList }, { notesList }).changes();
+        const patch = patchBetween({ notesList: stored.notesList }, { notesList });
         return this.ovel.updateOvelOrderRequest(stored.id, stored.clientId, false, patch).pipe(
           tap(() => {
             if (this.loaded()?.id === stored.id) this.both((loaded) => void (loaded.notesList = notesList));

@@ -4,12 +4,20 @@ import { catchError, EMPTY, filter, map, Subject, switchMap } from 'rxjs';
 import { UserService } from '../core/clients/user-service';
 import type { UserRecord } from '../core/records/users';
 import type { RecordEditor } from '../core/state/editing/edit-session';
+import { type Conflict, conflictText } from '../core/state/editing/merge';
 import { addressToSave, TextSession, withAddress } from './text-session';
 import { type UserForm, userTextFaults } from './user-texts';
 
 /** What a page adds: how it reads and saves, and what else can be wrong with a user. */
 type UserPage = Pick<RecordEditor<UserRecord, UserForm>, 'save'> &
   Partial<Pick<RecordEditor<UserRecord, UserForm>, 'faults'>>;
+
+/** Credentials are known by their names, and what is in them shows in a dialog of their own. */
+function tellCredential({ path, now }: Conflict, { credentials }: UserForm): string | undefined {
+  const [, root, id, member] = path.split('/');
+  const credential = root === 'credentials' && credentials?.find(({ credentialId }) => credentialId === id);
+  return credential ? conflictText({ path, now: member ? {} : now }, `credential "${credential.name}"`) : undefined;
+}
 
 /** One user while the own profile, the enrolment or an administrator edits it. Each page provides a subclass as this. */
 export abstract class UserSession extends TextSession<UserRecord, UserForm> {
@@ -20,6 +28,7 @@ export abstract class UserSession extends TextSession<UserRecord, UserForm> {
     super({
       id: ({ id }) => id,
       toForm: withAddress,
+      tell: tellCredential,
       toWire: (form, loaded) => ({ ...form, address: addressToSave(form, loaded) }),
       read: ({ id, role }) => users.getUserByID(id, role).pipe(map(({ data }) => data)),
       ...page,

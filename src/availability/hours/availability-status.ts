@@ -114,6 +114,7 @@ export class AvailabilityStatusComponent implements AfterViewInit {
   );
 
   constructor() {
+    this.destroyRef.onDestroy(() => this.closeQuestion());
     this.loads
       .pipe(
         switchMap(() => this.getLoggedInUserData()),
@@ -195,8 +196,9 @@ export class AvailabilityStatusComponent implements AfterViewInit {
           const week = { ...record, HealthSpecialistId: this.userId };
           if (conflicts.length) {
             this.showWeek(stored, week);
-            this.question = conflictNotice(conflicts);
-            this.notices.showCustomNotification(this.question);
+            const notice = conflictNotice(conflicts, this.destroyRef.destroyed ? 'left' : 'open');
+            this.notices.showCustomNotification(notice);
+            this.question = notice;
             return EMPTY;
           }
           return this.availability.createHealthSpecialistAvailabilityForWeekWise(week).pipe(map(() => week));

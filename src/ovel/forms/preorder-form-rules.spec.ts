@@ -1,5 +1,5 @@
 import type { OvelPreorderForm } from '../../core/records/pre-orders';
-import { RecordDraft } from '../../core/state/editing/record-draft';
+import { patchBetween } from '../../core/state/editing/record-draft';
 import { formFaults, type PreorderFormEdit, toForm, toFormEdit } from './preorder-form-rules';
 
 const saved: OvelPreorderForm = {
@@ -16,7 +16,7 @@ const saved: OvelPreorderForm = {
 
 const edited = (change: Partial<PreorderFormEdit>, form = saved) => ({ ...toFormEdit(form), ...change });
 const patch = (change: Partial<PreorderFormEdit>, form = saved) =>
-  new RecordDraft(form, toForm(edited(change, form), form)).changes();
+  patchBetween(form, toForm(edited(change, form), form));
 
 describe('the rules of a form of pre-orders', () => {
   it('writes only what was changed', () => {

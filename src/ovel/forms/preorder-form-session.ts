@@ -3,7 +3,7 @@ import { map, tap } from 'rxjs';
 import type { OvelPreorderForm } from '../../core/records/pre-orders';
 import { EditSession, type RecordEditor } from '../../core/state/editing/edit-session';
 import { conflictText } from '../../core/state/editing/merge';
-import { RecordDraft } from '../../core/state/editing/record-draft';
+import { patchBetween } from '../../core/state/editing/record-draft';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { OvelService } from '../ovel-service';
 import { formFaults, type PreorderFormEdit, toForm, toFormEdit } from './preorder-form-rules';
@@ -21,7 +21,7 @@ function formEditor(): RecordEditor<OvelPreorderForm, PreorderFormEdit> {
     rules: { together: [['startTime', 'endTime']] },
     tell: ({ path, now }) => (path === '/isNotificationOn' ? conflictText({ path, now }, 'notification') : undefined),
     save: (wanted, loaded) =>
-      ovel.updateOvelOrderFormDetails(loaded.id, new RecordDraft(loaded, wanted).changes()).pipe(
+      ovel.updateOvelOrderFormDetails(loaded.id, patchBetween(loaded, wanted)).pipe(
         map(() => wanted),
         tap({
           next: () => notices.showSuccessNotification('Preorder form successfully updated.'),

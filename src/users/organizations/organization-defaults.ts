@@ -26,7 +26,7 @@ export class OrganizationDefaults {
 
   /** Whether closing would lose something. */
   isChanged(): boolean {
-    return Boolean(this.draft()?.changes().length);
+    return this.draft()?.isChanged() ?? false;
   }
 
   change(event: RoleSettingToggleEvent): void {

@@ -4,7 +4,7 @@ import { UserService } from '../../core/clients/user-service';
 import { type OrganizationRoleSettings, UserStatus, type VendorOrganizationRecord } from '../../core/records/users';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { SharedSignals } from '../../core/state/frame/shared-signals';
-import { RecordDraft } from '../../core/state/editing/record-draft';
+import { patchBetween } from '../../core/state/editing/record-draft';
 import { UtilsService } from '../../core/clients/utils-service';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { PageDataState } from '../../core/ui/page-data-state';
@@ -17,7 +17,7 @@ import { addressToSave, readText, TextSession, withAddress } from '../text-sessi
 export type OrganizationSettings = Pick<VendorOrganizationRecord, 'organizationSettings'>;
 
 /** The ids of the settings belong to the backend. */
-function withoutIds({ organizationSettings, ...record }: VendorOrganizationRecord): unknown {
+function withoutIds({ organizationSettings, ...record }: VendorOrganizationRecord): object {
   return { ...record, organizationSettings: organizationSettings?.map(({ id: _id, ...settings }) => settings) };
 }
 
@@ -28,7 +28,7 @@ function injectSaver(): (wanted: VendorOrganizationRecord, loaded: VendorOrganiz
   const signals = inject(SharedSignals);
   const notices = inject(VxuiNotificationService);
   return (wanted, loaded) => {
-    const patch = new RecordDraft(loaded, wanted).changes(withoutIds);
+    const patch = patchBetween(withoutIds(loaded), withoutIds(wanted));
     if (!patch.length) return of(undefined);
     signals.loading$.next(true);
     return users.UpdateVendorOrganization(loaded.id, patch).pipe(

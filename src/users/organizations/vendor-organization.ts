@@ -75,7 +75,10 @@ export class VendorOrganizationComponent {
       .pipe(takeUntilDestroyed())
       .subscribe({ error: () => undefined });
     effect(() => {
-      if (this.isPending() && !this.session.isEditing()) untracked(() => this.session.begin());
+      const organization = this.session.loaded();
+      if (organization && this.isPending() && !this.session.isEditing()) {
+        untracked(() => this.session.beginWith(organization));
+      }
     });
     this.followBar();
     if (this.router.url.includes('/enroll/vendororganization')) {

@@ -80,7 +80,8 @@ export class AdministratorProfileComponent {
         .pipe(takeUntilDestroyed())
         .subscribe({ error: () => undefined });
     effect(() => {
-      if (this.session.loaded() && !this.session.isEditing()) untracked(() => this.session.begin());
+      const user = this.session.loaded();
+      if (user && !this.session.isEditing()) untracked(() => this.session.beginWith(user));
     });
   }
 

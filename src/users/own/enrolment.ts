@@ -87,8 +87,8 @@ export class EnrolmentComponent {
       .pipe(takeUntilDestroyed())
       .subscribe({ error: () => undefined });
     effect(() => {
-      const isOpen = this.session.loaded() && !this.isDone();
-      if (isOpen && !this.session.isEditing()) untracked(() => this.session.begin());
+      const user = this.session.loaded();
+      if (user && !this.isDone() && !this.session.isEditing()) untracked(() => this.session.beginWith(user));
     });
     this.session.saved$.pipe(takeUntilDestroyed()).subscribe(() => {
       this.isDone.set(true);

@@ -2,7 +2,7 @@ import { inject, signal } from '@angular/core';
 import { forkJoin, map, type Observable, of, switchMap, tap } from 'rxjs';
 import { UserService } from '../../core/clients/user-service';
 import { UserRole, type UserRecord } from '../../core/records/users';
-import { RecordDraft } from '../../core/state/editing/record-draft';
+import { patchBetween } from '../../core/state/editing/record-draft';
 import { type LoggedInUser, StoredState } from '../../core/state/stored/stored-state';
 import { PageDataState } from '../../core/ui/page-data-state';
 import { UserSession } from '../user-session';
@@ -30,7 +30,7 @@ export abstract class OwnUserSession extends UserSession {
     const stored = inject(StoredState);
     const send = (wanted: UserRecord, loaded: UserRecord): Observable<unknown> =>
       wanted.role === UserRole.HealthSpecialist
-        ? users.patchUser(wanted.id, wanted.role, new RecordDraft(loaded, wanted).changes())
+        ? users.patchUser(wanted.id, wanted.role, patchBetween(loaded, wanted))
         : users.updateUser(wanted);
     /** The frame shows the name, and the next page goes by the rest. */
     const store = async (saved: UserRecord): Promise<UserRecord> => {

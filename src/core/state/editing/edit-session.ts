@@ -1,5 +1,5 @@
 import { HttpErrorResponse } from '@angular/common/http';
-import { type Signal, computed, inject, signal, untracked } from '@angular/core';
+import { DestroyRef, type Signal, computed, inject, signal, untracked } from '@angular/core';
 import {
   EMPTY,
   type Observable,
@@ -115,7 +115,10 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
   /** A record that somebody else has deleted. */
   readonly gone$: Observable<Wire> = this.gone.asObservable();
 
-  protected constructor(private readonly editor: RecordEditor<Wire, Form, Choice>) {}
+  protected constructor(private readonly editor: RecordEditor<Wire, Form, Choice>) {
+    // What is being saved goes on; whatever it comes to, there is no edit any more that the user could save again.
+    inject(DestroyRef).onDestroy(() => this.start(undefined));
+  }
 
   /** Another record, or none; a newer copy of the one that is being edited waits until the edit ends. */
   show(record: Wire | undefined): void {
@@ -129,10 +132,13 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
   begin(): void {
     const loaded = untracked(this.shown);
     if (!loaded || untracked(this.editing) || untracked(this.open)) return;
-    this.follow(this.readAnew(loaded), (record) => {
-      this.start(record);
-      this.editing.set(this.mayEdit(record));
-    });
+    this.follow(this.readAnew(loaded), (record) => this.beginWith(record));
+  }
+
+  /** Begins to edit a record that was read or saved just now. */
+  beginWith(record: Wire): void {
+    this.start(record);
+    this.editing.set(this.mayEdit(record));
   }
 
   /** Whether the record, as it was just read, may be edited at all. */
@@ -273,12 +279,12 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
       this.newer = undefined;
       this.meanwhile.set(new Map(marks));
     }
-    const texts = [...new Set([...marks.map(([, text]) => text), ...settled])];
+    const texts = [...marks.map(([, text]) => text), ...settled];
     if (!texts.length) return !isShown || !this.refuses();
-    const isLeft = untracked(draft.isChanged);
-    const notice = conflictNotice(texts, isLeft);
+    const isOver = !untracked(draft.isChanged);
+    const notice = conflictNotice(texts, isOver ? 'over' : isShown ? 'open' : 'left');
     // Somebody else has done the same, or has made it impossible.
-    if (!isLeft && isShown) this.start(stored);
+    if (isOver && isShown) this.start(stored);
     else if (isShown) this.question = notice;
     this.notices.showCustomNotification(notice);
     return false;

@@ -160,8 +160,16 @@ export function conflictText({ path, now }: Conflict, name = wordsOf(path.slice(
   return `Meanwhile the ${name} ${was} changed${value && ` to ${value}`}.`;
 }
 
-/** Tells the user of conflicts. Nothing was saved; where something is left of the edit, another press saves it all the same. */
-export function conflictNotice(texts: readonly string[], isLeft = true): NoticeItem {
-  const messages = [...new Set(texts), ...(isLeft ? ['Save again to keep what you have entered.'] : [])];
-  return { label: changedLabel, messages, type: 'error' };
+const advice = {
+  open: ['Save again to keep what you have entered.'],
+  left: ['What you had entered was not saved.'],
+  over: [],
+};
+
+/**
+ * Tells the user of conflicts; nothing was saved. An edit that is open can be saved all the same, one whose page was left
+ * is lost, and of one that is over nothing was left to save.
+ */
+export function conflictNotice(texts: readonly string[], edit: keyof typeof advice = 'open'): NoticeItem {
+  return { label: changedLabel, messages: [...new Set(texts), ...advice[edit]], type: 'error' };
 }

@@ -1,5 +1,5 @@
 import { computed } from '@angular/core';
-import { RecordDraft } from './record-draft';
+import { patchBetween, RecordDraft } from './record-draft';
 
 interface Visit {
   name: string;
@@ -41,7 +41,6 @@ describe('RecordDraft', () => {
     const draft = new RecordDraft(given);
     given.tags.push('outside');
     draft.value().tags.push('outside');
-    draft.changes((visit) => visit.tags.push('outside'));
     const list = ['mine'];
     draft.edit((visit) => (visit.tags = list));
     list.push('outside');
@@ -61,18 +60,7 @@ describe('RecordDraft', () => {
     draft.edit((visit) => (visit.name = 'Ann'));
     expect(draft.changes()).toEqual([{ op: 'replace', path: '/name', value: 'Ann' }]);
     draft.accept({ ...loaded(), name: 'Ann B.' });
-    draft.edit((visit) => (visit.name = 'Cy'));
-    draft.reset();
     expect([draft.value().name, draft.changes()]).toEqual(['Ann B.', []]);
-  });
-
-  it('sends defaults that the form filled in, and returns to them', () => {
-    const draft = new RecordDraft(loaded(), { ...loaded(), note: 'none' });
-    const filledIn = [{ op: 'add', path: '/note', value: 'none' }];
-    expect(draft.changes()).toEqual(filledIn);
-    draft.edit((visit) => (visit.name = 'Bob'));
-    draft.reset();
-    expect(draft.changes()).toEqual(filledIn);
   });
 
   it('takes over what was saved beside the form without losing edits', () => {
@@ -81,17 +69,12 @@ describe('RecordDraft', () => {
     draft.both((visit) => (visit.note = 'called'));
     expect(draft.value()).toMatchObject({ name: 'Bob', note: 'called' });
     expect(draft.changes()).toEqual([{ op: 'replace', path: '/name', value: 'Bob' }]);
-    draft.reset();
-    expect(draft.value()).toMatchObject({ name: 'Ann', note: 'called' });
   });
 
-  it('compares parts alone, also one that was absent before', () => {
-    const draft = new RecordDraft<Visit>({ name: 'Ann', tags: [] });
-    draft.edit((visit) => {
-      visit.name = 'Bob';
-      visit.sections = { room: '2' };
-    });
-    expect(draft.changes(({ sections: _, ...rest }) => rest)).toEqual([{ op: 'replace', path: '/name', value: 'Bob' }]);
-    expect(draft.changes((visit) => visit.sections)).toEqual([{ op: 'add', path: '/room', value: '2' }]);
+  it('makes a patch between two records, of which one may be absent', () => {
+    expect(patchBetween(loaded(), { ...loaded(), name: 'Bob', note: undefined })).toEqual([
+      { op: 'replace', path: '/name', value: 'Bob' },
+    ]);
+    expect(patchBetween(undefined, { room: '2' })).toEqual([{ op: 'add', path: '/room', value: '2' }]);
   });
 });

@@ -8,6 +8,12 @@ function copy<T>(record: T): T {
   return record === undefined ? record : (JSON.parse(JSON.stringify(record)) as T);
 }
 
+/** What turns one record into another, as a service takes it. */
+export function patchBetween(before: object | null | undefined, after: object | null | undefined): JsonPatch {
+  // It knows operations that it never answers.
+  return compare(copy(before) ?? {}, copy(after) ?? {}) as JsonPatch;
+}
+
 /** The new value, made of the old one's parts wherever they are alike: whoever draws them sees what has changed. */
 function renew<T>(old: unknown, value: T): T {
   if (isSame(old, value)) return old as T;
@@ -25,17 +31,14 @@ function renew<T>(old: unknown, value: T): T {
  */
 export class RecordDraft<T extends object> {
   private readonly loaded;
-  private start: T;
   private readonly shown;
   readonly value: Signal<T>;
   /** Whether anything differs from the loaded record. */
   readonly isChanged: Signal<boolean>;
 
-  /** `start` is what the form begins with, when it fills in values that the loaded record lacks. */
-  constructor(loaded: T, start: T = loaded) {
+  constructor(loaded: T) {
     this.loaded = signal(copy(loaded));
-    this.start = copy(start);
-    this.shown = signal(copy(start));
+    this.shown = signal(copy(loaded));
     this.value = this.shown.asReadonly();
     this.isChanged = computed(() => !isSame(this.loaded(), this.shown()));
   }
@@ -47,39 +50,31 @@ export class RecordDraft<T extends object> {
     this.shown.set(renew(shown, edited));
   }
 
-  /** What turns the loaded record into the edited one. `view` prepares both sides alike before they are compared. */
-  changes(view: (record: T) => unknown = (record) => record): JsonPatch {
-    const [before, after] = [this.loaded(), this.shown()].map((record) => copy(view(copy(record))) ?? {});
-    // It knows operations that it never answers.
-    return compare(before as object, after as object) as JsonPatch;
+  /** What turns the loaded record into the edited one. */
+  changes(): JsonPatch {
+    return patchBetween(this.loaded(), this.shown());
   }
 
   /** After a success: what the service answered, or else the edited record, is the loaded one from now on. */
   accept(saved: T = this.shown()): void {
     this.loaded.set(copy(saved));
-    this.start = copy(saved);
     this.shown.set(copy(saved));
   }
 
   /** Takes over what was saved beside the form; it is no edit. */
   both(change: (record: T) => void): void {
-    const records = [this.loaded(), this.start, this.shown()].map(copy) as [T, T, T];
-    records.forEach(change);
-    this.loaded.set(copy(records[0]));
-    this.start = copy(records[1]);
-    this.shown.set(copy(records[2]));
+    for (const record of [this.loaded, this.shown]) {
+      const changed = copy(record());
+      change(changed);
+      record.set(copy(changed));
+    }
   }
 
   /** Puts the edits on the record as it is stored now. Answers what somebody else has changed to another value. */
   rebase(now: T, rules?: MergeRules): readonly Conflict[] {
     const { record, conflicts } = merge(this.loaded(), this.shown(), copy(now), rules);
     this.loaded.set(copy(now));
-    this.start = copy(now);
     this.shown.set(copy(record));
     return conflicts;
-  }
-
-  reset(): void {
-    this.shown.set(copy(this.start));
   }
 }
