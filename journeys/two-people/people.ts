@@ -48,7 +48,7 @@ const week: Work = {
     await expect(other.getByText('Availability updated successfully')).toHaveCount(0);
     await save(other);
     await expect(wednesday[1]!.getByRole('switch')).toBeChecked();
-    await expect(other.getByText('Changed by somebody else')).toHaveCount(0);
+    await expect(other.getByText('Changed elsewhere')).toHaveCount(0);
   },
 };
 

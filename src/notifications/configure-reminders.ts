@@ -142,8 +142,9 @@ export class ConfigureRemindersComponent {
       const reminders = merge(lists[0]!, lists[1]!, lists[2]!).record.times.map(timeOf);
       if (reminders.length > most) {
         this.reminders.set(stored);
-        this.open.set(undefined);
-        throw new Error('Another device has set the last reminder.');
+        this.disableEdit();
+        this.tellFailure('Another device has changed the reminders.');
+        return false;
       }
       const record = { id: this.userId, reminders };
       if (this.isStored) await this.service.updateReminders(this.userId, record);
@@ -153,12 +154,16 @@ export class ConfigureRemindersComponent {
       return true;
     } catch (error) {
       console.error(error);
-      this.signals.globalNotification$.next({ isVisible: true, type: 'error', label: 'Error', msg: failure });
+      this.tellFailure(failure);
       return false;
     } finally {
       this.spinner.hide();
       this.isSaving = false;
     }
+  }
+
+  private tellFailure(msg: string): void {
+    this.signals.globalNotification$.next({ isVisible: true, type: 'error', label: 'Error', msg });
   }
 
   private async load(): Promise<void> {

@@ -5,7 +5,7 @@ import { StoredState } from '../../core/state/stored/stored-state';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { RejectServiceRequestComponent } from './reject-service-request';
 
-const label = 'Changed by somebody else';
+const label = 'Changed elsewhere';
 
 it('rejects a request with a type alone, keeps the type after a failure and nothing after a success', async () => {
   const rejectServiceRequest = vi.fn();
@@ -68,7 +68,10 @@ it('rejects a request with a type alone, keeps the type after a failure and noth
   await write('  Stuck in the tunnel ');
   readOwn.mockReturnValueOnce(of({ data: [{ ...request, status: 'Arrived' }] }));
   button.click();
-  expect(notices.showErrorNotification).toHaveBeenCalledWith('Meanwhile the status was changed to Arrived.', label);
+  expect(notices.showErrorNotification).toHaveBeenCalledWith(
+    'Meanwhile the status was changed to Arrived. Nothing was saved.',
+    label,
+  );
   expect([rejectServiceRequest.mock.calls.length, dialog.showRejectScreen()]).toEqual([0, true]);
 
   rejectServiceRequest.mockReturnValue(throwError(() => ({ status: 500 })));

@@ -106,14 +106,18 @@ describe('app-update-servicerequest-status', () => {
   });
 
   it.each([
-    ['has moved on', [{ id: '7', status: 'Completed' }], 'Meanwhile the status was changed to Completed.'],
-    ['is with somebody else', [], 'The service request is no longer assigned to you.'],
+    [
+      'has moved on',
+      [{ id: '7', status: 'Completed' }],
+      'Meanwhile the status was changed to Completed. Nothing was saved.',
+    ],
+    ['is with somebody else', [], 'The service request is no longer assigned to you. Nothing was saved.'],
   ])('never puts a request back that %s', async (_what, data, text) => {
     const { service, notices, calls, outdated, press, isOpen } = await open('Arrived', 390);
     service.getServiceRequestOfHealthSpecialist.mockReturnValue(of({ data: data as never[] }));
     await press('Started');
     expect([calls, outdated.mock.calls.length, isOpen()]).toEqual([[], 1, false]);
-    expect(notices.showErrorNotification).toHaveBeenCalledExactlyOnceWith(text, 'Changed by somebody else');
+    expect(notices.showErrorNotification).toHaveBeenCalledExactlyOnceWith(text, 'Changed elsewhere');
     expect(notices.showSuccessNotification).not.toHaveBeenCalled();
   });
 });

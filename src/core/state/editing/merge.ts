@@ -144,8 +144,8 @@ export function merge<T extends object>(before: T, mine: T, now: T, rules: Merge
   return { record, conflicts };
 }
 
-/** The heading above what somebody else has changed. */
-export const changedLabel = 'Changed by somebody else';
+/** The heading above what somebody else has changed, or the same person on another device. */
+export const changedLabel = 'Changed elsewhere';
 
 /** "startTime" as a text says it: "start time". */
 function wordsOf(name: string): string {

@@ -22,7 +22,7 @@ export class OwnRequest {
       map(({ data }) => {
         const now = data.find(({ id }) => id === seen.id);
         const text = now ? movedOn(seen, now) : 'The service request is no longer assigned to you.';
-        if (text) this.notices.showErrorNotification(text, changedLabel);
+        if (text) this.notices.showErrorNotification(`${text} Nothing was saved.`, changedLabel);
         return !text;
       }),
     );
