@@ -137,7 +137,10 @@ export class OffersComponent {
         switchMap((now) => {
           const isMoved = now.startDate !== request.startDate || now.endDate !== request.endDate;
           if (!isMoved) return this.accept(now);
-          this.notices.showErrorNotification('Meanwhile the appointment was moved.', changedLabel);
+          this.notices.showErrorNotification(
+            'Meanwhile the appointment was moved. Accept again if the new time suits you.',
+            changedLabel,
+          );
           this.list.reload();
           return EMPTY;
         }),

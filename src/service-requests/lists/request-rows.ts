@@ -26,7 +26,7 @@ import type { CancellationDetails, ServiceRequest } from '../../core/records/ser
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { NotificationModel } from '../../core/state/frame/notification-element-settings';
 import { changedLabel } from '../../core/state/editing/merge';
-import { movedOn } from '../../core/state/editing/moved-on';
+import { movedOn, stepAgain } from '../../core/state/editing/moved-on';
 import { ListEndDirective } from '../../core/ui/directives/list-end-directive';
 import { nextTurn } from '../../core/ui/directives/next-turn';
 import { type RowBlock, rowBlocks } from '../../core/ui/row-blocks';
@@ -219,7 +219,7 @@ export abstract class RequestRows {
           step.dialog.set(text ? now : null);
           if (!text) return step.call(now);
           if (!this.destroyRef.destroyed) this.readAnew.emit(now);
-          if (this.isAllowed(now, step)) show(changedLabel, 'error', text);
+          if (this.isAllowed(now, step)) show(changedLabel, 'error', `${text} ${stepAgain}`);
           return EMPTY;
         }),
         finalize(() => this.showLoader.set(false)),

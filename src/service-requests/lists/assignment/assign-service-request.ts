@@ -24,7 +24,7 @@ import { type UserRecord, UserRole } from '../../../core/records/users';
 import { ScreenMode } from '../../../core/state/frame/screen-mode';
 import { NotificationModel } from '../../../core/state/frame/notification-element-settings';
 import { changedLabel } from '../../../core/state/editing/merge';
-import { movedOn } from '../../../core/state/editing/moved-on';
+import { movedOn, stepAgain } from '../../../core/state/editing/moved-on';
 import { TitleCasePipe } from '../../../core/ui/pipes/title-case-pipe';
 import { UiKitModule } from '../../../kit/angular';
 import { ProcedureListComponent } from '../../../procedures/procedure-list';
@@ -251,7 +251,7 @@ export class AssignServiceRequestComponent implements OnInit {
     if (!text) return false;
     this.request.set(now);
     this.isAssigning.set(false);
-    this.tell(changedLabel, text);
+    this.tell(changedLabel, `${text} ${stepAgain}`);
     if (!this.destroyRef.destroyed) this.readAnew.emit(now);
     return true;
   }
