@@ -102,7 +102,6 @@ describe('the own record', () => {
 
   it('completes the enrolment, and the device knows of it before the next page opens', async () => {
     const { stored, click, find, sent, read } = await setUp(EnrolmentComponent, { role: UserRole.Requester, address });
-    await read();
     const save = () => find('#saveBtn').matches('[disabled]');
     expect(save()).toBe(true);
     await click('#data-privacy-check-box');
