@@ -2,6 +2,7 @@ import { inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { noAddress, type UserAddress } from '../core/records/users';
 import { EditSession } from '../core/state/editing/edit-session';
+import { type Conflict, conflictText } from '../core/state/editing/merge';
 import { type CountryList, UtilsService } from '../core/clients/utils-service';
 
 /** A user or an organization as the forms hold it: with an address, if only an empty one. */
@@ -37,6 +38,17 @@ export abstract class TextSession<Wire extends object, Form extends Addressed> e
 /** The form of a record that may have no address yet. */
 export function withAddress<Wire extends { address: UserAddress | null }>(record: Wire): Wire & Addressed {
   return { ...record, address: { ...noAddress, ...record.address } };
+}
+
+/** An address counts as one value, and is told as one. */
+export function tellAddress({ path, now }: Conflict): string | undefined {
+  if (path !== '/address') return undefined;
+  return conflictText({
+    path,
+    now: Object.values(now ?? {})
+      .filter(Boolean)
+      .join(', '),
+  });
 }
 
 /** Nobody gets an empty address for having looked at it. */

@@ -5,7 +5,7 @@ import { UserService } from '../core/clients/user-service';
 import type { UserRecord } from '../core/records/users';
 import type { RecordEditor } from '../core/state/editing/edit-session';
 import { type Conflict, conflictText } from '../core/state/editing/merge';
-import { addressToSave, TextSession, withAddress } from './text-session';
+import { addressToSave, tellAddress, TextSession, withAddress } from './text-session';
 import { type UserForm, userTextFaults } from './user-texts';
 
 /** What a page adds: how it reads and saves, and what else can be wrong with a user. */
@@ -28,7 +28,7 @@ export abstract class UserSession extends TextSession<UserRecord, UserForm> {
     super({
       id: ({ id }) => id,
       toForm: withAddress,
-      tell: tellCredential,
+      tell: (conflict, form) => tellAddress(conflict) ?? tellCredential(conflict, form),
       toWire: (form, loaded) => ({ ...form, address: addressToSave(form, loaded) }),
       read: ({ id, role }) => users.getUserByID(id, role).pipe(map(({ data }) => data)),
       ...page,

@@ -11,7 +11,7 @@ import { PageDataState } from '../../core/ui/page-data-state';
 import { ValidationService } from '../../core/ui/validation-service';
 import { mergeTopics } from '../../notifications/setting-list';
 import { controlOf, type OrganizationForm, organizationTexts } from './organization-texts';
-import { addressToSave, readText, TextSession, withAddress } from '../text-session';
+import { addressToSave, readText, tellAddress, TextSession, withAddress } from '../text-session';
 
 /** What new users of an organization begin with. */
 export type OrganizationSettings = Pick<VendorOrganizationRecord, 'organizationSettings'>;
@@ -72,6 +72,7 @@ export class OrganizationSession extends TextSession<VendorOrganizationRecord, O
         ...withAddress(organization),
         organizationSettings: settingsOf(organization),
       }),
+      tell: tellAddress,
       toWire: (form, loaded) => ({
         ...form,
         address: addressToSave(form, loaded),
