@@ -1,9 +1,10 @@
 import { type ApplicationConfig, ErrorHandler, inject, provideBrowserGlobalErrorListeners } from '@angular/core';
-import { provideRouter, withNavigationErrorHandler, withRouterConfig } from '@angular/router';
+import { provideRouter, TitleStrategy, withNavigationErrorHandler, withRouterConfig } from '@angular/router';
 import { provideServiceWorker } from '@angular/service-worker';
 import { environment } from '../core/environment';
 import { provideSession } from '../core/session/provide-session';
 import { MissingPart } from './frame/missing-part';
+import { PageTitle } from './frame/page-title';
 import { isPublicPage } from '../core/state/frame/public-page';
 import { rootRoutes } from './routes';
 import { TelemetryErrorHandler } from './telemetry-error-handler';
@@ -20,6 +21,7 @@ export const appConfig: ApplicationConfig = {
       }),
       withNavigationErrorHandler((error) => inject(MissingPart).handle(error)),
     ),
+    { provide: TitleStrategy, useExisting: PageTitle },
     provideSession(),
     { provide: ErrorHandler, useClass: TelemetryErrorHandler },
     provideServiceWorker('ngsw-worker.js', {

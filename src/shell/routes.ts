@@ -10,6 +10,7 @@ const callback = {
 
 /** The customer's link to a pre-order, which opens without a sign-in. */
 const appointment = {
+  title: 'Appointment',
   loadComponent: () => import('../ovel/ovel-date-selection').then((m) => m.OvelDateSelectionComponent),
 } satisfies Route;
 
@@ -22,13 +23,14 @@ const area = (expectedRole: UserRole): Route => ({
 // prettier-ignore
 export const rootRoutes: Routes = [
   { path: '', pathMatch: 'full', redirectTo: '/login' },
-  { path: 'login', loadComponent: () => import('./login/login').then((m) => m.LoginPageComponent) },
+  { path: 'login', title: 'Login', loadComponent: () => import('./login/login').then((m) => m.LoginPageComponent) },
   { path: 'ovelappointment', ...appointment },
   { path: 'ovelappt', ...appointment },
   { path: 'login/callback', ...callback },
   { path: 'callback', ...callback },
   {
     path: 'two-factor-authentication',
+    title: 'Additional Authentication',
     canActivate: [TwoFactorPageGuard],
     loadComponent: () => import('./second-factor/two-factor-otp').then((m) => m.TwoFactorOtpComponent),
   },

@@ -7,16 +7,16 @@ import { documentLoader, helpDocument } from './documents';
 
 // prettier-ignore
 export const requesterRoutes: Routes = [
-  { path: 'order/:id', component: OrderDetailsComponent },
-  { path: 'orders', component: RequesterOrdersComponent, canDeactivate: [UnsavedChangesGuard] },
-  { path: 'createorder', loadComponent: () => import('../../service-requests/creation/create-order').then((m) => m.CreateOrderComponent), canDeactivate: [UnsavedChangesGuard], data: { isAdmin: false } },
+  { path: 'order/:id', title: 'Order Details', component: OrderDetailsComponent },
+  { path: 'orders', title: 'My Orders', component: RequesterOrdersComponent, canDeactivate: [UnsavedChangesGuard] },
+  { path: 'createorder', title: 'Create Order', loadComponent: () => import('../../service-requests/creation/create-order').then((m) => m.CreateOrderComponent), canDeactivate: [UnsavedChangesGuard], data: { isAdmin: false } },
   { path: '', pathMatch: 'full', redirectTo: 'orders' },
-  { path: 'edit', loadComponent: () => import('../../users/own/profile').then((m) => m.ProfileComponent), canDeactivate: [UnsavedChangesGuard] },
-  { path: 'notification-settings', loadComponent: () => import('../../notifications/notifications-settings').then((m) => m.NotificationsSettingsComponent), canActivate: [SmallScreenGuard] },
-  { path: 'notifications', loadComponent: () => import('../../notifications/push-notification-list').then((m) => m.PushNotificationListComponent), canActivate: [SmallScreenGuard] },
-  { path: 'settings', loadComponent: () => import('../../notifications/settings').then((m) => m.SettingsComponent), canActivate: [SmallScreenGuard] },
-  { path: 'reminders', loadComponent: () => import('../../notifications/configure-reminders').then((m) => m.ConfigureRemindersComponent), canActivate: [SmallScreenGuard] },
-  { path: 'help-page', ...helpDocument, data: { helpFilePath: 'Requester OH/index.htm' } },
-  { path: 'remote/help-page', ...helpDocument, data: { helpFilePath: 'QK_Requester OH/index.htm' } },
-  { path: 'help/:id', ...documentLoader, data: { helpFilePath: 'CommonDocumentLoader' } },
+  { path: 'edit', title: 'Profile', loadComponent: () => import('../../users/own/profile').then((m) => m.ProfileComponent), canDeactivate: [UnsavedChangesGuard] },
+  { path: 'notification-settings', title: 'Notification Settings', loadComponent: () => import('../../notifications/notifications-settings').then((m) => m.NotificationsSettingsComponent), canActivate: [SmallScreenGuard] },
+  { path: 'notifications', title: 'Notifications', loadComponent: () => import('../../notifications/push-notification-list').then((m) => m.PushNotificationListComponent), canActivate: [SmallScreenGuard] },
+  { path: 'settings', title: 'Settings', loadComponent: () => import('../../notifications/settings').then((m) => m.SettingsComponent), canActivate: [SmallScreenGuard] },
+  { path: 'reminders', title: 'Configure Reminders', loadComponent: () => import('../../notifications/configure-reminders').then((m) => m.ConfigureRemindersComponent), canActivate: [SmallScreenGuard] },
+  { path: 'help-page', title: 'Help', ...helpDocument, data: { helpFilePath: 'Requester OH/index.htm' } },
+  { path: 'remote/help-page', title: 'Help', ...helpDocument, data: { helpFilePath: 'QK_Requester OH/index.htm' } },
+  { path: 'help/:id', title: 'Help', ...documentLoader, data: { helpFilePath: 'CommonDocumentLoader' } },
 ];
