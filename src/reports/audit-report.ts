@@ -8,7 +8,7 @@ export const auditReport: ReportFile = {
   path: 'auditReports',
   feature: `!${VendorFeature.Ovel}`,
   address: 'user/api/Administrator/logs',
-  fileName: 'AuditLog.csv',
+  fileName: 'AuditLog',
   invitation: 'Click here to download the audit report (recent 10000 records)',
   whenEmpty: 'No user activities in the past 7 days',
 };

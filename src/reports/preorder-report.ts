@@ -1,7 +1,7 @@
 import type { PreorderReportRow } from '../core/records/pre-orders';
-import { OvelPreorderConstants } from '../core/records/preorder-constants';
 import { preorderReportColumns, type ReportColumn } from '../core/records/reports';
 import { VendorFeature } from '../core/records/users';
+import { readTime, write } from '../core/time/texts';
 import type { ReportCell, ReportKind } from './report';
 import { momentCell } from './report-cells';
 
@@ -17,7 +17,9 @@ const moments: readonly string[] = [
 function cellOf(row: PreorderReportRow, { key }: ReportColumn): ReportCell {
   const text = row[key as keyof PreorderReportRow] ?? '';
   if (moments.includes(key)) return momentCell(text);
-  return key === 'startTime' && text ? { text: '', second: `${text} hrs` } : { text };
+  if (key !== 'startTime' || !text) return { text };
+  const time = readTime(text);
+  return { text: '', second: `${time ? write(time, 'HH:mm') : text} hrs` };
 }
 
 /** The pre-orders of the organization. */
@@ -27,7 +29,7 @@ export const preorderReport: ReportKind<PreorderReportRow> = {
   path: 'preorder',
   feature: VendorFeature.Ovel,
   address: 'ovel/api/OvelPreorderRequest/report',
-  fileName: OvelPreorderConstants.FileNames.PREORDER_REPORT_NAME,
+  fileName: 'PreorderReport',
   dateLabel: 'Scheduled Date',
   searchLabel: 'Search Name or Email ID',
   columns: preorderReportColumns,
@@ -37,5 +39,6 @@ export const preorderReport: ReportKind<PreorderReportRow> = {
   person: ({ customerEmailId, customerName }) => ({ id: customerEmailId, name: customerName }),
   sortKeys: { 'Date Created': 'creationdate', 'Scheduled Date': 'appointmentdate', 'Program Name': 'programname' },
   summary: ['customerName', 'customerEmailId', 'appointmentDate', 'status'],
-  columnWidth: '12.5rem',
+  columnWidth: '13.4375rem',
+  lastWidth: '13rem',
 };

@@ -23,5 +23,5 @@ export function momentCell(text: string | null | undefined): ReportCell {
   const moment = date
     ? Temporal.PlainDateTime.from(`${date}T${time}`)
     : readInstant(text)?.toZonedDateTimeISO(Temporal.Now.timeZoneId());
-  return moment ? { text: write(moment, day), second: `${write(moment, 'hh:mm')} hrs` } : { text: '' };
+  return moment ? { text: write(moment, day), second: `${write(moment, 'HH:mm')} hrs` } : { text: '' };
 }

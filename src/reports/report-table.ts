@@ -1,4 +1,15 @@
-import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
+import {
+  afterRenderEffect,
+  Component,
+  computed,
+  type ElementRef,
+  inject,
+  input,
+  linkedSignal,
+  signal,
+  viewChild,
+} from '@angular/core';
+import type { ReportColumn } from '../core/records/reports';
 import { ScreenMode } from '../core/state/frame/screen-mode';
 import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
 import { ListEndDirective } from '../core/ui/directives/list-end-directive';
@@ -38,6 +49,21 @@ export class ReportTableComponent {
   protected readonly pointed = signal<{ target: HTMLElement; text: string }[]>([]);
   /** The rows of a phone whose values were asked for. */
   protected readonly opened = signal<ReadonlySet<string>>(new Set());
+
+  private readonly start = viewChild<ElementRef<HTMLElement>>('start');
+
+  constructor() {
+    // A list that has been read anew begins at its top: browsers keep the place of what was hidden meanwhile.
+    afterRenderEffect(() => {
+      if (this.report().state() === 'rows') this.start()?.nativeElement.scrollIntoView({ block: 'nearest' });
+    });
+  }
+
+  protected sort(column: ReportColumn, head: HTMLElementTagNameMap['vx-table-head']): void {
+    this.report().sortList(column);
+    // It turns its arrow after this.
+    head.sortDescending = this.report().orderOf(column) !== 'desc';
+  }
 
   protected point({ target }: Event): void {
     const cell = (target as Element).closest<HTMLElement>('.cut');

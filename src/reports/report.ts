@@ -1,12 +1,11 @@
 import { computed, inject, type Signal, signal } from '@angular/core';
-import { map, type Observable, of } from 'rxjs';
+import { EMPTY, expand, map, type Observable, of, reduce } from 'rxjs';
 import { Backend, type QueryValues } from '../core/clients/backend';
-import type { PagedAnswer } from '../core/records/answers';
-import type { ReportColumn } from '../core/records/reports';
+import { type ReportColumn, reportFile, type ReportPage } from '../core/records/reports';
+import type { Page } from '../core/state/lists/latest-list';
 import { ListPage } from '../core/state/lists/list-page';
 import { appointmentRange } from '../core/time/date-range';
 import type { FilterChoice } from '../filters/filter-dialog';
-import { ConvertToCSV } from './report-csv';
 
 /** What the controls above a report restrict it to, and its order. */
 export interface ReportFilter extends FilterChoice {
@@ -31,6 +30,7 @@ export interface ReportFile {
   feature: string;
   /** Where the service has the file, and the rows of a table. */
   address: string;
+  /** What its name begins with. */
   fileName: string;
   /** Stands where other reports have their table. */
   invitation?: string;
@@ -69,6 +69,8 @@ export interface ReportKind<Row extends object = object> extends ReportFile {
   widths?: Readonly<Record<string, number>>;
   /** Given, the columns scroll sideways and are at least so wide; the boxes and the last column stay. */
   columnWidth?: string;
+  /** The least width of that last column. */
+  lastWidth?: string;
 }
 
 type ReportedPerson = Readonly<Record<'id' | 'name', string>>;
@@ -82,6 +84,8 @@ export interface ShownRow {
 
 /** A page of a report has so many rows. */
 const pageSize = 25;
+/** Rows that go into a file without being shown come in larger pages. */
+const filePageSize = 500;
 
 const noFilter: ReportFilter = { dateRange: '', search: '', procedures: [], tags: [], sort: '' };
 
@@ -99,10 +103,21 @@ export function reportQuery(filter: QueryValues, isDownload: boolean): QueryValu
 export class Report {
   private readonly backend = inject(Backend);
   private readonly list: ListPage<object, ReportFilter>;
-  private readonly ticked = signal<ReadonlyMap<string, object>>(new Map());
+  /** Whether every row is ticked but those of `others`, also rows that load later; else `others` alone are. */
+  private readonly isAll = signal(false);
+  private readonly others = signal<ReadonlyMap<string, object>>(new Map());
+  /** How many rows the report has; some services do not say. */
+  private readonly total: Signal<number | undefined>;
+
   /** Whether the box above all others is ticked. */
-  readonly isAllTicked = signal(false);
-  private readonly isSorting = signal(false);
+  readonly isAllTicked = computed(() => this.isAll() && !this.others().size);
+  /** How many rows its file will hold. */
+  readonly size = computed(() => {
+    const [total, { size: others }] = [this.total(), this.others()];
+    const ticked = others && !this.isAll() ? others : undefined;
+    if (total !== undefined) return `${ticked ?? total - others} of ${total} rows`;
+    return ticked ? `${ticked} rows` : others ? `All rows but ${others}` : 'All rows';
+  });
 
   readonly filter: Signal<ReportFilter>;
   readonly shown: readonly ReportColumn[];
@@ -130,13 +145,10 @@ export class Report {
         return known;
       }),
     );
-    this.state = computed(() => (this.isSorting() ? 'rows' : this.list.state()));
+    this.state = this.list.state;
+    this.total = computed(() => this.list.counts()['total']);
     this.isEmpty = computed(() => this.list.state() === 'rows' && !this.list.rows().length);
-    this.list.answered$.subscribe(() => {
-      this.isSorting.set(false);
-      this.meet();
-    });
-    this.list.failed$.subscribe(() => this.isSorting.set(false));
+    this.list.answered$.subscribe(() => this.meet());
   }
 
   /** Shows the report from its start. The filter is still the one that the controls show. */
@@ -155,42 +167,47 @@ export class Report {
     this.list.more();
   }
 
-  isSorted({ name }: ReportColumn): boolean {
+  /** How a column is sorted, if it is. */
+  orderOf({ name }: ReportColumn): 'asc' | 'desc' | undefined {
     const key = this.kind.sortKeys?.[name];
-    return Boolean(key && this.filter().sort.startsWith(`${key}:`));
+    const { sort } = this.filter();
+    if (!key || !sort.startsWith(`${key}:`)) return undefined;
+    return sort.endsWith(':desc') ? 'desc' : 'asc';
   }
 
-  sortList(name: string): void {
-    const key = this.kind.sortKeys?.[name];
-    if (!key) return;
-    this.isSorting.set(true);
-    this.begin({ sort: this.filter().sort === `${key}:asc` ? `${key}:desc` : `${key}:asc` });
+  sortList(column: ReportColumn): void {
+    const key = this.kind.sortKeys?.[column.name];
+    if (key) this.begin({ sort: `${key}:${this.orderOf(column) === 'asc' ? 'desc' : 'asc'}` });
   }
 
   isTicked(id: string): boolean {
-    return this.ticked().has(id);
+    return this.isAll() !== this.others().has(id);
   }
 
   onSelectAll(isTicked: boolean): void {
-    this.isAllTicked.set(isTicked);
-    const rows = isTicked ? this.list.rows() : [];
-    this.ticked.set(new Map(rows.map((row) => [this.kind.id(row), row])));
+    this.isAll.set(isTicked);
+    this.others.set(new Map());
   }
 
   onSelectRow(id: string, isTicked: boolean): void {
-    this.isAllTicked.set(false);
-    const ticked = new Map(this.ticked());
+    const others = new Map(this.others());
     const row = this.list.rows().find((each) => this.kind.id(each) === id);
-    if (isTicked && row) ticked.set(id, row);
-    else ticked.delete(id);
-    this.ticked.set(ticked);
+    if (isTicked === this.isAll()) others.delete(id);
+    else if (row) others.set(id, row);
+    // Whoever has unticked one row after the other has ticked none.
+    if (this.isAll() && others.size === this.total()) this.onSelectAll(false);
+    else this.others.set(others);
   }
 
-  /** The rows that were ticked are written here, the whole report by the service. */
+  /** Without any ticked row it holds the whole report. That is written by the service, everything else here. */
   file(): Observable<BlobPart | null> {
     const { address, columns } = this.kind;
-    if (this.ticked().size && !this.isAllTicked()) return of(ConvertToCSV([...this.ticked().values()], columns));
-    return this.backend.file(address, { query: reportQuery(this.query(this.filter()), true) });
+    const others = this.others();
+    if (!others.size) return this.backend.file(address, { query: reportQuery(this.query(this.filter()), true) });
+    const ticked = this.isAll()
+      ? this.allRows().pipe(map((rows) => rows.filter((row) => !others.has(this.kind.id(row)))))
+      : of([...others.values()]);
+    return ticked.pipe(map((rows) => reportFile(columns, rows)));
   }
 
   private begin(change: Partial<ReportFilter>): void {
@@ -198,11 +215,27 @@ export class Report {
     this.list.change(change);
   }
 
-  private page(filter: ReportFilter, continuationToken: string | null) {
-    const query = reportQuery({ ...this.query(filter), continuationToken, pageLimit: pageSize }, false);
-    return this.backend
-      .json<PagedAnswer<object>>('GET', this.kind.address, { query })
-      .pipe(map(({ data, token }) => ({ rows: (data ?? []).map((row) => this.kind.rowOf?.(row) ?? row), token })));
+  private page(
+    filter: ReportFilter,
+    continuationToken?: string | null,
+    pageLimit = pageSize,
+  ): Observable<Page<object>> {
+    const query = reportQuery({ ...this.query(filter), continuationToken, pageLimit }, false);
+    return this.backend.json<ReportPage<object>>('GET', this.kind.address, { query }).pipe(
+      map(({ data, token, total }) => ({
+        rows: (data ?? []).map((row) => this.kind.rowOf?.(row) ?? row),
+        token,
+        counts: total === undefined ? undefined : { total },
+      })),
+    );
+  }
+
+  private allRows(): Observable<object[]> {
+    const filter = this.filter();
+    return this.page(filter, null, filePageSize).pipe(
+      expand(({ token }) => (token ? this.page(filter, token, filePageSize) : EMPTY)),
+      reduce<Page<object>, object[]>((all, { rows }) => all.concat(rows), []),
+    );
   }
 
   private query(filter: ReportFilter): QueryValues {

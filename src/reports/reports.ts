@@ -5,11 +5,12 @@ import { catchError, EMPTY, exhaustMap, filter, finalize, map, type Observable, 
 import { Backend } from '../core/clients/backend';
 import { MenuService } from '../core/state/frame/menu-service';
 import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
+import { StoredState } from '../core/state/stored/stored-state';
 import { FeatureFlagDirective } from '../core/ui/directives/feature-flag-directive';
 import { saveFile } from '../core/ui/save-file';
 import { UiKitModule } from '../kit/angular';
 import { allReports, reportAt } from './all-reports';
-import { Report } from './report';
+import { Report, type ReportFile } from './report';
 import { ReportFilterComponent } from './report-filter';
 import { ReportTableComponent } from './report-table';
 
@@ -24,6 +25,7 @@ export class ReportsComponent {
   private readonly router = inject(Router);
   private readonly route = inject(ActivatedRoute);
   private readonly backend = inject(Backend);
+  private readonly stored = inject(StoredState);
   private readonly notices = inject(VxuiNotificationService);
 
   protected readonly reports = allReports;
@@ -66,6 +68,12 @@ export class ReportsComponent {
     this.asked$.next();
   }
 
+  /** "UserReport North Clinics 2026-03-05.csv" */
+  private nameOf({ fileName }: ReportFile): string {
+    const organization = this.stored.user()?.vendorName ?? '';
+    return `${[fileName, organization, Temporal.Now.plainDateISO()].filter(Boolean).join(' ')}.csv`;
+  }
+
   private file(): Observable<unknown> {
     const open = this.open();
     if (!open) return EMPTY;
@@ -73,7 +81,7 @@ export class ReportsComponent {
     this.isDownloading.set(true);
     return (report?.file() ?? this.backend.file(open.address)).pipe(
       map((file) => {
-        if (file) saveFile(open.fileName, file, 'text/csv;charset=utf-8;');
+        if (file) saveFile(this.nameOf(open), file, 'text/csv;charset=utf-8;');
         else if (open.whenEmpty) this.notices.showErrorNotification(open.whenEmpty);
       }),
       finalize(() => this.isDownloading.set(false)),

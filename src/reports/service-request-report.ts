@@ -35,7 +35,7 @@ export const serviceRequestReport: ReportKind<ServiceRequestReportRow> = {
   path: 'servicerequestreport',
   feature: `!${VendorFeature.Ovel}`,
   address: 'servicemanagement/api/ServiceRequest/report',
-  fileName: 'ServiceRequestReport.csv',
+  fileName: 'ServiceRequestReport',
   dateLabel: 'Date',
   searchLabel: 'Search Name or Email ID or Service ID',
   columns: serviceRequestReportColumns,
@@ -49,4 +49,5 @@ export const serviceRequestReport: ReportKind<ServiceRequestReportRow> = {
   }),
   summary: ['customUniqueRequestId', 'status', 'scheduledStartDate', 'ordererName'],
   columnWidth: '14.375rem',
+  lastWidth: '10rem',
 };

@@ -1,5 +1,5 @@
 import type { PreorderReportRow } from '../../../src/core/records/pre-orders.ts';
-import { preorderReportColumns as columns } from '../../../src/core/records/reports.ts';
+import { preorderReportColumns as columns, reportFile, type ReportPage } from '../../../src/core/records/reports.ts';
 import { readDate, readTime, write } from '../../../src/core/time/texts.ts';
 import { csv } from '../../csv.ts';
 import type { Call } from '../../endpoint.ts';
@@ -47,17 +47,12 @@ function rowOf(preorder: StoredPreorder): PreorderReportRow {
   };
 }
 
-export function report(call: Call): Response | { data: PreorderReportRow[]; token?: string } {
+export function report(call: Call): Response | ReportPage<PreorderReportRow> {
   const preorders = restricted(call);
   const by = ordersOf(call);
   if (call.query.get('downloadreport') === 'true') {
-    const rows = sorted(preorders, by).map(rowOf);
-    return csv(
-      'PreorderReport',
-      columns.map(({ colName }) => colName),
-      rows.map((row) => columns.map(({ key }) => row[key])),
-    );
+    return csv('PreorderReport', reportFile(columns, sorted(preorders, by).map(rowOf)));
   }
   const page = pageOf(call, preorders, { by, size: numberIn(call, 'pageLimit') || 25 });
-  return { ...page, data: page.data.map(rowOf) };
+  return { ...page, data: page.data.map(rowOf), total: preorders.length };
 }

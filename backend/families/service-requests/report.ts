@@ -1,4 +1,8 @@
-import { serviceRequestReportColumns as columns } from '../../../src/core/records/reports.ts';
+import {
+  reportFile,
+  type ReportPage,
+  serviceRequestReportColumns as columns,
+} from '../../../src/core/records/reports.ts';
 import { readRecord } from '../../../src/core/records/form-data.ts';
 import { ServiceRequestConstants } from '../../../src/core/records/service-request-constants.ts';
 import { ServiceRequestStatus, type WireStatus } from '../../../src/core/records/service-request-status.ts';
@@ -90,7 +94,7 @@ function rowOf(store: Store, organization: string, request: StoredRequest): Serv
   };
 }
 
-export function report(call: Call): Response | { data: ServiceRequestReportRow[]; token?: string } {
+export function report(call: Call): Response | ReportPage<ServiceRequestReportRow> {
   const { store, caller } = call;
   const from = momentIn(call, 'minDate') ?? -Infinity;
   const to = momentIn(call, 'maxDate') ?? Infinity;
@@ -102,16 +106,8 @@ export function report(call: Call): Response | { data: ServiceRequestReportRow[]
   const by = [orderIn(call, orders) ?? newestFirst];
   const row = (request: StoredRequest) => rowOf(store, caller.organization, request);
   if (call.query.get('downloadreport') === 'true') {
-    const rows = sorted(requests, by).map(row);
-    const lines = rows.map((each) =>
-      columns.map(({ key }) => (key === 'facilityTimeZone' ? each[key].slice(1, -1) : each[key])),
-    );
-    return csv(
-      'ServiceRequestReport',
-      columns.map(({ colName }) => colName),
-      lines,
-    );
+    return csv('ServiceRequestReport', reportFile(columns, sorted(requests, by).map(row)));
   }
   const page = pageOf(call, requests, { by, size: numberIn(call, 'pageLimit') || 25 });
-  return { ...page, data: page.data.map(row) };
+  return { ...page, data: page.data.map(row), total: requests.length };
 }

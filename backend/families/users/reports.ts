@@ -1,11 +1,12 @@
-import { userReportColumns } from '../../../src/core/records/reports.ts';
+import { csvFile } from '../../../src/core/records/csv.ts';
+import { reportFile, type ReportPage, userReportColumns, userReportRow } from '../../../src/core/records/reports.ts';
 import type { UserRecord } from '../../../src/core/records/users.ts';
 import { auditLogOf } from '../../audit.ts';
 import { csv } from '../../csv.ts';
 import type { Call, Endpoint } from '../../endpoint.ts';
 import { found, momentIn, numberIn, orderIn, pageOf, sorted, type SortKey } from '../../lists.ts';
 import { answered } from './answered.ts';
-import { nameOf, positionOf, type StoredUser, usersOf } from './people.ts';
+import { nameOf, type StoredUser, usersOf } from './people.ts';
 
 const week = 7 * 24 * 60 * 60 * 1000;
 const longest = 10_000;
@@ -17,11 +18,8 @@ function auditLog({ store, caller }: Call): Response {
     .filter(({ time }) => time >= since);
   if (!recent.length) return new Response(null, { status: 204 });
   const entries = sorted(recent, [{ value: ({ time }) => time, descending: true }]).slice(0, longest);
-  return csv(
-    'AuditLog',
-    ['Time', 'User', 'Role', 'Activity', 'Record'],
-    entries.map(({ time, user, role, activity, record }) => [time, user, role, activity, record]),
-  );
+  const lines = entries.map(({ time, user, role, activity, record }) => [time, user, role, activity, record]);
+  return csv('AuditLog', csvFile([['Time', 'User', 'Role', 'Activity', 'Record'], ...lines]));
 }
 
 const sortable: Record<string, SortKey<StoredUser>['value']> = {
@@ -30,7 +28,7 @@ const sortable: Record<string, SortKey<StoredUser>['value']> = {
   role: (user) => user.role,
 };
 
-function userReport(call: Call): Response | { data: UserRecord[]; token?: string } {
+function userReport(call: Call): Response | ReportPage<UserRecord> {
   const { store, caller, query } = call;
   const from = momentIn(call, 'minDate') ?? -Infinity;
   const to = momentIn(call, 'maxDate') ?? Infinity;
@@ -43,27 +41,10 @@ function userReport(call: Call): Response | { data: UserRecord[]; token?: string
     });
   const by = [orderIn(call, sortable) ?? { value: (user) => user.invitedDate, descending: true }];
   if (query.get('downloadreport') === 'true') {
-    const rows = sorted(users, by).map((user) => [
-      user.vendorName,
-      user.id,
-      nameOf(user),
-      user.role,
-      user.invitedDate,
-      user.enrolledDate,
-      user.lastUpdated,
-      user.lastLogin?.startsWith('0001') ? '' : user.lastLogin,
-      positionOf(user)?.lastTimeUpdatedLocation,
-      user.tags?.map(({ name }) => name).join(', '),
-      user.procedures?.map(({ procedureName }) => procedureName).join(', '),
-    ]);
-    return csv(
-      'UserReport',
-      userReportColumns.map(({ colName }) => colName),
-      rows,
-    );
+    return csv('UserReport', reportFile(userReportColumns, sorted(users, by).map(userReportRow)));
   }
   const page = pageOf(call, users, { by, size: numberIn(call, 'pageLimit') || 25 });
-  return { ...page, data: page.data.map((user) => answered(store, user)) };
+  return { ...page, data: page.data.map((user) => answered(store, user)), total: users.length };
 }
 
 export const reportEndpoints: Endpoint[] = [

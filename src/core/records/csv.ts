@@ -9,3 +9,8 @@ export function csvValue(value: unknown): string {
   const text = String(value ?? '');
   return `"${(formula.test(text) ? `'${text}` : text).replaceAll('"', '""')}"`;
 }
+
+/** A file that spreadsheets open as it is: with byte order mark, every value quoted. */
+export function csvFile(lines: readonly (readonly unknown[])[]): string {
+  return `\uFEFF${lines.map((line) => `${line.map(csvValue).join(',')}\r\n`).join('')}`;
+}

@@ -1,5 +1,14 @@
+import type { PagedAnswer } from './answers.ts';
+import { csvFile } from './csv.ts';
 import type { PreorderReportRow } from './pre-orders.ts';
 import type { ServiceRequestReportRow } from './service-requests.ts';
+import { LocationType, type UserRecord, UserRole } from './users.ts';
+
+/** Some rows of a report. */
+export interface ReportPage<Row> extends PagedAnswer<Row> {
+  /** How many rows the whole report has. */
+  total?: number;
+}
 
 /** One column of a report: on the page and in its CSV export. */
 export interface ReportColumn<Key extends string = string> {
@@ -14,7 +23,7 @@ export interface ReportColumn<Key extends string = string> {
   tableSlot?: 'scrollable' | 'frozen-right';
 }
 
-/** One user, with dates as they are shown: "3/7/24 2:05 PM" on the clocks of this device. */
+/** One user, with dates as they travel. "Never" is empty. */
 export interface UserReportRow {
   organization: string;
   userId: string;
@@ -28,6 +37,47 @@ export interface UserReportRow {
   lastGPSUpdate?: string;
   tagName: string;
   procedure: string;
+}
+
+/** Users who have never signed in have a date all the same. */
+const moment = (text: string | null | undefined): string => (text?.startsWith('0001-') ? '' : (text ?? ''));
+
+/** When the position that counts for a user was last updated. */
+function getHSUserLastUpdatedTime({ role, location, locationType, preferredLocation }: UserRecord): string | undefined {
+  if (!location) return undefined;
+  const isPreferred = role === UserRole.HealthSpecialist && locationType === LocationType.PreferredLocation;
+  return (isPreferred ? preferredLocation : location)?.lastTimeUpdatedLocation;
+}
+
+export function userReportRow(user: UserRecord): UserReportRow {
+  return {
+    organization: user.vendorName,
+    userId: user.id,
+    email: user.id,
+    type: user.role,
+    invitedDate: moment(user.invitedDate),
+    enrolledDate: moment(user.enrolledDate),
+    updated: moment(user.lastUpdated),
+    lastLogin: moment(user.lastLogin),
+    lastGPSUpdate: getHSUserLastUpdatedTime(user),
+    tagName: (user.tags ?? []).map(({ name }) => name).join(', '),
+    procedure: (user.procedures ?? []).map(({ procedureName }) => procedureName).join(', '),
+    person: `${user.firstName ?? ''} ${user.lastName ?? ''}`,
+  };
+}
+
+/** The file of a report. The page writes the rows that were ticked and the service all of them, both by this function. */
+export function reportFile(columns: readonly ReportColumn[], rows: readonly object[]): string {
+  const value = (row: object, key: string): unknown => {
+    const value: unknown = (row as Record<string, unknown>)[key];
+    if (typeof value !== 'string') return value;
+    // It comes in quotes.
+    return key === 'facilityTimeZone' ? value.slice(1, -1) : value.trim();
+  };
+  return csvFile([
+    columns.map(({ colName }) => colName),
+    ...rows.map((row) => columns.map(({ key }) => value(row, key))),
+  ]);
 }
 
 /** Columns of the reports, in the order in which they show and are exported. */

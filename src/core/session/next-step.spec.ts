@@ -58,6 +58,11 @@ describe('nextStep', () => {
     ['the role owes the password', { user: requester, organization: passwordByRole }, { do: 'enterPassword' }],
     ['the tab owes the password', { user: requester, isSecondFactorOwed: true }, { do: 'enterPassword' }],
     [
+      'the password has not been passed',
+      { user: requester, organization: passwordByRole, hasSecondFactor: false },
+      { do: 'enterPassword' },
+    ],
+    [
       'the password has been passed',
       { user: requester, isSecondFactorOwed: true, organization: passwordByRole, hasSecondFactor: true },
       { do: 'readStatus' },
