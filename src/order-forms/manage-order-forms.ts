@@ -10,6 +10,7 @@ import { VxuiNotificationService } from '../core/state/frame/vxui-notification-s
 import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
 import { LostEditsQuestionComponent } from '../core/ui/dialogs/lost-edits-question';
 import { ListEndDirective } from '../core/ui/directives/list-end-directive';
+import { SavesDirective } from '../core/ui/directives/saves-directive';
 import { nextTurn } from '../core/ui/directives/next-turn';
 import { UiKitModule } from '../kit/angular';
 import { EnrollUserModalComponent } from '../users/enroll-user-modal';
@@ -45,6 +46,7 @@ function idsOf(list: readonly { id: string }[] | undefined): string | null {
     LostEditsQuestionComponent,
     OrderFormFilterDialogComponent,
     PreviewOrderFormComponent,
+    SavesDirective,
     UiKitModule,
   ],
   providers: [OrderFormSession],
@@ -105,7 +107,7 @@ export class ManageOrderFormsComponent {
 
   /** The mark of the open form waits with it while the user is asked whether it may go. */
   protected readonly markedId = computed(() => (this.session.isAsking() ? undefined : this.session.loaded()?.id));
-  protected readonly canSave = computed(() => this.session.canSave() && this.session.isComplete());
+  protected readonly canSave = computed(() => this.session.canSave() && this.session.isValid());
 
   constructor() {
     toObservable(this.searchText)

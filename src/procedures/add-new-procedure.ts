@@ -7,6 +7,8 @@ import { SharedSignals } from '../core/state/frame/shared-signals';
 import { MenuService } from '../core/state/frame/menu-service';
 import type { NotificationModel } from '../core/state/frame/notification-element-settings';
 import { LostEditsQuestionComponent } from '../core/ui/dialogs/lost-edits-question';
+import { SavesDirective } from '../core/ui/directives/saves-directive';
+import { TakeFocusDirective } from '../core/ui/directives/take-focus-directive';
 import { NotificationElementComponent } from '../core/ui/notification-element';
 import { UiKitModule } from '../kit/angular';
 import { refOf } from './procedure-catalogue';
@@ -34,7 +36,7 @@ const fields: readonly { key: keyof ProcedureForm; id: string; label: string; hi
  */
 @Component({
   selector: 'app-add-new-procedure',
-  imports: [LostEditsQuestionComponent, NotificationElementComponent, UiKitModule],
+  imports: [LostEditsQuestionComponent, NotificationElementComponent, SavesDirective, TakeFocusDirective, UiKitModule],
   providers: [ProcedureSession],
   templateUrl: './add-new-procedure.html',
   styles: `

@@ -60,7 +60,7 @@ export class ManageProceduresComponent {
 
   protected readonly pageDataState = new PageDataState();
   protected readonly notifications = new NotificationElementSettings();
-  private readonly catalogue = new ProcedureCatalogue();
+  protected readonly catalogue = new ProcedureCatalogue();
   private reading?: Subscription;
 
   /** Wide layout: the chosen procedure of each level. */
@@ -80,7 +80,7 @@ export class ManageProceduresComponent {
   });
 
   /** Narrow layout: how the shown list was reached, and what is chosen in it. */
-  private readonly trail = signal<readonly ProcedureRef[]>([]);
+  private readonly trail = signal<readonly ProcedureRef[]>(this.service.leftTrail ?? []);
   protected readonly parentProcedureForMobile = computed(() => this.trail().at(-1) ?? null);
   protected readonly listForMobile = computed(() => this.catalogue.childrenOf(this.parentProcedureForMobile()));
   protected readonly tapped = signal<{ index: number; selectedProcedure: ProcedureRef } | undefined>(undefined);
@@ -103,6 +103,7 @@ export class ManageProceduresComponent {
   constructor() {
     this.menu.activeMenuItem();
     this.menu.initializeAccessBar();
+    this.service.leftTrail = [];
     this.load(true);
     this.followAccessBar();
   }
@@ -211,6 +212,7 @@ export class ManageProceduresComponent {
       this.dialog.set({ parent, selected });
       return;
     }
+    this.service.leftTrail = this.trail();
     this.service.setParentAndselectedProcedureObj({
       parentProcedure: structuredClone(parent ?? {}),
       selectedProcedureToEdit: structuredClone(selected ?? null),

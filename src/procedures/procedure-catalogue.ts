@@ -46,12 +46,15 @@ export class ProcedureCatalogue {
 
   /** Takes a procedure out, and everything below it. */
   remove(id: string): void {
-    this.procedures.update((list) =>
-      list.filter(
-        (procedure) =>
-          procedure.id !== id && !procedure.allParentProcedures.some(({ procedureId }) => procedureId === id),
-      ),
-    );
+    const gone = new Set([id, ...this.below(id).map((procedure) => procedure.id)]);
+    this.procedures.update((list) => list.filter((procedure) => !gone.has(procedure.id)));
+  }
+
+  /** Everything below a procedure, level by level. */
+  below(id: string): readonly Procedure[] {
+    return this.procedures()
+      .filter(({ allParentProcedures }) => allParentProcedures.some(({ procedureId }) => procedureId === id))
+      .sort((a, b) => a.allParentProcedures.length - b.allParentProcedures.length || compare(a.name, b.name));
   }
 
   record(ref: ProcedureRef | null | undefined): Procedure | undefined {

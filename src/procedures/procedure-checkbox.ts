@@ -23,6 +23,9 @@ import type { ProcedureNode } from './procedure-tree';
       <vx-text id="procedure-name" color="primary" [size]="isParentProcedure() ? 'title-1' : 'body-1'">{{
         procedure().name
       }}</vx-text>
+      @if (isDisabled()) {
+        <span>Nothing to choose below it</span>
+      }
     </button>
     <vx-tooltip placement="top" variation="short" [target]="row" [label]="procedure().name" />
   `,
@@ -53,6 +56,11 @@ import type { ProcedureNode } from './procedure-tree';
     button:focus-visible {
       outline: var(--focus-outline);
       outline-offset: -0.125rem;
+    }
+    span {
+      flex: none;
+      color: var(--text-secondary);
+      font: var(--body-2);
     }
     vx-text {
       overflow: hidden;

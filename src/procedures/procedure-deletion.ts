@@ -1,8 +1,8 @@
-import { Component, DestroyRef, inject, input, type OnInit, output, signal } from '@angular/core';
+import { Component, computed, DestroyRef, inject, input, type OnInit, output, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { finalize } from 'rxjs';
+import { finalize, of } from 'rxjs';
 import { generalMessage, getErrorMessage } from '../core/clients/error-message';
-import type { ProcedureDeleteConflict, ProcedureRef } from '../core/records/procedures';
+import type { Procedure, ProcedureDeleteConflict, ProcedureRef } from '../core/records/procedures';
 import { LoadingSpinner } from '../core/state/frame/loading-spinner';
 import { UiKitModule } from '../kit/angular';
 import { ProcedureService } from './procedure-service';
@@ -39,12 +39,22 @@ export class ProcedureDeletionComponent implements OnInit {
   private readonly destroyRef = inject(DestroyRef);
 
   readonly procedure = input.required<ProcedureRef>();
+  /** Everything below it, which goes along. */
+  readonly below = input<readonly Procedure[]>([]);
   readonly deleted = output<void>();
   readonly refused = output<string>();
   readonly closed = output<void>();
 
   protected readonly isConfirming = signal(false);
   protected readonly deleteProcedureError = signal<ProcedureDeleteConflict | undefined>(undefined);
+
+  protected readonly belowNames = computed(() =>
+    this.below()
+      .map(({ name }) => name)
+      .join(', '),
+  );
+  /** The order forms that would be left without any procedure, and are deleted as well. */
+  protected readonly fallingForms = signal<readonly string[]>([]);
 
   ngOnInit(): void {
     this.run(false, true);
@@ -65,8 +75,29 @@ export class ProcedureDeletionComponent implements OnInit {
         error: (error: unknown) => {
           const refusal = readRefusal(error);
           if (typeof refusal === 'string') this.refused.emit(refusal);
-          else this.deleteProcedureError.set(refusal);
+          else this.tellLinks(refusal);
         },
+      });
+  }
+
+  private tellLinks(conflict: ProcedureDeleteConflict): void {
+    const { procedureId } = this.procedure();
+    const doomed = new Set([procedureId, ...this.below().map(({ id }) => id)]);
+    const forms = conflict.ChildProcedures.length ? this.procedures.getLinkedOrderForms(procedureId) : of([]);
+    this.spinner.show();
+    forms
+      .pipe(
+        finalize(() => this.spinner.hide()),
+        takeUntilDestroyed(this.destroyRef),
+      )
+      .subscribe({
+        next: (linked) => {
+          const falling = linked.filter(({ procedures }) => procedures.every((link) => doomed.has(link.procedureId)));
+          this.fallingForms.set(falling.map(({ name }) => name));
+          this.deleteProcedureError.set(conflict);
+        },
+        // Nobody is to delete forms without having read their names.
+        error: (error: unknown) => this.refused.emit(getErrorMessage(error)),
       });
   }
 }

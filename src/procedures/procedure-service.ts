@@ -1,9 +1,10 @@
 import { inject, Injectable } from '@angular/core';
-import { type Observable, Subject } from 'rxjs';
+import { EMPTY, expand, type Observable, reduce, Subject } from 'rxjs';
 import { path } from '../core/clients/address';
 import { Backend } from '../core/clients/backend';
-import type { Answer } from '../core/records/answers';
-import type { LinkedProcedure, Procedure, ProcedureSelectionAction } from '../core/records/procedures';
+import type { Answer, PagedAnswer } from '../core/records/answers';
+import type { OrderForm } from '../core/records/order-forms';
+import type { LinkedProcedure, Procedure, ProcedureRef, ProcedureSelectionAction } from '../core/records/procedures';
 
 /** What a picker tells when a procedure, or all children of one, are checked or unchecked. */
 interface ProcedureSelectionChange<Details = LinkedProcedure> {
@@ -25,6 +26,8 @@ interface ProcedureFormHandover {
 export class ProcedureService {
   private readonly backend = inject(Backend);
 
+  /** The way down to the list that a narrow window has left for the page of a procedure, and comes back to. */
+  leftTrail: readonly ProcedureRef[] = [];
   parentAndselectedProcedureObj: Partial<ProcedureFormHandover> = {};
   readonly procedureSelectedFromSelectDesign = new Subject<ProcedureSelectionChange>();
   readonly allChildProceduresSelected = new Subject<ProcedureSelectionChange<LinkedProcedure[]>>();
@@ -63,6 +66,18 @@ export class ProcedureService {
 
   getProcedureDetailsById(requesterId: string, ids: string[]): Observable<Answer<Procedure[]>> {
     return this.getProceduresDetails(requesterId, ids);
+  }
+
+  /** The order forms that are linked to a procedure or to one below it. */
+  getLinkedOrderForms(id: string): Observable<OrderForm[]> {
+    const read = (ContinuationToken?: string | null): Observable<PagedAnswer<OrderForm>> =>
+      this.backend.json('GET', 'orderformmanagement/api/OrderForm/NextSet', {
+        query: { MaxItemCount: 200, ContinuationToken, Procedures: id },
+      });
+    return read().pipe(
+      expand(({ token }) => (token ? read(token) : EMPTY)),
+      reduce((all, { data }) => all.concat(data), new Array<OrderForm>()),
+    );
   }
 
   createNewProcedure(procedure: Procedure): Observable<Answer<Procedure>> {

@@ -8,6 +8,7 @@ import type { UserRoleLabel } from '../core/records/users';
 import { Device } from '../core/state/frame/device';
 import { StoredState } from '../core/state/stored/stored-state';
 import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
+import { SavesDirective } from '../core/ui/directives/saves-directive';
 import { UiKitModule } from '../kit/angular';
 import { injectManagedRoles, roleOf } from './user-roles';
 import { isUserTextValid } from './user-texts';
@@ -48,7 +49,7 @@ function isValid(name: Text, text: string): boolean {
 /** The dialog that invites somebody to the working organization. Its owner opens it by `showModal`. */
 @Component({
   selector: 'app-enroll-user',
-  imports: [UiKitModule],
+  imports: [SavesDirective, UiKitModule],
   templateUrl: './enroll-user-modal.html',
   styles: `
     vx-radio-group {
@@ -80,6 +81,9 @@ export class EnrollUserModalComponent {
   private readonly left = signal<readonly Text[]>([]);
   private readonly broken = computed(() =>
     fields.map(({ name }) => name).filter((name) => !isValid(name, this.typed()[name])),
+  );
+  protected readonly faults = computed(
+    () => new Map(fields.filter(({ name }) => this.broken().includes(name)).map(({ id, fault }) => [id, fault])),
   );
   protected readonly marked = computed(() => this.broken().filter((name) => this.left().includes(name)));
   protected readonly canSend = computed(() => !this.broken().length && !this.isSending());

@@ -38,7 +38,9 @@ export interface TextField<Form, Name extends TextName<Form> = TextName<Form>> {
 })
 export class TextFieldsComponent<Form extends Addressed> {
   readonly session =
-    input.required<Pick<TextSession<object, Form>, 'countries' | 'edit' | 'form' | 'isEditing' | 'leave' | 'marks'>>();
+    input.required<
+      Pick<TextSession<object, Form>, 'countries' | 'edit' | 'form' | 'isEditing' | 'isRequired' | 'leave' | 'marks'>
+    >();
   readonly fields = input.required<readonly TextField<Form>[]>();
 
   protected readonly lists = computed<Partial<Record<string, readonly string[]>>>(() => {

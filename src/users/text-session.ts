@@ -33,6 +33,9 @@ const none: CountryList = [[], []];
 export abstract class TextSession<Wire extends object, Form extends Addressed> extends EditSession<Wire, Form> {
   /** Telephone codes and countries; empty until they have arrived. */
   readonly countries = toSignal(inject(UtilsService).getCountryList(), { initialValue: none });
+
+  /** Whether the record cannot do without a text. */
+  abstract isRequired(name: TextName<Form>): boolean;
 }
 
 /** The form of a record that may have no address yet. */

@@ -5,11 +5,11 @@ import { UserService } from '../core/clients/user-service';
 import type { UserRecord } from '../core/records/users';
 import type { RecordEditor } from '../core/state/editing/edit-session';
 import { type Conflict, conflictText } from '../core/state/editing/merge';
-import { addressToSave, tellAddress, TextSession, withAddress } from './text-session';
-import { type UserForm, userTextFaults } from './user-texts';
+import { addressToSave, tellAddress, type TextName, TextSession, withAddress } from './text-session';
+import { type UserForm, type UserText, userTextFaults, userTextRules } from './user-texts';
 
 /** What a page adds: how it reads and saves, and what else can be wrong with a user. */
-type UserPage = Pick<RecordEditor<UserRecord, UserForm>, 'save'> &
+export type UserPage = Pick<RecordEditor<UserRecord, UserForm>, 'save'> &
   Partial<Pick<RecordEditor<UserRecord, UserForm>, 'faults'>>;
 
 /** Credentials are known by their names, and what is in them shows in a dialog of their own. */
@@ -49,6 +49,10 @@ export abstract class UserSession extends TextSession<UserRecord, UserForm> {
         takeUntilDestroyed(),
       )
       .subscribe((user) => this.show(user));
+  }
+
+  isRequired(name: TextName<UserForm>): boolean {
+    return !userTextRules[name as UserText]?.isOptional;
   }
 
   /** Shows the user as it is stored now; a failure changes nothing. */

@@ -32,6 +32,7 @@ test('days that end a minute before the next one leave no gap', () => {
     [span('2026-03-05T22:00', '2026-03-06T06:00'), true],
     [span('2026-03-05T00:00', '2026-03-06T23:59'), true],
     [span('2026-03-04T23:59', '2026-03-05T06:00'), false],
+    [span('2026-03-06T22:00', '2026-03-07T00:00'), true],
     [span('2026-03-06T22:00', '2026-03-07T00:30'), false],
   ];
   for (const [wanted, covered] of cases) assert.equal(isCovered(wanted, days), covered, JSON.stringify(wanted));

@@ -24,7 +24,9 @@ export function isCovered(wanted: Span, free: readonly Span[]): boolean {
     if (last && span.from <= last.to + minute) last.to = Math.max(last.to, span.to);
     else joined.push({ ...span });
   }
-  return joined.some((span) => span.from <= wanted.from && wanted.to <= span.to);
+  // Work until midnight is covered as well: no zone has its midnight elsewhere than at a quarter of an hour.
+  const endOf = ({ to }: Span) => ((to + minute) % (15 * minute) ? to : to + minute);
+  return joined.some((span) => span.from <= wanted.from && wanted.to <= endOf(span));
 }
 
 /** From the first to the last minute of a stored week. */

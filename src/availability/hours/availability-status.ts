@@ -4,6 +4,7 @@ import {
   computed,
   DestroyRef,
   inject,
+  Injector,
   signal,
   type TemplateRef,
   viewChild,
@@ -15,6 +16,7 @@ import { getErrorMessage } from '../../core/clients/error-message';
 import { ServiceRequestFilter } from '../../core/clients/service-request-filter';
 import type { AvailabilityDates, AvailabilitySlot, WeekWiseConfiguration } from '../../core/records/availability';
 import { daysOf, weekOf } from '../../core/records/stored-week';
+import { leadToFirst } from '../../core/state/editing/first-fault';
 import { conflictNotice } from '../../core/state/editing/merge';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { SharedDataService } from '../../core/state/frame/shared-data-service';
@@ -26,6 +28,7 @@ import { deviceZone } from '../../core/time/zones';
 import { ComponentWrapperComponent } from '../../core/ui/component-wrapper';
 import { LostEditsQuestionComponent } from '../../core/ui/dialogs/lost-edits-question';
 import { BackIconDirective } from '../../core/ui/directives/back-icon-directive';
+import { SavesDirective } from '../../core/ui/directives/saves-directive';
 import { nextTurn } from '../../core/ui/directives/next-turn';
 import { VxuiTabWidthFixDirective } from '../../core/ui/directives/vxui-tab-width-fix-directive';
 import { PageDataState } from '../../core/ui/page-data-state';
@@ -49,6 +52,7 @@ import type { OpenedWeek } from './week-draft';
     CalendarLegendComponent,
     ComponentWrapperComponent,
     LostEditsQuestionComponent,
+    SavesDirective,
     UpdateAvailabilityComponent,
     VxuiTabWidthFixDirective,
   ],
@@ -62,6 +66,7 @@ export class AvailabilityStatusComponent implements AfterViewInit {
   private readonly notices = inject(VxuiNotificationService);
   private readonly userId = inject(StoredState).user()?.id ?? '';
   private readonly destroyRef = inject(DestroyRef);
+  private readonly injector = inject(Injector);
   private readonly accessBar = viewChild.required<TemplateRef<unknown>>('accessBar');
   private readonly editor = viewChild(UpdateAvailabilityComponent);
 
@@ -112,6 +117,9 @@ export class AvailabilityStatusComponent implements AfterViewInit {
   protected readonly isUpdateAvailabilityButtonEnabled = computed(
     () => !this.isLoading() && (this.editor()?.isAllDayValid() ?? false),
   );
+
+  /** What the button says while it is off. */
+  protected readonly faults = computed(() => this.editor()?.draft().faults() ?? new Map<string, string>());
 
   constructor() {
     this.destroyRef.onDestroy(() => this.closeQuestion());
@@ -183,7 +191,11 @@ export class AvailabilityStatusComponent implements AfterViewInit {
 
   protected updateAvailability(): void {
     const editor = this.editor();
-    if (!editor || !this.isUpdateAvailabilityButtonEnabled()) return;
+    if (!editor || this.isLoading()) return;
+    if (!editor.isAllDayValid()) {
+      leadToFirst(this.faults(), this.injector, (text) => this.notices.showErrorNotification(text));
+      return;
+    }
     this.focused = document.activeElement as HTMLElement | null;
     this.isSaving = true;
     this.pageDataState.setPageIsLoading();

@@ -2,7 +2,7 @@ import type { AvailableDay } from '../../core/records/availability';
 import { AvailabilityMessages } from './availability-messages';
 import { type OpenedWeek, WeekDraft } from './week-draft';
 
-const { MandatoryField, StartTimeLessThanEndTime, OverlappingSlot } = AvailabilityMessages.ErrorConstants;
+const { MandatoryField, StartTimeLessThanEndTime, EndsNextDay, OverlappingSlot } = AvailabilityMessages.ErrorConstants;
 
 const [monday, thursday] = ['2026/03/02', '2026/03/05'];
 
@@ -73,7 +73,8 @@ describe('a week that is being edited', () => {
     ['a start alone', false, [['09:00:AM', '', undefined, MandatoryField]]],
     ['half a time', false, [['09::AM', '10:00:', MandatoryField, MandatoryField]]],
     ['no length', false, [['10:00:AM', '10:00:AM', StartTimeLessThanEndTime]]],
-    ['over midnight', false, [['10:00:PM', '12:00:AM', StartTimeLessThanEndTime]]],
+    ['until midnight', true, [['10:00:PM', '12:00:AM']]],
+    ['over midnight', false, [['10:00:PM', '02:00:AM', undefined, EndsNextDay]]],
     ['ranges that touch', true, [['10:00:AM', '11:00:AM'], ['09:00:AM', '10:00:AM']]], // prettier-ignore
     [
       'ranges that overlap, and one that does not',
@@ -94,6 +95,17 @@ describe('a week that is being edited', () => {
     expect(draft.isValid()).toBe(isValid);
     const errors = dayOf(draft).timeRanges.map(({ startError, endError }) => [startError, endError]);
     expect(errors).toEqual(entries.map(([, , startError, endError]) => [startError, endError]));
+  });
+
+  it('stores midnight as the last minute of the day, and names the day that cannot be saved', () => {
+    const draft = new WeekDraft(weekWith([]));
+    draft.toggleDay(thursday, true);
+    expect([...draft.faults().values()]).toEqual(['A time on Thursday is missing']);
+    enter(draft, 0, '10:00:PM', '12:00:AM');
+    expect([draft.faults().size, draft.toRecord().availableDaysInSelectedTimeZone]).toEqual([
+      0,
+      [{ date: thursday, timeRanges: ['10:00 PM-11:59 PM'] }],
+    ]);
   });
 
   it('has four ranges a day at most, and is off without any', () => {

@@ -6,7 +6,7 @@ import { readDate, readTime, write, writeInstant } from '../../core/time/texts';
 import { deviceZone, isSameZone } from '../../core/time/zones';
 import { AvailabilityMessages } from './availability-messages';
 
-const { MandatoryField, StartTimeLessThanEndTime, OverlappingSlot } = AvailabilityMessages.ErrorConstants;
+const { MandatoryField, StartTimeLessThanEndTime, EndsNextDay, OverlappingSlot } = AvailabilityMessages.ErrorConstants;
 
 /** A week as the page opens it: one that was never stored has no zone. */
 export type OpenedWeek = Omit<WeekWiseConfiguration, 'availabilityTimeZone'> & { availabilityTimeZone: string | null };
@@ -94,9 +94,17 @@ function isEmpty({ startTime, endTime }: TimeRange): boolean {
   return startTime === noTime && endTime === noTime;
 }
 
+/** Midnight as an end is that of the same day, which is stored as its last minute. */
+function toText({ startTime, endTime }: Pick<TimeRange, 'startTime' | 'endTime'>): string {
+  const [start, end] = [readTime(startTime), readTime(endTime)];
+  if (!start || !end) return '';
+  const isMidnight = end.equals(new Temporal.PlainTime());
+  return [start, isMidnight ? end.subtract({ minutes: 1 }) : end].map((time) => write(time, 'hh:mm A')).join('-');
+}
+
 /** Whatever is half entered counts as missing, but a range that was not begun is nothing to complain about. */
 function judge(ranges: readonly TimeRange[]): AvailabilityTimeRange[] {
-  const spans = ranges.map(({ startTime, endTime }) => readRange(`${startTime}-${endTime}`));
+  const spans = ranges.map(({ startTime, endTime }) => readRange(toText({ startTime, endTime })));
   return ranges.map((range, index) => {
     const span = spans[index];
     if (span) {
@@ -104,18 +112,15 @@ function judge(ranges: readonly TimeRange[]): AvailabilityTimeRange[] {
       return { ...range, isValid: !isOverlapping, endError: isOverlapping ? OverlappingSlot : undefined };
     }
     if (isEmpty(range)) return { ...range, isValid: false };
-    const [hasStart, hasEnd] = [range.startTime, range.endTime].map((time) => readTime(time) !== null);
+    const [start, end] = [readTime(range.startTime), readTime(range.endTime)];
+    const isOverMidnight = start && end && Temporal.PlainTime.compare(end, start) < 0;
     return {
       ...range,
       isValid: false,
-      startError: !hasStart ? MandatoryField : hasEnd ? StartTimeLessThanEndTime : undefined,
-      endError: hasEnd ? undefined : MandatoryField,
+      startError: !start ? MandatoryField : end && !isOverMidnight ? StartTimeLessThanEndTime : undefined,
+      endError: !end ? MandatoryField : isOverMidnight ? EndsNextDay : undefined,
     };
   });
-}
-
-function toText({ startTime, endTime }: TimeRange): string {
-  return [startTime, endTime].map((time) => write(readTime(time)!, 'hh:mm A')).join('-');
 }
 
 /** "Meanwhile the availability on 03/05/2026 was changed to 09:00 AM-05:00 PM." */
@@ -152,6 +157,22 @@ export class WeekDraft {
   readonly isValid = computed(() => {
     const edited = this.detailedDayWiseConfiguration().filter((day) => this.isEdited(day));
     return edited.every(({ isDayValid }) => isDayValid) && (edited.length > 0 || !this.selectedDay);
+  });
+
+  /** What stands in the way of saving, by the time that shows it. */
+  readonly faults = computed(() => {
+    const edited = this.detailedDayWiseConfiguration().filter((day) => this.isEdited(day));
+    if (!edited.length && this.selectedDay) return new Map([['past', 'A day that is over cannot be changed']]);
+    const broken = edited.filter(({ isDayValid }) => !isDayValid);
+    return new Map(
+      broken.map(({ date, timeRanges }) => {
+        const isBroken = (range: AvailabilityTimeRange) => range.startError || range.endError;
+        const range = timeRanges.find(isBroken) ?? timeRanges[0]!;
+        const fault = isBroken(range) || MandatoryField;
+        const day = readDate(date)!.toLocaleString('en-US', { weekday: 'long' });
+        return [`time-${range.key}`, fault === MandatoryField ? `A time on ${day} is missing` : `${day}: ${fault}`];
+      }),
+    );
   });
 
   readonly isChanged = computed(() => {

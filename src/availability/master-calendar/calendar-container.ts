@@ -9,8 +9,8 @@ import { CalendarViewComponent } from './calendar-view';
   selector: 'app-calendar-container',
   imports: [CalendarHeaderComponent, CalendarViewComponent],
   template: `
-    <app-calendar-header [calendarDates]="calendarDates()" />
-    <app-calendar-view [calendarDates]="calendarDates()" [selectedServReqList]="selectedServReqList()" />
+    <app-calendar-header [calendarDates]="view.shownDates()" />
+    <app-calendar-view #view [calendarDates]="calendarDates()" [selectedServReqList]="selectedServReqList()" />
   `,
   styles: `
     :host {

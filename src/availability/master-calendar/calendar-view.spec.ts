@@ -82,7 +82,7 @@ describe('the grid of the master calendar', () => {
   });
 
   it('keeps its columns until newer ones are there, in the order of the moves', async () => {
-    const { service, http, orders, grid, show, answer, columns } = await open();
+    const { service, http, fixture, orders, grid, show, answer, columns } = await open();
     await show([ann, bob], '2026-03-10');
     await answer();
     service.gridPositioning.next({ oldIndex: 1, newIndex: 0 });
@@ -99,6 +99,12 @@ describe('the grid of the master calendar', () => {
       'Mar 12, 2026',
     ]);
     expect(grid.querySelector('section[aria-label=Ann]')?.textContent).toContain('An error occurred');
+
+    await show([ann, bob, cy], '2026-03-13');
+    http.expectOne(({ url }) => url.endsWith('/serviceRequest')).flush({}, { status: 500, statusText: 'Down' });
+    await fixture.whenStable();
+    const failed = [...grid.querySelectorAll('.failure')].length;
+    expect([failed, fixture.componentInstance.shownDates().startDate]).toEqual([3, day('2026-03-13')]);
 
     const closed: string[] = [];
     service.removeServiceProvider.subscribe((id) => closed.push(id));

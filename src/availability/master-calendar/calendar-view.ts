@@ -12,10 +12,10 @@ import {
 import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { catchError, concatMap, EMPTY, finalize, type Observable, skip, switchMap, tap } from 'rxjs';
 import { generalMessage } from '../../core/clients/error-message';
-import { LoadingSpinner } from '../../core/state/frame/loading-spinner';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { CalendarService, type GridPositionChange } from '../../core/time/calendar-service';
 import { write } from '../../core/time/texts';
+import { deviceZone } from '../../core/time/zones';
 import { nextTurn } from '../../core/ui/directives/next-turn';
 import { UiKitModule } from '../../kit/angular';
 import { type CalendarDateRange, dayOf } from '../calendar-date-range';
@@ -35,7 +35,6 @@ import { buildRail } from './time-zone-rail';
 export class CalendarViewComponent {
   private readonly calendarService = inject(CalendarService);
   private readonly schedules = inject(SpecialistSchedules);
-  private readonly spinner = inject(LoadingSpinner);
   private readonly notices = inject(VxuiNotificationService);
   private readonly destroyRef = inject(DestroyRef);
   private readonly closeIcons = viewChildren<unknown, ElementRef<HTMLElement>>('close', { read: ElementRef });
@@ -49,6 +48,9 @@ export class CalendarViewComponent {
     dates: { startDate: new Date() },
     schedules: new Map(),
   });
+  /** The heading belongs to the columns: neither shows other dates than the other. */
+  readonly shownDates = computed(() => this.shown().dates);
+  protected readonly isReading = signal(false);
   /** The ids in the order of their columns; whoever is added comes last. */
   private readonly order = linkedSignal<readonly CalendarProvider[], readonly string[]>({
     source: this.selectedServReqList,
@@ -59,7 +61,7 @@ export class CalendarViewComponent {
     },
   });
 
-  private readonly timeZones = toSignal(this.calendarService.timeZones, { initialValue: [] });
+  private readonly timeZones = toSignal(this.calendarService.timeZones, { initialValue: [deviceZone()] });
   protected readonly timeZonesList = computed(() => {
     const day = dayOf(this.shown().dates.startDate);
     return this.timeZones().map((zone) => buildRail(zone, day));
@@ -97,7 +99,7 @@ export class CalendarViewComponent {
     nextTurn(this.destroyRef, () => (this.closeIcons()[index] ?? this.closeIcons().at(-1))?.nativeElement.focus());
   }
 
-  /** Reads all chosen specialists for the dates, and then those who are added. */
+  /** Reads all chosen specialists for the dates, and then those who are added. Columns that cannot be read say so. */
   private follow(chosen$: Observable<readonly CalendarProvider[]>, dates: CalendarDateRange): Observable<unknown> {
     let schedules: Schedules = new Map();
     return chosen$.pipe(
@@ -108,29 +110,23 @@ export class CalendarViewComponent {
           this.shown.set({ dates, schedules });
           return EMPTY;
         }
-        this.spinner.show();
+        this.isReading.set(true);
         return this.schedules.read(missing, dates).pipe(
           tap((read) => {
             schedules = new Map([...schedules, ...read]);
             this.shown.set({ dates, schedules });
           }),
           catchError((error: unknown) => {
-            this.fail(missing, error);
+            console.error(error);
+            this.notices.showErrorNotification(generalMessage);
+            schedules = new Map([...schedules, ...missing.map(({ id }) => [id, null] as const)]);
+            this.shown.set({ dates, schedules });
             return EMPTY;
           }),
-          finalize(() => this.spinner.hide()),
+          finalize(() => this.isReading.set(false)),
         );
       }),
     );
-  }
-
-  /** Columns stay as they are, and who has none yet gets one that says so. */
-  private fail(missing: readonly CalendarProvider[], error: unknown): void {
-    console.error(error);
-    this.notices.showErrorNotification(generalMessage);
-    this.shown.update(({ dates, schedules }) => {
-      return { dates, schedules: new Map([...missing.map(({ id }) => [id, null] as const), ...schedules]) };
-    });
   }
 
   private move({ oldIndex, newIndex }: GridPositionChange): void {

@@ -3,6 +3,7 @@ import { HttpTestingController, provideHttpClientTesting } from '@angular/common
 import { TestBed } from '@angular/core/testing';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import type { VxDropdown } from '../../kit/foundation/dropdown/vx-dropdown';
+import { CalendarService } from '../../core/time/calendar-service';
 import { MasterCalendarComponent } from './master-calendar';
 
 const people = Array.from({ length: 21 }, (_, n) => ({ id: `${n}@x.org`, firstName: 'Ann', lastName: `${n}` }));
@@ -20,6 +21,7 @@ async function open() {
   const http = TestBed.inject(HttpTestingController);
   const fixture = TestBed.createComponent(MasterCalendarComponent);
   const page = fixture.nativeElement as HTMLElement;
+  document.body.append(page);
   await fixture.whenStable();
   const lists = () => http.match(({ url }) => url.endsWith('/user/api/HealthSpecialist'));
   http.expectOne(({ url }) => url.endsWith('/user/api/assets')).flush(zones);
@@ -37,11 +39,18 @@ describe('the choices of the master calendar', () => {
   afterEach(() => void vi.restoreAllMocks());
 
   it('are twenty specialists at most, each of them once', async () => {
-    const { fixture, lists, search, add, names } = await open();
+    const { fixture, page, lists, search, add, names } = await open();
     lists()[0]!.flush({ data: people });
     await fixture.whenStable();
     const refused = vi.spyOn(TestBed.inject(VxuiNotificationService), 'showErrorNotification');
+    const fault = () => page.querySelector('.fault')!.textContent;
     await add('nobody');
+    expect([search.value, fault()]).toEqual(['nobody', 'Nobody is found by this name']);
+    await add('ann');
+    expect([search.value, fault()]).toEqual(['ann', 'Several people have this name']);
+    await add('ANN 20');
+    expect([names(), search.value, fault(), document.activeElement]).toEqual([['Ann 20'], '', '', search]);
+    TestBed.inject(CalendarService).removeServiceProvider.next('20@x.org');
     for (const { id } of [people[0]!, ...people]) await add(id);
     expect([names().length, new Set(names()).size]).toEqual([20, 20]);
     expect(refused.mock.calls).toEqual([['Maximum of only 20 HealthSpecialists can be added.']]);

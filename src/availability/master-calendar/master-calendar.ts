@@ -53,6 +53,8 @@ export class MasterCalendarComponent {
   /** Everybody whom the filters let through. */
   protected readonly allServProvList = signal<readonly CalendarProvider[]>([]);
 
+  /** Why the text in the search field has added nobody. */
+  protected readonly addFault = signal('');
   /** In the order in which they were added. */
   protected readonly selectedServProvList = signal<readonly CalendarProvider[]>([]);
   /** The place of each one's column, counted from 1. */
@@ -60,17 +62,24 @@ export class MasterCalendarComponent {
 
   protected readonly timeZones = toSignal(this.zones.timezoneList, { requireSync: true });
   private readonly currentTimeZone = deviceZone();
-  /** The ticked entries in the order of ticking. At first it is that of this device: several entries can name its zone. */
+  /**
+   * The ticked entries in the order of ticking. At first it is that of this device: several entries can name its zone, or
+   * none, although its hours always show.
+   */
   private readonly ticked = linkedSignal(() =>
     this.timeZones()
       .filter((entry) => this.isOfDevice(entry))
       .slice(0, 1),
   );
+  private readonly shownZones = computed(() => {
+    const others = this.ticked().filter((entry) => !this.isOfDevice(entry));
+    return [this.currentTimeZone, ...others.map(({ Linux }) => Linux)];
+  });
   protected readonly zoneEntries = computed(() => {
     const ticked = this.ticked();
     return this.timeZones().map((entry) => {
       const isTicked = ticked.includes(entry);
-      const isDisabled = this.isOfDevice(entry) || (!isTicked && ticked.length >= mostZones);
+      const isDisabled = this.isOfDevice(entry) || (!isTicked && this.shownZones().length >= mostZones);
       return { entry, isTicked, isDisabled };
     });
   });
@@ -79,10 +88,7 @@ export class MasterCalendarComponent {
     // The date picker and the grid begin with a day.
     this.calendarService.isDayView.next(true);
     this.zones.getDefaultTimeZone();
-    effect(() => {
-      const zones = this.ticked().map(({ Linux }) => Linux);
-      if (zones.length) this.calendarService.timeZones.next(zones);
-    });
+    effect(() => this.calendarService.timeZones.next(this.shownZones()));
     this.filterChanges
       .pipe(
         startWith(undefined),
@@ -110,14 +116,20 @@ export class MasterCalendarComponent {
     this.filterChanges.next();
   }
 
-  /** Answers the text that the search field is left with. */
-  protected add(id: string): string {
-    const provider = this.allServProvList().find((each) => each.id === id);
+  /** Takes an address, or a name that fits one person alone. Answers the text that the search field is left with. */
+  protected add(text: string): string {
+    const found = this.find(text.trim().toLowerCase());
+    const [provider] = found;
+    this.addFault.set('');
+    if (!provider || found.length > 1) {
+      if (text.trim()) this.addFault.set(provider ? 'Several people have this name' : 'Nobody is found by this name');
+      return text;
+    }
     const chosen = this.selectedServProvList();
-    if (!provider || chosen.some((each) => each.id === id)) return '';
+    if (chosen.some(({ id }) => id === provider.id)) return '';
     if (chosen.length >= mostSpecialists) {
       this.notices.showErrorNotification(`Maximum of only ${mostSpecialists} HealthSpecialists can be added.`);
-      return id;
+      return text;
     }
     this.selectedServProvList.set([...chosen, provider]);
     this.gridPositionIndex.update((positions) => [...positions, positions.length + 1]);
@@ -137,6 +149,12 @@ export class MasterCalendarComponent {
     if (!text.trim() || Number.isNaN(position) || position === current) return;
     const wanted = Math.min(Math.max(position, 1), this.selectedServProvList().length);
     this.calendarService.gridPositioning.next({ oldIndex: current - 1, newIndex: wanted - 1 });
+  }
+
+  private find(text: string): readonly CalendarProvider[] {
+    const all = text ? this.allServProvList() : [];
+    const exact = all.filter(({ id, name }) => [id, name].some((each) => each.toLowerCase() === text));
+    return exact.length ? exact : all.filter(({ name }) => name.toLowerCase().includes(text));
   }
 
   private isOfDevice({ Linux }: TimeZoneMappingEntry): boolean {

@@ -18,6 +18,15 @@ describe('the hours of another zone', () => {
     expect([rail.timeRange.length, rail.timeRange[0]]).toEqual([24, first]);
   });
 
+  it.each([
+    ['UTC', 'America/New_York', '2026-11-01', 5, ['01:00 am', '01:00 am EST', '02:00 am']],
+    ['Europe/Berlin', 'Europe/Berlin', '2026-03-29', 1, ['01:00 am', '–', '03:00 am']],
+  ])('from %s, those of %s, never stand twice alike', (device, zone, day, from, hours) => {
+    vi.spyOn(Temporal.Now, 'timeZoneId').mockReturnValue(device);
+    const { timeRange } = buildRail(zone, Temporal.PlainDate.from(day));
+    expect([timeRange.slice(from, from + 3), new Set(timeRange).size]).toEqual([hours, 24]);
+  });
+
   it('follow a change of the clocks in the middle of the day', () => {
     vi.spyOn(Temporal.Now, 'timeZoneId').mockReturnValue('UTC');
     // New York goes to summer time at 7 o'clock UTC.

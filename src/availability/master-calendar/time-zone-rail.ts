@@ -11,7 +11,7 @@ interface TimeZoneRail {
   date: string;
   /** The minutes from then to the zone's next whole hour. */
   lead: number;
-  /** The whole hours from there on: "09:00 am". */
+  /** The whole hours from there on: "09:00 am". On a day with a change of the clocks one can be missing here, or come twice. */
   timeRange: string[];
 }
 
@@ -26,9 +26,15 @@ export function buildRail(zone: string, day: Temporal.PlainDate): TimeZoneRail {
     timezone: zoneAbbreviation(first),
     date: write(first, 'DD'),
     lead: (60 - first.minute) % 60,
-    timeRange: hours.map((hour) => {
-      const whole = hour.toPlainTime().round({ smallestUnit: 'hour', roundingMode: 'ceil' });
-      return write(whole, 'hh:mm a').toLowerCase();
+    timeRange: hours.map((hour, index) => {
+      if (hours[index + 1]?.equals(hour)) return '–';
+      const text = textOf(hour);
+      const isAgain = index > 0 && textOf(hours[index - 1]!) === text && !hours[index - 1]!.equals(hour);
+      return isAgain ? `${text} ${zoneAbbreviation(hour)}` : text;
     }),
   };
+}
+
+function textOf(hour: Temporal.ZonedDateTime): string {
+  return write(hour.toPlainTime().round({ smallestUnit: 'hour', roundingMode: 'ceil' }), 'hh:mm a').toLowerCase();
 }

@@ -43,8 +43,8 @@ describe('UtilsService', () => {
     utils.getDialCodes().subscribe(read);
     http.expectOne(() => true).flush('', { status: 500, statusText: 'Down' });
     vi.advanceTimersByTime(10_000);
-    http.expectOne(() => true).flush([[{ dial_code: '+1' }, { dial_code: '+49' }, { dial_code: '+1' }], []]);
-    expect(read).toHaveBeenCalledExactlyOnceWith(['+1', '+49']);
+    http.expectOne(() => true).flush([['+49', '+1', '+7', '+1'].map((dial_code) => ({ dial_code })), []]);
+    expect(read).toHaveBeenCalledExactlyOnceWith(['+1', '+7', '+49']);
     vi.useRealTimers();
   });
 

@@ -23,6 +23,8 @@ const countryLists: Record<string, string> = {
   'orvanta-prod': 'country-list.orvanta-prod',
 };
 
+const { compare } = new Intl.Collator('en', { numeric: true });
+
 /** Documents of the backend's asset store, versions, and the way home. */
 @Injectable({ providedIn: 'root' })
 export class UtilsService {
@@ -47,13 +49,19 @@ export class UtilsService {
     });
   }
 
-  /** Asks again until it is there: without it nobody can complete an address. */
+  /**
+   * The telephone codes by their numbers: lists show nothing else of them. Asks again until it is there, for without it
+   * nobody can complete an address.
+   */
   getCountryList(envName: string = environment.envName): Observable<CountryList> {
     const delay = (error: unknown): Observable<unknown> => {
       console.error(error);
       return timer(10_000);
     };
-    return this.getDefaultData<CountryList>(countryLists[envName] ?? 'country-list').pipe(retry({ delay }));
+    return this.getDefaultData<CountryList>(countryLists[envName] ?? 'country-list').pipe(
+      retry({ delay }),
+      map(([codes, countries]) => [codes.toSorted((a, b) => compare(a.dial_code, b.dial_code)), countries]),
+    );
   }
 
   /** The telephone codes of all countries, each once. */

@@ -12,5 +12,6 @@ export class VxButtonProxy extends KitProxy<VxButton> {
   readonly color = input<ButtonColor>();
   readonly tooltip = input<string>();
   readonly href = input<string>();
+  readonly reason = input<string>();
   readonly disabled = input(false, { transform: flag });
 }

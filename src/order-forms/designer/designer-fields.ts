@@ -51,6 +51,7 @@ export function designFaults(source: DesignSource): Map<string, string> {
   if (form.isAutomatic && !(miles >= proximity.min && miles <= proximity.max)) {
     faults.set('proximity', 'Enter a valid proximity');
   }
+  if (!form.procedures.length) faults.set('procedures', 'At least one procedure has to be linked');
   for (const field of ORDER_FORM_SECTIONS.flatMap(({ fields }) => fields)) {
     if (!form.sections[field.section]?.sectionConfig.isActive || !designerFields.mode(field, source)) continue;
     const id = designerFields.id(field);
@@ -60,10 +61,10 @@ export function designFaults(source: DesignSource): Map<string, string> {
     const fault = faultOf(designerFields, field, source);
     if (fault) faults.set(id, fault);
   }
+  // No request can do without it, whatever the switches say.
+  const address = 'orderingFacility-address';
+  if (!form.sections.orderingFacility?.address?.value?.trim() && !faults.has(address)) {
+    faults.set(address, 'Choose the address of the facility on the map');
+  }
   return faults;
-}
-
-/** Whether the form has what no request can do without. */
-export function isDesignComplete({ procedures, sections }: DesignedForm): boolean {
-  return procedures.length > 0 && Boolean(sections.orderingFacility?.address?.value?.trim());
 }

@@ -101,19 +101,32 @@ export class EscalationsComponent {
     const { text } = this.levels()[index]!;
     const user = this.answer()?.users.find(({ id }) => id === (chosen?.['email'] ?? text));
     if (!user) return text;
-    if (this.levels().some(({ emaildId }, other) => other !== index && emaildId === user.id)) {
+    const { id: emaildId, firstName, lastName, countryCode, contactNumber } = user;
+    const person = { emaildId, firstName, lastName, countryCode, contactNumber, text: fullName(user) };
+    const former = this.levels()[index]!;
+    const other = this.levels().findIndex(
+      ({ emaildId: id, text }, at) => at !== index && id === user.id && text.trim(),
+    );
+    if (other >= 0 && (!former.emaildId || former.emaildId === user.id)) {
       this.errorModalMsg.set('This user is already added');
       this.change(index, { text: '' });
       return '';
     }
-    const { id: emaildId, firstName, lastName, countryCode, contactNumber } = user;
-    this.change(index, { emaildId, firstName, lastName, countryCode, contactNumber, text: fullName(user) });
+    // The two change places. The waiting times stay where they are.
+    const { waitingTime: _, ...leaving } = { ...former, text: fullName(former) };
+    const people = new Map([
+      [index, person],
+      [other, leaving],
+    ]);
+    this.emit({ levels: this.levels().map((level, at) => ({ ...level, ...people.get(at) })) });
     return fullName(user);
   }
 
-  protected searchBoxCleared(index: number): void {
-    const { waitingTime } = this.levels()[index]!;
-    this.change(index, { ...blankLevel(), waitingTime });
+  /** Whoever has left can be told no more: the form cannot be saved with them, whatever else is changed in it. */
+  protected departed(level: EscalationRow): string | undefined {
+    const isNamed = level.emaildId && level.text === fullName(level);
+    if (!isNamed || this.isChosen(level)) return undefined;
+    return `${level.text} can no longer be told. Choose somebody else, or remove the level.`;
   }
 
   protected addLevel(): void {

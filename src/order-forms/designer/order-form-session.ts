@@ -21,7 +21,7 @@ import { UtilsService } from '../../core/clients/utils-service';
 import { OrderFormService } from '../order-form-service';
 import { type DesignedForm, designedForm, formToSend, type FormRecord, newFormRecord } from './designed-form';
 import { designFieldOf, designRules, settleDesign, tellDesign } from './designed-together';
-import { designFaults, isDesignComplete } from './designer-fields';
+import { designFaults } from './designer-fields';
 
 /** How a save has ended. */
 interface SaveNotice {
@@ -54,11 +54,6 @@ export class OrderFormSession extends EditSession<FormRecord, DesignedForm> {
     const [form, marks] = [this.form(), this.marks()];
     if (!form || !this.loaded()?.id) return marks;
     return new Map([...marks, ...[...this.faultsOf(form)].filter(([id]) => id !== 'proximity' || marks.has(id))]);
-  });
-  /** Whether the form could be saved as it stands. */
-  readonly isComplete = computed(() => {
-    const form = this.form();
-    return Boolean(form && isDesignComplete(form) && this.isValid());
   });
 
   constructor() {

@@ -91,5 +91,30 @@ describe('the people of an order form', () => {
       await fixture.whenStable();
       expect(page.querySelector('#errorEscalationModal')!.textContent!.trim()).toBe(message);
     });
+
+    it('name who has left, and change places', async () => {
+      const [gone, bob] = [person('gone@x.de', 'Gus'), person('bob@x.de', 'Bob')];
+      const service = TestBed.configureTestingModule({
+        providers: [{ provide: UserService, useValue: {} }],
+      }).inject(OrderFormService);
+      vi.spyOn(service, 'getAllAdminAndHealthSpecialist').mockReturnValue(of([{ data: [ann!, bob] }, { data: [] }]));
+      const levels = [level('Ann Lee', ann!, '00:10'), { ...level('Gus Lee', gone, '01:00'), firstName: 'Gus' }];
+      const path: EscalationPath = { retryEscalation: false, levels };
+      const { fixture, page, type } = await draw(EscalationsComponent, { inputEscalationsConfig: path });
+      expect(page.querySelector('.fault')!.textContent).toContain('Gus Lee');
+      let sent = path;
+      fixture.componentInstance.emitEscalationsConfig.subscribe((changed) => (sent = changed));
+      const people = () => sent.levels.map(({ emaildId, waitingTime }) => [emaildId, waitingTime]);
+      const choose = async (at: number, address: string) => {
+        page.querySelector<Field>(`#searchTxt${at}`)!.value = '';
+        await later();
+        await type(`#searchTxt${at}`, `${address}\n`);
+      };
+      await choose(1, 'bob@x.de');
+      expect([people(), page.querySelector('.fault')]).toEqual([[['ann@x.de', '00:10'], ['bob@x.de', '01:00']], null]); // prettier-ignore
+      await choose(0, 'bob@x.de');
+      expect(people()).toEqual([['bob@x.de', '00:10'], ['ann@x.de', '01:00']]); // prettier-ignore
+      expect(fixture.componentInstance.check()).toBe(true);
+    });
   });
 });

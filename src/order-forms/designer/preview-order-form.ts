@@ -1,4 +1,15 @@
-import { Component, computed, DestroyRef, effect, ElementRef, inject, output, signal, viewChild } from '@angular/core';
+import {
+  Component,
+  computed,
+  DestroyRef,
+  effect,
+  ElementRef,
+  inject,
+  linkedSignal,
+  output,
+  signal,
+  viewChild,
+} from '@angular/core';
 import type { OrderForm, OrderFormSection, OrderFormSectionKey } from '../../core/records/order-forms';
 import { ProcedureEditMode, type LinkedProcedure } from '../../core/records/procedures';
 import { nextTurn } from '../../core/ui/directives/next-turn';
@@ -59,6 +70,11 @@ export class PreviewOrderFormComponent {
   protected readonly configured = signal<{ section: OrderFormSectionKey; settings: OrderFormSettings } | undefined>(
     undefined,
   );
+  /** The sections that this edit has taken out, as they were: until it is saved they can come back. */
+  protected readonly removed = linkedSignal<unknown, ReadonlyMap<OrderFormSectionKey, OrderFormSection>>({
+    source: this.session.isEditing,
+    computation: () => new Map(),
+  });
   protected readonly isRemovalAsked = signal(false);
   protected readonly isPlaceMissing = signal(false);
 
@@ -159,10 +175,19 @@ export class PreviewOrderFormComponent {
       const card = this.element.querySelector(`#${key}`);
       const neighbour = card?.nextElementSibling ?? card?.previousElementSibling;
       neighbour?.querySelector<HTMLElement>('vx-icon[button], vx-checkbox')?.focus({ preventScroll: true });
+      const section = this.session.form()!.sections[key]!;
+      this.removed.update((removed) => new Map(removed).set(key, section));
       this.session.edit(({ sections }) => {
-        sections[key] = withoutSection(sections[key]!);
+        sections[key] = withoutSection(section);
       });
     });
+  }
+
+  protected bringBack(key: OrderFormSectionKey, section: OrderFormSection): void {
+    this.session.edit(({ sections }) => {
+      sections[key] = structuredClone(section);
+    });
+    nextTurn(this.destroyRef, () => this.element.querySelector<HTMLElement>(`#${key} vx-icon[button]`)?.focus());
   }
 
   protected openEditForm(section: OrderFormSectionKey): void {

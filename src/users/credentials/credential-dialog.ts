@@ -2,13 +2,22 @@ import { Component, computed, inject, input, linkedSignal, output, signal } from
 import type { CredentialRecord } from '../../core/records/users';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { readDate } from '../../core/time/texts';
+import { SavesDirective } from '../../core/ui/directives/saves-directive';
 import { UiKitModule } from '../../kit/angular';
 import { credentialFaults, type CredentialField, entryOf, recordOf, withExpiry } from './credential-rules';
+
+const ids: Partial<Record<CredentialField, string>> = {
+  name: 'credentialName',
+  credentialId: 'credId',
+  issuingOrg: 'issuingOrganization',
+  issueDate: 'issuedate',
+  expiryDate: 'expirydate',
+};
 
 /** Adds a credential or changes one. It exists while it is open. */
 @Component({
   selector: 'app-credential-dialog',
-  imports: [UiKitModule],
+  imports: [SavesDirective, UiKitModule],
   templateUrl: './credential-dialog.html',
   styles: `
     .remove {
@@ -36,6 +45,10 @@ export class CredentialDialogComponent {
   private readonly duplicate = signal<string | undefined>(undefined);
 
   protected readonly validateForm = computed(() => !this.faults().size);
+  /** By the ids of the fields. */
+  protected readonly obstacles = computed(
+    () => new Map([...this.faults()].map(([field, fault]) => [ids[field]!, fault])),
+  );
 
   /** The fault of a text shows once its field has been left. */
   protected shown(field: CredentialField): string | undefined {
@@ -43,6 +56,11 @@ export class CredentialDialogComponent {
       return 'Credential with this Id already exists. Try another name.';
     }
     return this.left().has(field) ? this.faults().get(field) : undefined;
+  }
+
+  /** Nobody has left out a day that the dialog has only begun to ask for. */
+  protected shownDay(field: 'issueDate' | 'expiryDate'): string | undefined {
+    return this.entry()[field] || this.left().has(field) ? this.faults().get(field) : undefined;
   }
 
   protected write(field: CredentialField, text: string): void {

@@ -39,6 +39,16 @@ describe('credentials', () => {
     );
   });
 
+  it('have no end that nobody has entered', () => {
+    const fresh = entryOf(undefined);
+    const again = withExpiry(withExpiry(fresh, false), true);
+    expect([fresh.expiryDate, again.expiryDate, credentialFaults(fresh).get('expiryDate')]).toEqual([
+      '',
+      '',
+      'This is a mandatory field',
+    ]);
+  });
+
   it.each<[Partial<CredentialEntry>, string[]]>([
     [{}, []],
     [{ issueDate: '05/02/2026' }, []],

@@ -36,7 +36,7 @@ export function entryOf(stored: CredentialRecord | undefined, zone?: string): Cr
       credentialId: '',
       issuingOrg: '',
       issueDate: today(),
-      expiryDate: today(),
+      expiryDate: '',
       isExpiryAvailable: true,
     };
   }
@@ -48,9 +48,9 @@ export function entryOf(stored: CredentialRecord | undefined, zone?: string): Cr
   return { ...stored, issueDate: day(stored.issueDate), expiryDate };
 }
 
-/** The credential does not expire, or does so from today on. */
+/** The credential does not expire, or does so on a day that has still to be entered. */
 export function withExpiry(entry: CredentialEntry, isExpiryAvailable: boolean): CredentialEntry {
-  return { ...entry, isExpiryAvailable, expiryDate: isExpiryAvailable ? today() : never };
+  return { ...entry, isExpiryAvailable, expiryDate: isExpiryAvailable ? '' : never };
 }
 
 /**

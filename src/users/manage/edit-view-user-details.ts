@@ -20,6 +20,7 @@ import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { SharedSignals } from '../../core/state/frame/shared-signals';
 import { StoredState } from '../../core/state/stored/stored-state';
 import { LostEditsQuestionComponent } from '../../core/ui/dialogs/lost-edits-question';
+import { SavesDirective } from '../../core/ui/directives/saves-directive';
 import { keepEditFocus } from '../../core/ui/keep-edit-focus';
 import { NotificationElementComponent } from '../../core/ui/notification-element';
 import { UiKitModule } from '../../kit/angular';
@@ -45,6 +46,7 @@ type Part = 'procedures' | 'tags' | 'credentials';
     LostEditsQuestionComponent,
     NotificationElementComponent,
     ProcedureListComponent,
+    SavesDirective,
     TagsComponent,
     TextFieldsComponent,
   ],

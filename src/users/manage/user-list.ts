@@ -26,6 +26,7 @@ import { TitleCasePipe } from '../../core/ui/pipes/title-case-pipe';
 import { UiKitModule } from '../../kit/angular';
 import { VxMenuItemProxy } from '../../kit/angular/vx-menu-item-proxy';
 import { InvitationLogComponent } from './invitation-log';
+import { UserDeletionComponent } from './user-deletion';
 import { daysSince, sortByName } from './user-list-rules';
 import { statusText } from './user-details-fields';
 
@@ -52,7 +53,7 @@ function rowOf(user: UserRecord): Row {
 /** The users of one role: a table, or cards in a narrow window. Users are invited again and deleted from here. */
 @Component({
   selector: 'app-user-list',
-  imports: [UiKitModule, InvitationLogComponent, ListEndDirective],
+  imports: [UiKitModule, InvitationLogComponent, ListEndDirective, UserDeletionComponent],
   templateUrl: './user-list.html',
   styleUrl: './user-list.css',
 })

@@ -10,8 +10,14 @@ import { VxuiNotificationService } from '../../core/state/frame/vxui-notificatio
 import { PageDataState } from '../../core/ui/page-data-state';
 import { ValidationService } from '../../core/ui/validation-service';
 import { mergeTopics } from '../../notifications/setting-list';
-import { controlOf, type OrganizationForm, organizationTexts } from './organization-texts';
-import { addressToSave, readText, tellAddress, TextSession, withAddress } from '../text-session';
+import {
+  controlOf,
+  isRequired,
+  type OrganizationForm,
+  type OrganizationText,
+  organizationTexts,
+} from './organization-texts';
+import { addressToSave, readText, tellAddress, type TextName, TextSession, withAddress } from '../text-session';
 
 /** What new users of an organization begin with. */
 export type OrganizationSettings = Pick<VendorOrganizationRecord, 'organizationSettings'>;
@@ -96,6 +102,10 @@ export class OrganizationSession extends TextSession<VendorOrganizationRecord, O
       // Whatever is wrong with a text that was there before shows at once, or nobody would know why nothing can be saved.
       for (const name of organizationTexts) if (readText(form, name)) this.leave(name);
     });
+  }
+
+  isRequired(name: TextName<OrganizationForm>): boolean {
+    return isRequired(name as OrganizationText);
   }
 
   /** Reads the profile, and what new users begin with where the organization has not decided otherwise. */

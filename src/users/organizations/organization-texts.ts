@@ -29,6 +29,10 @@ const rules: Readonly<Record<OrganizationText, readonly ValidatorFn[]>> = {
 
 export const organizationTexts = Object.keys(rules) as OrganizationText[];
 
+export function isRequired(name: OrganizationText): boolean {
+  return rules[name].includes(required);
+}
+
 /** The text as its rules judge it. Blanks alone are no text. */
 export function controlOf(name: OrganizationText, text: string): FormControl<string | null> {
   return new FormControl(text.trim() && text, [...rules[name]]);

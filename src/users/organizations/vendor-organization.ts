@@ -13,6 +13,7 @@ import { VxuiNotificationService } from '../../core/state/frame/vxui-notificatio
 import { ComponentWrapperComponent } from '../../core/ui/component-wrapper';
 import { CustomModalComponent } from '../../core/ui/dialogs/custom-modal';
 import { LostEditsQuestionComponent } from '../../core/ui/dialogs/lost-edits-question';
+import { SavesDirective } from '../../core/ui/directives/saves-directive';
 import { keepEditFocus } from '../../core/ui/keep-edit-focus';
 import { UiKitModule } from '../../kit/angular';
 import { DefaultUserModalComponent } from '../../notifications/default-user-modal';
@@ -32,6 +33,7 @@ import { TextFieldsComponent } from '../text-fields';
     CustomModalComponent,
     DefaultUserModalComponent,
     LostEditsQuestionComponent,
+    SavesDirective,
     TextFieldsComponent,
     UiKitModule,
   ],

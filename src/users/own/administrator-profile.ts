@@ -11,6 +11,7 @@ import { MenuService } from '../../core/state/frame/menu-service';
 import { NotificationElementSettings } from '../../core/state/frame/notification-element-settings';
 import { StoredState } from '../../core/state/stored/stored-state';
 import { ComponentWrapperComponent } from '../../core/ui/component-wrapper';
+import { SavesDirective } from '../../core/ui/directives/saves-directive';
 import { NotificationElementComponent } from '../../core/ui/notification-element';
 import { UiKitModule } from '../../kit/angular';
 import { DataPrivacyTermsComponent } from '../data-privacy-terms';
@@ -42,6 +43,7 @@ class AdministratorSession extends OwnUserSession {
     ComponentWrapperComponent,
     DataPrivacyTermsComponent,
     NotificationElementComponent,
+    SavesDirective,
     UiKitModule,
     TextFieldsComponent,
   ],

@@ -13,6 +13,7 @@ import { NotificationElementSettings } from '../../core/state/frame/notification
 import { StoredState } from '../../core/state/stored/stored-state';
 import { ComponentWrapperComponent } from '../../core/ui/component-wrapper';
 import { FeatureFlagDirective } from '../../core/ui/directives/feature-flag-directive';
+import { SavesDirective } from '../../core/ui/directives/saves-directive';
 import { NotificationElementComponent } from '../../core/ui/notification-element';
 import { UiKitModule } from '../../kit/angular';
 import { DataPrivacyTermsComponent } from '../data-privacy-terms';
@@ -36,6 +37,10 @@ class EnrolmentSession extends OwnUserSession {
         next: () => notice.setNotificationParam('Success', success, 'confirmation', true),
         error: (error) => notice.setNotificationParam('Error', getErrorMessage(error), 'error', true),
       },
+      faults: ({ isDataPrivacyTermsAccepted }) =>
+        new Map(
+          isDataPrivacyTermsAccepted ? [] : [['isDataPrivacyTermsAccepted', 'The terms have still to be accepted']],
+        ),
       prepare: (user) => ({
         ...user,
         invitedStatus: UserStatus.Active,
@@ -57,6 +62,7 @@ class EnrolmentSession extends OwnUserSession {
     DataPrivacyTermsComponent,
     FeatureFlagDirective,
     NotificationElementComponent,
+    SavesDirective,
     UiKitModule,
     TextFieldsComponent,
   ],

@@ -5,12 +5,14 @@ import { UserRole, type UserRecord } from '../../core/records/users';
 import { patchBetween } from '../../core/state/editing/record-draft';
 import { type LoggedInUser, StoredState } from '../../core/state/stored/stored-state';
 import { PageDataState } from '../../core/ui/page-data-state';
-import { UserSession } from '../user-session';
+import { type UserPage, UserSession } from '../user-session';
 
 /** What a page adds to the saving of the own record. */
 interface OwnUserPage {
   /** Tells the user how it went. */
   tell: { next: (saved: UserRecord) => void; error: (error: unknown) => void };
+  /** What else can be wrong. */
+  faults?: UserPage['faults'];
   /** What travels besides the texts. */
   prepare?: (wanted: UserRecord) => UserRecord;
   /** What the device keeps besides the name. */
@@ -25,7 +27,7 @@ export abstract class OwnUserSession extends UserSession {
   readonly opened = signal<UserRecord | undefined>(undefined);
   private readonly users = inject(UserService);
 
-  protected constructor({ tell, prepare = (user) => user, keep }: OwnUserPage) {
+  protected constructor({ tell, faults, prepare = (user) => user, keep }: OwnUserPage) {
     const users = inject(UserService);
     const stored = inject(StoredState);
     const send = (wanted: UserRecord, loaded: UserRecord): Observable<unknown> =>
@@ -38,6 +40,7 @@ export abstract class OwnUserSession extends UserSession {
       return saved;
     };
     super({
+      faults,
       save: (form, loaded) => {
         const wanted = prepare(form);
         return send(wanted, loaded).pipe(

@@ -24,6 +24,7 @@ import { VxuiNotificationService } from '../../core/state/frame/vxui-notificatio
 import { ComponentWrapperComponent } from '../../core/ui/component-wrapper';
 import { LostEditsQuestionComponent } from '../../core/ui/dialogs/lost-edits-question';
 import { BackIconDirective } from '../../core/ui/directives/back-icon-directive';
+import { SavesDirective } from '../../core/ui/directives/saves-directive';
 import { VxuiTabWidthFixDirective } from '../../core/ui/directives/vxui-tab-width-fix-directive';
 import { keepEditFocus } from '../../core/ui/keep-edit-focus';
 import { UiKitModule } from '../../kit/angular';
@@ -55,6 +56,7 @@ class ProfileSession extends OwnUserSession {
     CredentialComponent,
     DataPrivacyTermsComponent,
     LostEditsQuestionComponent,
+    SavesDirective,
     UiKitModule,
     TextFieldsComponent,
     VxuiTabWidthFixDirective,

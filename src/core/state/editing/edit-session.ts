@@ -1,5 +1,5 @@
 import { HttpErrorResponse } from '@angular/common/http';
-import { DestroyRef, type Signal, computed, inject, signal, untracked } from '@angular/core';
+import { DestroyRef, type Signal, computed, inject, Injector, signal, untracked } from '@angular/core';
 import {
   EMPTY,
   type Observable,
@@ -13,6 +13,7 @@ import {
   take,
 } from 'rxjs';
 import { type NoticeItem, VxuiNotificationService } from '../frame/vxui-notification-service';
+import { leadToFirst } from './first-fault';
 import { type Conflict, conflictNotice, conflictText, type MergeRules } from './merge';
 import { RecordDraft } from './record-draft';
 
@@ -69,6 +70,7 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
   /** What somebody else has changed, by the field that shows it. */
   private readonly meanwhile = signal<ReadonlyMap<string, string>>(new Map());
   protected readonly notices = inject(VxuiNotificationService);
+  private readonly injector = inject(Injector);
   /** Asks to save again; it goes with the edit. */
   private question: NoticeItem | undefined;
   private readonly open = signal(0);
@@ -83,7 +85,8 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
   readonly isEditing: Signal<boolean> = this.editing.asReadonly();
   /** Whether giving up would lose something. Found by comparing, so that nobody has to raise or clear a flag. */
   readonly isChanged: Signal<boolean> = computed(() => this.editing() && (this.draft()?.isChanged() ?? false));
-  private readonly faults = computed<ReadonlyMap<string, string>>(() => {
+  /** What stands in the way of saving, by field, whether it shows or not. */
+  readonly faults: Signal<ReadonlyMap<string, string>> = computed<ReadonlyMap<string, string>>(() => {
     const [form, loaded] = [this.form(), this.shown()];
     return this.editing() && form && loaded ? this.editor.faults(form, loaded, this.left()) : new Map<string, string>();
   });
@@ -172,7 +175,7 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
   }
 
   /**
-   * Saves once, and ends the edit when that has succeeded. False when faults stand in the way: all of them show then. Where
+   * Saves once, and ends the edit when that has succeeded. False when faults stand in the way: see `refuses`. Where
    * somebody else has changed the same thing meanwhile, the user is told, and saves all the same by another call.
    */
   save(choice: Choice): boolean {
@@ -295,10 +298,11 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
     this.question = undefined;
   }
 
-  /** Whether faults stand in the way of saving. All of them show from then on. */
-  private refuses(): boolean {
+  /** Whether faults stand in the way of saving. All of them show from then on, and the user is led to the first. */
+  refuses(): boolean {
     if (!untracked(this.faults).size) return false;
     this.isRefused.set(true);
+    leadToFirst(untracked(this.faults), this.injector, (text) => this.notices.showErrorNotification(text));
     return true;
   }
 

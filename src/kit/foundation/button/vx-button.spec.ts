@@ -69,6 +69,21 @@ describe('vx-button', () => {
     expect([tooltip?.label, tooltip?.visible]).toEqual(['Edit', true]);
   });
 
+  it('says why it is disabled to pointer, keyboard and finger', async () => {
+    const button = await draw<VxButton>(html`<vx-button disabled reason="Name is missing"></vx-button>`);
+    const events = [heard(button, 'click'), heard(button, 'refused')];
+    const tooltip = button.shadowRoot!.querySelector('vx-tooltip')!;
+    expect(button.getAttribute('aria-description')).toBe('Name is missing');
+    await userEvent.tab();
+    expect([document.activeElement, tooltip.label, tooltip.visible]).toEqual([button, 'Name is missing', true]);
+    tooltip.visible = false;
+    button.click();
+    expect([tooltip.visible, ...events.map(({ length }) => length)]).toEqual([true, 0, 1]);
+    button.reason = undefined;
+    await settled(button);
+    expect([button.getAttribute('tabindex'), text(button)]).toEqual([null, 'Label']);
+  });
+
   it('loads its address, unless that would run as code', async () => {
     const button = await draw<VxButton>(
       html`<vx-button href="${window.location.href.split('#')[0]}#there"></vx-button>`,

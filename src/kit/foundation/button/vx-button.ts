@@ -2,6 +2,7 @@ import { html, nothing, type PropertyValues } from 'lit';
 import { customElement, property } from 'lit/decorators.js';
 import '../../overlays/tooltip/vx-tooltip';
 import { KitElement } from '../kit-element';
+import { dispatchCustomEvent } from '../events';
 import { DisabledMixin, KeyboardFocusMixin, PreventSpaceScrollMixin } from '../mixins';
 import { followAddress } from '../platform';
 import { styles } from './vx-button.styles';
@@ -15,18 +16,26 @@ const shapes: Readonly<Record<string, ButtonSize>> = { 'pill-s': 's', 'pill-m': 
 
 /** Captured, it runs before every listener of the page, so that a disabled button cannot be clicked and still shows its pointer. */
 function press(this: VxButton, event: Event): void {
-  if (this.disabled) event.stopImmediatePropagation();
-  else if (this.href) followAddress(event, this.href);
+  if (this.disabled) {
+    event.stopImmediatePropagation();
+    if (!this.reason) return;
+    // Fingers do not rest on a button: for them the press shows the tooltip.
+    const tooltip = this.renderRoot.querySelector('vx-tooltip');
+    if (tooltip) tooltip.visible = true;
+    dispatchCustomEvent(this, 'refused', null);
+  } else if (this.href) followAddress(event, this.href);
 }
 
 /**
  * A push button: a pill with a text, a circle with an icon, or a pill with both.
  * Its action is the click, by pointer or by the release of Enter or Space.
+ *
+ * @fires refused - Pressed while it is disabled for a reason.
  */
 @customElement('vx-button')
 export class VxButton extends PreventSpaceScrollMixin(DisabledMixin(KeyboardFocusMixin(KitElement))) {
   static override readonly styles = styles;
-  protected static override readonly announced = ['icon', 'label', 'size', 'color', 'tooltip', 'href'];
+  protected static override readonly announced = ['icon', 'label', 'size', 'color', 'tooltip', 'href', 'reason'];
 
   /** A name of the icon table. */
   @property({ reflect: true }) icon?: string;
@@ -39,6 +48,8 @@ export class VxButton extends PreventSpaceScrollMixin(DisabledMixin(KeyboardFocu
   @property({ reflect: true }) tooltip?: string;
   /** An address that a click loads in this window. */
   @property({ reflect: true }) href?: string;
+  /** Why it is disabled. A tooltip says it, and the keyboard reaches the button all the same. */
+  @property({ reflect: true }) reason?: string;
 
   override connectedCallback(): void {
     if (!this.hasAttribute('role')) this.setAttribute('role', 'button');
@@ -53,6 +64,12 @@ export class VxButton extends PreventSpaceScrollMixin(DisabledMixin(KeyboardFocu
   protected override updated(changed: PropertyValues): void {
     super.updated(changed);
     if (this.disabled || this.href) this.addEventListener('click', press, true);
+    if (!changed.has('disabled') && !changed.has('reason')) return;
+    const reason = this.disabled && this.reason;
+    if (reason) this.setAttribute('aria-description', reason);
+    else this.removeAttribute('aria-description');
+    if (reason) this.setAttribute('tabindex', '0');
+    else if (this.disabled) this.removeAttribute('tabindex');
   }
 
   override _spaceKeyAction(): void {
@@ -74,8 +91,9 @@ export class VxButton extends PreventSpaceScrollMixin(DisabledMixin(KeyboardFocu
   }
 
   protected override render(): unknown {
+    const reason = this.disabled && this.reason;
     // Most buttons are a text and nothing else, and a bare text is drawn fastest.
-    if (!this.icon && !this.tooltip) return this.label;
+    if (!this.icon && !this.tooltip && !reason) return this.label;
     const withText = !this.icon || this.iconPosition != null;
     return html`${
       this.icon
@@ -88,11 +106,11 @@ export class VxButton extends PreventSpaceScrollMixin(DisabledMixin(KeyboardFocu
           ></vx-icon>`
         : nothing
     }${
-      this.tooltip
+      this.tooltip || reason
         ? html`<vx-tooltip
             position-fixed-adjustment
-            placement=${this.tooltip}
-            label=${this.label}
+            placement=${this.tooltip || 'top'}
+            label=${reason || this.label}
             .target=${this}
           ></vx-tooltip>`
         : nothing

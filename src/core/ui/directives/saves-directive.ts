@@ -1,0 +1,47 @@
+import { afterRenderEffect, Directive, ElementRef, inject, Injector, input } from '@angular/core';
+import type { VxButton } from '../../../kit/foundation/button/vx-button';
+import { firstFault, leadToFirst } from '../../state/editing/first-fault';
+import { VxuiNotificationService } from '../../state/frame/vxui-notification-service';
+
+/** An edit session, or what else gathers entries. */
+interface Edit {
+  /** By the ids of the elements that show them. */
+  faults(): ReadonlyMap<string, string>;
+  /** Shows all faults, and leads to the first. Without it the user is led there all the same. */
+  refuses?(): void;
+  isEditing?(): boolean;
+  isBusy?(): boolean;
+  isChanged?(): boolean;
+}
+
+/**
+ * For the button that saves an edit: while it is disabled it says why, and a press leads to what is missing.
+ * `<vx-button label="Save" [appSaves]="session" [disabled]="…" (click)="session.save()" />`
+ */
+@Directive({ selector: 'vx-button[appSaves]', host: { '(refused)': 'explain()' } })
+export class SavesDirective {
+  readonly appSaves = input.required<Edit>();
+
+  private readonly injector = inject(Injector);
+  private readonly notices = inject(VxuiNotificationService);
+
+  constructor() {
+    const button = inject<ElementRef<VxButton>>(ElementRef).nativeElement;
+    // The page has the names of the fields.
+    afterRenderEffect(() => (button.reason = this.reason()));
+  }
+
+  protected explain(): void {
+    const edit = this.appSaves();
+    if (edit.refuses) edit.refuses();
+    else leadToFirst(edit.faults(), this.injector, (text) => this.notices.showErrorNotification(text));
+  }
+
+  private reason(): string | undefined {
+    const edit = this.appSaves();
+    if (edit.isEditing?.() === false || edit.isBusy?.()) return undefined;
+    return (
+      firstFault(edit.faults())?.text ?? (edit.isChanged?.() === false ? 'Nothing has been changed yet' : undefined)
+    );
+  }
+}
