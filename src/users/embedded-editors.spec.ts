@@ -87,6 +87,8 @@ describe('editors within the pages of users', () => {
     await type('#credentialName', 'MR License');
     await type('#credId', 'b-2');
     await type('#issuingOrganization', 'Board');
+    expect(save().disabled).toBe(true);
+    await click('#expiryCheckbox');
     await click('#saveCredential');
     expect(find('#credId')).toHaveProperty('errorMessage', 'Credential with this Id already exists. Try another name.');
     await type('#credId', 'c-3');

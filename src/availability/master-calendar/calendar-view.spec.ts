@@ -101,7 +101,8 @@ describe('the grid of the master calendar', () => {
     expect(grid.querySelector('section[aria-label=Ann]')?.textContent).toContain('An error occurred');
 
     await show([ann, bob, cy], '2026-03-13');
-    http.expectOne(({ url }) => url.endsWith('/serviceRequest')).flush({}, { status: 500, statusText: 'Down' });
+    const asked = http.match(({ url }) => url.endsWith('/serviceRequest')).filter(({ cancelled }) => !cancelled);
+    asked[0]!.flush({}, { status: 500, statusText: 'Down' });
     await fixture.whenStable();
     const failed = [...grid.querySelectorAll('.failure')].length;
     expect([failed, fixture.componentInstance.shownDates().startDate]).toEqual([3, day('2026-03-13')]);

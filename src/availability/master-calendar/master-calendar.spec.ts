@@ -28,6 +28,7 @@ async function open() {
   const search = page.querySelector<HTMLElement & { value: string }>('#searchBoxEmail')!;
   const add = async (id: string) => {
     search.value = id;
+    await new Promise((resolve) => setTimeout(resolve));
     page.querySelector<HTMLElement>('vx-button[label=Add]')!.click();
     await fixture.whenStable();
   };
