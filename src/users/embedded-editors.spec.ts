@@ -89,6 +89,7 @@ describe('editors within the pages of users', () => {
     await type('#issuingOrganization', 'Board');
     expect(save().disabled).toBe(true);
     await click('#expiryCheckbox');
+    await expect.poll(() => save().disabled).toBe(false);
     await click('#saveCredential');
     expect(find('#credId')).toHaveProperty('errorMessage', 'Credential with this Id already exists. Try another name.');
     await type('#credId', 'c-3');
