@@ -16,7 +16,7 @@ export interface FirstFault {
 function fieldOf(key: string): MarkedField | undefined {
   const name = CSS.escape(key);
   const fields = [...document.querySelectorAll<MarkedField>(`#${name}, [data-field="${name}"]`)];
-  return fields.find((field) => field.checkVisibility() || field.closest('vx-accordion:not([expanded])'));
+  return fields.find((field) => field.getClientRects().length || field.closest('vx-accordion:not([expanded])'));
 }
 
 function textOf({ label, value }: MarkedField, fault: string): string {
