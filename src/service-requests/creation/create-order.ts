@@ -3,7 +3,6 @@ import { ActivatedRoute } from '@angular/router';
 import { environment } from '../../core/environment';
 import type { OrderForm } from '../../core/records/order-forms';
 import { UserStatus } from '../../core/records/users';
-import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { nextTurn } from '../../core/ui/directives/next-turn';
 import { sharedComponents } from '../../core/ui/shared-components';
 import { UiKitModule } from '../../kit/angular';
@@ -34,7 +33,6 @@ interface Pick {
   styleUrl: './create-order.css',
 })
 export class CreateOrderComponent {
-  private readonly screen = inject(ScreenMode);
   private readonly destroyRef = inject(DestroyRef);
   private readonly createForm = viewChild(CreateOrderFormComponent);
   private readonly remoteForm = viewChild(CreateRemoteOrderFormComponent);
@@ -86,8 +84,8 @@ export class CreateOrderComponent {
     nextTurn(this.destroyRef, () => {
       // The keyboard would have to pass all other order forms on its way to this one.
       this.formElement().nativeElement.focus({ preventScroll: true });
-      // On phones the form stands below the list.
-      if (this.screen.isMobileView) this.card().nativeElement.scrollIntoView({ behavior: 'smooth' });
+      // On phones the form stands below the list, or at its beginning.
+      this.card().nativeElement.scrollIntoView({ behavior: 'smooth' });
     });
   }
 }

@@ -1,0 +1,44 @@
+import { expect, signIn, test } from './fixtures.ts';
+
+/** Pages with a list below filters, and the least share of the window for it. Specialists have a bar below it as well. */
+const lists = [
+  [
+    'Ada Quinn',
+    0.6,
+    '/user/administrator/',
+    ['serviceRequest/list', 'manageprocess/manageusers', 'reports/userreports'],
+  ],
+  ['Olga Reed', 0.6, '/user/administrator/', ['preorders']],
+  ['Rita Song', 0.6, '/user/requester/', ['orders']],
+  ['Hana Berg', 0.4, '/user/healthspecialist/', ['requests', 'appointments']],
+] as const;
+
+for (const [name, least, area, pages] of lists) {
+  test(`${name} can read lists at 400 % and on a phone on its side`, async ({ page }) => {
+    test.slow();
+    await signIn(page, name);
+    for (const [width, height] of [
+      [320, 256],
+      [844, 390],
+    ] as const) {
+      await page.setViewportSize({ width, height });
+      for (const address of pages) {
+        await page.goto(area + address);
+        await page.mouse.move(width / 2, height * 0.6);
+        // Whatever stands above the list makes room for it.
+        const share = async () => {
+          await page.mouse.wheel(0, height / 2);
+          return page.evaluate(() => {
+            const heights = Array.from({ length: 64 }, (_, step) => (innerHeight * (step + 0.5)) / 64);
+            const isList = (y: number) =>
+              document
+                .elementFromPoint(innerWidth / 2, y)
+                ?.closest('main vx-table, main app-user-list, main .cards, main .phone');
+            return heights.filter(isList).length / heights.length;
+          });
+        };
+        await expect.poll(share, { message: `${address} at ${width} × ${height}` }).toBeGreaterThan(least);
+      }
+    }
+  });
+}
