@@ -18,7 +18,7 @@ import { ServiceRequestService } from '../../../core/clients/service-request-ser
 import { UserService } from '../../../core/clients/user-service';
 import type { Answer } from '../../../core/records/answers';
 import { AppConstants } from '../../../core/records/app-constants';
-import { ProcedureEditMode } from '../../../core/records/procedures';
+import { type LinkedProcedure, ProcedureEditMode } from '../../../core/records/procedures';
 import type { PartialMatchResult, ServiceRequest } from '../../../core/records/service-requests';
 import { type UserRecord, UserRole } from '../../../core/records/users';
 import { ScreenMode } from '../../../core/state/frame/screen-mode';
@@ -28,13 +28,15 @@ import { movedOn, stepAgain } from '../../../core/state/editing/moved-on';
 import { TitleCasePipe } from '../../../core/ui/pipes/title-case-pipe';
 import { UiKitModule } from '../../../kit/angular';
 import { ProcedureListComponent } from '../../../procedures/procedure-list';
-import { TagsComponent } from '../../../tags/tags';
+import { TagChipComponent } from '../../../tags/tag-chip';
 import { readOrderView } from '../../details/request-defaults';
 import {
   HealthSpecialistAvailabilityStatus as Status,
   type SpecialistEntry,
   specialistEntry,
 } from './specialist-entry';
+
+const titleCase = new TitleCasePipe();
 
 interface Matches {
   entries: SpecialistEntry[];
@@ -50,7 +52,7 @@ interface Matches {
  */
 @Component({
   selector: 'app-assign-service-request',
-  imports: [NgTemplateOutlet, ProcedureListComponent, TagsComponent, TitleCasePipe, UiKitModule],
+  imports: [NgTemplateOutlet, ProcedureListComponent, TagChipComponent, TitleCasePipe, UiKitModule],
   templateUrl: './assign-service-request.html',
   styleUrls: ['../../../core/ui/link.css', './assign-service-request.css'],
 })
@@ -183,6 +185,16 @@ export class AssignServiceRequestComponent implements OnInit {
     return this.isPerfectMatchShown()
       ? 'No matching health specialist found.'
       : 'No partial matching health specialist found.';
+  }
+
+  protected addressLine(address: UserRecord['address'] | undefined): string {
+    const { addressLine1, addressLine2, city, state, country, zipCode } = address ?? {};
+    const words = [addressLine1, addressLine2, city, state, country].map((part) => titleCase.transform(part));
+    return [...words, zipCode].filter(Boolean).join(', ');
+  }
+
+  protected procedureNames(procedures: readonly LinkedProcedure[]): string {
+    return procedures.map(({ parentHierarchy, procedureName }) => parentHierarchy || procedureName).join(', ');
   }
 
   protected toggle(id: string): void {
