@@ -47,14 +47,17 @@ it('shows when each stage was reached, and offers to change the present one in n
   expect(edited).toHaveBeenCalledExactlyOnceWith(accepted);
 
   const tooltips = () => element.querySelectorAll('vx-tooltip').length;
-  for (const [width, expected] of [
-    [1025, [0, 6]],
-    [1600, [0, 0]],
-    [390, [1, 0]],
+  const isUpright = () => element.querySelector('ol')!.classList.contains('upright');
+  for (const [width, own, expected] of [
+    [1025, '50rem', [0, 6, false]],
+    [1025, '30rem', [0, 0, true]],
+    [1600, '50rem', [0, 0, false]],
+    [390, '50rem', [1, 0, true]],
   ] as const) {
     TestBed.inject(ScreenMode).setWidth(width);
+    element.style.width = own;
     await set({});
-    expect([icons().length, tooltips()]).toEqual(expected);
+    await vi.waitFor(() => expect([icons().length, tooltips(), isUpright()]).toEqual(expected));
   }
   const cancelled = [requested, change('Cancelled', new Date())];
   const details = { reasonType: 'Others', reason: 'Moved' };

@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, output } from '@angular/core';
+import { Component, computed, DestroyRef, ElementRef, inject, input, output, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { statusQueryText } from '../../core/records/service-request-status';
 import type { ServiceRequest } from '../../core/records/service-requests';
@@ -6,6 +6,9 @@ import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { writeLocal } from '../../core/time/texts';
 import { UiKitModule } from '../../kit/angular';
 import { getCancellationReason, type TrackStage, trackStages } from './track-stages';
+
+/** In rem: below it the dates of six stages side by side would break into pieces. */
+const leastWidth = 40;
 
 /** The road of one request: what it has passed and when, and what lies ahead. */
 @Component({
@@ -16,7 +19,8 @@ import { getCancellationReason, type TrackStage, trackStages } from './track-sta
 })
 export class TrackComponent {
   protected readonly screen = inject(ScreenMode);
-  private readonly width = toSignal(this.screen.screenWidth$);
+  private readonly screenWidth = toSignal(this.screen.screenWidth$);
+  private readonly isNarrow = signal(false);
 
   readonly selectedRequest = input<ServiceRequest | null>();
   /** Narrow windows then offer to change the present stage. */
@@ -31,7 +35,18 @@ export class TrackComponent {
     const request = this.selectedRequest();
     return request ? trackStages(request) : [];
   });
-  protected readonly areNamesCut = computed(() => this.screen.isDesktopView && (this.width() ?? 0) < 1600);
+  /** The stages stand one below the other. */
+  protected readonly isUpright = computed(() => !this.screen.isDesktopView || this.isNarrow());
+  protected readonly areNamesCut = computed(() => !this.isUpright() && (this.screenWidth() ?? 0) < 1600);
+
+  constructor() {
+    const sizes = new ResizeObserver(([entry]) => {
+      const rem = parseFloat(getComputedStyle(document.documentElement).fontSize);
+      this.isNarrow.set(entry!.contentRect.width < leastWidth * rem);
+    });
+    sizes.observe(inject<ElementRef<HTMLElement>>(ElementRef).nativeElement);
+    inject(DestroyRef).onDestroy(() => sizes.disconnect());
+  }
 
   protected isEnd({ status }: TrackStage): boolean {
     return status === 'rejected' || status === 'cancelled';
