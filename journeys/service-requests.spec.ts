@@ -120,14 +120,28 @@ test('requests are cancelled with a reason, and only while that is possible', as
     await row(page, number).getByRole('button', { name: 'More' }).click();
     await page.locator('#morePopover').getByText(entry).click();
   };
+  // The menus of the other rows do not stand in the keyboard's way to the details.
+  await row(page, 1001).focus();
+  await page.keyboard.press('Tab');
+  await expect(page.getByRole('button', { name: 'More about 1001' })).toBeFocused();
+  await page.keyboard.press('Tab');
+  await expect(page.locator('#iconEdit')).toBeFocused();
+
   const yes = page.locator('#submitReasonModal');
   await open(1009, 'Cancel');
+  await expect(page.getByRole('dialog')).toContainText('Infusion short, 1009,');
   await page.getByText('Others').click();
   await expect(yes).toHaveAttribute('disabled');
   const reason = page.getByRole('textbox', { name: 'Reason for cancellation' });
   await reason.fill('Too short');
   await expect(page.getByText('Please enter 1 more character(s)')).toBeVisible();
   await reason.fill('  Patient was admitted.');
+  // On a bad line the reason is still there for the next attempt.
+  const request = '**/servicerequest/**';
+  await page.route(request, (route) => (route.request().method() === 'PATCH' ? route.abort() : route.continue()));
+  await yes.click();
+  await expect(page.getByText('An error occurred, please try again later')).toBeVisible();
+  await page.unroute(request);
   const patches: unknown[] = [];
   page.on('request', (request) => {
     if (request.method() === 'PATCH') patches.push(request.postDataJSON());
@@ -142,6 +156,7 @@ test('requests are cancelled with a reason, and only while that is possible', as
   ]);
   await page.getByRole('button', { name: 'Ok' }).click();
   await expect(row(page, 1009)).toHaveCount(0);
+  await expect(row(page, 1010)).toBeFocused();
 
   await chooseStatus(page, 'Requested', 'Completed');
   await open(1018, 'Delete');

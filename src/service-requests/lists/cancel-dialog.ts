@@ -1,7 +1,12 @@
-import { Component, computed, output, signal } from '@angular/core';
+import { Component, computed, input, output, signal } from '@angular/core';
 import { reasonFault, reasonHint } from '../../core/records/reasons';
-import { type CancellationDetails, ServiceRequestCancellationReason } from '../../core/records/service-requests';
+import {
+  type CancellationDetails,
+  type ServiceRequest,
+  ServiceRequestCancellationReason,
+} from '../../core/records/service-requests';
 import { UiKitModule } from '../../kit/angular';
+import { requestName } from '../tracking/request-name';
 
 type ReasonType = CancellationDetails['reasonType'];
 
@@ -21,11 +26,12 @@ const reasons: readonly { type: ReasonType; id: string | null }[] = [
       label="Cancel Service Request"
       icon="warning"
       modalWidth="410px"
-      modalHeight="390px"
+      modalHeight="auto"
       sticky
       visible
     >
       <p>Are you sure you want to cancel the service request?</p>
+      <p class="name">{{ requestName(request()) }}</p>
       <vx-radio-group>
         @for (reason of reasons; track reason.type) {
           <vx-radio-button
@@ -62,15 +68,21 @@ const reasons: readonly { type: ReasonType; id: string | null }[] = [
     p {
       margin: 0 0 0.75rem;
     }
+    .name {
+      font: var(--title-1);
+      line-height: 1.25rem;
+    }
     vx-input-text {
       margin-top: 0.75rem;
     }
   `,
 })
 export class CancelDialogComponent {
+  readonly request = input.required<ServiceRequest>();
   readonly confirmed = output<CancellationDetails>();
   readonly closed = output<void>();
 
+  protected readonly requestName = requestName;
   protected readonly reasons = reasons;
   protected readonly labels = ServiceRequestCancellationReason;
   protected readonly reasonHint = reasonHint;

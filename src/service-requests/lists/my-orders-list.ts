@@ -12,6 +12,7 @@ import { RequestPaneFrameComponent } from './request-pane-frame';
   imports: [MyOrdersListViewComponent, MyOrdersViewEditComponent, RequestPaneFrameComponent],
   template: `
     <app-request-pane-frame
+      #frame
       title="Order details"
       saveLabel="Save"
       saveId="saveForm"
@@ -24,6 +25,7 @@ import { RequestPaneFrameComponent } from './request-pane-frame';
         [selectedId]="session.loaded()?.id"
         [hasChanges]="session.isChanged()"
         (selectedRequest)="list().choose($event)"
+        (entered)="frame.enter()"
         (endReached)="list().more()"
         (isCancelledEvent)="session.outcome.show($event)"
         (readAnew)="list().update($event)"

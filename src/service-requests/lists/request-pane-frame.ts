@@ -38,4 +38,9 @@ export class RequestPaneFrameComponent {
     });
     keepEditFocus(this.session.isEditing, this.body, this.editIcon);
   }
+
+  /** Takes the keyboard to the details. */
+  enter(): void {
+    this.body().nativeElement.focus();
+  }
 }

@@ -1,9 +1,11 @@
 import { NgTemplateOutlet } from '@angular/common';
 import {
+  afterRenderEffect,
   computed,
   DestroyRef,
   Directive,
   effect,
+  ElementRef,
   inject,
   input,
   linkedSignal,
@@ -98,6 +100,8 @@ export abstract class RequestRows {
   readonly hasChanges = input(false);
   /** A copy of the request that the user has chosen. */
   readonly selectedRequest = output<ServiceRequest>();
+  /** The chosen request was chosen once more by keyboard, which is to go on into its details. */
+  readonly entered = output<void>();
   /** The end of the list shows, up to so many pixels. */
   readonly endReached = output<void>();
   /** Progress and outcome; a notice without its flag takes the former one away. */
@@ -126,6 +130,11 @@ export abstract class RequestRows {
     computation: (rows, previous) => rows && rowBlocks(rows, ({ request }) => request.id, previous?.value),
   });
 
+  /** The row that the keyboard reaches. Of all others the menu is no stop on its way through the page. */
+  protected readonly heldId = linkedSignal(() => this.selectedId());
+  /** A request on which a step was taken that may take it out of the list, and where it stood there. */
+  private left?: { id: string; place: number };
+
   protected readonly menu = signal<Menu | null>(null);
   private readonly firstEntry = viewChild(VxMenuItemProxy);
   protected readonly cancelling = signal<ServiceRequest | null>(null);
@@ -144,14 +153,36 @@ export abstract class RequestRows {
       const entry = this.firstEntry()?.element;
       if (entry) nextTurn(this.destroyRef, () => entry.focus());
     });
+    const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    // Whoever has cancelled or deleted a request goes on with the next one.
+    afterRenderEffect(() => {
+      const list = this.serviceRequestList() ?? [];
+      const { left } = this;
+      if (!left || document.activeElement !== document.body || list.some(({ id }) => id === left.id)) return;
+      this.left = undefined;
+      const rows = host.querySelectorAll<HTMLElement>('vx-table-row:not([slot])');
+      const next = rows[Math.min(left.place, rows.length - 1)];
+      // The table makes the row that has the focus its only stop.
+      if (next) next.tabIndex = 0;
+      next?.focus();
+    });
   }
 
   onSelectServiceRequest(request: ServiceRequest): void {
     this.selectedRequest.emit(structuredClone(request));
   }
 
-  protected select(request: ServiceRequest, event: Event): void {
-    if (!event.defaultPrevented) this.onSelectServiceRequest(request);
+  protected select(request: ServiceRequest, event: MouseEvent): void {
+    if (event.defaultPrevented) return;
+    // Keys also press the menu of a row.
+    const isByKey = event.detail === 0 && event.target === event.currentTarget;
+    if (isByKey && this.screen.isDesktopView && request.id === this.selectedId()) this.entered.emit();
+    else this.onSelectServiceRequest(request);
+  }
+
+  protected hold({ target }: Event): void {
+    const row = (target as Element).closest('vx-table-row:not([slot])');
+    if (row) this.heldId.set(row.id);
   }
 
   protected openMenu(request: ServiceRequest, event: Event): void {
@@ -216,8 +247,8 @@ export abstract class RequestRows {
         map(({ data }) => readOrderView(data)),
         switchMap((now) => {
           const text = movedOn(request, now);
-          step.dialog.set(text ? now : null);
           if (!text) return step.call(now);
+          step.dialog.set(now);
           if (!this.destroyRef.destroyed) this.readAnew.emit(now);
           if (this.isAllowed(now, step)) show(changedLabel, 'error', `${text} ${stepAgain}`);
           return EMPTY;
@@ -225,8 +256,15 @@ export abstract class RequestRows {
         finalize(() => this.showLoader.set(false)),
       )
       .subscribe({
-        next: () => show('Success', 'confirmation', `Service request ${step.name} successfully`),
-        error: (error: unknown) => {
+        next: () => {
+          const place = this.serviceRequestList()?.findIndex(({ id }) => id === request.id) ?? 0;
+          this.left = { id: request.id, place };
+          step.dialog.set(null);
+          show('Success', 'confirmation', `Service request ${step.name} successfully`);
+        },
+        // The dialog stays, and with it the reason that was typed.
+        error: (error: { status?: number }) => {
+          if (error.status === 404) step.dialog.set(null);
           show('Error', 'error', getErrorMessage(error));
           if (!this.destroyRef.destroyed) this.readAnew.emit(undefined);
         },

@@ -18,6 +18,7 @@ import { ServiceRequestListViewComponent } from './service-request-list-view';
   ],
   template: `
     <app-request-pane-frame
+      #frame
       title="Service request details"
       saveLabel="Update"
       saveId="updateForm"
@@ -31,6 +32,7 @@ import { ServiceRequestListViewComponent } from './service-request-list-view';
         [selectedId]="session.loaded()?.id"
         [hasChanges]="session.isChanged()"
         (selectedRequest)="list().choose($event)"
+        (entered)="frame.enter()"
         (endReached)="list().more()"
         (isDeletedEvent)="list().tellDeletion($event)"
         (isCancelledEvent)="session.outcome.show($event)"

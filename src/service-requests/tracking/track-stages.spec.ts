@@ -66,11 +66,11 @@ it.each([
   expect(JSON.stringify(record)).toBe(before);
 });
 
-it('says who cancelled, and keeps the estimated arrival of a trip that was taken back', () => {
+it('says who cancelled, and expects nobody from a trip that was taken back', () => {
   const [, cancelled] = trackStages(request('Cancelled', 'Requested', 'Cancelled'));
   expect(cancelled?.updatedBy).toBe('ann');
   const back = trackStages(request('Assigned', 'Requested', 'Assigned', 'OnTheWay', 'Assigned'));
-  expect(back[2]).toMatchObject({ isCompleted: false, estimatedTimeArrival: 'eta' });
+  expect(back[2]).toEqual({ name: 'On the way', status: 'ontheway', isCompleted: false });
 });
 
 it.each([

@@ -75,6 +75,7 @@ export function trackStages(request: ServiceRequest): TrackStage[] {
     if (stage.name === ServiceRequestStatus.Rejected) continue;
     stage.isCompleted = false;
     delete stage.time;
+    delete stage.estimatedTimeArrival;
   }
   return stages;
 }
