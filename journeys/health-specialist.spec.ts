@@ -12,7 +12,7 @@ test('a phone shows a request in full, moves it on and corrects its arrival, all
   expect(await accessibilityFaults(page)).toEqual([]);
 
   const item = (label: string) => page.locator(`vx-menu-item[label='${label}']:visible`);
-  const card = page.locator('vx-card', { hasText: 'Service ID: 1014' });
+  const card = page.getByRole('listitem', { name: 'CT Chest, 1014,' });
   await card.getByRole('button', { name: 'More' }).press('Enter');
   await item('View Details').press('Enter');
   const details = page.getByRole('dialog', { name: 'DETAILS' });
@@ -76,6 +76,19 @@ test('open requests are read every 30 seconds, also after a read that failed', a
   await page.getByRole('tab', { name: 'Requests' }).click();
   await expect(page.getByText(/^REQUESTS \(\d+\)$/)).toBeVisible();
   expect(reads).toEqual(['?PageLimit=-1&Tags=&Procedures=']);
+
+  // A colleague takes the offer that is being read.
+  await page.locator('app-request-card .place').first().click();
+  const details = page.getByRole('dialog', { name: 'DETAILS' });
+  await expect(details.locator('#facilityName')).toBeVisible();
+  answer = { json: { data: [] } };
+  await page.clock.runFor(30_000);
+  await expect(details.getByText('This service request has been reassigned')).toBeVisible();
+  await details.getByRole('button', { name: 'Back' }).click();
+  await expect(page.getByText('No Requests!')).toBeVisible();
+  answer = undefined;
+  await page.clock.runFor(30_000);
+  await expect(page.locator('app-request-card').first()).toBeVisible();
 
   const search = page.locator('vx-search input');
   await search.fill('rita');

@@ -8,7 +8,7 @@ import { TzService } from '../core/time/tz-service';
 import { type ArrivalEvent, TrackHSLocationService } from '../maps/track-hs-location-service';
 import { HealthSpecialistDashboardComponent } from './healthspecialist-dashboard';
 
-it('the dashboard follows automatic arrivals without leaving its place, and tries again what it could not load', async () => {
+it('the dashboard follows arrivals and everything else that changes, and tries again what it could not load', async () => {
   vi.spyOn(console, 'error').mockReturnValue();
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'] });
   const changedServReq = new Subject<ArrivalEvent>();
@@ -53,6 +53,10 @@ it('the dashboard follows automatic arrivals without leaving its place, and trie
   listed('Arrived').subscribe((list) => answer.next(list));
   await settle(0);
   expect(status()).toBe('Arrived');
+  // Somebody has cancelled it.
+  ofSpecialist.mockReturnValue(of({ data: [] }));
+  await settle(30_000);
+  expect(status()).toBeUndefined();
   page.remove();
   vi.useRealTimers();
 });

@@ -1,11 +1,10 @@
-import { Component, computed, effect, inject } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import { debounceTime, map, type Observable } from 'rxjs';
 import { ServiceRequestFilter } from '../core/clients/service-request-filter';
 import { ServiceRequestService } from '../core/clients/service-request-service';
 import type { Answer } from '../core/records/answers';
-import { AppConstants } from '../core/records/app-constants';
 import { HealthSpecialistRoute } from '../core/records/routes';
 import type { ServiceRequest } from '../core/records/service-requests';
 import { ScreenMode } from '../core/state/frame/screen-mode';
@@ -89,17 +88,10 @@ export class HealthSpecialistDashboardComponent {
   ]);
 
   constructor() {
-    this.refresh();
     // Those of before come at once and together.
     inject(TrackHSLocationService)
       .changedServReq.pipe(debounceTime(0), takeUntilDestroyed())
       .subscribe(() => this.refresh());
-    // Phones have no way to open the page anew.
-    effect((onCleanup) => {
-      if (this.state() !== 'failed') return;
-      const retry = setTimeout(() => this.refresh(), AppConstants.pollingInterval);
-      onCleanup(() => clearTimeout(retry));
-    });
   }
 
   /** The cards stay meanwhile, and the page where it was scrolled to. */
@@ -113,7 +105,7 @@ export class HealthSpecialistDashboardComponent {
       start: {},
       id: ({ id }) => id,
       read: () => read().pipe(map(({ data }) => ({ rows: data ?? [] }))),
-      polls: false,
+      polls: true,
     });
   }
 }

@@ -18,6 +18,7 @@ import { StoredState } from '../../core/state/stored/stored-state';
 import { TzService } from '../../core/time/tz-service';
 import { ContactSupportComponent } from '../../core/ui/contact/contact-support';
 import { PhoneComponent } from '../../core/ui/contact/phone';
+import { KeepsPlaceDirective } from '../../core/ui/directives/keeps-place-directive';
 import { UnsetActiveDirective } from '../../core/ui/directives/unset-active-directive';
 import { VxuiDrawerHeightFixDirective } from '../../core/ui/directives/vxui-drawer-height-fix-directive';
 import { UiKitModule } from '../../kit/angular';
@@ -37,6 +38,7 @@ import { UpdateServiceRequestStatusComponent } from '../requests/update-servicer
     UiKitModule,
     ChangeArrivalTimeComponent,
     ContactSupportComponent,
+    KeepsPlaceDirective,
     RequestDetailsComponent,
     PhoneComponent,
     RejectServiceRequestComponent,

@@ -23,12 +23,12 @@ import { ComponentWrapperComponent } from '../../core/ui/component-wrapper';
 import { ContactSupportComponent } from '../../core/ui/contact/contact-support';
 import { UnsetActiveDirective } from '../../core/ui/directives/unset-active-directive';
 import { VxuiDrawerHeightFixDirective } from '../../core/ui/directives/vxui-drawer-height-fix-directive';
+import { KeepsPlaceDirective } from '../../core/ui/directives/keeps-place-directive';
 import { AddLengthPipe } from '../../core/ui/pipes/add-length-pipe';
 import { ConvertToDatePipe } from '../../core/ui/pipes/convert-to-date-pipe';
 import { SortByPipe } from '../../core/ui/pipes/sort-by-pipe';
 import { UiKitModule } from '../../kit/angular';
 import { RequestDetailsComponent } from './request-details';
-import { openWhile } from '../../core/ui/open-while';
 import { type AppliedFilter, PhoneFilterComponent } from '../phone-filter';
 import { RequestCardComponent } from './request-card';
 import { RequestSearchComponent } from './request-search';
@@ -48,6 +48,7 @@ const sortBy = new SortByPipe();
     ComponentWrapperComponent,
     ContactSupportComponent,
     ConvertToDatePipe,
+    KeepsPlaceDirective,
     RequestDetailsComponent,
     PhoneFilterComponent,
     RequestCardComponent,
@@ -104,7 +105,8 @@ export class OffersComponent {
     source: this.serviceRequestList,
     computation: (requests, previous) => requests.find(({ id }) => id === previous?.value?.id) ?? null,
   });
-  protected readonly showRequestDetailsScreen = openWhile(this.selectedRequest);
+  /** They stay when a colleague takes the offer, and say so. */
+  protected readonly showRequestDetailsScreen = signal(false);
 
   constructor() {
     this.zones.getCurrentUserTimezoneDetails();

@@ -7,7 +7,7 @@ import { RejectServiceRequestComponent } from './reject-service-request';
 
 const label = 'Changed elsewhere';
 
-it('rejects a request with a type alone, keeps the type after a failure and nothing after a success', async () => {
+it('rejects a request with a type alone, keeps what was typed after a failure and nothing after a success', async () => {
   const rejectServiceRequest = vi.fn();
   const request = { id: '7', requesterId: 'rita', status: 'Assigned' };
   const readOwn = vi.fn(() => of({ data: [request] }));
@@ -75,20 +75,18 @@ it('rejects a request with a type alone, keeps the type after a failure and noth
   expect([rejectServiceRequest.mock.calls.length, dialog.showRejectScreen()]).toEqual([0, true]);
 
   rejectServiceRequest.mockReturnValue(throwError(() => ({ status: 500 })));
-  await send();
+  button.click();
+  await fixture.whenStable();
   const rejection = { healthSpecialistId: 'hana', healthSpecialistFirstName: 'Hana', healthSpecialistLastName: 'Berg' };
-  expect(rejectServiceRequest).toHaveBeenLastCalledWith('7', 'rita', {
-    ...rejection,
-    reasonType: 0,
-    reason: 'Stuck in the tunnel',
-  });
+  const told = { ...rejection, reasonType: 0, reason: 'Stuck in the tunnel' };
+  expect(rejectServiceRequest).toHaveBeenLastCalledWith('7', 'rita', told);
   expect(notices.showErrorNotification).toHaveBeenCalledWith('Failed to reject the request!');
-  expect([type.value, field.value, rejected.mock.calls.length]).toEqual(['Heavy Traffic', '', 0]);
+  expect([type.value, dialog.showRejectScreen(), rejected.mock.calls.length]).toEqual(['Heavy Traffic', true, 0]);
 
   rejectServiceRequest.mockReturnValue(of(''));
-  await show();
   await send();
-  expect(rejectServiceRequest).toHaveBeenLastCalledWith('7', 'rita', { ...rejection, reasonType: 0, reason: '' });
+  expect(rejectServiceRequest).toHaveBeenCalledTimes(2);
+  expect(rejectServiceRequest).toHaveBeenLastCalledWith('7', 'rita', told);
   expect([type.value, field.value, rejected.mock.calls.length]).toEqual(['', '', 1]);
   element.remove();
 });

@@ -11,6 +11,7 @@ import { LoadingSpinner } from '../../core/state/frame/loading-spinner';
 import { OwnRequest } from '../../core/state/editing/own-request';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { UiKitModule } from '../../kit/angular';
+import { requestName } from '../../service-requests/tracking/request-name';
 import { PhonePageComponent } from '../phone-page';
 
 const types = Object.values(RejectionReason);
@@ -45,6 +46,7 @@ export class RejectServiceRequestComponent {
   readonly refused = output<void>();
 
   protected readonly types = types;
+  protected readonly requestName = requestName;
   protected readonly reasonHint = reasonHint;
   /** Its place in the list: 0 is a choice, too. */
   protected readonly selectedRejectReasonType = signal<number | null>(null);
@@ -97,22 +99,15 @@ export class RejectServiceRequestComponent {
         },
         error: (error: unknown) => {
           this.notices.showErrorNotification(getErrorMessage(error, 'Failed to reject the request!'));
-          if (this.destroyRef.destroyed) return;
-          // The type of the reason stays for the next attempt.
-          this.clearReason();
-          this.showRejectScreen.set(false);
-          this.refused.emit();
+          // What was typed stays for the next attempt, as long as the request can still be handed back.
+          if (!this.destroyRef.destroyed) this.refused.emit();
         },
       });
   }
 
   protected closeRejectModal(): void {
     this.selectedRejectReasonType.set(null);
-    this.clearReason();
     this.showRejectScreen.set(false);
-  }
-
-  private clearReason(): void {
     this.reason.set('');
     this.isTouched.set(false);
   }

@@ -5,6 +5,7 @@ import { ServiceRequestConstants } from '../../core/records/service-request-cons
 import type { ServiceRequest } from '../../core/records/service-requests';
 import { TitleCasePipe } from '../../core/ui/pipes/title-case-pipe';
 import { UiKitModule } from '../../kit/angular';
+import { requestName } from '../../service-requests/tracking/request-name';
 import { shownMoments } from './appointment-moments';
 
 /**
@@ -16,6 +17,7 @@ import { shownMoments } from './appointment-moments';
   imports: [NgTemplateOutlet, TitleCasePipe, UiKitModule],
   templateUrl: './request-card.html',
   styleUrl: './request-card.css',
+  host: { role: 'listitem', '[attr.aria-label]': 'name()' },
 })
 export class RequestCardComponent {
   readonly request = input.required<ServiceRequest>();
@@ -33,6 +35,7 @@ export class RequestCardComponent {
   protected readonly isMenuOpen = signal(false);
   protected readonly facility = computed(() => getFacilityFromFormData(this.request()));
   protected readonly address = computed(() => getFacilityAddressFromFormData(this.request()));
+  protected readonly name = computed(() => requestName(this.request()));
   protected readonly procedures = computed(() =>
     this.request()
       .procedures?.map(({ name }) => name)

@@ -31,6 +31,7 @@ import { HealthSpecialistStatusFlow, type StatusStep } from './status-flow';
             [toggle]="false"
             [label]="step.label"
             [disabled]="!step.isNext(status())"
+            [class.next]="step.isNext(status())"
             (click)="handleMenuItemClick(step)"
           />
         }
@@ -53,6 +54,13 @@ import { HealthSpecialistStatusFlow, type StatusStep } from './status-flow';
         <vx-button slot="footer" label="Cancel" color="secondary" (click)="hideModal()" />
         <vx-button slot="footer" label="Update" [disabled]="!hasValueChanged()" (click)="onUpdate()" />
       </vx-modal>
+    }
+  `,
+  styles: `
+    /* The one that is to be tapped. */
+    .next {
+      --body-1: var(--title-1);
+      background: rgba(var(--ui-2), var(--opacity-7));
     }
   `,
 })

@@ -10,16 +10,22 @@ import { KeepsPlaceDirective } from './keeps-place-directive';
     <div appKeepsPlace>
       <vx-search />
       @for (name of names(); track name) {
-        <vx-icon icon="user-avatar" /><vx-icon button icon="delete" [id]="name" />
+        <div role="listitem">
+          <vx-icon icon="user-avatar" /><vx-icon button icon="delete" [id]="name" />
+          @if (name === starred()) {
+            <vx-button id="star" />
+          }
+        </div>
       }
     </div>
   `,
 })
 class TestPage {
   readonly names = signal(['ann', 'bob', 'eve']);
+  readonly starred = signal('eve');
 }
 
-it('leads the focus on when the entry that has it is taken away', async () => {
+it('leads the focus along with the entry that has it, and on when that is taken away', async () => {
   const fixture = TestBed.createComponent(TestPage);
   document.body.append(fixture.nativeElement as HTMLElement);
   const focused = () => document.activeElement!.id || document.activeElement!.localName;
@@ -28,6 +34,15 @@ it('leads the focus on when the entry that has it is taken away', async () => {
     await fixture.whenStable();
     return focused();
   };
+  await fixture.whenStable();
+  document.getElementById('star')!.focus();
+  fixture.componentInstance.names.set(['eve', 'ann', 'bob']);
+  await fixture.whenStable();
+  expect(focused()).toBe('star');
+  fixture.componentInstance.starred.set('');
+  await fixture.whenStable();
+  expect(focused()).toBe('eve');
+  fixture.componentInstance.names.set(['ann', 'bob', 'eve']);
   await fixture.whenStable();
   document.getElementById('bob')!.focus();
   expect([await remove('ann'), await remove('bob'), await remove('eve')]).toEqual(['bob', 'eve', 'vx-search']);

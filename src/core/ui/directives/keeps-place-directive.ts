@@ -1,32 +1,45 @@
 import { DestroyRef, Directive, ElementRef, inject } from '@angular/core';
 
 /**
- * For lists whose entries can be taken away: when the one that has the focus goes, the focus goes on to what stands in its
- * place, and out of an empty list to the search field beside it.
+ * For lists whose entries move and go. The focus follows an entry to its new place. When what has the focus is taken away, it
+ * stays in the same entry, or goes on to what stands in its place, and out of an empty list to the search field beside it.
  */
 @Directive({ selector: '[appKeepsPlace]', host: { '(focusin)': 'remember($event)' } })
 export class KeepsPlaceDirective {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private focused?: { element: HTMLElement; place: number };
+  private focused?: { element: HTMLElement; place: number; entry: Element | null };
 
   constructor() {
-    const observer = new MutationObserver(() => this.goOn());
+    const observer = new MutationObserver((changes) => this.goOn(changes));
     observer.observe(this.element, { childList: true, subtree: true });
     inject(DestroyRef).onDestroy(() => observer.disconnect());
   }
 
   protected remember({ target }: Event): void {
     const element = target as HTMLElement;
-    this.focused = { element, place: this.alike(element).indexOf(element) };
+    const entry = element.closest('[role="listitem"]');
+    this.focused = { element, place: this.alike(element).indexOf(element), entry };
   }
 
-  private goOn(): void {
-    if (!this.focused || this.focused.element.isConnected) return;
-    const { element, place } = this.focused;
+  private goOn(changes: readonly MutationRecord[]): void {
+    if (!this.focused) return;
+    const { element, place, entry } = this.focused;
+    const isLost = document.activeElement === document.body;
+    if (element.isConnected) {
+      // The browser takes the focus from whatever is moved.
+      const isMoved = changes.some(({ addedNodes }) => [...addedNodes].some((node) => node.contains(element)));
+      if (!isLost || !isMoved) return;
+      element.focus({ preventScroll: true });
+      // At the edges of the window notices could lie over it.
+      element.scrollIntoView({ block: 'center' });
+      return;
+    }
     this.focused = undefined;
-    if (document.activeElement !== document.body) return;
+    if (!isLost) return;
     const others = this.alike(element);
-    const next = others[place] ?? others.at(-1) ?? this.element.querySelector<HTMLElement>('vx-search');
+    const next =
+      (entry?.isConnected && entry.querySelector<HTMLElement>('[tabindex="0"]')) ||
+      (others[place] ?? others.at(-1) ?? this.element.querySelector<HTMLElement>('vx-search'));
     next?.focus({ preventScroll: true });
   }
 
