@@ -24,7 +24,7 @@ for (const [name, least, area, pages] of lists) {
       await page.setViewportSize({ width, height });
       for (const address of pages) {
         await page.goto(area + address);
-        await page.mouse.move(width / 2, height * 0.6);
+        await page.mouse.move(width / 2, height * 0.45);
         // Whatever stands above the list makes room for it.
         const share = async () => {
           await page.mouse.wheel(0, height / 2);
