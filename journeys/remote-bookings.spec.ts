@@ -111,6 +111,34 @@ test('a requester books two slots, one of them over midnight, and cancels one', 
   await expect(appointments.last()).toContainText('Open');
 });
 
+test('a slot that was taken meanwhile is named, and can be replaced', async ({ page }) => {
+  await openForm(page);
+  await chooseService(page, 'Routine Remote Scanning');
+  await chooseEquipment(page);
+  await chooseDate(page, 15);
+  await expect(page.getByText(/^Local Time Zone: \(UTC\+0[12]:00\)/)).toBeVisible();
+  const slots = page.getByRole('button', { name: /^Available,/ });
+  const chosen = page.locator('#selectedAppointments .slot');
+  await slots.nth(1).click();
+  await slots.nth(2).click();
+  const [lost] = await chosen.allInnerTexts();
+  await fillContacts(page);
+
+  const errorMessage = 'A slot has been taken meanwhile. Please choose the date again';
+  await page.route('**/createcase', (route) => route.fulfill({ status: 409, json: { errorMessage } }), { times: 1 });
+  await page.route('**/getAvailabilities', async (route) => {
+    const answer = await route.fetch();
+    const json = (await answer.json()) as QuoralAvailabilityAnswer;
+    const [first] = [...json.availabilities!].sort((a, b) => a.startDate.localeCompare(b.startDate)).slice(1);
+    await route.fulfill({ json: { ...json, availabilities: json.availabilities!.filter((each) => each !== first) } });
+  });
+  await create(page).click();
+  await expect(page.getByText('No longer available:')).toContainText(lost!.trim());
+  await expect(chosen).toHaveCount(1);
+  await create(page).click();
+  await expect(page.getByText('Service request raised successfully')).toBeVisible();
+});
+
 test('a week that comes late or not at all leaves nothing to book by mistake', async ({ page }) => {
   await openForm(page);
   await chooseService(page, 'Routine Remote Coaching');

@@ -3,7 +3,7 @@ import { rxResource } from '@angular/core/rxjs-interop';
 import { catchError, map, of, tap } from 'rxjs';
 import { type FleetEquipment, RemoteConstants, type RemoteServiceType } from '../core/records/remote-bookings';
 import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
-import { readDate } from '../core/time/texts';
+import { readDate, write } from '../core/time/texts';
 import { DffFuncService } from './dff-func-service';
 import { TesselAvailabilityService } from './tessel-availability-service';
 import { TesselEquipmentService } from './tessel-equipment-service';
@@ -124,8 +124,10 @@ export class BookingChoices {
           if (answer?.issues) this.notices.showErrorNotification(answer.issues, 'Availability', 'long');
           return filteringDaySlots(answer?.availabilities ?? [], days, Temporal.Now.timeZoneId());
         }),
+        tap((week) => this.release(week)),
         catchError((error: unknown) => {
           console.error(error);
+          this.refusal = undefined;
           this.notices.showErrorNotification('Something went wrong , please try again', 'Error', 'long');
           // The same date can be chosen again.
           this.selectedDateRange.set('');
@@ -133,6 +135,8 @@ export class BookingChoices {
         }),
       ),
   });
+  /** Of the last booking, until the week has been read again. */
+  private refusal: unknown;
   readonly isWeekLoading = this.week.isLoading;
   readonly isWeekEmpty = computed(
     () => this.week.status() === 'resolved' && !this.week.value()?.some(({ schedules }) => schedules.length),
@@ -169,6 +173,35 @@ export class BookingChoices {
       const others = new Set(chosen);
       return others.delete(key) ? others : others.add(key);
     });
+  }
+
+  /**
+   * The booking has failed. Slots that others have taken meanwhile are named, and no longer chosen. Without an answer they
+   * may have been booked by this very call, so the choice stays for the next attempt.
+   */
+  takeFailure(error: unknown): void {
+    const { status = 0 } = error as { status?: number };
+    const isRefused = status >= 400 && status < 500;
+    this.refusal = error;
+    if (!isRefused || this.isOnCall() || !this.week.reload()) this.tellRefusal([]);
+  }
+
+  private release(week: readonly DaySlots[]): void {
+    if (!this.refusal) return;
+    const free = new Set(week.flatMap(({ schedules }) => schedules.map(({ key }) => key)));
+    const lost = this.selectedAppointmentSlots().flatMap(({ date, schedules }) =>
+      schedules
+        .filter(({ key }) => !free.has(key))
+        .map(({ startTime, endTime }) => `${write(date, 'MMM d')}, ${startTime} - ${endTime}`),
+    );
+    this.chosen.update((chosen) => new Set([...chosen].filter((key) => free.has(key))));
+    this.tellRefusal(lost);
+  }
+
+  private tellRefusal(lost: readonly string[]): void {
+    const names = `No longer available: ${lost.join('; ')}. Please choose another time.`;
+    this.notices.showErrorNotification(lost.length ? names : this.refusal);
+    this.refusal = undefined;
   }
 
   /** The slots as they are booked. One on call begins half an hour from now, however long the form has been open. */

@@ -20,7 +20,8 @@ import { type FleetEquipment, RemoteConstants, type RemoteServiceType } from '..
 import { UserRole } from '../core/records/users';
 import { SharedSignals } from '../core/state/frame/shared-signals';
 import { StoredState } from '../core/state/stored/stored-state';
-import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
+import { SentOnce } from '../core/clients/sent-once';
+import { TzService } from '../core/time/tz-service';
 import { write } from '../core/time/texts';
 import { LostEditsQuestionComponent } from '../core/ui/dialogs/lost-edits-question';
 import { nextTurn } from '../core/ui/directives/next-turn';
@@ -52,7 +53,7 @@ export class CreateRemoteOrderFormComponent {
   private readonly requestService = inject(TesselRequestService);
   private readonly signals = inject(SharedSignals);
   private readonly stored = inject(StoredState);
-  private readonly notices = inject(VxuiNotificationService);
+  protected readonly zones = inject(TzService);
   private readonly router = inject(Router);
   private readonly route = inject(ActivatedRoute);
   private readonly destroyRef = inject(DestroyRef);
@@ -122,10 +123,15 @@ export class CreateRemoteOrderFormComponent {
     const { canChooseDate, selectedAppointmentSlots } = this.choices;
     return this.contactFormGroup.valid && canChooseDate() && selectedAppointmentSlots().length > 0 && !this.isBooked();
   });
+  private readonly once = new SentOnce();
   /** The booking is under way. */
   readonly loaderFlag = signal(false);
   protected readonly isLeaving = signal(false);
   protected readonly notice = signal<object | undefined>(undefined);
+
+  constructor() {
+    this.zones.getCurrentUserTimezoneDetails();
+  }
 
   protected serviceTypeChanged(serviceType: RemoteServiceType): void {
     const isOther = serviceType !== this.choices.serviceType();
@@ -191,7 +197,7 @@ export class CreateRemoteOrderFormComponent {
     from(this.stored.get('loggedInUserQud'))
       .pipe(
         map((qud) => setServiceRequestDetails(booking, { ...user, ...this.userRecord() }, qud)),
-        switchMap((request) => this.requestService.createBookingRequest(request)),
+        switchMap((request) => this.once.send((headers) => this.requestService.createBookingRequest(request, headers))),
         finalize(() => this.loaderFlag.set(false)),
       )
       .subscribe({
@@ -202,7 +208,7 @@ export class CreateRemoteOrderFormComponent {
         },
         error: (error: unknown) => {
           console.error(error);
-          this.notices.showErrorNotification(error);
+          this.choices.takeFailure(error);
         },
       });
   }

@@ -17,8 +17,8 @@ interface TableAnswer<Row> {
 export class TesselRequestService {
   private readonly backend = inject(TesselBackend);
 
-  createBookingRequest(request: QuoralBookingRequest): Observable<string> {
-    return this.backend.text('POST', 'x_vxqrt_csm_quoral/dffleetintegration/createcase', { body: request });
+  createBookingRequest(request: QuoralBookingRequest, headers?: Record<string, string>): Observable<string> {
+    return this.backend.text('POST', 'x_vxqrt_csm_quoral/dffleetintegration/createcase', { body: request, headers });
   }
 
   /** Newest first. */
