@@ -2,11 +2,10 @@ import { NgTemplateOutlet } from '@angular/common';
 import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting, type TestRequest } from '@angular/common/http/testing';
 import { Component, inject, input, output } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { StoredState } from '../core/state/stored/stored-state';
 import { SharedSignals } from '../core/state/frame/shared-signals';
-import { SharedDataService } from '../core/state/frame/shared-data-service';
+import { Bars } from '../core/state/frame/bar';
 import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { MapComponent } from './map';
 import { MapService } from './map-service';
@@ -23,10 +22,10 @@ class FakeMapComponent {
 
 @Component({
   imports: [NgTemplateOutlet, SetLocationComponent],
-  template: `<ng-container [ngTemplateOutlet]="icons() ?? null" /><app-set-location />`,
+  template: `<ng-container [ngTemplateOutlet]="bar()?.icons ?? null" /><app-set-location />`,
 })
 class FrameComponent {
-  protected readonly icons = toSignal(inject(SharedDataService).mobileAccessBarSlot.state$);
+  protected readonly bar = inject(Bars).shown;
 }
 
 const home = { latitude: 1, longitude: 2, lastTimeUpdatedLocation: '2026-01-01T00:00:00.000Z' };

@@ -1,13 +1,4 @@
-import {
-  afterNextRender,
-  type AfterViewInit,
-  Component,
-  inject,
-  Injector,
-  signal,
-  type TemplateRef,
-  viewChild,
-} from '@angular/core';
+import { afterNextRender, Component, inject, Injector, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import {
   catchError,
@@ -29,11 +20,11 @@ import { type GeoLocation, LocationType, type UserRecord, UserRole } from '../co
 import { StoredState } from '../core/state/stored/stored-state';
 import { SharedSignals } from '../core/state/frame/shared-signals';
 import { RecordDraft } from '../core/state/editing/record-draft';
-import { SharedDataService } from '../core/state/frame/shared-data-service';
 import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { writeInstant } from '../core/time/texts';
 import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
 import { PageDataState } from '../core/ui/page-data-state';
+import { PageBarDirective } from '../core/ui/page-bar';
 import { UiKitModule } from '../kit/angular';
 import { MapComponent } from './map';
 import { MapService, type Point } from './map-service';
@@ -50,19 +41,17 @@ const isPresent = (place: GeoLocation | null | undefined): place is GeoLocation 
 /** Where health specialists start from: where they are, or a place of their choice. */
 @Component({
   selector: 'app-set-location',
-  imports: [UiKitModule, ComponentWrapperComponent, MapComponent],
+  imports: [PageBarDirective, UiKitModule, ComponentWrapperComponent, MapComponent],
   templateUrl: './set-location.html',
   styleUrl: './set-location.css',
 })
-export class SetLocationComponent implements AfterViewInit {
+export class SetLocationComponent {
   private readonly mapService = inject(MapService);
   private readonly users = inject(UserService);
   private readonly stored = inject(StoredState);
   private readonly signals = inject(SharedSignals);
-  private readonly shared = inject(SharedDataService);
   private readonly notices = inject(VxuiNotificationService);
   private readonly injector = inject(Injector);
-  private readonly accessBar = viewChild.required<TemplateRef<unknown>>('accessBar');
 
   protected readonly LocationType = LocationType;
   protected readonly LocationDeniedErrorMsg =
@@ -105,10 +94,6 @@ export class SetLocationComponent implements AfterViewInit {
         takeUntilDestroyed(),
       )
       .subscribe();
-  }
-
-  ngAfterViewInit(): void {
-    this.shared.mobileAccessBarSlot.updateState(this.accessBar());
   }
 
   protected changeLocationType(type: LocationType): void {

@@ -19,6 +19,8 @@ import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
 import { nextTurn } from '../core/ui/directives/next-turn';
 import { injectNarrowPage } from '../core/ui/narrow-page';
 import { PageDataState } from '../core/ui/page-data-state';
+import { PageBarDirective } from '../core/ui/page-bar';
+import { BackIconDirective } from '../core/ui/directives/back-icon-directive';
 import { UiKitModule } from '../kit/angular';
 import { ConfigureRemindersService } from './configure-reminders-service';
 
@@ -35,7 +37,7 @@ interface OpenRow extends ReminderTime {
 /** Up to three times before each appointment at which the user is reminded of it. */
 @Component({
   selector: 'app-configure-reminders',
-  imports: [UiKitModule, ComponentWrapperComponent],
+  imports: [BackIconDirective, PageBarDirective, UiKitModule, ComponentWrapperComponent],
   templateUrl: './configure-reminders.html',
   styleUrl: './configure-reminders.css',
   host: { '[class.page]': 'isPage' },

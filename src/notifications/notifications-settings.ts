@@ -11,7 +11,6 @@ import {
   type TemplateRef,
   viewChild,
 } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { firstValueFrom, forkJoin, of } from 'rxjs';
 import { UserService } from '../core/clients/user-service';
 import type { NotificationSettingsRecord, NotificationTopicSetting } from '../core/records/notifications';
@@ -29,6 +28,7 @@ import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
 import { BackIconDirective } from '../core/ui/directives/back-icon-directive';
 import { injectNarrowPage } from '../core/ui/narrow-page';
 import { PageDataState } from '../core/ui/page-data-state';
+import { PageBarDirective } from '../core/ui/page-bar';
 import { UiKitModule } from '../kit/angular';
 import { PushNotificationService } from './push-notification-service';
 import { NotificationSettingsService } from './notification-settings-service';
@@ -40,7 +40,14 @@ import { mergeTopics, SettingListComponent, type SettingToggleEvent, switchChann
  */
 @Component({
   selector: 'app-notifications-settings',
-  imports: [NgTemplateOutlet, UiKitModule, BackIconDirective, ComponentWrapperComponent, SettingListComponent],
+  imports: [
+    BackIconDirective,
+    NgTemplateOutlet,
+    PageBarDirective,
+    UiKitModule,
+    ComponentWrapperComponent,
+    SettingListComponent,
+  ],
   templateUrl: './notifications-settings.html',
   styleUrl: './notifications-settings.css',
   host: { '[class.page]': 'isPage' },
@@ -56,7 +63,6 @@ export class NotificationsSettingsComponent implements AfterViewInit, OnDestroy 
   private readonly signals = inject(SharedSignals);
   private readonly push = inject(PushNotificationService);
   private readonly device = inject(Device);
-  private readonly accessBar = viewChild.required<TemplateRef<unknown>>('accessBar');
   private readonly footer = viewChild.required<TemplateRef<unknown>>('footer');
 
   /** Draws a dialog of its own; without it the host has one, or none. */
@@ -71,19 +77,18 @@ export class NotificationsSettingsComponent implements AfterViewInit, OnDestroy 
   protected readonly saveEnabled = computed(() => this.draft()?.isChanged() ?? false);
 
   private readonly user = inject(StoredState).user()!;
+  protected readonly isSpecialist = this.user.role === UserRole.HealthSpecialist;
   private defaults: NotificationSettingsRecord | undefined;
   private actiontype: 'add' | 'update' = 'add';
   /** Each save sends the whole record, so there is one at a time. */
   private isSaving = false;
 
   constructor() {
-    this.signals.resetNotificationSettings$.pipe(takeUntilDestroyed()).subscribe(() => this.askForReset());
     void this.load();
   }
 
   ngAfterViewInit(): void {
-    if (this.isPage) this.shared.mobileAccessBarSlot.updateState(this.accessBar());
-    else if (!this.showAsModal()) this.shared.notificationFooterSlot.updateState(this.footer());
+    if (!this.isPage && !this.showAsModal()) this.shared.notificationFooterSlot.updateState(this.footer());
   }
 
   ngOnDestroy(): void {

@@ -55,7 +55,7 @@ describe('PushNotificationListComponent', () => {
         provideHttpClientTesting(),
         provideRouter([]),
         { provide: PushClient, useValue: {} },
-        { provide: StoredState, useValue: { user: () => ({ id: 'rita.song@example.org' }) } },
+        { provide: StoredState, useValue: { user: () => ({ id: 'rita.song@example.org' }), tab: { get: () => null } } },
         {
           provide: VxuiNotificationService,
           useValue: { showSuccessNotification: tell, showErrorNotification: tell },
@@ -65,8 +65,6 @@ describe('PushNotificationListComponent', () => {
     http = TestBed.inject(HttpTestingController);
     shared = TestBed.inject(SharedSignals);
     TestBed.inject(ScreenMode).setDesktopView();
-    // Left over from a list that was cleared before.
-    shared.clearAllPushNotification$.next(true);
     fixture = TestBed.createComponent(PushNotificationListComponent);
     fixture.componentInstance.hide.subscribe(() => hidden++);
     await fixture.whenStable();
@@ -114,7 +112,7 @@ describe('PushNotificationListComponent', () => {
     await change();
 
     for (const text of ['All notifications are cleared successfully', 'An error occurred, please try again later']) {
-      shared.clearAllPushNotification$.next(true);
+      fixture.componentInstance.askToClear();
       await fixture.whenStable();
       expect(await change()).toBeUndefined();
       element().querySelector<HTMLElement>('#clearNotificationsButton')!.click();
@@ -130,7 +128,7 @@ describe('PushNotificationListComponent', () => {
   it('has nothing to clear in an empty list, and says when it could not be read', async () => {
     await answer([]);
     expect(element().textContent).toContain('No new notification');
-    shared.clearAllPushNotification$.next(true);
+    fixture.componentInstance.askToClear();
     expect(await change()).toBeUndefined();
 
     const other = TestBed.createComponent(PushNotificationListComponent);

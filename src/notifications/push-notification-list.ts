@@ -1,27 +1,26 @@
 import {
   afterRenderEffect,
-  type AfterViewInit,
   Component,
+  computed,
   DestroyRef,
   type ElementRef,
   inject,
   output,
   signal,
-  type TemplateRef,
   viewChild,
 } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
-import { filter, finalize, map, type Observable, skip, tap } from 'rxjs';
+import { finalize, map, type Observable, tap } from 'rxjs';
 import { generalMessage } from '../core/clients/error-message';
 import type { PushNotificationItem } from '../core/records/notifications';
+import { VendorFeature } from '../core/records/users';
 import { PhoneContainer } from '../core/session/platform/phone-container';
 import { ScreenMode } from '../core/state/frame/screen-mode';
 import { Device } from '../core/state/frame/device';
 import { SharedSignals } from '../core/state/frame/shared-signals';
 import type { Page } from '../core/state/lists/latest-list';
 import { ListPage } from '../core/state/lists/list-page';
-import { SharedDataService } from '../core/state/frame/shared-data-service';
+import { FeatureService } from '../core/state/stored/feature-service';
 import { StoredState } from '../core/state/stored/stored-state';
 import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
@@ -30,6 +29,7 @@ import { NearEndDirective } from '../core/ui/directives/near-end-directive';
 import { injectNarrowPage } from '../core/ui/narrow-page';
 import { ConvertTimeZonePipe } from '../core/ui/pipes/convert-time-zone-pipe';
 import { MessageTimePipe } from '../core/ui/pipes/message-time-pipe';
+import { PageBarDirective } from '../core/ui/page-bar';
 import { UiKitModule } from '../kit/angular';
 import { PushNotificationService } from './push-notification-service';
 
@@ -41,9 +41,10 @@ const largePageSize = 20;
 @Component({
   selector: 'app-push-notification-list',
   imports: [
+    BackIconDirective,
+    PageBarDirective,
     RouterLink,
     UiKitModule,
-    BackIconDirective,
     ComponentWrapperComponent,
     ConvertTimeZonePipe,
     MessageTimePipe,
@@ -53,22 +54,25 @@ const largePageSize = 20;
   styleUrl: './push-notification-list.css',
   host: { '[class.page]': 'isPage' },
 })
-export class PushNotificationListComponent implements AfterViewInit {
+export class PushNotificationListComponent {
   private readonly push = inject(PushNotificationService);
-  private readonly shared = inject(SharedDataService);
   private readonly notices = inject(VxuiNotificationService);
   private readonly destroyRef = inject(DestroyRef);
   private readonly phone = inject(PhoneContainer, { optional: true });
   private readonly screen = inject(ScreenMode);
   private readonly device = inject(Device);
   private readonly signals = inject(SharedSignals);
-  private readonly accessBar = viewChild.required<TemplateRef<unknown>>('accessBar');
   private readonly scroller = viewChild.required<ElementRef<HTMLElement>>('scroller');
 
   /** The popover around the list may close. */
   readonly hide = output<void>();
 
   protected readonly isPage = injectNarrowPage(PushNotificationListComponent);
+  private readonly user = inject(StoredState).user();
+  protected readonly role = this.user?.role;
+  private readonly features = inject(FeatureService);
+  /** Whoever works with pre-orders alone has no settings. */
+  protected readonly hasPreorders = computed(() => this.features.has(VendorFeature.Ovel));
   protected readonly showPushNotificationDeniedError = signal(false);
   protected readonly deviceZone = Temporal.Now.timeZoneId();
 
@@ -78,7 +82,7 @@ export class PushNotificationListComponent implements AfterViewInit {
   protected readonly isClearingAsked = signal(false);
 
   protected readonly list = new ListPage<PushNotificationItem, { userId: string }>({
-    start: { userId: inject(StoredState).user()?.id ?? '' },
+    start: { userId: this.user?.id ?? '' },
     read: ({ userId }, { kind, token }) => {
       if (kind !== 'next') return this.readWithVeil(userId);
       this.maxCount = pageSize;
@@ -89,10 +93,6 @@ export class PushNotificationListComponent implements AfterViewInit {
   });
 
   constructor() {
-    // What was asked for before the list has opened is not meant for it.
-    this.signals.clearAllPushNotification$
-      .pipe(skip(1), filter(Boolean), takeUntilDestroyed())
-      .subscribe(() => this.isClearingAsked.set(this.list.rows().length > 0));
     this.list.failed$.subscribe(({ error }) => {
       this.notices.showErrorNotification(error);
       this.hide.emit();
@@ -110,19 +110,16 @@ export class PushNotificationListComponent implements AfterViewInit {
       .catch((error: unknown) => console.error(error));
   }
 
-  ngAfterViewInit(): void {
-    if (this.isPage) this.shared.mobileAccessBarSlot.updateState(this.accessBar());
-  }
-
-  protected clearAllNotifications(): void {
-    this.signals.clearAllPushNotification$.next(true);
-  }
-
   protected deleteEntry({ id }: PushNotificationItem): void {
     void this.delete(
       () => this.push.deletePushNotification(this.list.query().userId, id),
       'Notification deleted successfully',
     );
+  }
+
+  /** Nothing is asked where there is nothing to delete. */
+  askToClear(): void {
+    this.isClearingAsked.set(this.list.rows().length > 0);
   }
 
   protected clearAll(): void {

@@ -9,6 +9,8 @@ import { LoadingSpinner } from '../core/state/frame/loading-spinner';
 import { patchBetween } from '../core/state/editing/record-draft';
 import { StoredState } from '../core/state/stored/stored-state';
 import { injectNarrowPage } from '../core/ui/narrow-page';
+import { PageBarDirective } from '../core/ui/page-bar';
+import { BackIconDirective } from '../core/ui/directives/back-icon-directive';
 import { UiKitModule } from '../kit/angular';
 
 const pages = [
@@ -24,7 +26,7 @@ const switches = [
 /** The way to the settings on narrow windows; phones also have what steers the tracking of a health specialist. */
 @Component({
   selector: 'app-settings',
-  imports: [RouterLink, UiKitModule],
+  imports: [BackIconDirective, PageBarDirective, RouterLink, UiKitModule],
   templateUrl: './settings.html',
   styleUrl: './settings.css',
 })

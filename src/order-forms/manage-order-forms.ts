@@ -12,6 +12,7 @@ import { LostEditsQuestionComponent } from '../core/ui/dialogs/lost-edits-questi
 import { ListEndDirective } from '../core/ui/directives/list-end-directive';
 import { SavesDirective } from '../core/ui/directives/saves-directive';
 import { nextTurn } from '../core/ui/directives/next-turn';
+import { PageBarDirective } from '../core/ui/page-bar';
 import { UiKitModule } from '../kit/angular';
 import { EnrollUserModalComponent } from '../users/enroll-user-modal';
 import { AssociateUsersComponent } from './designer/associate-users';
@@ -45,6 +46,7 @@ function idsOf(list: readonly { id: string }[] | undefined): string | null {
     ListEndDirective,
     LostEditsQuestionComponent,
     OrderFormFilterDialogComponent,
+    PageBarDirective,
     PreviewOrderFormComponent,
     SavesDirective,
     UiKitModule,

@@ -3,7 +3,6 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import type { OvelProgramCount } from '../core/records/pre-orders';
 import { UserRole } from '../core/records/users';
-import { MenuService } from '../core/state/frame/menu-service';
 import { StoredState } from '../core/state/stored/stored-state';
 import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
 import { PageDataState } from '../core/ui/page-data-state';
@@ -74,9 +73,6 @@ export class OvelDashboardComponent {
   protected readonly showBreadcrumb = computed(() => this.user()?.role === UserRole.SupportAdmin);
 
   constructor() {
-    const menu = inject(MenuService);
-    menu.activeMenuItem();
-    menu.initializeAccessBar();
     inject(OvelService)
       .getOvelProgramsList()
       .pipe(takeUntilDestroyed())

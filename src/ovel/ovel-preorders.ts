@@ -4,7 +4,6 @@ import { catchError, map, of } from 'rxjs';
 import { type OvelPreorderRequest, PreorderStatus } from '../core/records/pre-orders';
 import { ScreenMode } from '../core/state/frame/screen-mode';
 import { ListPage } from '../core/state/lists/list-page';
-import { MenuService } from '../core/state/frame/menu-service';
 import { appointmentRange } from '../core/time/date-range';
 import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
 import { LostEditsQuestionComponent } from '../core/ui/dialogs/lost-edits-question';
@@ -93,10 +92,6 @@ export class OvelPreordersComponent {
   protected readonly refusals = signal(0);
 
   constructor() {
-    const menu = inject(MenuService);
-    menu.activeMenuItem();
-    menu.initializeAccessBar();
-
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     // A new list begins at its top, however far the last one was scrolled.
     afterRenderEffect(() => {

@@ -3,13 +3,12 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import type { Procedure, ProcedureRef } from '../core/records/procedures';
 import { ScreenMode } from '../core/state/frame/screen-mode';
-import { SharedSignals } from '../core/state/frame/shared-signals';
-import { MenuService } from '../core/state/frame/menu-service';
 import type { NotificationModel } from '../core/state/frame/notification-element-settings';
 import { LostEditsQuestionComponent } from '../core/ui/dialogs/lost-edits-question';
 import { SavesDirective } from '../core/ui/directives/saves-directive';
 import { TakeFocusDirective } from '../core/ui/directives/take-focus-directive';
 import { NotificationElementComponent } from '../core/ui/notification-element';
+import { PageBarDirective } from '../core/ui/page-bar';
 import { UiKitModule } from '../kit/angular';
 import { refOf } from './procedure-catalogue';
 import { ProcedureService } from './procedure-service';
@@ -36,7 +35,14 @@ const fields: readonly { key: keyof ProcedureForm; id: string; label: string; hi
  */
 @Component({
   selector: 'app-add-new-procedure',
-  imports: [LostEditsQuestionComponent, NotificationElementComponent, SavesDirective, TakeFocusDirective, UiKitModule],
+  imports: [
+    LostEditsQuestionComponent,
+    NotificationElementComponent,
+    PageBarDirective,
+    SavesDirective,
+    TakeFocusDirective,
+    UiKitModule,
+  ],
   providers: [ProcedureSession],
   templateUrl: './add-new-procedure.html',
   styles: `
@@ -65,7 +71,6 @@ export class AddNewProcedureComponent {
   private readonly procedures = inject(ProcedureService);
   private readonly router = inject(Router);
   protected readonly screen = inject(ScreenMode);
-  private readonly signals = inject(SharedSignals);
   protected readonly session = inject(ProcedureSession);
 
   /** The record of the parent; none for a root. */
@@ -146,22 +151,8 @@ export class AddNewProcedureComponent {
   }
 
   private startPage(): void {
-    const menu = inject(MenuService);
-    menu.activeMenuItem();
-    menu.initializeAccessBar();
     // The page is for narrow windows; wide ones have the dialog.
     if (this.screen.isDesktopView) this.goBack();
-
-    this.signals
-      .getHeaderProfileSaveCancelFlag()
-      .pipe(takeUntilDestroyed())
-      .subscribe((isSaving) => {
-        if (isSaving) this.session.save();
-        else this.goBack();
-      });
-    effect(() =>
-      this.signals.profileHeaderRightIconDisableFlag$.next(!this.session.isValid() || !this.session.canSave()),
-    );
     const { parentProcedure, selectedProcedureToEdit } = this.procedures.getParentAndselectedProcedureObj();
     this.open(
       selectedProcedureToEdit ?? newProcedure(parentProcedure?.id ? (parentProcedure as Procedure) : undefined),

@@ -4,7 +4,7 @@ import { Router } from '@angular/router';
 import { NEVER, type Observable, of, Subject, throwError } from 'rxjs';
 import type { Procedure, ProcedureRef } from '../core/records/procedures';
 import { ScreenMode } from '../core/state/frame/screen-mode';
-import { SharedSignals } from '../core/state/frame/shared-signals';
+import { pressInBar } from '../core/ui/press-in-bar';
 import { AddNewProcedureComponent } from './add-new-procedure';
 import { ManageProceduresComponent } from './manage-procedures';
 import { readRefusal } from './procedure-deletion';
@@ -146,7 +146,7 @@ describe('the management of procedures', () => {
     await click('[id="CT"]');
     await click('#next');
     await vi.waitFor(() => expect(document.activeElement?.id).toBe('CT>Chest'));
-    TestBed.inject(SharedSignals).proceduresListBackClicked$.next(true);
+    pressInBar('backProceduresMobile');
     await vi.waitFor(() => expect(document.activeElement?.id).toBe('CT'));
     expect(host.querySelector('#count')!.textContent).toBe('All Procedures (2)');
   });
@@ -155,7 +155,7 @@ describe('the management of procedures', () => {
     const { click, fixture, service } = await setUp(list, 'Mobile');
     await click('[id="CT"]');
     await click('#next');
-    TestBed.inject(SharedSignals).proceduresListAddClicked$.next(true);
+    pressInBar('addProceduresMobile');
     fixture.destroy();
     const again = TestBed.createComponent(ManageProceduresComponent);
     await again.whenStable();
@@ -172,8 +172,7 @@ describe('the management of procedures', () => {
     await type('#procedureName', 'X');
     expect(page.canDeactivate()).toBe(true);
     const screen = TestBed.inject(ScreenMode);
-    const signals = TestBed.inject(SharedSignals);
-    signals.headerProfileSaveCancelFlag(true);
+    pressInBar('profileSubmit');
     expect(service.sent).toEqual([]);
     await type('#procedureName', 'X-ray');
     await type('#duration', '0');

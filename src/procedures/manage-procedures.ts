@@ -1,27 +1,15 @@
-import {
-  Component,
-  computed,
-  DestroyRef,
-  effect,
-  ElementRef,
-  inject,
-  signal,
-  untracked,
-  viewChild,
-} from '@angular/core';
+import { Component, computed, DestroyRef, ElementRef, inject, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import type { Subscription } from 'rxjs';
 import type { Procedure, ProcedureRef } from '../core/records/procedures';
-import { AccessBar } from '../core/state/frame/access-bar';
 import { ScreenMode } from '../core/state/frame/screen-mode';
-import { SharedSignals } from '../core/state/frame/shared-signals';
-import { MenuService } from '../core/state/frame/menu-service';
 import { type NotificationModel, NotificationElementSettings } from '../core/state/frame/notification-element-settings';
 import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
 import { nextTurn } from '../core/ui/directives/next-turn';
 import { NotificationElementComponent } from '../core/ui/notification-element';
+import { PageBarDirective } from '../core/ui/page-bar';
 import { PageDataState } from '../core/ui/page-data-state';
 import { UiKitModule } from '../kit/angular';
 import { AddNewProcedureComponent } from './add-new-procedure';
@@ -38,6 +26,7 @@ import { ProcedureService } from './procedure-service';
     AddNewProcedureComponent,
     ComponentWrapperComponent,
     NotificationElementComponent,
+    PageBarDirective,
     ProcedureCardComponent,
     ProcedureCardMobileComponent,
     ProcedureDeletionComponent,
@@ -49,12 +38,10 @@ import { ProcedureService } from './procedure-service';
 export class ManageProceduresComponent {
   private readonly service = inject(ProcedureService);
   private readonly router = inject(Router);
-  private readonly menu = inject(MenuService);
   private readonly notices = inject(VxuiNotificationService);
   private readonly destroyRef = inject(DestroyRef);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   protected readonly screen = inject(ScreenMode);
-  private readonly signals = inject(SharedSignals);
   protected readonly viewport = document.documentElement;
   private readonly openForm = viewChild(AddNewProcedureComponent);
 
@@ -81,6 +68,7 @@ export class ManageProceduresComponent {
 
   /** Narrow layout: how the shown list was reached, and what is chosen in it. */
   private readonly trail = signal<readonly ProcedureRef[]>(this.service.leftTrail ?? []);
+  protected readonly isDown = computed(() => this.trail().length > 0);
   protected readonly parentProcedureForMobile = computed(() => this.trail().at(-1) ?? null);
   protected readonly listForMobile = computed(() => this.catalogue.childrenOf(this.parentProcedureForMobile()));
   protected readonly tapped = signal<{ index: number; selectedProcedure: ProcedureRef } | undefined>(undefined);
@@ -101,11 +89,8 @@ export class ManageProceduresComponent {
   protected readonly deleting = signal<ProcedureRef | undefined>(undefined);
 
   constructor() {
-    this.menu.activeMenuItem();
-    this.menu.initializeAccessBar();
     this.service.leftTrail = [];
     this.load(true);
-    this.followAccessBar();
   }
 
   /** Whether leaving would lose edits. */
@@ -185,7 +170,7 @@ export class ManageProceduresComponent {
     this.focusEntry();
   }
 
-  private goUp(): void {
+  protected goUp(): void {
     const from = this.parentProcedureForMobile();
     this.tapped.set(undefined);
     this.trail.update((trail) => trail.slice(0, -1));
@@ -248,30 +233,5 @@ export class ManageProceduresComponent {
   private knownOf(path: readonly ProcedureRef[]): readonly ProcedureRef[] {
     const end = path.findIndex((procedure) => !this.catalogue.record(procedure));
     return end < 0 ? path : path.slice(0, end);
-  }
-
-  /** The bar of a narrow window adds, leads back, and opens the menu of what was tapped. */
-  private followAccessBar(): void {
-    effect(() => {
-      if (this.screen.isDesktopView) return;
-      const isDown = this.trail().length > 0;
-      const bar = Object.assign(new AccessBar(), {
-        title: 'MANAGE PROCEDURES',
-        leftIcon: isDown
-          ? { id: 'backProceduresMobile', iconName: 'arrow-line-left-l', isDisabled: false }
-          : { id: 'menuIcon', iconName: 'menu', isDisabled: false },
-        rightIcon: { id: 'addProceduresMobile', iconName: 'plus', isDisabled: false },
-        rightIcon2: { id: this.moreId(), iconName: 'more', isDisabled: !this.tapped() },
-      });
-      untracked(() => this.signals.accessBar$.next(bar));
-    });
-    this.signals
-      .getProceduresListAddClicked()
-      .pipe(takeUntilDestroyed())
-      .subscribe(() => this.add(this.parentProcedureForMobile()));
-    this.signals
-      .getProceduresListBackClicked()
-      .pipe(takeUntilDestroyed())
-      .subscribe(() => this.goUp());
   }
 }

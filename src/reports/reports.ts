@@ -3,11 +3,11 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, NavigationEnd, Router } from '@angular/router';
 import { catchError, EMPTY, exhaustMap, filter, finalize, map, type Observable, startWith, Subject } from 'rxjs';
 import { Backend } from '../core/clients/backend';
-import { MenuService } from '../core/state/frame/menu-service';
 import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { StoredState } from '../core/state/stored/stored-state';
 import { FeatureFlagDirective } from '../core/ui/directives/feature-flag-directive';
 import { saveFile } from '../core/ui/save-file';
+import { PageBarDirective } from '../core/ui/page-bar';
 import { UiKitModule } from '../kit/angular';
 import { allReports, reportAt } from './all-reports';
 import { Report, type ReportFile } from './report';
@@ -17,7 +17,7 @@ import { ReportTableComponent } from './report-table';
 /** The reports of an organization, one at a time, and their files. */
 @Component({
   selector: 'app-reports',
-  imports: [FeatureFlagDirective, ReportFilterComponent, ReportTableComponent, UiKitModule],
+  imports: [FeatureFlagDirective, PageBarDirective, ReportFilterComponent, ReportTableComponent, UiKitModule],
   templateUrl: './reports.html',
   styleUrl: './reports.css',
 })
@@ -45,9 +45,6 @@ export class ReportsComponent {
   private readonly asked$ = new Subject<void>();
 
   constructor() {
-    const menu = inject(MenuService);
-    menu.activeMenuItem();
-    menu.initializeAccessBar();
     effect(() => {
       const [report] = this.table();
       untracked(() => report?.open());

@@ -7,7 +7,6 @@ import { AuthService } from '../core/session/auth-service';
 import { AppInsightsService } from '../core/clients/app-insights-service';
 import { ScreenMode } from '../core/state/frame/screen-mode';
 import { SharedSignals } from '../core/state/frame/shared-signals';
-import { MenuService } from '../core/state/frame/menu-service';
 import type { GlobalNotice } from '../core/state/frame/shared-signals';
 import { UnsavedChangesCheckService } from '../core/state/editing/unsaved-changes-check-service';
 import { UnsavedAlertModalComponent } from '../core/ui/dialogs/unsaved-alert-modal';
@@ -37,7 +36,6 @@ interface TopNotice extends GlobalNotice {
 })
 export class AppRootComponent {
   private readonly document = inject(DOCUMENT);
-  private readonly menu = inject(MenuService);
   private readonly unsavedChanges = inject(UnsavedChangesCheckService);
   private readonly screen = inject(ScreenMode);
   protected readonly signals = inject(SharedSignals);
@@ -48,7 +46,6 @@ export class AppRootComponent {
 
   constructor() {
     this.publishWidth();
-    this.initializeAccessBar();
     inject(IdleLogout).start();
     inject(ExpiredSignIn).follow();
     inject(ReturnedPage).follow();
@@ -59,10 +56,6 @@ export class AppRootComponent {
     this.loadGuidance();
     // Begins by itself, once the page has come to rest.
     inject(AppInsightsService);
-  }
-
-  initializeAccessBar(): void {
-    this.menu.initializeAccessBar();
   }
 
   protected publishWidth(): void {

@@ -1,11 +1,11 @@
 import { Component, computed, DestroyRef, ElementRef, inject, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
-import { MenuService } from '../core/state/frame/menu-service';
 import { NotificationModel } from '../core/state/frame/notification-element-settings';
 import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
 import { nextTurn } from '../core/ui/directives/next-turn';
 import { NotificationElementComponent } from '../core/ui/notification-element';
 import { PageDataState } from '../core/ui/page-data-state';
+import { PageBarDirective } from '../core/ui/page-bar';
 import { UiKitModule } from '../kit/angular';
 import { CreateTagsComponent } from './create-tags';
 import { ListTagsComponent } from './list-tags';
@@ -18,6 +18,7 @@ import { TagService } from './tag-service';
 @Component({
   selector: 'app-managetags',
   imports: [
+    PageBarDirective,
     UiKitModule,
     ComponentWrapperComponent,
     CreateTagsComponent,
@@ -41,9 +42,6 @@ export class ManageTagsComponent {
   protected readonly latestTags = computed(() => this.lists()?.latestTags ?? []);
 
   constructor() {
-    const menu = inject(MenuService);
-    menu.activeMenuItem();
-    menu.initializeAccessBar();
     inject(ManageTagLogicService)
       .refresh()
       .pipe(takeUntilDestroyed())

@@ -6,7 +6,6 @@ import {
   inject,
   Injector,
   signal,
-  type TemplateRef,
   viewChild,
 } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
@@ -19,7 +18,6 @@ import { daysOf, weekOf } from '../../core/records/stored-week';
 import { leadToFirst } from '../../core/state/editing/first-fault';
 import { conflictNotice } from '../../core/state/editing/merge';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
-import { SharedDataService } from '../../core/state/frame/shared-data-service';
 import { StoredState } from '../../core/state/stored/stored-state';
 import { type NoticeItem, VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { CalendarService } from '../../core/time/calendar-service';
@@ -32,6 +30,7 @@ import { SavesDirective } from '../../core/ui/directives/saves-directive';
 import { nextTurn } from '../../core/ui/directives/next-turn';
 import { VxuiTabWidthFixDirective } from '../../core/ui/directives/vxui-tab-width-fix-directive';
 import { PageDataState } from '../../core/ui/page-data-state';
+import { PageBarDirective } from '../../core/ui/page-bar';
 import { UiKitModule } from '../../kit/angular';
 import type { VxTabItem } from '../../kit/frame/tabs/vx-tab-item';
 import { AvailabilityMessages } from './availability-messages';
@@ -46,8 +45,9 @@ import type { OpenedWeek } from './week-draft';
 @Component({
   selector: 'app-availability-status',
   imports: [
-    UiKitModule,
     BackIconDirective,
+    PageBarDirective,
+    UiKitModule,
     CalendarComponent,
     CalendarLegendComponent,
     ComponentWrapperComponent,
@@ -62,12 +62,10 @@ import type { OpenedWeek } from './week-draft';
 export class AvailabilityStatusComponent implements AfterViewInit {
   private readonly availability = inject(AvailabilityService);
   private readonly calendarService = inject(CalendarService);
-  private readonly shared = inject(SharedDataService);
   private readonly notices = inject(VxuiNotificationService);
   private readonly userId = inject(StoredState).user()?.id ?? '';
   private readonly destroyRef = inject(DestroyRef);
   private readonly injector = inject(Injector);
-  private readonly accessBar = viewChild.required<TemplateRef<unknown>>('accessBar');
   private readonly editor = viewChild(UpdateAvailabilityComponent);
 
   protected readonly screen = inject(ScreenMode);
@@ -132,7 +130,6 @@ export class AvailabilityStatusComponent implements AfterViewInit {
   }
 
   ngAfterViewInit(): void {
-    this.shared.mobileAccessBarSlot.updateState(this.accessBar());
     // The calendar begins with single days whatever the other pages have left.
     this.calendarService.isDayView.next(false);
   }

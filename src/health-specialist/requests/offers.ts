@@ -1,6 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, computed, effect, inject, linkedSignal, signal, viewChild } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
+import { Component, computed, inject, linkedSignal, signal, viewChild } from '@angular/core';
 import { EMPTY, finalize, firstValueFrom, map, type Observable, switchMap } from 'rxjs';
 import { CalendarExportHelper } from '../../availability/calendar-export-helper';
 import { ServiceRequestFilter } from '../../core/clients/service-request-filter';
@@ -16,7 +15,6 @@ import { LoadingSpinner } from '../../core/state/frame/loading-spinner';
 import { Device } from '../../core/state/frame/device';
 import { changedLabel } from '../../core/state/editing/merge';
 import { ListPage } from '../../core/state/lists/list-page';
-import { SharedDataService } from '../../core/state/frame/shared-data-service';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { TzService } from '../../core/time/tz-service';
 import { ComponentWrapperComponent } from '../../core/ui/component-wrapper';
@@ -27,6 +25,7 @@ import { KeepsPlaceDirective } from '../../core/ui/directives/keeps-place-direct
 import { AddLengthPipe } from '../../core/ui/pipes/add-length-pipe';
 import { ConvertToDatePipe } from '../../core/ui/pipes/convert-to-date-pipe';
 import { SortByPipe } from '../../core/ui/pipes/sort-by-pipe';
+import { PageBarDirective } from '../../core/ui/page-bar';
 import { UiKitModule } from '../../kit/angular';
 import { RequestDetailsComponent } from './request-details';
 import { type AppliedFilter, PhoneFilterComponent } from '../phone-filter';
@@ -56,6 +55,7 @@ const sortBy = new SortByPipe();
     TimerComponent,
     UnsetActiveDirective,
     VxuiDrawerHeightFixDirective,
+    PageBarDirective,
   ],
   templateUrl: './offers.html',
   styleUrl: './offers.css',
@@ -69,7 +69,6 @@ export class OffersComponent {
   protected readonly screen = inject(ScreenMode);
   private readonly spinner = inject(LoadingSpinner);
   private readonly device = inject(Device);
-  private readonly shared = inject(SharedDataService);
   private readonly notices = inject(VxuiNotificationService);
   private readonly support = viewChild.required(ContactSupportComponent);
 
@@ -93,6 +92,7 @@ export class OffersComponent {
   protected readonly state = computed(() => (this.list.isLoaded() ? 'rows' : this.list.state()));
   protected readonly isLoading = computed(() => this.list.state() === 'loading');
   protected readonly serviceRequestList = computed(() => sortBy.transform([...this.list.rows()], 'startDate', 'date'));
+  protected readonly title = computed(() => addLength.transform(PageTitle.REQUESTS, this.serviceRequestList().length));
   protected readonly requesterList = computed(() => listRequesters(this.serviceRequestList()));
   protected readonly IsExpired = signal(false);
   protected readonly expiredText = 'You can not accept the Request, as one or more of your Credentials are Expired.';
@@ -111,13 +111,6 @@ export class OffersComponent {
   constructor() {
     this.zones.getCurrentUserTimezoneDetails();
     void this.getUser();
-    const width = toSignal(this.screen.screenWidth$);
-    effect(() => {
-      // The frame writes the bare title again whenever the window changes its width.
-      width();
-      const title = addLength.transform(PageTitle.REQUESTS, this.serviceRequestList().length);
-      this.shared.mobileHeaderTitle.updateState(title);
-    });
   }
 
   protected searchRequester(searchText: string): void {

@@ -3,7 +3,6 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { debounceTime, distinctUntilChanged, map, Subject, switchMap } from 'rxjs';
 import type { OvelPreorderForm } from '../../core/records/pre-orders';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
-import { MenuService } from '../../core/state/frame/menu-service';
 import { ComponentWrapperComponent } from '../../core/ui/component-wrapper';
 import { LostEditsQuestionComponent } from '../../core/ui/dialogs/lost-edits-question';
 import { nextTurn } from '../../core/ui/directives/next-turn';
@@ -48,9 +47,6 @@ export class ManageOvelPreorderComponent {
   protected readonly canSave = computed(() => this.session.canSave() && this.session.isValid());
 
   constructor() {
-    const menu = inject(MenuService);
-    menu.activeMenuItem();
-    menu.initializeAccessBar();
     this.reads
       .pipe(
         switchMap(() => this.ovel.getOvelPreOrderList()),

@@ -5,6 +5,7 @@ import type { OrderForm } from '../../core/records/order-forms';
 import { UserStatus } from '../../core/records/users';
 import { nextTurn } from '../../core/ui/directives/next-turn';
 import { sharedComponents } from '../../core/ui/shared-components';
+import { PageBarDirective } from '../../core/ui/page-bar';
 import { UiKitModule } from '../../kit/angular';
 import { CreateRemoteOrderFormComponent } from '../../quoral/create-remote-order-form';
 import { CreateOrderFormComponent } from './create-order-form';
@@ -26,6 +27,7 @@ interface Pick {
     CreateOrderFormComponent,
     CreateRemoteOrderFormComponent,
     OrderFormListComponent,
+    PageBarDirective,
     sharedComponents,
     UiKitModule,
   ],

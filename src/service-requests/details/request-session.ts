@@ -5,7 +5,6 @@ import { getErrorMessage } from '../../core/clients/error-message';
 import { ServiceRequestService } from '../../core/clients/service-request-service';
 import type { ServiceRequest } from '../../core/records/service-requests';
 import { LoadingSpinner } from '../../core/state/frame/loading-spinner';
-import { SharedSignals } from '../../core/state/frame/shared-signals';
 import { EditSession, type RecordEditor } from '../../core/state/editing/edit-session';
 import { changedLabel } from '../../core/state/editing/merge';
 import { toldStatus } from '../../core/state/editing/moved-on';
@@ -75,7 +74,6 @@ function requestEditor(
 ): RecordEditor<ServiceRequest, RequestForm> {
   const requests = inject(ServiceRequestService);
   const spinner = inject(LoadingSpinner);
-  const signals = inject(SharedSignals);
   const fail = (error: unknown) => outcome.setNotificationParam('Error', getErrorMessage(error), 'error', true);
 
   /** A specialist who is on the way: the distance is measured anew. */
@@ -110,12 +108,7 @@ function requestEditor(
             map(() => saved),
           ),
         ),
-        tap({
-          error: (error: unknown) => {
-            signals.showSaveFlag$.next(false);
-            fail(error);
-          },
-        }),
+        tap({ error: fail }),
         finalize(() => spinner.hide()),
       );
     },

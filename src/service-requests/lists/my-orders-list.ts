@@ -14,6 +14,7 @@ import { RequestPaneFrameComponent } from './request-pane-frame';
     <app-request-pane-frame
       #frame
       title="Order details"
+      barTitle="MY ORDERS"
       saveLabel="Save"
       saveId="saveForm"
       noticeId="update-notification"

@@ -1,11 +1,11 @@
 import { Component, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { ActivatedRoute } from '@angular/router';
+import { ActivatedRoute, RouterLink } from '@angular/router';
 import { ServiceRequestService } from '../../core/clients/service-request-service';
 import type { ServiceRequestOrderView } from '../../core/records/service-requests';
 import { StoredState } from '../../core/state/stored/stored-state';
-import { MenuService } from '../../core/state/frame/menu-service';
 import { readInstant, write } from '../../core/time/texts';
+import { PageBarDirective } from '../../core/ui/page-bar';
 import { UiKitModule } from '../../kit/angular';
 
 type Order = Partial<ServiceRequestOrderView>;
@@ -41,8 +41,19 @@ const fields: readonly { label: string; id: string; width: 6 | 12; text: (order:
 /** One order to read, at an address of its own. */
 @Component({
   selector: 'app-order-details',
-  imports: [UiKitModule],
+  imports: [PageBarDirective, RouterLink, UiKitModule],
   template: `
+    <ng-container *appPageBar="'My Order'; menu: false">
+      <vx-icon slot="left" id="cancelIcon" button icon="cancel" aria-label="Cancel" routerLink="../../orders" />
+      <vx-icon
+        slot="right"
+        id="notification-settings"
+        button
+        icon="settings"
+        aria-label="Settings"
+        routerLink="../../settings"
+      />
+    </ng-container>
     <vx-card id="grdServiceRequestDetails">
       <vx-grid fitContent>
         @for (field of fields; track field.id) {
@@ -71,7 +82,6 @@ export class OrderDetailsComponent {
   constructor() {
     const requests = inject(ServiceRequestService);
     const id = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
-    inject(MenuService).initializeAccessBar();
     requests
       .getServiceRequestById(id, inject(StoredState).user()?.id ?? '')
       .pipe(takeUntilDestroyed())

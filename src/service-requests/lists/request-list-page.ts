@@ -1,6 +1,5 @@
 import { Directive, inject } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
-import { MenuService } from '../../core/state/frame/menu-service';
 import { RequestSession } from '../details/request-session';
 
 /** A page that lists service requests. The subclasses provide the `RequestSession` and hold the list. */
@@ -9,12 +8,6 @@ export abstract class RequestListPage {
   private readonly router = inject(Router);
   private readonly route = inject(ActivatedRoute);
   protected readonly session = inject(RequestSession);
-
-  constructor() {
-    const menu = inject(MenuService);
-    menu.activeMenuItem();
-    menu.initializeAccessBar();
-  }
 
   /** Whether leaving would lose edits. */
   canDeactivate(): boolean {

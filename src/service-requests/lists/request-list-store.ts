@@ -1,4 +1,4 @@
-import { computed, DestroyRef, effect, inject, signal, untracked } from '@angular/core';
+import { computed, effect, inject, signal, untracked } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { catchError, EMPTY, map, type Observable, skip, switchMap } from 'rxjs';
 import { getErrorMessage } from '../../core/clients/error-message';
@@ -18,7 +18,6 @@ import {
   type NotificationModel,
   NotificationElementSettings,
 } from '../../core/state/frame/notification-element-settings';
-import { OneRecord } from '../../core/state/frame/one-record';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { appointmentRange } from '../../core/time/date-range';
 import { readOrderView, readRequest } from '../details/request-defaults';
@@ -39,7 +38,6 @@ export class RequestListStore {
   private readonly notices = inject(VxuiNotificationService);
   private readonly session = inject(RequestSession);
   private readonly screen = inject(ScreenMode);
-  private readonly oneRecord = inject(OneRecord);
 
   /** The user's choice. Polling rests beside it while a request is being edited. */
   private readonly isAutoSyncOn = signal(true);
@@ -54,11 +52,10 @@ export class RequestListStore {
     const request = this.page.selected();
     return request && this.read(request);
   });
-  /** On a narrow screen one request can take the place of the list; an edit stays when the window becomes narrow. */
-  readonly isShown = computed(
-    () => this.screen.isDesktopView || (this.oneRecord.isListShown() && !this.session.isEditing()),
-  );
-
+  /** On a narrow screen one request was opened, which takes the place of the list. */
+  private readonly isOpen = signal(false);
+  /** Whether the list shows. An edit stays when the window becomes narrow. */
+  readonly isShown = computed(() => this.screen.isDesktopView || !(this.isOpen() || this.session.isEditing()));
   readonly isRequestShown = computed(() => this.screen.isDesktopView || !this.isShown());
 
   /** A change of the list waits for the answer whether edits may be lost. */
@@ -110,7 +107,6 @@ export class RequestListStore {
     inject(SharedSignals)
       .serviceRequestNotificationCloseFlag$.pipe(skip(1), takeUntilDestroyed())
       .subscribe(() => this.reload());
-    inject(DestroyRef).onDestroy(() => this.oneRecord.showList());
   }
 
   get filter() {
@@ -158,11 +154,20 @@ export class RequestListStore {
       this.page.select(request);
       this.session.show(request);
       if (isEditing) this.session.begin();
-      if (!this.screen.isDesktopView) this.oneRecord.show();
+      if (!this.screen.isDesktopView) this.isOpen.set(true);
     };
     this.isWaiting.set(false);
     if (request.id === this.session.loaded()?.id) step();
     else this.session.ask(step);
+  }
+
+  /** Leads from the one request of a narrow screen back to the list. */
+  close(): void {
+    this.isWaiting.set(false);
+    this.session.ask(() => {
+      this.session.end();
+      this.isOpen.set(false);
+    });
   }
 
   /** The rows were scrolled to their end. */
@@ -172,7 +177,7 @@ export class RequestListStore {
 
   /** The user has read how a step went: the rows show, as many as before, and the same request beside them. */
   reload(): void {
-    this.oneRecord.showList();
+    this.isOpen.set(false);
     this.page.reload();
   }
 
@@ -215,7 +220,7 @@ export class RequestListStore {
         if (error.status === 404 && !this.session.isEditing()) {
           this.notices.showErrorNotification(error);
           this.page.select(undefined);
-          this.oneRecord.showList();
+          this.isOpen.set(false);
         }
         return EMPTY;
       }),

@@ -2,6 +2,7 @@ import { afterRenderEffect, Component, computed, ElementRef, inject, input, view
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { keepEditFocus } from '../../core/ui/keep-edit-focus';
 import { NotificationElementComponent } from '../../core/ui/notification-element';
+import { PageBarDirective } from '../../core/ui/page-bar';
 import { UiKitModule } from '../../kit/angular';
 import { RequestSession } from '../details/request-session';
 import type { RequestListStore } from './request-list-store';
@@ -12,7 +13,7 @@ import type { RequestListStore } from './request-list-store';
  */
 @Component({
   selector: 'app-request-pane-frame',
-  imports: [UiKitModule, NotificationElementComponent],
+  imports: [PageBarDirective, UiKitModule, NotificationElementComponent],
   templateUrl: './request-pane-frame.html',
   styleUrl: './request-pane-frame.css',
 })
@@ -22,6 +23,8 @@ export class RequestPaneFrameComponent {
 
   readonly list = input.required<RequestListStore>();
   readonly title = input.required<string>();
+  /** The title of the page, in the bar of a narrow window. */
+  readonly barTitle = input.required<string>();
   readonly saveLabel = input.required<string>();
   readonly saveId = input.required<string>();
   readonly noticeId = input.required<string>();

@@ -12,6 +12,7 @@ import { StoredState } from '../../core/state/stored/stored-state';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { FeatureFlagDirective } from '../../core/ui/directives/feature-flag-directive';
 import { ComponentWrapperComponent } from '../../core/ui/component-wrapper';
+import { PageBarDirective } from '../../core/ui/page-bar';
 import { UiKitModule } from '../../kit/angular';
 import { TesselRequestsComponent } from '../../quoral/tessel-requests';
 import { OrderFormService } from '../../order-forms/order-form-service';
@@ -32,6 +33,7 @@ const sorts: readonly SortEntry[] = [
   // eslint-disable-next-line @angular-eslint/component-selector -- known by this name
   selector: 'requester-orders',
   imports: [
+    PageBarDirective,
     UiKitModule,
     ComponentWrapperComponent,
     FeatureFlagDirective,

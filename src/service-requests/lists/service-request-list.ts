@@ -20,6 +20,7 @@ import { ServiceRequestListViewComponent } from './service-request-list-view';
     <app-request-pane-frame
       #frame
       title="Service request details"
+      barTitle="SERVICE REQUESTS"
       saveLabel="Update"
       saveId="updateForm"
       noticeId="updateNotification"

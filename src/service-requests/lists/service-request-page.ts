@@ -10,6 +10,7 @@ import { UserRole } from '../../core/records/users';
 import { StoredState } from '../../core/state/stored/stored-state';
 import { OrganizationMemberships } from '../../core/state/stored/organization-memberships';
 import { ComponentWrapperComponent } from '../../core/ui/component-wrapper';
+import { PageBarDirective } from '../../core/ui/page-bar';
 import { UiKitModule } from '../../kit/angular';
 import { provideRequestSession } from '../details/request-session';
 import { RequestFilterBarComponent, type SortEntry } from './request-filter-bar';
@@ -29,6 +30,7 @@ const sorts: readonly SortEntry[] = [
 @Component({
   selector: 'app-service-request-page',
   imports: [
+    PageBarDirective,
     UiKitModule,
     ComponentWrapperComponent,
     RequestFilterBarComponent,

@@ -11,8 +11,9 @@ import { homeOf } from '../../core/records/homes';
 import { UserRole } from '../../core/records/users';
 import { StoredState } from '../../core/state/stored/stored-state';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
-import { SharedDataService } from '../../core/state/frame/shared-data-service';
 import { UtilsService } from '../../core/clients/utils-service';
+import { PageBarDirective } from '../../core/ui/page-bar';
+import { BackIconDirective } from '../../core/ui/directives/back-icon-directive';
 import { UiKitModule } from '../../kit/angular';
 
 const legal = LegalDocumentConstants;
@@ -31,8 +32,9 @@ const ownFace = `<link rel="stylesheet" href="assets/help/face.css">
 /** Shows a document of the backend's asset store, which the address names. */
 @Component({
   selector: 'app-common-document-loader',
-  imports: [UiKitModule],
+  imports: [BackIconDirective, PageBarDirective, UiKitModule],
   template: `
+    <ng-container *appPageBar="title(); menu: false"><vx-icon appBackIcon /></ng-container>
     @if (isLoading()) {
       <vx-spinner label="Loading..." />
     } @else if (content()) {
@@ -54,11 +56,11 @@ const ownFace = `<link rel="stylesheet" href="assets/help/face.css">
 })
 export class CommonDocumentLoaderComponent {
   private readonly utils = inject(UtilsService);
-  private readonly shared = inject(SharedDataService);
   private readonly screen = inject(ScreenMode);
   private readonly stored = inject(StoredState);
   private readonly location = inject(Location);
   private readonly router = inject(Router);
+  protected readonly title = signal('Help');
   protected readonly isLoading = signal(true);
   protected readonly content = signal<SafeHtml | undefined>(undefined);
   protected readonly fault = signal('');
@@ -103,7 +105,7 @@ export class CommonDocumentLoaderComponent {
 
   private getFileNameFromUrlId(id: string): string {
     const document = legalDocuments.get(id);
-    if (document) this.shared.mobileHeaderTitle.updateState(document.title);
+    this.title.set(document?.title ?? 'Help');
     return document?.name ?? id;
   }
 }

@@ -1,14 +1,18 @@
 import { Component, inject, signal } from '@angular/core';
 import { DomSanitizer } from '@angular/platform-browser';
 import { ActivatedRoute } from '@angular/router';
+import { PageTitle } from '../../core/records/routes';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
+import { PageBarDirective } from '../../core/ui/page-bar';
+import { BackIconDirective } from '../../core/ui/directives/back-icon-directive';
 import { UiKitModule } from '../../kit/angular';
 
 /** Shows the help book of a role, which the route names. */
 @Component({
   selector: 'app-help-document',
-  imports: [UiKitModule],
+  imports: [BackIconDirective, PageBarDirective, UiKitModule],
   template: `
+    <ng-container *appPageBar="title; menu: false"><vx-icon appBackIcon /></ng-container>
     @if (!isLoaded()) {
       <vx-spinner label="Loading..." />
     }
@@ -19,6 +23,7 @@ import { UiKitModule } from '../../kit/angular';
 })
 export class HelpDocumentComponent {
   protected readonly screen = inject(ScreenMode);
+  protected readonly title = PageTitle.HELP;
   protected readonly isLoaded = signal(false);
   /** Named by our own routes, and never by the address bar. */
   protected readonly address = inject(DomSanitizer).bypassSecurityTrustResourceUrl(

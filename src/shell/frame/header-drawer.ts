@@ -1,13 +1,12 @@
 import { Component, computed, inject, input, type OnDestroy } from '@angular/core';
+import { Router } from '@angular/router';
 import { AppConstants } from '../../core/records/app-constants';
 import { LoginNavigationService } from '../../core/session/login-navigation-service';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
-import { MenuService } from '../../core/state/frame/menu-service';
 import { Overlays } from '../../core/state/frame/overlays';
-import { UnsetActiveDirective } from '../../core/ui/directives/unset-active-directive';
+import { PlaceDirective } from '../../core/ui/directives/place-directive';
 import { UiKitModule } from '../../kit/angular';
 import { AdministratorHomeComponent } from './administrator-home';
-import { HeaderCommands } from './header-commands';
 import { HelpLinks, manuals, ovelManuals } from './help-links';
 import { RequesterTitleBarComponent } from './requester-title-bar';
 import { SignedInUser } from './signed-in-user';
@@ -16,20 +15,19 @@ import { VendorSwitch } from '../../core/session/vendor-switch';
 /** Everything that a wide window has in its access bar, for phones and tablets. */
 @Component({
   selector: 'app-header-drawer',
-  imports: [UiKitModule, AdministratorHomeComponent, RequesterTitleBarComponent, UnsetActiveDirective],
+  imports: [UiKitModule, AdministratorHomeComponent, RequesterTitleBarComponent, PlaceDirective],
   templateUrl: './header-drawer.html',
   styleUrl: './menu.css',
 })
 export class HeaderDrawerComponent implements OnDestroy {
+  private readonly router = inject(Router);
   readonly isOvelUser = input(false);
   /** The number of unread notifications. */
   readonly unread = input<string>();
   protected readonly screen = inject(ScreenMode);
   protected readonly overlays = inject(Overlays);
-  protected readonly menu = inject(MenuService);
   protected readonly user = inject(SignedInUser);
   protected readonly vendors = inject(VendorSwitch);
-  protected readonly commands = inject(HeaderCommands);
   protected readonly help = inject(HelpLinks);
   protected readonly navigation = inject(LoginNavigationService);
   protected readonly helpEmail = AppConstants.HelpEmail;
@@ -47,27 +45,17 @@ export class HeaderDrawerComponent implements OnDestroy {
     this.overlays.closeNavigation();
   }
 
-  protected editProfile(event: Event): void {
-    this.commands.navigateToEditProfile(this.commands.routeCall(event));
-    this.overlays.closeNavigation();
-  }
-
-  protected openSettings(event: Event): void {
-    this.commands.navigateToSettings(this.commands.routeCall(event));
-    this.overlays.closeNavigation();
-  }
-
-  protected openNotifications(event: Event): void {
-    this.commands.navigateToNotifications(this.commands.routeCall(event));
-    this.overlays.closeNavigation();
+  /** `page` is the path below the role's area. */
+  protected openPage(page: string): void {
+    this.open(() => this.router.navigateByUrl(`/user/${this.user.area}/${page}`));
   }
 
   protected openManual(): void {
     this.open(() => this.help.openHelpDocument());
   }
 
-  protected open(openDocument: () => unknown): void {
-    openDocument();
+  protected open(step: () => unknown): void {
+    step();
     this.overlays.closeNavigation();
   }
 }

@@ -1,7 +1,8 @@
 import { Component, computed, inject } from '@angular/core';
+import { Location } from '@angular/common';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router, RouterOutlet } from '@angular/router';
-import { delay, filter, map, skip, startWith } from 'rxjs';
+import { filter, map, startWith } from 'rxjs';
 import { homeOf } from '../../core/records/homes';
 import { VendorFeature } from '../../core/records/users';
 import { type LoggedInUser, StoredState } from '../../core/state/stored/stored-state';
@@ -10,17 +11,17 @@ import { Device } from '../../core/state/frame/device';
 import { SharedSignals } from '../../core/state/frame/shared-signals';
 import { FeatureService } from '../../core/state/stored/feature-service';
 import { HeaderNavigationLogicService } from '../../core/state/frame/header-navigation-logic-service';
-import { MenuService } from '../../core/state/frame/menu-service';
+import { Overlays } from '../../core/state/frame/overlays';
 import { UiKitModule } from '../../kit/angular';
 import { PushNotificationService } from '../../notifications/push-notification-service';
 import { injectUnreadBadge } from '../../notifications/unread-count';
 import { AdministratorHomeComponent } from './administrator-home';
-import { HeaderCommands } from './header-commands';
 import { HeaderDrawerComponent } from './header-drawer';
 import { HeaderSettingsComponent } from './header-settings';
 import { HelpLinks } from './help-links';
 import { HelpMenuComponent } from './help-menu';
 import { NotificationsBellComponent } from './notifications-bell';
+import { PhoneBarComponent } from './phone-bar';
 import { ProfileMenuComponent } from './profile-menu';
 import { RequesterTitleBarComponent } from './requester-title-bar';
 import { SignedInUser } from './signed-in-user';
@@ -40,44 +41,28 @@ import { VendorSwitch } from '../../core/session/vendor-switch';
     HeaderSettingsComponent,
     HelpMenuComponent,
     NotificationsBellComponent,
+    PhoneBarComponent,
     ProfileMenuComponent,
     RequesterTitleBarComponent,
   ],
-  providers: [SignedInUser, VendorSwitch, HelpLinks, HeaderCommands],
+  providers: [SignedInUser, VendorSwitch, HelpLinks],
   templateUrl: './header.html',
   styleUrl: './header.css',
 })
 export class HeaderComponent {
   protected readonly screen = inject(ScreenMode);
   private readonly device = inject(Device);
-  private readonly signals = inject(SharedSignals);
+  protected readonly signals = inject(SharedSignals);
   private readonly features = inject(FeatureService);
-  private readonly menu = inject(MenuService);
   private readonly navigation = inject(HeaderNavigationLogicService);
   private readonly push = inject(PushNotificationService);
   private readonly router = inject(Router);
   private readonly stored = inject(StoredState);
   protected readonly user = inject(SignedInUser);
+  protected readonly overlays = inject(Overlays);
   protected readonly vendors = inject(VendorSwitch);
-  protected readonly commands = inject(HeaderCommands);
 
   protected readonly applicationName = 'Orvanta';
-  /** What the glyphs of a narrow access bar do, where their own names only tell how they look. */
-  protected readonly spoken: Readonly<Record<string, string>> = {
-    'arrow-left': 'Back',
-    'arrow-line-left-l': 'Back',
-    cancel: 'Cancel',
-    checkmark: 'Save',
-    edit: 'Edit',
-    more: 'More',
-    plus: 'Add',
-  };
-  protected readonly accessbarContent = toSignal(this.signals.accessBar$);
-  protected readonly showAccessBar = toSignal(this.signals.showAccessBarFlag$);
-  protected readonly showEditIcon = toSignal(this.signals.showEditFlag$);
-  /** A save that was asked for is still under way. */
-  protected readonly isNotificationOn = toSignal(this.signals.showSaveFlag$);
-  protected readonly isEditDisabled = toSignal(this.signals.disableEditFlag$);
   protected readonly isOvelUser = computed(() => this.features.has(VendorFeature.Ovel) ?? false);
 
   protected readonly isSADashboard = toSignal(
@@ -92,14 +77,12 @@ export class HeaderComponent {
   protected readonly badge = injectUnreadBadge(
     computed(() => (this.user.isHealthSpecialist ? '' : this.user.userEmail())),
   );
-  /** Narrow access bars whose right side is taken leave the notifications to the drawer. */
-  protected readonly hasBell = computed(() => this.accessbarContent()?.rightIcon?.id === 'notifications-list');
-
   constructor() {
-    // What a former page has left there says nothing about the one that opens now, whose own bar comes first.
-    this.signals.profileHeaderRightIconDisableFlag$
-      .pipe(skip(1), delay(500), takeUntilDestroyed())
-      .subscribe((isDisabled) => this.menu.disableRightIcon(isDisabled));
+    const location = inject(Location);
+    this.signals.backButtonClicked$.pipe(takeUntilDestroyed()).subscribe(() => {
+      // The frame of health specialists knows a way of its own.
+      if (!this.user.isHealthSpecialist) location.back();
+    });
     // Whoever presses a button instead is answered by the frame that knows it.
     this.push.onPushNotificationClick$
       .pipe(

@@ -1,6 +1,5 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { AppConstants } from '../../core/records/app-constants';
-import { UnsetActiveDirective } from '../../core/ui/directives/unset-active-directive';
 import { UiKitModule } from '../../kit/angular';
 import { HelpLinks, manuals, ovelManuals } from './help-links';
 import { SignedInUser } from './signed-in-user';
@@ -8,7 +7,7 @@ import { SignedInUser } from './signed-in-user';
 /** What opens below the help icon of a wide window. It stands beside the icon, where the keyboard looks for it. */
 @Component({
   selector: 'app-help-menu',
-  imports: [UiKitModule, UnsetActiveDirective],
+  imports: [UiKitModule],
   templateUrl: './help-menu.html',
   styleUrl: './menu.css',
 })

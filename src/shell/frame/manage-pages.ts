@@ -1,7 +1,6 @@
 import { computed, inject, type Signal } from '@angular/core';
 import { VendorFeature } from '../../core/records/users';
 import { FeatureService } from '../../core/state/stored/feature-service';
-import type { MenuFlag } from '../../core/state/frame/menu-flags';
 
 /** One page of the manage-process area. */
 interface ManagePage {
@@ -10,19 +9,20 @@ interface ManagePage {
   /** As the tab names it, which also fits a narrow strip, and as the drawer does. */
   tab: string;
   entry: string;
-  flag: MenuFlag;
+  /** The addresses at which it is marked, below the role's area. */
+  places: readonly string[];
   /** Only for organizations with pre-orders, or only for those without. */
   hasPreorders?: boolean;
 }
 
 // prettier-ignore
 const pages: readonly ManagePage[] = [
-  { id: 'manageusers', tab: 'Manage Users', entry: 'Manage Users', flag: 'manageUsersMenu' },
-  { id: 'orderforms', tab: 'Manage Order forms', entry: 'Manage Order Forms', flag: 'manageOrderFormsMenu', hasPreorders: false },
-  { id: 'tags', tab: 'Manage Tags', entry: 'Manage Tags', flag: 'manageTagsMenu', hasPreorders: false },
-  { id: 'procedures', tab: 'Manage Procedures', entry: 'Manage Procedure', flag: 'manageProcedureMenu', hasPreorders: false },
-  { id: 'manageVendorOrganization', tab: 'Manage Vendor Organization Profiles', entry: 'Manage Vendor Organization Profile', flag: 'manageVendorOrganizationProfileMenu', hasPreorders: false },
-  { id: 'ovelPreorderForms', tab: 'Preorders Form', entry: 'Manage Preorder Forms', flag: 'manageOvelPreOrderFormMenu', hasPreorders: true },
+  { id: 'manageusers', tab: 'Manage Users', entry: 'Manage Users', places: ['manageprocess/manageusers'] },
+  { id: 'orderforms', tab: 'Manage Order forms', entry: 'Manage Order Forms', places: ['manageprocess/orderforms'], hasPreorders: false },
+  { id: 'tags', tab: 'Manage Tags', entry: 'Manage Tags', places: ['manageprocess/tags'], hasPreorders: false },
+  { id: 'procedures', tab: 'Manage Procedures', entry: 'Manage Procedure', places: ['manageprocess/procedures', 'manageprocess/addnewprocedure'], hasPreorders: false },
+  { id: 'manageVendorOrganization', tab: 'Manage Vendor Organization Profiles', entry: 'Manage Vendor Organization Profile', places: ['manageprocess/manageVendorOrganization'], hasPreorders: false },
+  { id: 'ovelPreorderForms', tab: 'Preorders Form', entry: 'Manage Preorder Forms', places: ['manageprocess/ovelPreorderForms'], hasPreorders: true },
 ];
 
 /** Whether the organization has pre-orders; undefined until that is known. To be called where a component is made. */

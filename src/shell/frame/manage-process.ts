@@ -1,15 +1,18 @@
 import { Component, inject } from '@angular/core';
 import { ActivatedRoute, Router, RouterOutlet } from '@angular/router';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
-import { MenuService } from '../../core/state/frame/menu-service';
+import { PlaceDirective } from '../../core/ui/directives/place-directive';
+import { PageBarDirective } from '../../core/ui/page-bar';
 import { UiKitModule } from '../../kit/angular';
 import { injectHasPreorders, managePages } from './manage-pages';
 
 /** The frame of the pages that administrators manage things on: tabs above the page, which a phone has in its drawer. */
 @Component({
   selector: 'app-manageprocess',
-  imports: [RouterOutlet, UiKitModule],
+  imports: [PageBarDirective, RouterOutlet, UiKitModule, PlaceDirective],
   template: `
+    <!-- For the pages that have no bar of their own. -->
+    <ng-container *appPageBar="'MANAGE'; bell: !screen.isMobileView" />
     @if (!screen.isMobileView) {
       <vx-nav-bar slot="nav">
         <vx-tabs aria-label="Manage Process">
@@ -17,7 +20,7 @@ import { injectHasPreorders, managePages } from './manage-pages';
             <vx-tab-item
               [id]="page.id"
               [label]="page.tab"
-              [active]="menu[page.flag]"
+              [appPlace]="page.places"
               [class.fitted]="page.id === 'manageVendorOrganization' || page.id === 'ovelPreorderForms'"
               (click)="open(page.id)"
             />
@@ -46,14 +49,8 @@ import { injectHasPreorders, managePages } from './manage-pages';
 export class ManageProcessComponent {
   private readonly router = inject(Router);
   private readonly route = inject(ActivatedRoute);
-  protected readonly menu = inject(MenuService);
   protected readonly screen = inject(ScreenMode);
   protected readonly pages = managePages(injectHasPreorders());
-
-  constructor() {
-    this.menu.activeMenuItem();
-    this.menu.initializeAccessBar();
-  }
 
   protected open(page: string): void {
     void this.router.navigate([page], { relativeTo: this.route });

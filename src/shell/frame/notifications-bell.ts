@@ -1,5 +1,4 @@
-import { Component, inject, input, output, signal } from '@angular/core';
-import { SharedSignals } from '../../core/state/frame/shared-signals';
+import { Component, input, output, signal } from '@angular/core';
 import { UiKitModule } from '../../kit/angular';
 import { PushNotificationListComponent } from '../../notifications/push-notification-list';
 
@@ -20,7 +19,7 @@ import { PushNotificationListComponent } from '../../notifications/push-notifica
       (visible-changed)="isOpen.set(!!popover.visible)"
     >
       @if (isOpen()) {
-        <button slot="functions" type="button" (click)="clearAll()">Clear All</button>
+        <button slot="functions" type="button" (click)="list.askToClear()">Clear All</button>
         <vx-icon
           slot="functions"
           id="settings"
@@ -30,7 +29,7 @@ import { PushNotificationListComponent } from '../../notifications/push-notifica
           [disabled]="areSettingsDisabled()"
           (click)="popover.hide(); settingsOpened.emit()"
         />
-        <app-push-notification-list (hide)="popover.hide()" />
+        <app-push-notification-list #list (hide)="popover.hide()" />
       }
     </vx-popover>
   `,
@@ -52,15 +51,10 @@ import { PushNotificationListComponent } from '../../notifications/push-notifica
   `,
 })
 export class NotificationsBellComponent {
-  private readonly signals = inject(SharedSignals);
   /** None when nothing is unread. */
   readonly badge = input<string>();
   readonly areSettingsDisabled = input(false);
   readonly settingsOpened = output();
   protected readonly isOpen = signal(false);
   protected readonly viewport = document.documentElement;
-
-  protected clearAll(): void {
-    this.signals.clearAllPushNotification$.next(true);
-  }
 }

@@ -1,34 +1,27 @@
 import { Component, inject } from '@angular/core';
+import { Router } from '@angular/router';
 import { LoginNavigationService } from '../../core/session/login-navigation-service';
-import { MenuService } from '../../core/state/frame/menu-service';
 import { FeatureFlagDirective } from '../../core/ui/directives/feature-flag-directive';
+import { PlaceDirective } from '../../core/ui/directives/place-directive';
 import { UiKitModule } from '../../kit/angular';
-import { HeaderCommands } from './header-commands';
 import { HelpLinks } from './help-links';
 import { SignedInUser } from './signed-in-user';
 
 /** What opens below the user's name in a wide window. */
 @Component({
   selector: 'app-profile-menu',
-  imports: [UiKitModule, FeatureFlagDirective],
+  imports: [UiKitModule, FeatureFlagDirective, PlaceDirective],
   templateUrl: './profile-menu.html',
   styleUrl: './menu.css',
 })
 export class ProfileMenuComponent {
-  private readonly commands = inject(HeaderCommands);
-  private readonly help = inject(HelpLinks);
+  private readonly router = inject(Router);
+  protected readonly help = inject(HelpLinks);
   protected readonly user = inject(SignedInUser);
-  protected readonly menu = inject(MenuService);
   protected readonly navigation = inject(LoginNavigationService);
   protected readonly commonViewport = document.documentElement;
 
-  protected editProfile(event: Event): void {
-    this.menu.changeActive(event);
-    this.commands.navigateToEditProfile();
-  }
-
-  protected manageServices(event: Event): void {
-    this.menu.changeActive(event);
-    this.help.openMyServices();
+  protected editProfile(): void {
+    void this.router.navigateByUrl(`/user/${this.user.area}/edit`);
   }
 }

@@ -1,7 +1,6 @@
 import { Component, DestroyRef, inject } from '@angular/core';
 import { LoginNavigationService } from '../../core/session/login-navigation-service';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
-import { MenuService } from '../../core/state/frame/menu-service';
 import { Overlays } from '../../core/state/frame/overlays';
 import { FeatureFlagDirective } from '../../core/ui/directives/feature-flag-directive';
 import { UiKitModule } from '../../kit/angular';
@@ -20,10 +19,9 @@ import { SignedInUser } from './signed-in-user';
   styleUrl: './menu.css',
 })
 export class UserIdentifierComponent {
-  private readonly help = inject(HelpLinks);
+  protected readonly help = inject(HelpLinks);
   protected readonly user = inject(SignedInUser);
   protected readonly screen = inject(ScreenMode);
-  protected readonly menu = inject(MenuService);
   protected readonly overlays = inject(Overlays);
   protected readonly navigation = inject(LoginNavigationService);
   protected readonly applicationName = 'Orvanta';
@@ -32,10 +30,5 @@ export class UserIdentifierComponent {
   constructor() {
     // After the enrolment the next frame begins with its drawer closed.
     inject(DestroyRef).onDestroy(() => this.overlays.closeNavigation());
-  }
-
-  protected openMyServices(event: Event): void {
-    this.menu.changeActive(event);
-    this.help.openMyServices();
   }
 }

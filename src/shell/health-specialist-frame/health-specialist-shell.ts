@@ -1,22 +1,22 @@
-import { NgTemplateOutlet } from '@angular/common';
-import { Component, computed, DestroyRef, inject, type OnInit, type TemplateRef, viewChild } from '@angular/core';
-import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { Component, computed, DestroyRef, inject, type OnInit } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router, RouterLink, RouterOutlet } from '@angular/router';
 import { filter } from 'rxjs';
 import { HealthSpecialistRoute, PageTitle } from '../../core/records/routes';
 import { UserRoleLabel } from '../../core/records/users';
 import { HistoryNavigationService } from '../../core/session/history-navigation-service';
+import { Bars } from '../../core/state/frame/bar';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { Device } from '../../core/state/frame/device';
 import { SharedSignals } from '../../core/state/frame/shared-signals';
 import { Overlays } from '../../core/state/frame/overlays';
-import { SharedDataService } from '../../core/state/frame/shared-data-service';
 import { UiKitModule } from '../../kit/angular';
 import { ArrivalNoticesComponent } from '../../maps/arrival-notices';
 import { TrackHSLocationService } from '../../maps/track-hs-location-service';
 import { PushNotificationService } from '../../notifications/push-notification-service';
 import { injectUnreadBadge } from '../../notifications/unread-count';
 import { NotificationsBellComponent } from '../frame/notifications-bell';
+import { PhoneBarComponent } from '../frame/phone-bar';
 import { SettingsDialogComponent } from '../frame/settings-dialog';
 import { SignedInUser } from '../frame/signed-in-user';
 import { AppUpdate } from './app-update';
@@ -35,7 +35,6 @@ const settings = 'settings-modal';
 @Component({
   selector: 'app-health-specialist',
   imports: [
-    NgTemplateOutlet,
     RouterLink,
     RouterOutlet,
     UiKitModule,
@@ -44,6 +43,7 @@ const settings = 'settings-modal';
     HelpEntriesComponent,
     MenuEntriesComponent,
     NotificationsBellComponent,
+    PhoneBarComponent,
     SettingsDialogComponent,
   ],
   providers: [DevicePushRegistration, SignedInUser, HealthSpecialistHelpLinks, AppUpdate, RouteFrame],
@@ -54,14 +54,12 @@ export class HealthSpecialistShellComponent implements OnInit {
   private readonly router = inject(Router);
   protected readonly screen = inject(ScreenMode);
   private readonly device = inject(Device);
+  private readonly bar = inject(Bars).shown;
   private readonly signals = inject(SharedSignals);
-  private readonly shared = inject(SharedDataService);
   private readonly acceptance = inject(OfferAcceptance);
   private readonly tracking = inject(TrackHSLocationService);
   private readonly destroyRef = inject(DestroyRef);
   private readonly history = inject(HistoryNavigationService);
-  private readonly defaultMenuTemplate = viewChild.required<TemplateRef<unknown>>('defaultMenuTemplate');
-  private readonly backButtonTemplate = viewChild.required<TemplateRef<unknown>>('backButtonTemplate');
 
   protected readonly update = inject(AppUpdate);
   protected readonly frame = inject(RouteFrame);
@@ -72,13 +70,10 @@ export class HealthSpecialistShellComponent implements OnInit {
   protected readonly viewport = document.documentElement;
 
   protected readonly badge = injectUnreadBadge(this.user.userEmail);
-  protected readonly title = toSignal(this.shared.mobileHeaderTitle.state$);
-  protected readonly accessBarSlot = toSignal(this.shared.mobileAccessBarSlot.state$);
-  protected readonly isNavBarVisible = toSignal(this.shared.healthSpecialistMobileNavBarVisible.state$);
 
   /** The phone app opens the manual in a browser of its own, which has no use for a second bar. */
   protected readonly isMobileAccessBarHidden = computed(
-    () => this.device.isNativeMobileApp() && this.title() === PageTitle.HELP,
+    () => this.device.isNativeMobileApp() && this.bar()?.title() === PageTitle.HELP,
   );
 
   constructor() {
@@ -96,7 +91,6 @@ export class HealthSpecialistShellComponent implements OnInit {
   }
 
   ngOnInit(): void {
-    this.frame.templates = { menu: this.defaultMenuTemplate(), back: this.backButtonTemplate() };
     this.history.listen();
     this.update.checkForNewAppUpdate();
 

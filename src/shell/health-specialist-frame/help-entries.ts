@@ -1,18 +1,17 @@
 import { Component, inject } from '@angular/core';
 import { AppConstants } from '../../core/records/app-constants';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
-import { UnsetActiveDirective } from '../../core/ui/directives/unset-active-directive';
 import { UiKitModule } from '../../kit/angular';
 import { HealthSpecialistHelpLinks } from './health-specialist-help-links';
 
 /** Support, the manual and the legal documents, for the help popover of a wide window and the drawer of a narrow one. */
 @Component({
   selector: 'app-health-specialist-help-entries',
-  imports: [UiKitModule, UnsetActiveDirective],
+  imports: [UiKitModule],
   template: `
     <vx-text class="line" [id]="screen.isDesktopView ? 'support-email' : 'help-email'">{{ email }}</vx-text>
     <div role="list">
-      <vx-menu-item appUnsetActive id="editprofile" label="User Manual" (click)="help.openHelpDocument()" />
+      <vx-menu-item [toggle]="false" id="editprofile" label="User Manual" (click)="help.openHelpDocument()" />
     </div>
     <vx-divider />
     <vx-text class="line" id="AppVersion">{{ help.applicationVersion() }}</vx-text>
@@ -20,7 +19,7 @@ import { HealthSpecialistHelpLinks } from './health-specialist-help-links';
     <div role="list">
       @for (document of help.documents; track document.id) {
         <vx-menu-item
-          appUnsetActive
+          [toggle]="false"
           class="document"
           [id]="screen.isDesktopView ? document.id : document.id + 'Mobile'"
           [label]="document.label"

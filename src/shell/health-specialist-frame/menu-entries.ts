@@ -4,7 +4,6 @@ import { AppConstants } from '../../core/records/app-constants';
 import { HealthSpecialistRoute } from '../../core/records/routes';
 import { Device } from '../../core/state/frame/device';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
-import { UnsetActiveDirective } from '../../core/ui/directives/unset-active-directive';
 import { UiKitModule } from '../../kit/angular';
 import { SignedInUser } from '../frame/signed-in-user';
 import { AppointmentExport } from './appointment-export';
@@ -14,7 +13,7 @@ import { HelpEntriesComponent } from './help-entries';
 /** The user's own menu, for the profile popover of a wide window and the drawer of a narrow one. */
 @Component({
   selector: 'app-health-specialist-menu-entries',
-  imports: [RouterLink, UiKitModule, UnsetActiveDirective, HelpEntriesComponent],
+  imports: [RouterLink, UiKitModule, HelpEntriesComponent],
   templateUrl: './menu-entries.html',
   styleUrl: '../frame/menu.css',
 })

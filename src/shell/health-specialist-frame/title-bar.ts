@@ -1,8 +1,7 @@
 import { Component, inject, input } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
 import { HealthSpecialistRoute } from '../../core/records/routes';
-import { SharedDataService } from '../../core/state/frame/shared-data-service';
+import { PlaceDirective } from '../../core/ui/directives/place-directive';
 import { UiKitModule } from '../../kit/angular';
 
 const tabs = [
@@ -14,9 +13,9 @@ const tabs = [
 /** The three main pages of a health specialist: tabs below the access bar, or with icons at the bottom of a phone. */
 @Component({
   selector: 'app-healthspecialist-titlebar',
-  imports: [UiKitModule],
+  imports: [UiKitModule, PlaceDirective],
   template: `
-    @if (isDesktopView() || isNavBarVisible()) {
+    @if (isShown()) {
       <!-- The bar lays its tabs out for the place that it is made in. -->
       @for (place of [isMobileView() ? 'footer' : 'nav']; track place) {
         <vx-nav-bar id="nav-bar" [attr.slot]="place">
@@ -27,7 +26,7 @@ const tabs = [
                 [id]="tab.id"
                 [label]="tab.label"
                 [icon]="isMobileView() ? tab.icon : undefined"
-                [active]="activeTabItem() === tab.route"
+                [appPlace]="tab.route"
                 (click)="open(tab.route)"
               />
             }
@@ -49,12 +48,9 @@ export class HealthSpecialistTitleBarComponent {
   private readonly router = inject(Router);
   private readonly route = inject(ActivatedRoute);
 
-  /** The route segment of the page's tab; some pages have none. */
-  readonly activeTabItem = input<string>();
+  readonly isShown = input(true);
   readonly isMobileView = input(false);
-  readonly isDesktopView = input(false);
   protected readonly tabs = tabs;
-  protected readonly isNavBarVisible = toSignal(inject(SharedDataService).healthSpecialistMobileNavBarVisible.state$);
 
   protected open(tab: string): void {
     void this.router.navigate([tab], { relativeTo: this.route });

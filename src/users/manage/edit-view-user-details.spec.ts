@@ -6,7 +6,7 @@ import { UserService } from '../../core/clients/user-service';
 import type { Answer } from '../../core/records/answers';
 import { UserRole, type UserRecord } from '../../core/records/users';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
-import { SharedSignals } from '../../core/state/frame/shared-signals';
+import { pressInBar } from '../../core/ui/press-in-bar';
 import { UtilsService } from '../../core/clients/utils-service';
 import { ProcedureService } from '../../procedures/procedure-service';
 import { TagService } from '../../tags/tag-service';
@@ -32,7 +32,7 @@ const person = (more: Partial<UserRecord>): UserRecord =>
   selector: 'app-test-page',
   imports: [EditViewUserDetailsComponent],
   providers: [UserDetailsSession],
-  template: '<app-edit-view-user-details />',
+  template: '<app-edit-view-user-details fillsPage />',
 })
 class TestPage {}
 
@@ -60,20 +60,16 @@ describe('the details of a user', () => {
       ],
     });
     const screen = TestBed.inject(ScreenMode);
-    const signals = TestBed.inject(SharedSignals);
     screen.setMobileView();
-    // Commands that were given before the panel came are no commands for it.
-    signals.showEditFlag$.next(true);
-    signals.showSaveFlag$.next(true);
     const fixture = TestBed.createComponent(TestPage);
     const session = fixture.debugElement.injector.get(UserDetailsSession);
     session.show(user);
     await fixture.whenStable();
-    const command = async (name: 'showEditFlag$' | 'showSaveFlag$' | 'showCancelFlag$') => {
-      signals[name].next(true);
+    const press = async (id: string) => {
+      pressInBar(id);
       await fixture.whenStable();
     };
-    return { page: fixture.nativeElement as HTMLElement, signals, session, saves, command, fixture };
+    return { page: fixture.nativeElement as HTMLElement, session, saves, press, fixture };
   };
 
   it.each<[string, Partial<UserRecord>, string]>([
@@ -86,39 +82,39 @@ describe('the details of a user', () => {
       'One or more validation failed, Atleast one procedure must be selected',
     ],
   ])('refuses to save somebody with %s', async (_, more, message) => {
-    const { signals, session, saves, command } = await setUp(person(more));
+    const { session, saves, press } = await setUp(person(more));
     expect(session.isEditing()).toBe(false);
-    await command('showEditFlag$');
-    await command('showSaveFlag$');
+    await press('btn_inviteHealthSpecialist_mobile');
+    await press('btn_inviteHealthSpecialist_mobile');
     expect(session.notice.notification().notificationMsg).toBe(message);
-    expect([saves.length, session.isEditing(), signals.showSaveFlag$.value]).toEqual([0, true, false]);
+    expect([saves.length, session.isEditing(), session.isBusy()]).toEqual([0, true, false]);
   });
 
   it('saves the whole record for the header, and keeps the edits after a failure', async () => {
-    const { page, signals, session, saves, command, fixture } = await setUp(person({ role: UserRole.Requester }));
+    const { page, session, saves, press, fixture } = await setUp(person({ role: UserRole.Requester }));
     expect(page.querySelector('#status-value-id')?.getAttribute('value')).toBe('In-Active');
-    await command('showEditFlag$');
+    await press('btn_inviteHealthSpecialist_mobile');
     session.edit((user) => (user.lastName = 'Lees'));
-    await command('showSaveFlag$');
+    await press('btn_inviteHealthSpecialist_mobile');
     const wanted = { lastName: 'Lees', invitedStatus: 'Inactive', associatedOrderForm: null, address };
     expect(saves.map(({ user }) => user)).toMatchObject([wanted]);
-    expect(signals.showSaveFlag$.value).toBe(true);
+    expect(session.isBusy()).toBe(true);
 
     saves[0]!.error({ error: { errorMessage: 'Not so' } });
     await fixture.whenStable();
     expect([session.notice.notification().notificationMsg, session.form()?.lastName]).toEqual(['Not so', 'Lees']);
-    expect([signals.showSaveFlag$.value, signals.showEditFlag$.value]).toEqual([false, true]);
+    expect([session.isBusy(), session.isEditing()]).toEqual([false, true]);
 
-    await command('showSaveFlag$');
+    await press('btn_inviteHealthSpecialist_mobile');
     // The browser's own words hold an address and no help.
     saves[1]!.error(new HttpErrorResponse({ status: 500, url: '/user/api' }));
     await fixture.whenStable();
     expect(session.notice.notification().notificationMsg).toBe('An error occurred, please try again later');
 
-    await command('showCancelFlag$');
+    await press('edit-view-accessbar-id');
     expect([session.isAsking(), session.isEditing()]).toEqual([true, true]);
     session.answer(true);
     await fixture.whenStable();
-    expect([session.form()?.lastName, signals.showEditFlag$.value]).toEqual(['Lee', false]);
+    expect([session.form()?.lastName, session.isEditing()]).toEqual(['Lee', false]);
   });
 });

@@ -1,4 +1,5 @@
 import {
+  booleanAttribute,
   Component,
   computed,
   DestroyRef,
@@ -7,22 +8,19 @@ import {
   inject,
   input,
   output,
-  untracked,
   viewChild,
 } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
-import { filter, skip } from 'rxjs';
 import { UserService } from '../../core/clients/user-service';
 import { ProcedureEditMode } from '../../core/records/procedures';
 import { UserRole } from '../../core/records/users';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
-import { SharedSignals } from '../../core/state/frame/shared-signals';
 import { StoredState } from '../../core/state/stored/stored-state';
 import { LostEditsQuestionComponent } from '../../core/ui/dialogs/lost-edits-question';
 import { SavesDirective } from '../../core/ui/directives/saves-directive';
 import { keepEditFocus } from '../../core/ui/keep-edit-focus';
 import { NotificationElementComponent } from '../../core/ui/notification-element';
+import { PageBarDirective } from '../../core/ui/page-bar';
 import { UiKitModule } from '../../kit/angular';
 import { ProcedureListComponent } from '../../procedures/procedure-list';
 import { TagsComponent } from '../../tags/tags';
@@ -36,11 +34,12 @@ type Part = 'procedures' | 'tags' | 'credentials';
 
 /**
  * One user as administrators see it: read, edited, being saved, or with a question over the edits. The session of the page
- * holds all that. Its steps are taken by the panel's own buttons and, in a narrow window, by those of the header.
+ * holds all that. Its steps are taken by the panel's own buttons and, in a narrow window, by the icons of its bar.
  */
 @Component({
   selector: 'app-edit-view-user-details',
   imports: [
+    PageBarDirective,
     UiKitModule,
     CredentialComponent,
     LostEditsQuestionComponent,
@@ -58,12 +57,15 @@ export class EditViewUserDetailsComponent {
   private readonly router = inject(Router);
   private readonly stored = inject(StoredState);
   protected readonly screen = inject(ScreenMode);
-  private readonly signals = inject(SharedSignals);
   protected readonly session = inject(UserDetailsSession);
 
   /** Whose list the panel belongs to. */
   readonly userRole = input<UserRole>();
   readonly parentComponent = input<'administrator' | 'healthspecialist' | 'requester'>();
+  /** In a narrow window, where it takes the place of the list. */
+  readonly fillsPage = input(false, { transform: booleanAttribute });
+  /** The outcome of a save has been read. */
+  readonly saved = output();
   /** The user is done with: a narrow window returns to the list. */
   // eslint-disable-next-line @angular-eslint/no-output-native -- the lists know it by this name; no element inside sends it
   readonly cancel = output<boolean>();
@@ -103,7 +105,7 @@ export class EditViewUserDetailsComponent {
       const body = this.body()?.nativeElement;
       if (body) body.scrollTop = 0;
     });
-    this.followHeader();
+    inject(DestroyRef).onDestroy(() => this.session.clearNotice());
   }
 
   /** Shows the user from the beginning, and takes the keyboard there. */
@@ -137,8 +139,13 @@ export class EditViewUserDetailsComponent {
     });
   }
 
+  /** Back to the list, which a narrow window then shows again. */
+  protected close(): void {
+    this.cancelForm(() => this.cancel.emit(false));
+  }
+
   protected successOkButtonClicked(): void {
-    this.signals.editSuccessFlag$.next(true);
+    this.saved.emit();
     this.cancel.emit(false);
   }
 
@@ -156,39 +163,6 @@ export class EditViewUserDetailsComponent {
     // A typed letter makes a new copy of the user, and is no reason to draw these lists anew.
     return computed(() => this.user()?.[name] ?? [], {
       equal: (one, other) => JSON.stringify(one) === JSON.stringify(other),
-    });
-  }
-
-  /** The header's commands are streams that begin with their last value, which was meant for somebody else. */
-  private followHeader(): void {
-    const { showEditFlag$, showSaveFlag$ } = this.signals;
-    const commands = (stream: typeof showEditFlag$) => stream.pipe(skip(1), takeUntilDestroyed());
-
-    commands(showEditFlag$).subscribe((isOn) => {
-      if (isOn) this.session.begin();
-      else if (this.session.isEditing()) this.cancelForm();
-    });
-    commands(showSaveFlag$)
-      .pipe(filter(Boolean))
-      .subscribe(() => {
-        this.onSubmit();
-        if (!this.session.isBusy()) showSaveFlag$.next(false);
-      });
-    commands(this.signals.showCancelFlag$)
-      .pipe(filter(Boolean))
-      .subscribe(() => this.cancelForm(() => this.cancel.emit(false)));
-
-    const settle = (isEditing: boolean): void => {
-      if (showEditFlag$.value !== isEditing) showEditFlag$.next(isEditing);
-      if (showSaveFlag$.value) showSaveFlag$.next(false);
-    };
-    effect(() => {
-      const isEditing = this.session.isEditing();
-      if (!this.session.isBusy()) untracked(() => settle(isEditing));
-    });
-    inject(DestroyRef).onDestroy(() => {
-      settle(false);
-      this.session.clearNotice();
     });
   }
 }

@@ -1,12 +1,12 @@
-import { Component, computed, DestroyRef, effect, inject, linkedSignal, signal, viewChild } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { filter, skip, Subject } from 'rxjs';
+import { Component, computed, inject, linkedSignal, signal, viewChild } from '@angular/core';
+import { Subject } from 'rxjs';
 import type { TagRecord } from '../../core/records/order-forms';
 import type { LinkedProcedure } from '../../core/records/procedures';
 import { UserRoleLabel, UserStatus, VendorFeature } from '../../core/records/users';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { SharedSignals } from '../../core/state/frame/shared-signals';
 import { FeatureService } from '../../core/state/stored/feature-service';
+import { PageBarDirective } from '../../core/ui/page-bar';
 import { sharedComponents } from '../../core/ui/shared-components';
 import { UiKitModule } from '../../kit/angular';
 import { ProcedureSearchComponent } from '../../procedures/procedure-search';
@@ -32,6 +32,7 @@ const modalWidths = { mobile: '20rem', tab: '35rem', desktop: '50rem' };
   host: { '[class.phone]': 'screen.isMobileView' },
   imports: [
     ...sharedComponents,
+    PageBarDirective,
     UiKitModule,
     AdministratorListComponent,
     EnrollUserModalComponent,
@@ -48,7 +49,6 @@ export class ManageUsersComponent {
   protected readonly screen = inject(ScreenMode);
   private readonly signals = inject(SharedSignals);
   private readonly features = inject(FeatureService);
-  private readonly destroyRef = inject(DestroyRef);
   private readonly session = inject(UserDetailsSession);
   private readonly invitation = viewChild.required(EnrollUserModalComponent);
 
@@ -83,13 +83,6 @@ export class ManageUsersComponent {
   protected readonly requestRefreshSubject = new Subject<void>();
 
   constructor() {
-    this.signals.profileHeaderRightIconDisableFlag$.next(false);
-    this.signals
-      .getEnrollButtonClickedFlag()
-      .pipe(skip(1), filter(Boolean), takeUntilDestroyed())
-      .subscribe(() => this.inviteUser());
-    effect(() => this.signals.editUserDetail$.next(this.session.isEditing()));
-    this.destroyRef.onDestroy(() => this.signals.editUserDetail$.next(false));
     // After a failure, which the service has told, the one role that every organization has.
     void this.features
       .setFeatureFlags()

@@ -14,7 +14,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { filter, from, map, type Observable, skip } from 'rxjs';
+import { filter, from, map, type Observable } from 'rxjs';
 import { UserService } from '../../core/clients/user-service';
 import type { PagedAnswer } from '../../core/records/answers';
 import { type UserListFilter, type UserRecord, UserRole, type UserRoleLabel } from '../../core/records/users';
@@ -23,7 +23,6 @@ import { LoadingSpinner } from '../../core/state/frame/loading-spinner';
 import { SharedSignals } from '../../core/state/frame/shared-signals';
 import type { Ask } from '../../core/state/lists/latest-list';
 import { ListPage } from '../../core/state/lists/list-page';
-import { OneRecord } from '../../core/state/frame/one-record';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { ComponentWrapperComponent } from '../../core/ui/component-wrapper';
 import { PageDataState } from '../../core/ui/page-data-state';
@@ -66,7 +65,6 @@ export abstract class RoleList implements OnInit {
   private readonly notices = inject(VxuiNotificationService);
   private readonly session = inject(UserDetailsSession);
   private readonly destroyRef = inject(DestroyRef);
-  private readonly oneRecord = inject(OneRecord);
 
   protected abstract readonly settings: RoleListSettings;
 
@@ -97,7 +95,7 @@ export abstract class RoleList implements OnInit {
   private readonly isFiltering = signal(false);
   /** The user was opened, and fills a narrow window. */
   private readonly isOpen = signal(false);
-  private readonly isFilled = computed(() => !this.screen.isDesktopView && this.isOpen());
+  protected readonly isFilled = computed(() => !this.screen.isDesktopView && this.isOpen());
   protected readonly showsRows = computed(() => !this.isFilled());
   protected readonly showsDetails = computed(() => this.screen.isDesktopView || this.isFilled());
 
@@ -109,12 +107,7 @@ export abstract class RoleList implements OnInit {
     effect(() => {
       if (this.session.isEditing()) this.isOpen.set(true);
     });
-    effect(() => {
-      const isFilled = this.isFilled();
-      this.hidetoggleButton.emit(!isFilled);
-      if (isFilled) this.oneRecord.show(true);
-      else this.oneRecord.showList();
-    });
+    effect(() => this.hidetoggleButton.emit(!this.isFilled()));
     this.followPlace();
     effect(() => {
       const state = this.isFiltering() ? 'rows' : this.list.state();
@@ -131,10 +124,6 @@ export abstract class RoleList implements OnInit {
       .subscribe(({ status, emailORName, procedures, tags }) =>
         this.session.ask(() => this.filter({ status, emailORName, procedures, tags })),
       );
-    this.signals.editSuccessFlag$.pipe(skip(1), filter(Boolean), takeUntilDestroyed()).subscribe(() => {
-      this.signals.editSuccessFlag$.next(false);
-      this.list.reload();
-    });
     this.list.follow(this.session);
     this.list.answered$.subscribe(({ kind }) => {
       if (kind === 'first') this.order.set([]);
@@ -145,7 +134,6 @@ export abstract class RoleList implements OnInit {
     this.destroyRef.onDestroy(() => {
       this.endFiltering();
       this.session.show(undefined);
-      this.oneRecord.showList();
     });
   }
 

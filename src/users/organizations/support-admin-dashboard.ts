@@ -1,6 +1,5 @@
 import { Component, inject } from '@angular/core';
 import { VendorSwitch } from '../../core/session/vendor-switch';
-import { MenuService } from '../../core/state/frame/menu-service';
 import { UiKitModule } from '../../kit/angular';
 
 /** The home of support administrators: a card for each organization that they work for. */
@@ -49,9 +48,6 @@ export class SupportAdminDashboardComponent {
   protected readonly vendors = inject(VendorSwitch);
 
   constructor() {
-    const menu = inject(MenuService);
-    menu.activeMenuItem();
-    menu.initializeAccessBar();
     // Whoever has got another organization since the sign-in finds it here.
     this.vendors.load(true).catch((error: unknown) => console.error(error));
   }

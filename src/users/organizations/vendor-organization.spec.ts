@@ -7,7 +7,7 @@ import type { JsonPatch } from '../../core/records/answers';
 import { UserRole, type VendorOrganizationRecord } from '../../core/records/users';
 import { VendorSwitch } from '../../core/session/vendor-switch';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
-import { SharedSignals } from '../../core/state/frame/shared-signals';
+import { pressInBar } from '../../core/ui/press-in-bar';
 import { UtilsService } from '../../core/clients/utils-service';
 import { ValidationService } from '../../core/ui/validation-service';
 import { controlOf, type OrganizationText } from './organization-texts';
@@ -124,11 +124,10 @@ describe('app-vendor-organization', () => {
       { id: '2', role: UserRole.Requester, settings: [topic('Accepted')] },
     ];
     const { find, saves, fixture } = await setUp({ organizationSettings: settings }, false);
-    const { showEditFlag$, showSaveFlag$ } = TestBed.inject(SharedSignals);
-    showEditFlag$.next(true);
+    pressInBar('editVendorIcon');
     await fixture.whenStable();
     expect(find('#save-form-btn')).not.toBeNull();
-    showSaveFlag$.next(true);
+    pressInBar('vendorSubmit');
     await fixture.whenStable();
     expect([saves.length, find('#save-form-btn')]).toEqual([0, null]);
   });

@@ -1,20 +1,19 @@
-import { Component, computed, effect, ElementRef, inject, untracked, viewChild } from '@angular/core';
+import { Component, computed, effect, ElementRef, inject, signal, untracked, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
-import { type BehaviorSubject, filter, skip } from 'rxjs';
 import { UserStatus } from '../../core/records/users';
 import { VendorSwitch } from '../../core/session/vendor-switch';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
-import { SharedSignals } from '../../core/state/frame/shared-signals';
 import { HeaderNavigationLogicService } from '../../core/state/frame/header-navigation-logic-service';
-import { MenuService } from '../../core/state/frame/menu-service';
 import { StoredState } from '../../core/state/stored/stored-state';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { ComponentWrapperComponent } from '../../core/ui/component-wrapper';
 import { CustomModalComponent } from '../../core/ui/dialogs/custom-modal';
 import { LostEditsQuestionComponent } from '../../core/ui/dialogs/lost-edits-question';
+import { BackIconDirective } from '../../core/ui/directives/back-icon-directive';
 import { SavesDirective } from '../../core/ui/directives/saves-directive';
 import { keepEditFocus } from '../../core/ui/keep-edit-focus';
+import { PageBarDirective } from '../../core/ui/page-bar';
 import { UiKitModule } from '../../kit/angular';
 import { DefaultUserModalComponent } from '../../notifications/default-user-modal';
 import { OrganizationDefaults } from './organization-defaults';
@@ -29,10 +28,12 @@ import { TextFieldsComponent } from '../text-fields';
 @Component({
   selector: 'app-vendor-organization',
   imports: [
+    BackIconDirective,
     ComponentWrapperComponent,
     CustomModalComponent,
     DefaultUserModalComponent,
     LostEditsQuestionComponent,
+    PageBarDirective,
     SavesDirective,
     TextFieldsComponent,
     UiKitModule,
@@ -45,18 +46,21 @@ export class VendorOrganizationComponent {
   private readonly router = inject(Router);
   private readonly stored = inject(StoredState);
   protected readonly screen = inject(ScreenMode);
-  private readonly signals = inject(SharedSignals);
   private readonly vendors = inject(VendorSwitch);
   private readonly navigation = inject(HeaderNavigationLogicService);
   private readonly notices = inject(VxuiNotificationService);
-  private readonly menu = inject(MenuService);
   protected readonly session = inject(OrganizationSession);
   protected readonly defaults = inject(OrganizationDefaults);
 
   protected readonly rows = organizationRows;
   protected readonly isPending = computed(() => this.session.loaded()?.profileStatus === UserStatus.Pending);
   /** Narrow windows show the settings of new users in place of the profile. */
-  protected readonly isDefaultsPage = computed(() => this.menu.showNewUserSettings && !this.screen.isDesktopView);
+  protected readonly areDefaultsOpen = signal(false);
+  protected readonly isDefaultsPage = computed(() => this.areDefaultsOpen() && !this.screen.isDesktopView);
+  protected readonly barTitle = computed(() => {
+    if (this.isDefaultsPage()) return 'ORGANIZATION SETTINGS';
+    return this.session.isEditing() ? 'MANAGE' : 'MANAGE VENDOR ORGANIZATION';
+  });
   /** An incomplete profile may be right as it is. */
   protected readonly canSave = computed(
     () => this.session.isValid() && (this.isPending() ? !this.session.isBusy() : this.session.canSave()),
@@ -68,8 +72,6 @@ export class VendorOrganizationComponent {
   private readonly link = viewChild<string, ElementRef<HTMLElement>>('link', { read: ElementRef });
 
   constructor() {
-    this.menu.activeMenuItem();
-    this.menu.initializeAccessBar();
     keepEditFocus(this.session.isEditing, this.body, this.editIcon);
     keepEditFocus(this.isDefaultsPage, this.settings, this.link);
     this.session
@@ -82,7 +84,6 @@ export class VendorOrganizationComponent {
         untracked(() => this.session.beginWith(organization));
       }
     });
-    this.followBar();
     if (this.router.url.includes('/enroll/vendororganization')) {
       // Nothing else opens there, and somebody else may have completed the profile.
       effect(() => {
@@ -104,8 +105,8 @@ export class VendorOrganizationComponent {
   }
 
   protected openDefaults(): void {
-    this.menu.showNewUserSettings = !this.screen.isDesktopView;
     if (this.screen.isDesktopView) this.defaults.open();
+    else this.areDefaultsOpen.set(true);
   }
 
   private async openHome(): Promise<void> {
@@ -115,23 +116,5 @@ export class VendorOrganizationComponent {
       console.error(error);
       this.notices.showErrorNotification(error);
     }
-  }
-
-  /** Narrow windows have the commands in the header's bar. Their streams begin with what was meant for somebody else. */
-  private followBar(): void {
-    const follow = (commands: BehaviorSubject<boolean>, step: () => void): void => {
-      commands.pipe(skip(1), filter(Boolean), takeUntilDestroyed()).subscribe(() => {
-        step();
-        commands.next(false);
-      });
-    };
-    follow(this.signals.showEditFlag$, () => this.session.begin());
-    follow(this.signals.showSaveFlag$, () => this.session.save());
-    follow(this.signals.showCancelFlag$, () => this.cancel());
-    effect(() => {
-      const isEditing = !this.menu.showNewUserSettings && this.session.isEditing();
-      if (this.menu.editVendorOrganization !== isEditing) this.menu.editVendorOrganization = isEditing;
-      untracked(() => this.menu.initializeAccessBar());
-    });
   }
 }

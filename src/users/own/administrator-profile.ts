@@ -5,14 +5,13 @@ import { listOf } from '../../core/records/homes';
 import { UserRole } from '../../core/records/users';
 import { getErrorMessage } from '../../core/clients/error-message';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
-import { SharedSignals } from '../../core/state/frame/shared-signals';
 import { FeatureService } from '../../core/state/stored/feature-service';
-import { MenuService } from '../../core/state/frame/menu-service';
 import { NotificationElementSettings } from '../../core/state/frame/notification-element-settings';
 import { StoredState } from '../../core/state/stored/stored-state';
 import { ComponentWrapperComponent } from '../../core/ui/component-wrapper';
 import { SavesDirective } from '../../core/ui/directives/saves-directive';
 import { NotificationElementComponent } from '../../core/ui/notification-element';
+import { PageBarDirective } from '../../core/ui/page-bar';
 import { UiKitModule } from '../../kit/angular';
 import { DataPrivacyTermsComponent } from '../data-privacy-terms';
 import { administratorAddressFields, administratorFields } from './own-user-fields';
@@ -43,6 +42,7 @@ class AdministratorSession extends OwnUserSession {
     ComponentWrapperComponent,
     DataPrivacyTermsComponent,
     NotificationElementComponent,
+    PageBarDirective,
     SavesDirective,
     UiKitModule,
     TextFieldsComponent,
@@ -55,7 +55,6 @@ export class AdministratorProfileComponent {
   private readonly router = inject(Router);
   private readonly features = inject(FeatureService);
   protected readonly screen = inject(ScreenMode);
-  private readonly signals = inject(SharedSignals);
   private readonly window = inject(DOCUMENT).defaultView!;
   protected readonly session = inject(AdministratorSession);
 
@@ -64,16 +63,6 @@ export class AdministratorProfileComponent {
   private readonly role = this.router.url.includes('supportadmin') ? UserRole.SupportAdmin : UserRole.Administrator;
 
   constructor() {
-    const menu = inject(MenuService);
-    menu.resetMenuItemToInactive();
-    // The bar of a phone gives up and saves, as long as the page is open.
-    menu.profileMenu = true;
-    menu.initializeAccessBar();
-    this.signals
-      .getHeaderProfileSaveCancelFlag()
-      .pipe(takeUntilDestroyed())
-      .subscribe((isSaving) => (isSaving ? this.onSubmit() : void this.onCancel()));
-
     const user = inject(StoredState).user();
     if (!user) void this.router.navigateByUrl('/login');
     else

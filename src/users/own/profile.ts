@@ -1,24 +1,9 @@
-import {
-  Component,
-  computed,
-  effect,
-  ElementRef,
-  inject,
-  Injectable,
-  linkedSignal,
-  signal,
-  type TemplateRef,
-  untracked,
-  viewChild,
-} from '@angular/core';
+import { Component, computed, ElementRef, inject, Injectable, linkedSignal, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { UserService } from '../../core/clients/user-service';
 import { UserRole } from '../../core/records/users';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
-import { SharedSignals } from '../../core/state/frame/shared-signals';
-import { MenuService } from '../../core/state/frame/menu-service';
-import { SharedDataService } from '../../core/state/frame/shared-data-service';
 import { StoredState } from '../../core/state/stored/stored-state';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { ComponentWrapperComponent } from '../../core/ui/component-wrapper';
@@ -27,6 +12,7 @@ import { BackIconDirective } from '../../core/ui/directives/back-icon-directive'
 import { SavesDirective } from '../../core/ui/directives/saves-directive';
 import { VxuiTabWidthFixDirective } from '../../core/ui/directives/vxui-tab-width-fix-directive';
 import { keepEditFocus } from '../../core/ui/keep-edit-focus';
+import { PageBarDirective } from '../../core/ui/page-bar';
 import { UiKitModule } from '../../kit/angular';
 import { CredentialComponent } from '../credentials/credentials';
 import { DataPrivacyTermsComponent } from '../data-privacy-terms';
@@ -56,6 +42,7 @@ class ProfileSession extends OwnUserSession {
     CredentialComponent,
     DataPrivacyTermsComponent,
     LostEditsQuestionComponent,
+    PageBarDirective,
     SavesDirective,
     UiKitModule,
     TextFieldsComponent,
@@ -67,18 +54,19 @@ class ProfileSession extends OwnUserSession {
 })
 export class ProfileComponent {
   private readonly users = inject(UserService);
-  private readonly menu = inject(MenuService);
-  private readonly shared = inject(SharedDataService);
   private readonly router = inject(Router);
   private readonly notices = inject(VxuiNotificationService);
   private readonly owner = inject(StoredState).user();
   protected readonly screen = inject(ScreenMode);
-  private readonly signals = inject(SharedSignals);
   protected readonly session = inject(ProfileSession);
 
   protected readonly fields = profileFields;
   protected readonly addressFields = profileAddressFields;
   protected readonly isSpecialist = this.owner?.role === UserRole.HealthSpecialist;
+  /** The icons in the bar of a narrow window have other ids in each frame. */
+  protected readonly iconIds = this.isSpecialist
+    ? { edit: 'edit-button', cancel: 'cancel-button', save: 'submit-button' }
+    : { edit: 'editIcon', cancel: 'profileCancel', save: 'profileSubmit' };
   /** On narrow screens specialists see their data or their credentials. */
   protected readonly isPersonal = signal(true);
   protected readonly credentialTabLabel = computed(() => {
@@ -97,23 +85,9 @@ export class ProfileComponent {
 
   private readonly body = viewChild<string, ElementRef<HTMLElement>>('body', { read: ElementRef });
   private readonly editIcon = viewChild<string, ElementRef<HTMLElement>>('editIcon', { read: ElementRef });
-  private readonly profileReadAccessBarSlot = viewChild.required<TemplateRef<unknown>>('readBar');
-  private readonly profileEditAccessBarSlot = viewChild.required<TemplateRef<unknown>>('editBar');
-  private readonly profileCredentialsAccessBarSlot = viewChild.required<TemplateRef<unknown>>('credentialsBar');
 
   constructor() {
-    this.menu.activeMenuItem();
-    this.menu.initializeAccessBar();
-    this.signals
-      .getProfileEditButtonClickedFlag()
-      .pipe(takeUntilDestroyed())
-      .subscribe(() => this.session.begin());
-    this.signals
-      .getHeaderProfileSaveCancelFlag()
-      .pipe(takeUntilDestroyed())
-      .subscribe((isSaving) => (isSaving ? this.onSubmit() : this.session.giveUp()));
     keepEditFocus(this.session.isEditing, this.body, this.editIcon);
-    this.followEditing();
     this.load();
   }
 
@@ -143,25 +117,5 @@ export class ProfileComponent {
           if (status && status >= 400 && status < 500) void this.router.navigateByUrl('/noaccess');
         },
       });
-  }
-
-  /** The bar of a phone belongs to the page: its icons edit, save and give up. */
-  private followEditing(): void {
-    effect(() => {
-      const bar = !this.isPersonal()
-        ? this.profileCredentialsAccessBarSlot()
-        : this.session.isEditing()
-          ? this.profileEditAccessBarSlot()
-          : this.profileReadAccessBarSlot();
-      untracked(() => this.shared.mobileAccessBarSlot.updateState(bar));
-    });
-    effect(() => {
-      const isEditing = this.session.isEditing();
-      untracked(() => {
-        this.menu.resetMenuItemToInactive();
-        this.menu[isEditing ? 'profileMenu' : 'editMyProfileMenu'] = true;
-        this.menu.initializeAccessBar();
-      });
-    });
   }
 }

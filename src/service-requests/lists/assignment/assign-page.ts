@@ -4,7 +4,6 @@ import { ActivatedRoute, Router } from '@angular/router';
 import { catchError, EMPTY, map, tap } from 'rxjs';
 import { getErrorMessage } from '../../../core/clients/error-message';
 import { ServiceRequestService } from '../../../core/clients/service-request-service';
-import { MenuService } from '../../../core/state/frame/menu-service';
 import { NotificationElementSettings } from '../../../core/state/frame/notification-element-settings';
 import { ComponentWrapperComponent } from '../../../core/ui/component-wrapper';
 import { NotificationElementComponent } from '../../../core/ui/notification-element';
@@ -48,12 +47,6 @@ export class AssignPageComponent {
         }),
       ),
   );
-
-  constructor() {
-    const menu = inject(MenuService);
-    menu.activeMenuItem();
-    menu.initializeAccessBar();
-  }
 
   /** The request is assigned: back to the others. */
   protected showList(): void {

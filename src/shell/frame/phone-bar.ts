@@ -1,0 +1,62 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, computed, inject, input, output } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import { Bars } from '../../core/state/frame/bar';
+import { UiKitModule } from '../../kit/angular';
+import { SignedInUser } from './signed-in-user';
+
+/** The bar at the top of a narrow window: that of the innermost page, or the frame's own with menu and bell. */
+@Component({
+  selector: 'app-phone-bar',
+  imports: [NgTemplateOutlet, RouterLink, UiKitModule],
+  template: `
+    <vx-access-bar role="banner" mobile [id]="bar()?.id() ?? barId()" [label]="bar()?.title() ?? title()">
+      @if (bar()?.hasMenu() ?? true) {
+        <!-- Without a bell beside it, it tells the number of unread notifications, which the menu leads to. -->
+        <vx-icon
+          slot="left"
+          button
+          icon="menu"
+          aria-label="Menu"
+          [id]="menuId()"
+          [badge]="hasBell() ? undefined : badge()"
+          (click)="menuOpened.emit()"
+        />
+      }
+      <ng-container [ngTemplateOutlet]="bar()?.icons ?? null" />
+      @if (hasBell()) {
+        <vx-icon
+          slot="right"
+          id="notifications-list"
+          button
+          icon="notification-center"
+          [badge]="badge()"
+          [routerLink]="notifications"
+        />
+      }
+    </vx-access-bar>
+  `,
+  styles: `
+    :host {
+      display: contents;
+    }
+    /* Some titles are given in upper case, others are not. */
+    vx-access-bar {
+      text-transform: uppercase;
+    }
+  `,
+})
+export class PhoneBarComponent {
+  /** The ids by which people know the elements in this frame. */
+  readonly barId = input.required<string>();
+  readonly menuId = input.required<string>();
+  /** The title where no page says one. */
+  readonly title = input('Orvanta');
+  /** The number of unread notifications. */
+  readonly badge = input<string>();
+  readonly menuOpened = output();
+
+  protected readonly bar = inject(Bars).shown;
+  protected readonly hasBell = computed(() => this.bar()?.hasBell() ?? true);
+  protected readonly notifications = `/user/${inject(SignedInUser).area}/notifications`;
+}
