@@ -12,11 +12,14 @@ export interface FirstFault {
   readonly text: string;
 }
 
-/** By its id, or by `data-field` where the id is another one. */
+/** By `data-field`, or by its id: the frame around the page has ids, too. */
 function fieldOf(key: string): MarkedField | undefined {
   const name = CSS.escape(key);
-  const fields = [...document.querySelectorAll<MarkedField>(`#${name}, [data-field="${name}"]`)];
-  return fields.find((field) => field.getClientRects().length || field.closest('vx-accordion:not([expanded])'));
+  const find = (selector: string): MarkedField | undefined =>
+    [...document.querySelectorAll<MarkedField>(selector)].find(
+      (field) => field.getClientRects().length || field.closest('vx-accordion:not([expanded])'),
+    );
+  return find(`[data-field="${name}"]`) ?? find(`#${name}`);
 }
 
 function textOf({ label, value }: MarkedField, fault: string): string {
@@ -58,6 +61,6 @@ function leadTo(field: HTMLElement): void {
   field.focus({ preventScroll: true });
   if (field.contains(document.activeElement)) return;
   field
-    .querySelector<HTMLElement>('vx-button, vx-icon[button], vx-checkbox, vx-timepicker')
+    .querySelector<HTMLElement>('button, vx-button, vx-icon[button], vx-checkbox, vx-timepicker')
     ?.focus({ preventScroll: true });
 }
