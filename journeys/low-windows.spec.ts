@@ -24,19 +24,15 @@ for (const [name, least, area, pages] of lists) {
       await page.setViewportSize({ width, height });
       for (const address of pages) {
         await page.goto(area + address);
-        await page.mouse.move(width / 2, height * 0.45);
         // Whatever stands above the list makes room for it.
-        const share = async () => {
-          await page.mouse.wheel(0, height / 2);
-          return page.evaluate(() => {
+        const share = () =>
+          page.evaluate(() => {
+            const list = document.querySelector('main :is(vx-table, app-user-list, .cards, .phone)');
+            list?.scrollIntoView();
             const heights = Array.from({ length: 64 }, (_, step) => (innerHeight * (step + 0.5)) / 64);
-            const isList = (y: number) =>
-              document
-                .elementFromPoint(innerWidth / 2, y)
-                ?.closest('main vx-table, main app-user-list, main .cards, main .phone');
-            return heights.filter(isList).length / heights.length;
+            const seen = heights.filter((y) => list?.contains(document.elementFromPoint(innerWidth / 2, y)));
+            return seen.length / heights.length;
           });
-        };
         await expect.poll(share, { message: `${address} at ${width} × ${height}` }).toBeGreaterThan(least);
       }
     }
