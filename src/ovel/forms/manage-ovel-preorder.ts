@@ -74,6 +74,11 @@ export class ManageOvelPreorderComponent {
         this.show(this.forms().filter(({ programName = '' }) => programName.toLowerCase().includes(text))),
       );
     this.session.saved$.pipe(takeUntilDestroyed()).subscribe(({ id }) => this.close(id));
+    this.session.gone$.pipe(takeUntilDestroyed()).subscribe(({ id }) => {
+      // What was typed can still be copied.
+      if (this.session.isChanged()) this.reads.next();
+      else this.close(id);
+    });
     this.reads.next();
   }
 
@@ -92,7 +97,8 @@ export class ManageOvelPreorderComponent {
   }
 
   protected orderFormSelected(form: OvelPreorderForm): void {
-    if (form.id === this.session.loaded()?.id) return;
+    // One that could not be read can be chosen again.
+    if (form.id === this.session.loaded()?.id && (this.session.isEditing() || this.session.isBusy())) return;
     this.session.ask(() => {
       this.session.show(form);
       this.session.begin();
