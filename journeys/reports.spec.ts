@@ -59,6 +59,10 @@ test('an administrator narrows a report, downloads ticked rows or all of it, and
 
   await page.goto('/user/administrator/serviceRequest/list');
   const request = page.locator('vx-table-row:not([slot])').filter({ has: page.getByText('1009', { exact: true }) });
+  const day = /^[A-Z][a-z]{2} \d+, \d{4}$/;
+  // The last one holds a menu's icon.
+  const cells = ['Requested', '', '1009', 'Infusion short', day, 'Song , Rita', day, /^.?$/];
+  await expect(request.locator('vx-table-cell')).toHaveText(cells);
   await request.getByRole('button', { name: 'More' }).click();
   await page.locator('#morePopover').getByText('Cancel').click();
   await page.locator('#canceledUponRequest').click();
