@@ -47,14 +47,14 @@ test('on a phone the drawer leads to every page, and the arrow back to the last 
   await expect(drawer.getByText('hana.berg@example.org')).toBeVisible();
   expect(await accessibilityFaults(page)).toEqual([]);
   // Opened by the router: a page that is loaded anew would lose this mark.
-  await page.evaluate(() => (document.title = 'the same'));
+  await page.evaluate(() => document.body.setAttribute('data-mark', 'the same'));
   await drawer.locator('#settings_mobile').press('Enter');
   await expect(page).toHaveURL(`${area}/settings`);
   await expect(drawer).not.toHaveAttribute('visible');
   await expect(page.getByRole('tab')).toHaveCount(0);
   await page.locator('#back-button').click();
   await expect(page).toHaveURL(`${area}/requests`);
-  expect(await page.title()).toBe('the same');
+  await expect(page.locator('body')).toHaveAttribute('data-mark', 'the same');
 
   // This page brings its own icons.
   await page.getByRole('button', { name: 'Manage Availability' }).click();

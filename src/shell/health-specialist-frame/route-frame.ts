@@ -8,7 +8,7 @@ import { HistoryNavigationService } from '../../core/session/history-navigation-
 export interface FrameData {
   /** The bar with the main pages is there; a wide window always has it. */
   showNavBar?: boolean;
-  /** In the bar of a narrow window, where the page has none of its own. */
+  /** Names the browser's tab, and the bar of a narrow window where the page has none of its own. */
   title?: string;
   isDefaultPageBackground?: boolean;
   activeTab?: string;

@@ -20,7 +20,7 @@ import { documentLoader, helpDocument } from './documents';
 const page = (path: string, data: FrameData & { helpFilePath?: string }, route: Route): Route => ({
   path,
   data,
-  // The bar of a phone writes it in capitals.
+  // Given in capitals, as the bar of a phone has it.
   title: (data.title ?? 'Request Details').toLowerCase().replace(/\b\w/g, (letter) => letter.toUpperCase()),
   ...route,
 });
@@ -34,17 +34,17 @@ export const healthSpecialistRoutes: Routes = [
   { path: '', pathMatch: 'full', redirectTo: HealthSpecialistRoute.DASHBOARD },
   page(HealthSpecialistRoute.DASHBOARD, { title: PageTitle.DASHBOARD, activeTab: 'dashboard' }, { component: HealthSpecialistDashboardComponent }),
   page(HealthSpecialistRoute.APPOINTMENTS, { title: PageTitle.APPOINTMENTS, activeTab: 'appointments' }, { component: AppointmentsComponent }),
-  page(HealthSpecialistRoute.REQUESTS, { activeTab: 'requests' }, { component: OffersComponent }),
+  page(HealthSpecialistRoute.REQUESTS, { title: PageTitle.REQUESTS, activeTab: 'requests' }, { component: OffersComponent }),
   page(HealthSpecialistRoute.REQUESTS_DETAILS, { showNavBar: false }, { component: RequestDetailsComponent, resolve: { selectedRequest: HealthSpecialistRequestResolver } }),
-  page(HealthSpecialistRoute.PROFILE, form, { component: ProfileComponent, canDeactivate: [UnsavedChangesGuard] }),
-  page(HealthSpecialistRoute.SET_LOCATION, form, { component: SetLocationComponent }),
-  page(HealthSpecialistRoute.AVAILABILITY_STATUS, form, { component: AvailabilityStatusComponent, canDeactivate: [UnsavedChangesGuard] }),
+  page(HealthSpecialistRoute.PROFILE, { ...form, title: PageTitle.PROFILE }, { component: ProfileComponent, canDeactivate: [UnsavedChangesGuard] }),
+  page(HealthSpecialistRoute.SET_LOCATION, { ...form, title: PageTitle.SET_LOCATION }, { component: SetLocationComponent }),
+  page(HealthSpecialistRoute.AVAILABILITY_STATUS, { ...form, title: PageTitle.AVAILABILITY_STATUS }, { component: AvailabilityStatusComponent, canDeactivate: [UnsavedChangesGuard] }),
   { path: HealthSpecialistRoute.UPDATE_AVAILABILITY, redirectTo: HealthSpecialistRoute.AVAILABILITY_STATUS },
-  page(HealthSpecialistRoute.SETTINGS, { ...list, isTabRoute: true }, { component: SettingsComponent, canActivate: [SmallScreenGuard] }),
-  page(HealthSpecialistRoute.NOTIFICATIONS, { ...form, isTabRoute: true }, { component: PushNotificationListComponent, canActivate: [SmallScreenGuard] }),
-  page(HealthSpecialistRoute.NOTIFICATION_SETTINGS, { ...form, isTabRoute: true, parentRoute: 'relative' }, { component: NotificationsSettingsComponent, canActivate: [SmallScreenGuard] }),
-  page(HealthSpecialistRoute.CONFIGURE_REMINDERS, { ...list, isTabRoute: true, parentRoute: HealthSpecialistRoute.SETTINGS }, { component: ConfigureRemindersComponent, canActivate: [SmallScreenGuard] }),
-  page('help-page', { ...list, helpFilePath: 'Health Specialist OH/index.htm' }, helpDocument),
-  page('help/:id', { ...list, helpFilePath: 'CommonDocumentLoader' }, documentLoader),
+  page(HealthSpecialistRoute.SETTINGS, { ...list, title: PageTitle.SETTINGS, isTabRoute: true }, { component: SettingsComponent, canActivate: [SmallScreenGuard] }),
+  page(HealthSpecialistRoute.NOTIFICATIONS, { ...form, title: PageTitle.NOTIFICATIONS, isTabRoute: true }, { component: PushNotificationListComponent, canActivate: [SmallScreenGuard] }),
+  page(HealthSpecialistRoute.NOTIFICATION_SETTINGS, { ...form, title: PageTitle.NOTIFICATION_SETTINGS, isTabRoute: true, parentRoute: 'relative' }, { component: NotificationsSettingsComponent, canActivate: [SmallScreenGuard] }),
+  page(HealthSpecialistRoute.CONFIGURE_REMINDERS, { ...list, title: PageTitle.CONFIGURE_REMINDERS, isTabRoute: true, parentRoute: HealthSpecialistRoute.SETTINGS }, { component: ConfigureRemindersComponent, canActivate: [SmallScreenGuard] }),
+  page('help-page', { ...list, title: PageTitle.HELP, helpFilePath: 'Health Specialist OH/index.htm' }, helpDocument),
+  page('help/:id', { ...list, title: 'Help', helpFilePath: 'CommonDocumentLoader' }, documentLoader),
   { path: HealthSpecialistRoute.WILDCARD, redirectTo: HealthSpecialistRoute.DASHBOARD },
 ];
