@@ -118,7 +118,7 @@ test('nothing entered is lost unasked, not by other weeks, failures or the way o
   await saturday.getByRole('switch').focus();
   await expect(saturday.getByText('This is a mandatory field')).toBeVisible();
   await enterTime(saturday.locator('vx-timepicker').last(), '08', 'AM');
-  await expect(saturday.getByText('Start time must be less than end time')).toBeVisible();
+  await expect(saturday.getByText(/enter the rest on the next day/)).toBeVisible();
   await enterTime(saturday.locator('vx-timepicker').last(), '11', 'AM');
   await expect(update).toBeEnabled();
 

@@ -79,10 +79,10 @@ test('on a phone the drawer leads to every page, and the arrow back to the last 
 test('a wide window opens help, notifications, settings and the profile by keyboard', async ({ page, context }) => {
   await signIn(page, 'Hana Berg');
   await page.locator('#notifications-list').press('Enter');
-  await expect(page.getByText('Clear All')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Clear All' })).toBeVisible();
   expect(await accessibilityFaults(page)).toEqual([]);
   await page.keyboard.press('Escape');
-  await expect(page.getByText('Clear All')).toBeHidden();
+  await expect(page.getByRole('button', { name: 'Clear All' })).toBeHidden();
 
   await page.locator('#settings').press('Enter');
   const settings = page.getByRole('dialog', { name: 'Settings' });
