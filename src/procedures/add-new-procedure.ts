@@ -11,7 +11,7 @@ import { NotificationElementComponent } from '../core/ui/notification-element';
 import { PageBarDirective } from '../core/ui/page-bar';
 import { UiKitModule } from '../kit/angular';
 import { refOf } from './procedure-catalogue';
-import { ProcedureService } from './procedure-service';
+import { ProcedureHandover } from './procedure-handover';
 import { newProcedure, type ProcedureForm, ProcedureSession } from './procedure-session';
 
 const mark = 'Max 500 characters allowed';
@@ -68,7 +68,6 @@ const fields: readonly { key: keyof ProcedureForm; id: string; label: string; hi
   host: { '[class.page]': 'isPage' },
 })
 export class AddNewProcedureComponent {
-  private readonly procedures = inject(ProcedureService);
   private readonly router = inject(Router);
   protected readonly screen = inject(ScreenMode);
   protected readonly session = inject(ProcedureSession);
@@ -153,9 +152,7 @@ export class AddNewProcedureComponent {
   private startPage(): void {
     // The page is for narrow windows; wide ones have the dialog.
     if (this.screen.isDesktopView) this.goBack();
-    const { parentProcedure, selectedProcedureToEdit } = this.procedures.getParentAndselectedProcedureObj();
-    this.open(
-      selectedProcedureToEdit ?? newProcedure(parentProcedure?.id ? (parentProcedure as Procedure) : undefined),
-    );
+    const { parent, selected } = inject(ProcedureHandover).asked;
+    this.open(selected ?? newProcedure(parent));
   }
 }

@@ -13,6 +13,7 @@ import { PageBarDirective } from '../core/ui/page-bar';
 import { PageDataState } from '../core/ui/page-data-state';
 import { UiKitModule } from '../kit/angular';
 import { AddNewProcedureComponent } from './add-new-procedure';
+import { ProcedureHandover, type ProcedureToEdit } from './procedure-handover';
 import { ProcedureCardComponent } from './procedure-card';
 import { ProcedureCardMobileComponent } from './procedure-card-mobile';
 import { deepestLevel, ProcedureCatalogue } from './procedure-catalogue';
@@ -37,6 +38,7 @@ import { ProcedureService } from './procedure-service';
 })
 export class ManageProceduresComponent {
   private readonly service = inject(ProcedureService);
+  private readonly handover = inject(ProcedureHandover);
   private readonly router = inject(Router);
   private readonly notices = inject(VxuiNotificationService);
   private readonly destroyRef = inject(DestroyRef);
@@ -67,7 +69,7 @@ export class ManageProceduresComponent {
   });
 
   /** Narrow layout: how the shown list was reached, and what is chosen in it. */
-  private readonly trail = signal<readonly ProcedureRef[]>(this.service.leftTrail ?? []);
+  private readonly trail = signal<readonly ProcedureRef[]>(this.handover.trail);
   protected readonly isDown = computed(() => this.trail().length > 0);
   protected readonly parentProcedureForMobile = computed(() => this.trail().at(-1) ?? null);
   protected readonly listForMobile = computed(() => this.catalogue.childrenOf(this.parentProcedureForMobile()));
@@ -85,11 +87,11 @@ export class ManageProceduresComponent {
   });
 
   /** The dialog of the wide layout. */
-  protected readonly dialog = signal<{ parent?: Procedure; selected?: Procedure } | undefined>(undefined);
+  protected readonly dialog = signal<ProcedureToEdit | undefined>(undefined);
   protected readonly deleting = signal<ProcedureRef | undefined>(undefined);
 
   constructor() {
-    this.service.leftTrail = [];
+    this.handover.trail = [];
     this.load(true);
   }
 
@@ -197,12 +199,8 @@ export class ManageProceduresComponent {
       this.dialog.set({ parent, selected });
       return;
     }
-    this.service.leftTrail = this.trail();
-    this.service.setParentAndselectedProcedureObj({
-      parentProcedure: structuredClone(parent ?? {}),
-      selectedProcedureToEdit: structuredClone(selected ?? null),
-      isEdit: Boolean(selected),
-    });
+    this.handover.trail = this.trail();
+    this.handover.asked = structuredClone({ parent, selected });
     void this.router.navigateByUrl(this.router.url.replace(/procedures$/, 'addnewprocedure'));
   }
 

@@ -1,13 +1,16 @@
-import { Component, computed, inject, input, signal } from '@angular/core';
-import { type LinkedProcedure, ProcedureEditMode, ProcedureSelectionAction } from '../core/records/procedures';
+import { Component, computed, input, output, signal } from '@angular/core';
+import { type LinkedProcedure, ProcedureEditMode } from '../core/records/procedures';
 import { TruncatePipe } from '../core/ui/pipes/truncate-pipe';
 import { UiKitModule } from '../kit/angular';
 import { inPortions } from './in-portions';
 import type { ProcedureGroup } from './procedure-groups';
 import { pathBelowRoot } from './procedure-lists';
-import { ProcedureService } from './procedure-service';
 
-const action = (isActive: boolean) => (isActive ? ProcedureSelectionAction.ADD : ProcedureSelectionAction.REMOVE);
+/** Procedures that were just checked or unchecked together. */
+export interface ProcedureChoice {
+  procedures: readonly LinkedProcedure[];
+  isChosen: boolean;
+}
 
 /** The procedures below one root: tags to read, boxes to choose from. */
 @Component({
@@ -17,12 +20,12 @@ const action = (isActive: boolean) => (isActive ? ProcedureSelectionAction.ADD :
   styleUrl: './procedure-accordion.css',
 })
 export class ProcedureAccordionComponent {
-  private readonly service = inject(ProcedureService);
   readonly isEdit = input<ProcedureEditMode | undefined>(ProcedureEditMode.DISABLE);
   readonly procedure = input.required<ProcedureGroup>();
   readonly selectedProcedure = input<readonly LinkedProcedure[]>([]);
   /** Tells the groups of several lists on one page apart. */
   readonly procedureIdSuffix = input<string | undefined>('');
+  readonly changed = output<ProcedureChoice>();
 
   protected readonly isVisible = signal(true);
   protected readonly isEditing = computed(() => this.isEdit() === ProcedureEditMode.EDIT);
@@ -41,15 +44,4 @@ export class ProcedureAccordionComponent {
       path: pathBelowRoot(procedure.parentHierarchy) || procedure.procedureName,
     })),
   );
-
-  protected choose(procedure: LinkedProcedure, isActive: boolean): void {
-    this.service.procedureSelectedFromSelectDesign.next({ ProcedureDetails: procedure, string: action(isActive) });
-  }
-
-  protected chooseAll(isActive: boolean): void {
-    this.service.allChildProceduresSelected.next({
-      ProcedureDetails: this.all(),
-      string: action(isActive),
-    });
-  }
 }

@@ -13,18 +13,13 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { defer, map, shareReplay, tap } from 'rxjs';
-import {
-  type LinkedProcedure,
-  type Procedure,
-  ProcedureEditMode,
-  ProcedureSelectionAction,
-} from '../core/records/procedures';
+import { type LinkedProcedure, type Procedure, ProcedureEditMode } from '../core/records/procedures';
 import { LoadingSpinner } from '../core/state/frame/loading-spinner';
 import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { UiKitModule } from '../kit/angular';
 import { inPortions } from './in-portions';
 import { LinkProcedureComponent } from './link-procedure';
-import { ProcedureAccordionComponent } from './procedure-accordion';
+import { ProcedureAccordionComponent, type ProcedureChoice } from './procedure-accordion';
 import { groupProcedures } from './procedure-groups';
 import { sortProcedures } from './procedure-lists';
 import { ProcedureService } from './procedure-service';
@@ -93,12 +88,6 @@ export class ProcedureListComponent {
       const isOffered = this.procedureConfig().showLinkProcedure;
       if (isOffered) untracked(() => this.catalogue.subscribe({ error: () => undefined }));
     });
-    this.service.procedureSelectedFromSelectDesign
-      .pipe(takeUntilDestroyed())
-      .subscribe((change) => this.choose([change.ProcedureDetails], change.string));
-    this.service.allChildProceduresSelected
-      .pipe(takeUntilDestroyed())
-      .subscribe((change) => this.choose(change.ProcedureDetails, change.string));
   }
 
   protected openPicker(): void {
@@ -120,11 +109,11 @@ export class ProcedureListComponent {
     this.addedProcedure.emit(procedures);
   }
 
-  private choose(procedures: readonly LinkedProcedure[], action: ProcedureSelectionAction): void {
+  protected choose({ procedures, isChosen }: ProcedureChoice): void {
     if (!this.isEditing()) return;
     const ids = new Set(procedures.map(({ procedureId }) => procedureId));
     const others = this.chosen().filter(({ procedureId }) => !ids.has(procedureId));
-    const chosen = action === ProcedureSelectionAction.ADD ? [...others, ...procedures] : others;
+    const chosen = isChosen ? [...others, ...procedures] : others;
     this.chosen.set(chosen);
     this.selectedProcedure.emit([...chosen]);
   }

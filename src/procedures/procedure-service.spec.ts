@@ -9,7 +9,7 @@ describe('ProcedureService', () => {
     ['DELETE Procedure/7?forceDelete=false&preCheck=true', (service) => service.deleteProcedure('7', false, true)],
     ['GET Procedure/7?includeAll=false', (service) => service.getProcedureDetails('7')],
     ['GET Procedure/search/Knee%20%231%3F%2Fleft', (service) => service.getProcedureByName('Knee #1?/left')],
-    ['POST Procedure/r@x.de/list', (service) => service.getProcedureDetailsById('r@x.de', ['7'])],
+    ['POST Procedure/r@x.de/list', (service) => service.getProceduresDetails('r@x.de', ['7'])],
   ])('sends %s', (line, call) => {
     TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
     call(TestBed.inject(ProcedureService)).subscribe();

@@ -1,12 +1,11 @@
 import { Component, computed, inject, output, signal } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { finalize } from 'rxjs';
 import { AppConstants, keepsPattern } from '../core/records/app-constants';
 import type { NotificationModel } from '../core/state/frame/notification-element-settings';
 import { UiKitModule } from '../kit/angular';
-import { ManageTagLogicService } from './manage-tag-logic-service';
 import { TagConstants } from './tag-constants';
 import { errorNotice, successNotice } from './tag-notice';
+import { TagLists } from './tag-lists';
 import { TagService } from './tag-service';
 
 /** The form for a new tag. */
@@ -18,7 +17,7 @@ import { TagService } from './tag-service';
 })
 export class CreateTagsComponent {
   private readonly tagsService = inject(TagService);
-  private readonly manageTagsLogicService = inject(ManageTagLogicService);
+  private readonly lists = inject(TagLists);
   readonly isCreatedEvent = output<NotificationModel>();
 
   protected readonly labels = TagConstants.UIInputLabels;
@@ -26,7 +25,6 @@ export class CreateTagsComponent {
   protected readonly description = signal('');
   protected readonly isMandatory = signal(false);
   protected readonly isBusy = signal(false);
-  private readonly lists = toSignal(this.tagsService.getAllTags());
   /** The name that was refused because a tag has it. */
   private readonly isTaken = signal(false);
 
@@ -46,7 +44,7 @@ export class CreateTagsComponent {
     if (!this.isValid() || this.isBusy()) return;
     const typed = { name: this.name(), description: this.description(), isMandatoryTag: this.isMandatory() };
     const name = typed.name.toLocaleLowerCase();
-    if (this.lists()?.allTags?.some((tag) => tag.name.toLocaleLowerCase() === name)) {
+    if (this.lists.all().some((tag) => tag.name.toLocaleLowerCase() === name)) {
       this.isTaken.set(true);
       return;
     }
@@ -71,7 +69,7 @@ export class CreateTagsComponent {
   }
 
   private refresh(): void {
-    this.manageTagsLogicService.refresh().subscribe({
+    this.lists.refresh().subscribe({
       next: () => this.isCreatedEvent.emit(successNotice('Tag created successfully')),
       error: () => this.isCreatedEvent.emit(errorNotice()),
     });

@@ -1,13 +1,12 @@
 import { Component, computed, inject, output, signal } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { finalize } from 'rxjs';
 import type { TagRecord } from '../core/records/order-forms';
 import type { NotificationModel } from '../core/state/frame/notification-element-settings';
 import { KeepsPlaceDirective } from '../core/ui/directives/keeps-place-directive';
 import { SearchFilterPipe } from '../core/ui/pipes/search-filter-pipe';
 import { UiKitModule } from '../kit/angular';
-import { ManageTagLogicService } from './manage-tag-logic-service';
 import { errorNotice, successNotice } from './tag-notice';
+import { TagLists } from './tag-lists';
 import { TagService } from './tag-service';
 
 /** All tags by name, to look for and to delete. */
@@ -20,14 +19,11 @@ import { TagService } from './tag-service';
 })
 export class ListTagsComponent {
   private readonly tagService = inject(TagService);
-  private readonly manageTagLogicService = inject(ManageTagLogicService);
+  private readonly lists = inject(TagLists);
   readonly isDeletedEvent = output<NotificationModel>();
 
-  private readonly lists = toSignal(this.tagService.getAllTags());
   protected readonly tags = computed(() =>
-    [...(this.lists()?.allTags ?? [])].sort((a, b) =>
-      a.name.toLocaleLowerCase().localeCompare(b.name.toLocaleLowerCase()),
-    ),
+    [...this.lists.all()].sort((a, b) => a.name.toLocaleLowerCase().localeCompare(b.name.toLocaleLowerCase())),
   );
   protected readonly searchText = signal('');
   protected readonly highlighted = signal<string | undefined>(undefined);
@@ -54,7 +50,7 @@ export class ListTagsComponent {
 
   private refresh(): void {
     this.search('');
-    this.manageTagLogicService
+    this.lists
       .refresh()
       .pipe(finalize(() => this.isBusy.set(false)))
       .subscribe({

@@ -1,5 +1,5 @@
-import { Component, computed, DestroyRef, ElementRef, inject, signal, viewChild } from '@angular/core';
-import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { Component, DestroyRef, ElementRef, inject, signal, viewChild } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NotificationModel } from '../core/state/frame/notification-element-settings';
 import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
 import { nextTurn } from '../core/ui/directives/next-turn';
@@ -9,10 +9,9 @@ import { PageBarDirective } from '../core/ui/page-bar';
 import { UiKitModule } from '../kit/angular';
 import { CreateTagsComponent } from './create-tags';
 import { ListTagsComponent } from './list-tags';
-import { ManageTagLogicService } from './manage-tag-logic-service';
 import { RecentTagsComponent } from './recent-tags';
 import { errorNotice } from './tag-notice';
-import { TagService } from './tag-service';
+import { TagLists } from './tag-lists';
 
 /** Where administrators keep the tags of their organization. */
 @Component({
@@ -26,6 +25,7 @@ import { TagService } from './tag-service';
     NotificationElementComponent,
     RecentTagsComponent,
   ],
+  providers: [TagLists],
   templateUrl: './manage-tags.html',
   styleUrl: './manage-tags.css',
 })
@@ -38,11 +38,10 @@ export class ManageTagsComponent {
 
   protected readonly state = new PageDataState();
   protected readonly notice = signal(new NotificationModel());
-  private readonly lists = toSignal(inject(TagService).getAllTags());
-  protected readonly latestTags = computed(() => this.lists()?.latestTags ?? []);
+  protected readonly lists = inject(TagLists);
 
   constructor() {
-    inject(ManageTagLogicService)
+    this.lists
       .refresh()
       .pipe(takeUntilDestroyed())
       .subscribe({

@@ -36,7 +36,7 @@ class TestPage {
 describe('app-tags', () => {
   async function setUp() {
     TestBed.configureTestingModule({
-      providers: [{ provide: TagService, useValue: { getAllTagsAPI: () => of({ data: all }) } }],
+      providers: [{ provide: TagService, useValue: { getAllTags: () => of({ data: all }) } }],
     });
     const fixture = TestBed.createComponent(TestPage);
     const page = fixture.componentInstance;

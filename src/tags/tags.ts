@@ -34,7 +34,7 @@ export class TagsComponent {
   private readonly allTagList = toSignal(
     toObservable(this.isEditMode).pipe(
       first(Boolean, false),
-      switchMap((isEditMode) => (isEditMode ? this.tags.getAllTagsAPI() : EMPTY)),
+      switchMap((isEditMode) => (isEditMode ? this.tags.getAllTags() : EMPTY)),
       map(({ data }) => data ?? []),
       catchError((error: unknown) => {
         console.error(error);

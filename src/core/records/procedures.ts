@@ -40,9 +40,6 @@ export interface ProcedureDeleteConflict {
 export const ProcedureEditMode = { EDIT: 0, DISABLE: 1 } as const;
 export type ProcedureEditMode = (typeof ProcedureEditMode)[keyof typeof ProcedureEditMode];
 
-export const ProcedureSelectionAction = { ADD: 'Add', REMOVE: 'Remove' } as const;
-export type ProcedureSelectionAction = (typeof ProcedureSelectionAction)[keyof typeof ProcedureSelectionAction];
-
 /** The procedure as order forms, users and requests keep it. */
 export function buildProcedureHierarchy(
   procedure: Pick<Procedure, 'id' | 'name'> & Partial<Pick<Procedure, 'allParentProcedures'>>,

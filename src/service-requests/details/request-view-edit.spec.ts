@@ -55,9 +55,7 @@ async function draw(
       {
         provide: ProcedureService,
         useValue: {
-          getProcedureDetailsById: lookUp,
-          procedureSelectedFromSelectDesign: new Subject(),
-          allChildProceduresSelected: new Subject(),
+          getProceduresDetails: lookUp,
         },
       },
       { provide: OrderFormService, useValue: { getRequesterOrderForms: () => orderForms } },

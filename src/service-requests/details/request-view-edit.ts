@@ -64,7 +64,7 @@ export abstract class RequestViewEdit {
     if (!ids.length) return this.session.edit((request) => void (request.procedures = []));
     this.spinner.show('Updating');
     this.session.waitFor(
-      this.procedures.getProcedureDetailsById(this.session.loaded()!.requesterId, ids).pipe(
+      this.procedures.getProceduresDetails(this.session.loaded()!.requesterId, ids).pipe(
         tap(({ data }) => {
           if (this.lastChoice === ids) this.session.edit((request) => void (request.procedures = data));
         }),

@@ -48,13 +48,11 @@ describe('the details of a user', () => {
       providers: [
         { provide: UserService, useValue: users },
         { provide: UtilsService, useValue: { getCountryList: () => of([[{ dial_code: '+49' }], [{ name: 'Chad' }]]) } },
-        { provide: TagService, useValue: { getAllTagsAPI: () => of({ data: [] }) } },
+        { provide: TagService, useValue: { getAllTags: () => of({ data: [] }) } },
         {
           provide: ProcedureService,
           useValue: {
             getAllProcedures: () => of({ data: [] }),
-            procedureSelectedFromSelectDesign: new Subject(),
-            allChildProceduresSelected: new Subject(),
           },
         },
       ],
