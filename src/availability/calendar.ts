@@ -1,18 +1,15 @@
 import {
+  booleanAttribute,
   Component,
   computed,
-  DestroyRef,
-  inject,
   input,
   type OnChanges,
   type OnInit,
   output,
   signal,
 } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { AvailabilityDates } from '../core/records/availability';
 import { sundayOf } from '../core/records/stored-week';
-import { CalendarService } from '../core/time/calendar-service';
 import { write } from '../core/time/texts';
 import { SetAppointmentsCountDirective } from '../core/ui/directives/set-appointments-count-directive';
 import { VxuiTabWidthFixDirective } from '../core/ui/directives/vxui-tab-width-fix-directive';
@@ -40,12 +37,11 @@ const markTexts = {
   styleUrl: './calendar.css',
 })
 export class CalendarComponent implements OnInit, OnChanges {
-  private readonly calendarService = inject(CalendarService);
-  private readonly destroyRef = inject(DestroyRef);
-
   /** Shows the tabs "Today", "Week" and "Month". */
   readonly enableSwitch = input(false);
   readonly datesForColorCode = input<AvailabilityDates>();
+  /** At first its page is told of the day of today, or else of its week. What shows is today in either case. */
+  readonly beginsWithDay = input(false, { transform: booleanAttribute });
   /** Stands behind the name of the active tab. */
   readonly appointmentsCount = input(0);
   /** Shows the chosen row alone. */
@@ -117,11 +113,22 @@ export class CalendarComponent implements OnInit, OnChanges {
   }
 
   ngOnInit(): void {
-    this.calendarService.isDayView
-      .pipe(takeUntilDestroyed(this.destroyRef))
-      .subscribe((isDayView) => (isDayView ? this.enterDayView() : this.enterWeekView()));
-    // Whatever the other pages have left: what can be seen at first is today.
+    if (this.beginsWithDay()) this.showDays();
+    else this.showWeeks();
     this.show('day', today());
+  }
+
+  /** Goes on with the chosen day. */
+  showDays(): void {
+    this.show('day', this.selectedDate());
+    this.chooseDay(this.selectedDate());
+  }
+
+  /** Goes on with the week of the chosen day. */
+  showWeeks(): void {
+    this.show('week', this.selectedDate());
+    this.weekTabSelected.emit();
+    this.chooseDay(this.selectedDate());
   }
 
   protected chooseToday(): void {
@@ -133,7 +140,7 @@ export class CalendarComponent implements OnInit, OnChanges {
 
   protected chooseWeekTab(): void {
     this.updatedAppointmentsCount.set(0);
-    this.enterWeekView();
+    this.showWeeks();
   }
 
   protected chooseMonthTab(): void {
@@ -176,17 +183,6 @@ export class CalendarComponent implements OnInit, OnChanges {
     event.preventDefault();
     const cells = [...(event.currentTarget as Element).querySelectorAll('button')];
     cells[cells.indexOf(event.target as HTMLButtonElement) + step]?.focus();
-  }
-
-  private enterDayView(): void {
-    this.show('day', this.selectedDate());
-    this.chooseDay(this.selectedDate());
-  }
-
-  private enterWeekView(): void {
-    this.show('week', this.selectedDate());
-    this.weekTabSelected.emit();
-    this.chooseDay(this.selectedDate());
   }
 
   private show(mode: 'day' | 'week' | 'month', day: Temporal.PlainDate): void {

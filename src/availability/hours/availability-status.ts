@@ -20,7 +20,6 @@ import { conflictNotice } from '../../core/state/editing/merge';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { StoredState } from '../../core/state/stored/stored-state';
 import { type NoticeItem, VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
-import { CalendarService } from '../../core/time/calendar-service';
 import { readInstant, write, writeInstant } from '../../core/time/texts';
 import { deviceZone } from '../../core/time/zones';
 import { ComponentWrapperComponent } from '../../core/ui/component-wrapper';
@@ -61,7 +60,7 @@ import type { OpenedWeek } from './week-draft';
 })
 export class AvailabilityStatusComponent implements AfterViewInit {
   private readonly availability = inject(AvailabilityService);
-  private readonly calendarService = inject(CalendarService);
+  private readonly calendar = viewChild.required(CalendarComponent);
   private readonly notices = inject(VxuiNotificationService);
   private readonly userId = inject(StoredState).user()?.id ?? '';
   private readonly destroyRef = inject(DestroyRef);
@@ -130,8 +129,7 @@ export class AvailabilityStatusComponent implements AfterViewInit {
   }
 
   ngAfterViewInit(): void {
-    // The calendar begins with single days whatever the other pages have left.
-    this.calendarService.isDayView.next(false);
+    this.calendar().showWeeks();
   }
 
   /** True while leaving the page would lose entries. */
@@ -170,7 +168,8 @@ export class AvailabilityStatusComponent implements AfterViewInit {
     if (this.isWeeklyHoursActive() === (kind === 'week')) return;
     this.ask(() => {
       this.isWeeklyHoursActive.set(kind === 'week');
-      this.calendarService.isDayView.next(kind === 'day');
+      if (kind === 'day') this.calendar().showDays();
+      else this.calendar().showWeeks();
     });
   }
 

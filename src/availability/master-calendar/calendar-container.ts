@@ -1,7 +1,6 @@
-import { Component, input } from '@angular/core';
+import { Component, input, output } from '@angular/core';
 import type { CalendarDateRange } from '../calendar-date-range';
 import { CalendarHeaderComponent } from './calendar-header';
-import type { CalendarProvider } from './calendar-provider';
 import { CalendarViewComponent } from './calendar-view';
 
 /** The schedules of the chosen specialists, with their heading. */
@@ -9,8 +8,12 @@ import { CalendarViewComponent } from './calendar-view';
   selector: 'app-calendar-container',
   imports: [CalendarHeaderComponent, CalendarViewComponent],
   template: `
-    <app-calendar-header [calendarDates]="view.shownDates()" />
-    <app-calendar-view #view [calendarDates]="calendarDates()" [selectedServReqList]="selectedServReqList()" />
+    <app-calendar-header
+      [calendarDates]="view.shownDates()"
+      [isDayView]="!calendarDates().endDate"
+      (viewChosen)="viewChosen.emit($event)"
+    />
+    <app-calendar-view #view [calendarDates]="calendarDates()" [timeZones]="timeZones()" />
   `,
   styles: `
     :host {
@@ -22,5 +25,7 @@ import { CalendarViewComponent } from './calendar-view';
 })
 export class CalendarContainerComponent {
   readonly calendarDates = input.required<CalendarDateRange>();
-  readonly selectedServReqList = input.required<readonly CalendarProvider[]>();
+  /** IANA names. */
+  readonly timeZones = input.required<readonly string[]>();
+  readonly viewChosen = output<'day' | 'week'>();
 }

@@ -1,6 +1,4 @@
-import { Component, inject, input } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
-import { CalendarService } from '../../core/time/calendar-service';
+import { Component, input, output } from '@angular/core';
 import { GetDateStringPipe } from '../../core/ui/pipes/get-date-string-pipe';
 import { UiKitModule } from '../../kit/angular';
 import type { CalendarDateRange } from '../calendar-date-range';
@@ -21,7 +19,7 @@ import type { CalendarDateRange } from '../calendar-date-range';
     <vx-dropdown
       label="View As"
       [value]="isDayView() ? 'Day' : 'Week'"
-      (userChange)="changeCalendarView($event === 'Day')"
+      (userChange)="viewChosen.emit($event === 'Day' ? 'day' : 'week')"
     >
       <vx-menu-item label="Day" />
       <vx-menu-item label="Week" />
@@ -77,12 +75,7 @@ import type { CalendarDateRange } from '../calendar-date-range';
   `,
 })
 export class CalendarHeaderComponent {
-  private readonly calendarService = inject(CalendarService);
-
   readonly calendarDates = input.required<CalendarDateRange>();
-  protected readonly isDayView = toSignal(this.calendarService.isDayView, { requireSync: true });
-
-  protected changeCalendarView(isDayView: boolean): void {
-    this.calendarService.isDayView.next(isDayView);
-  }
+  readonly isDayView = input.required<boolean>();
+  readonly viewChosen = output<'day' | 'week'>();
 }

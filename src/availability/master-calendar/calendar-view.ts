@@ -1,26 +1,15 @@
-import {
-  Component,
-  computed,
-  DestroyRef,
-  ElementRef,
-  inject,
-  input,
-  linkedSignal,
-  signal,
-  viewChildren,
-} from '@angular/core';
-import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
-import { catchError, concatMap, EMPTY, finalize, type Observable, skip, switchMap, tap } from 'rxjs';
+import { Component, computed, DestroyRef, ElementRef, inject, input, signal, viewChildren } from '@angular/core';
+import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
+import { catchError, concatMap, EMPTY, finalize, type Observable, switchMap, tap } from 'rxjs';
 import { generalMessage } from '../../core/clients/error-message';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
-import { CalendarService, type GridPositionChange } from '../../core/time/calendar-service';
 import { write } from '../../core/time/texts';
-import { deviceZone } from '../../core/time/zones';
 import { nextTurn } from '../../core/ui/directives/next-turn';
 import { UiKitModule } from '../../kit/angular';
 import { type CalendarDateRange, dayOf } from '../calendar-date-range';
 import { CalendarDayViewComponent } from '../calendar-day-view';
 import type { CalendarProvider } from './calendar-provider';
+import { MasterCalendar } from './master-calendar';
 import { CalendarWeekViewComponent } from './calendar-week-view';
 import { type Schedules, SpecialistSchedules } from './specialist-schedules';
 import { buildRail } from './time-zone-rail';
@@ -33,16 +22,17 @@ import { buildRail } from './time-zone-rail';
   styleUrl: './calendar-view.css',
 })
 export class CalendarViewComponent {
-  private readonly calendarService = inject(CalendarService);
+  private readonly master = inject(MasterCalendar);
   private readonly schedules = inject(SpecialistSchedules);
   private readonly notices = inject(VxuiNotificationService);
   private readonly destroyRef = inject(DestroyRef);
   private readonly closeIcons = viewChildren<unknown, ElementRef<HTMLElement>>('close', { read: ElementRef });
 
   readonly calendarDates = input.required<CalendarDateRange>();
-  /** In the order in which they were added. */
-  readonly selectedServReqList = input.required<readonly CalendarProvider[]>();
+  /** IANA names of the zones whose hours show beside the grid. */
+  readonly timeZones = input.required<readonly string[]>();
 
+  protected readonly specialists = this.master.specialists;
   /** What the grid shows: it stays until that of other dates has been read. */
   private readonly shown = signal<{ dates: CalendarDateRange; schedules: Schedules }>({
     dates: { startDate: new Date() },
@@ -51,17 +41,6 @@ export class CalendarViewComponent {
   /** The heading belongs to the columns: neither shows other dates than the other. */
   readonly shownDates = computed(() => this.shown().dates);
   protected readonly isReading = signal(false);
-  /** The ids in the order of their columns; whoever is added comes last. */
-  private readonly order = linkedSignal<readonly CalendarProvider[], readonly string[]>({
-    source: this.selectedServReqList,
-    computation: (list, previous) => {
-      const ids = list.map(({ id }) => id);
-      const kept = previous?.value.filter((id) => ids.includes(id)) ?? [];
-      return [...kept, ...ids.filter((id) => !kept.includes(id))];
-    },
-  });
-
-  private readonly timeZones = toSignal(this.calendarService.timeZones, { initialValue: [deviceZone()] });
   protected readonly timeZonesList = computed(() => {
     const day = dayOf(this.shown().dates.startDate);
     return this.timeZones().map((zone) => buildRail(zone, day));
@@ -69,8 +48,8 @@ export class CalendarViewComponent {
   protected readonly isDayView = computed(() => !this.shown().dates.endDate);
   protected readonly columns = computed(() => {
     const { schedules } = this.shown();
-    const names = new Map(this.selectedServReqList().map(({ id, name }) => [id, name]));
-    return this.order().flatMap((id) => {
+    const names = new Map(this.specialists().map(({ id, name }) => [id, name]));
+    return this.master.order().flatMap((id) => {
       const schedule = schedules.get(id);
       return schedule === undefined ? [] : [{ id, name: names.get(id) ?? '', schedule }];
     });
@@ -79,23 +58,17 @@ export class CalendarViewComponent {
   protected readonly write = write;
 
   constructor() {
-    const chosen$ = toObservable(this.selectedServReqList);
+    const chosen$ = toObservable(this.specialists);
     toObservable(this.calendarDates)
       .pipe(
         switchMap((dates) => this.follow(chosen$, dates)),
         takeUntilDestroyed(),
       )
       .subscribe();
-    // The stream begins with the last move, which may be one of an earlier visit.
-    this.calendarService.gridPositioning.pipe(skip(1), takeUntilDestroyed()).subscribe((change) => this.move(change));
   }
 
   protected closeProviderGrid(id: string, index: number): void {
-    this.calendarService.removeServiceProvider.next(id);
-    this.publishOrder(
-      this.selectedServReqList().filter((provider) => provider.id !== id),
-      this.order().filter((other) => other !== id),
-    );
+    this.master.remove(id);
     nextTurn(this.destroyRef, () => (this.closeIcons()[index] ?? this.closeIcons().at(-1))?.nativeElement.focus());
   }
 
@@ -127,18 +100,5 @@ export class CalendarViewComponent {
         );
       }),
     );
-  }
-
-  private move({ oldIndex, newIndex }: GridPositionChange): void {
-    const order = [...this.order()];
-    const [from, to] = [oldIndex, newIndex].map((index) => Math.min(Math.max(index, 0), order.length - 1));
-    if (from === to) return;
-    order.splice(to!, 0, ...order.splice(from!, 1));
-    this.order.set(order);
-    this.publishOrder(this.selectedServReqList(), order);
-  }
-
-  private publishOrder(chosen: readonly CalendarProvider[], order: readonly string[]): void {
-    this.calendarService.orderOfmaster.next(chosen.map(({ id }) => order.indexOf(id) + 1));
   }
 }

@@ -1,182 +1,35 @@
-import { Component, computed, effect, inject, linkedSignal, signal } from '@angular/core';
-import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
-import { catchError, EMPTY, finalize, from, startWith, Subject, switchMap } from 'rxjs';
-import { generalMessage } from '../../core/clients/error-message';
-import { UserService } from '../../core/clients/user-service';
-import type { TagRecord } from '../../core/records/order-forms';
-import type { LinkedProcedure } from '../../core/records/procedures';
-import { ScreenMode } from '../../core/state/frame/screen-mode';
-import { LoadingSpinner } from '../../core/state/frame/loading-spinner';
-import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
-import { CalendarService, type TimeZoneMappingEntry } from '../../core/time/calendar-service';
-import { TzService } from '../../core/time/tz-service';
-import { deviceZone, isSameZone } from '../../core/time/zones';
-import { ComponentWrapperComponent } from '../../core/ui/component-wrapper';
-import { UiKitModule } from '../../kit/angular';
-import { ProcedureSearchComponent } from '../../procedures/procedure-search';
-import { TagsComponent } from '../../tags/tags';
-import { CalendarComponent } from '../calendar';
-import type { CalendarDateRange } from '../calendar-date-range';
-import { CalendarContainerComponent } from './calendar-container';
+import { computed, Injectable, linkedSignal, signal } from '@angular/core';
 import type { CalendarProvider } from './calendar-provider';
 
-const mostSpecialists = 20;
-const mostZones = 3;
-
-/** Where administrators see the schedules of several health specialists side by side. */
-@Component({
-  selector: 'app-mastercalendar',
-  imports: [
-    UiKitModule,
-    CalendarComponent,
-    CalendarContainerComponent,
-    ComponentWrapperComponent,
-    ProcedureSearchComponent,
-    TagsComponent,
-  ],
-  templateUrl: './master-calendar.html',
-  styleUrl: './master-calendar.css',
-})
-export class MasterCalendarComponent {
-  private readonly users = inject(UserService);
-  protected readonly screen = inject(ScreenMode);
-  private readonly spinner = inject(LoadingSpinner);
-  private readonly notices = inject(VxuiNotificationService);
-  private readonly calendarService = inject(CalendarService);
-  private readonly zones = inject(TzService);
-
-  protected readonly calendarDates = signal<CalendarDateRange>({ startDate: new Date() });
-
-  protected readonly linkedProcedures = signal<LinkedProcedure[]>([]);
-  protected readonly associatedTags = signal<TagRecord[]>([]);
-  private readonly filterChanges = new Subject<void>();
-  /** Everybody whom the filters let through. */
-  protected readonly allServProvList = signal<readonly CalendarProvider[]>([]);
-
-  /** Why the text in the search field has added nobody. */
-  protected readonly addFault = signal('');
+/** The specialists whose schedules stand side by side. The page of the master calendar provides it, and its parts share it. */
+@Injectable()
+export class MasterCalendar {
   /** In the order in which they were added. */
-  protected readonly selectedServProvList = signal<readonly CalendarProvider[]>([]);
-  /** The place of each one's column, counted from 1. */
-  protected readonly gridPositionIndex = signal<readonly number[]>([]);
-
-  protected readonly timeZones = toSignal(this.zones.timezoneList, { requireSync: true });
-  private readonly currentTimeZone = deviceZone();
-  /**
-   * The ticked entries in the order of ticking. At first it is that of this device: several entries can name its zone, or
-   * none, although its hours always show.
-   */
-  private readonly ticked = linkedSignal(() =>
-    this.timeZones()
-      .filter((entry) => this.isOfDevice(entry))
-      .slice(0, 1),
-  );
-  private readonly shownZones = computed(() => {
-    const others = this.ticked().filter((entry) => !this.isOfDevice(entry));
-    return [this.currentTimeZone, ...others.map(({ Linux }) => Linux)];
+  readonly specialists = signal<readonly CalendarProvider[]>([]);
+  /** The ids in the order of their columns; whoever is added comes last. */
+  readonly order = linkedSignal<readonly CalendarProvider[], readonly string[]>({
+    source: this.specialists,
+    computation: (list, previous) => {
+      const ids = list.map(({ id }) => id);
+      const kept = previous?.value.filter((id) => ids.includes(id)) ?? [];
+      return [...kept, ...ids.filter((id) => !kept.includes(id))];
+    },
   });
-  protected readonly zoneEntries = computed(() => {
-    const ticked = this.ticked();
-    return this.timeZones().map((entry) => {
-      const isTicked = ticked.includes(entry);
-      const isDisabled = this.isOfDevice(entry) || (!isTicked && this.shownZones().length >= mostZones);
-      return { entry, isTicked, isDisabled };
-    });
-  });
+  /** The place of each specialist's column, counted from 1. */
+  readonly positions = computed(() => this.specialists().map(({ id }) => this.order().indexOf(id) + 1));
 
-  constructor() {
-    // The date picker and the grid begin with a day.
-    this.calendarService.isDayView.next(true);
-    this.zones.getDefaultTimeZone();
-    effect(() => this.calendarService.timeZones.next(this.shownZones()));
-    this.filterChanges
-      .pipe(
-        startWith(undefined),
-        switchMap(() => this.readSpecialists()),
-        takeUntilDestroyed(),
-      )
-      .subscribe(({ data }) =>
-        this.allServProvList.set(data.map(({ id, firstName, lastName }) => ({ id, name: `${firstName} ${lastName}` }))),
-      );
-    this.calendarService.removeServiceProvider
-      .pipe(takeUntilDestroyed())
-      .subscribe((id) => this.selectedServProvList.update((list) => list.filter((provider) => provider.id !== id)));
-    this.calendarService.orderOfmaster
-      .pipe(takeUntilDestroyed())
-      .subscribe((order) => this.gridPositionIndex.set(order));
+  add(specialist: CalendarProvider): void {
+    this.specialists.update((list) => [...list, specialist]);
   }
 
-  protected filterByProcedures(procedures: LinkedProcedure[]): void {
-    this.linkedProcedures.set(procedures);
-    this.filterChanges.next();
+  remove(id: string): void {
+    this.specialists.update((list) => list.filter((specialist) => specialist.id !== id));
   }
 
-  protected filterByTags(tags: TagRecord[]): void {
-    this.associatedTags.set([...tags]);
-    this.filterChanges.next();
-  }
-
-  /** Takes an address, or a name that fits one person alone. Answers the text that the search field is left with. */
-  protected add(text: string): string {
-    const found = this.find(text.trim().toLowerCase());
-    const [provider] = found;
-    this.addFault.set('');
-    if (!provider || found.length > 1) {
-      if (text.trim()) this.addFault.set(provider ? 'Several people have this name' : 'Nobody is found by this name');
-      return text;
-    }
-    const chosen = this.selectedServProvList();
-    if (chosen.some(({ id }) => id === provider.id)) return '';
-    if (chosen.length >= mostSpecialists) {
-      this.notices.showErrorNotification(`Maximum of only ${mostSpecialists} HealthSpecialists can be added.`);
-      return text;
-    }
-    this.selectedServProvList.set([...chosen, provider]);
-    this.gridPositionIndex.update((positions) => [...positions, positions.length + 1]);
-    return '';
-  }
-
-  protected tick(entry: TimeZoneMappingEntry, isTicked: boolean): void {
-    this.ticked.update((entries) => {
-      const others = entries.filter((other) => other !== entry);
-      return isTicked ? [...others, entry] : others;
-    });
-  }
-
-  protected changePosition(index: number, text: string): void {
-    const position = Math.round(Number(text));
-    const current = this.gridPositionIndex()[index]!;
-    if (!text.trim() || Number.isNaN(position) || position === current) return;
-    const wanted = Math.min(Math.max(position, 1), this.selectedServProvList().length);
-    this.calendarService.gridPositioning.next({ oldIndex: current - 1, newIndex: wanted - 1 });
-  }
-
-  private find(text: string): readonly CalendarProvider[] {
-    const all = text ? this.allServProvList() : [];
-    const exact = all.filter(({ id, name }) => [id, name].some((each) => each.toLowerCase() === text));
-    return exact.length ? exact : all.filter(({ name }) => name.toLowerCase().includes(text));
-  }
-
-  private isOfDevice({ Linux }: TimeZoneMappingEntry): boolean {
-    return isSameZone(Linux, this.currentTimeZone);
-  }
-
-  private readSpecialists() {
-    this.spinner.show('filtering');
-    const filter = {
-      status: '' as const,
-      emailORName: '',
-      procedures: this.linkedProcedures().map(({ procedureId }) => procedureId),
-      tags: this.associatedTags().map(({ id }) => id),
-      paginationDetails: { pageLimit: 0 },
-    };
-    return from(this.users.getFilteredHealthSpecialist(filter)).pipe(
-      catchError((error: unknown) => {
-        console.error(error);
-        this.notices.showErrorNotification(generalMessage);
-        return EMPTY;
-      }),
-      finalize(() => this.spinner.hide()),
-    );
+  /** Puts the column at one position to another. */
+  move(from: number, to: number): void {
+    const order = [...this.order()];
+    order.splice(to - 1, 0, ...order.splice(from - 1, 1));
+    this.order.set(order);
   }
 }

@@ -1,8 +1,15 @@
 import { ErrorHandler, Injectable, inject, signal } from '@angular/core';
-import { BehaviorSubject, EMPTY, catchError, share, tap } from 'rxjs';
+import { BehaviorSubject, EMPTY, catchError, type Observable, share, tap } from 'rxjs';
+import { Backend } from '../clients/backend';
 import type { TimeZoneInfo } from '../records/order-forms';
-import { CalendarService, type TimeZoneMappingEntry } from './calendar-service';
 import { deviceZone, isSameZone, storedZone } from './zones';
+
+export interface TimeZoneMappingEntry {
+  /** "(UTC+05:30) Kolkata, Mumbai" */
+  display: string;
+  /** IANA name. */
+  Linux: string;
+}
 
 /** The zone of a point picked on a map. */
 export interface SelectedTimeZone extends TimeZoneInfo {
@@ -13,13 +20,13 @@ export interface SelectedTimeZone extends TimeZoneInfo {
 /** The texts of zones beside appointment times. */
 @Injectable({ providedIn: 'root' })
 export class TzService {
-  private readonly calendarService = inject(CalendarService);
+  private readonly backend = inject(Backend);
   private readonly errorHandler = inject(ErrorHandler);
 
   readonly timezoneList = new BehaviorSubject<TimeZoneMappingEntry[]>([]);
   private readonly deviceText = signal<string | undefined>(undefined);
 
-  private readonly load$ = this.calendarService.getDefaultTimeZones().pipe(
+  private readonly load$ = this.getDefaultTimeZones().pipe(
     tap((list) => this.timezoneList.next(list)),
     catchError((error: unknown) => {
       this.errorHandler.handleError(error);
@@ -63,6 +70,11 @@ export class TzService {
 
   isInSameTimeZone(text: string | null | undefined): boolean {
     return this.currentTimeZone === text;
+  }
+
+  private getDefaultTimeZones(): Observable<TimeZoneMappingEntry[]> {
+    const query = { fileName: 'time-zones-mapping.json', folderName: 'json' };
+    return this.backend.json('GET', () => 'user/api/assets', { query });
   }
 
   private listedText(zone: string): string | undefined {

@@ -16,7 +16,6 @@ import { ListPage } from '../../core/state/lists/list-page';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { utcToLocalDateString } from '../../core/time/appointment-times';
-import { CalendarService } from '../../core/time/calendar-service';
 import { ComponentWrapperComponent } from '../../core/ui/component-wrapper';
 import { GetDateStringPipe } from '../../core/ui/pipes/get-date-string-pipe';
 import { UiKitModule } from '../../kit/angular';
@@ -47,9 +46,9 @@ import { ServiceRequestCardListComponent } from './service-request-card-list';
 export class AppointmentsComponent {
   private readonly requests = inject(ServiceRequestService);
   private readonly availability = inject(AvailabilityService);
-  private readonly calendarService = inject(CalendarService);
   private readonly notices = inject(VxuiNotificationService);
   private readonly injector = inject(Injector);
+  private readonly calendar = viewChild(CalendarComponent);
   private readonly dropDown = viewChild<ElementRef<HTMLElement>>('dropDown');
   private readonly calendarIcon = viewChild<unknown, ElementRef<HTMLElement>>('calendarIcon', { read: ElementRef });
 
@@ -103,8 +102,6 @@ export class AppointmentsComponent {
         takeUntilDestroyed(),
       )
       .subscribe((dates) => this.availabilityDates.set(dates));
-    // The calendar may have begun with a week, and yet it shows today.
-    afterNextRender(() => this.filterCriteria.set({ startDate: new Date() }));
   }
 
   protected onCalendarDates({ startDate, endDate }: CalendarDateRange): void {
@@ -151,7 +148,7 @@ export class AppointmentsComponent {
   protected toggleCardView(): void {
     this.isCardViewEnabled.update((isEnabled) => !isEnabled);
     // Either way the calendar is to go on with the chosen day.
-    this.calendarService.isDayView.next(true);
+    this.calendar()?.showDays();
   }
 
   private getDatesForColorCoding() {

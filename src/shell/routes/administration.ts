@@ -26,7 +26,7 @@ export const administratorRoutes: Routes = [
     loadComponent: () => import('../frame/manage-process').then((m) => m.ManageProcessComponent),
     children: [
       { path: 'manageusers', title: 'Manage Users', loadComponent: () => import('../../users/manage/manage-users').then((m) => m.ManageUsersComponent), canDeactivate: [UnsavedChangesGuard] },
-      { path: 'manageusers/viewmastercalendar', title: 'Master Calendar', loadComponent: () => import('../../availability/master-calendar/master-calendar').then((m) => m.MasterCalendarComponent) },
+      { path: 'manageusers/viewmastercalendar', title: 'Master Calendar', loadComponent: () => import('../../availability/master-calendar/master-calendar-page').then((m) => m.MasterCalendarComponent) },
       { path: 'orderforms', title: 'Manage Order Forms', loadComponent: () => import('../../order-forms/manage-order-forms').then((m) => m.ManageOrderFormsComponent), canDeactivate: [UnsavedChangesGuard] },
       { path: 'tags', title: 'Manage Tags', loadComponent: () => import('../../tags/manage-tags').then((m) => m.ManageTagsComponent) },
       { path: 'procedures', title: 'Manage Procedures', loadComponent: () => import('../../procedures/manage-procedures').then((m) => m.ManageProceduresComponent), canDeactivate: [UnsavedChangesGuard] },

@@ -1,0 +1,170 @@
+import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { catchError, EMPTY, finalize, from, startWith, Subject, switchMap } from 'rxjs';
+import { generalMessage } from '../../core/clients/error-message';
+import { UserService } from '../../core/clients/user-service';
+import type { TagRecord } from '../../core/records/order-forms';
+import type { LinkedProcedure } from '../../core/records/procedures';
+import { ScreenMode } from '../../core/state/frame/screen-mode';
+import { LoadingSpinner } from '../../core/state/frame/loading-spinner';
+import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
+import { type TimeZoneMappingEntry, TzService } from '../../core/time/tz-service';
+import { deviceZone, isSameZone } from '../../core/time/zones';
+import { ComponentWrapperComponent } from '../../core/ui/component-wrapper';
+import { UiKitModule } from '../../kit/angular';
+import { ProcedureSearchComponent } from '../../procedures/procedure-search';
+import { TagsComponent } from '../../tags/tags';
+import { CalendarComponent } from '../calendar';
+import type { CalendarDateRange } from '../calendar-date-range';
+import { CalendarContainerComponent } from './calendar-container';
+import type { CalendarProvider } from './calendar-provider';
+import { MasterCalendar } from './master-calendar';
+
+const mostSpecialists = 20;
+const mostZones = 3;
+
+/** Where administrators see the schedules of several health specialists side by side. */
+@Component({
+  selector: 'app-mastercalendar',
+  imports: [
+    UiKitModule,
+    CalendarComponent,
+    CalendarContainerComponent,
+    ComponentWrapperComponent,
+    ProcedureSearchComponent,
+    TagsComponent,
+  ],
+  providers: [MasterCalendar],
+  templateUrl: './master-calendar-page.html',
+  styleUrl: './master-calendar-page.css',
+})
+export class MasterCalendarComponent {
+  private readonly users = inject(UserService);
+  protected readonly screen = inject(ScreenMode);
+  private readonly spinner = inject(LoadingSpinner);
+  private readonly notices = inject(VxuiNotificationService);
+  protected readonly columns = inject(MasterCalendar);
+  private readonly zones = inject(TzService);
+
+  protected readonly calendarDates = signal<CalendarDateRange>({ startDate: new Date() });
+
+  protected readonly linkedProcedures = signal<LinkedProcedure[]>([]);
+  protected readonly associatedTags = signal<TagRecord[]>([]);
+  private readonly filterChanges = new Subject<void>();
+  /** Everybody whom the filters let through. */
+  protected readonly allServProvList = signal<readonly CalendarProvider[]>([]);
+
+  /** Why the text in the search field has added nobody. */
+  protected readonly addFault = signal('');
+
+  protected readonly timeZones = toSignal(this.zones.timezoneList, { requireSync: true });
+  private readonly currentTimeZone = deviceZone();
+  /**
+   * The ticked entries in the order of ticking. At first it is that of this device: several entries can name its zone, or
+   * none, although its hours always show.
+   */
+  private readonly ticked = linkedSignal(() =>
+    this.timeZones()
+      .filter((entry) => this.isOfDevice(entry))
+      .slice(0, 1),
+  );
+  /** IANA names of the zones whose hours show beside the grid. */
+  protected readonly shownZones = computed(() => {
+    const others = this.ticked().filter((entry) => !this.isOfDevice(entry));
+    return [this.currentTimeZone, ...others.map(({ Linux }) => Linux)];
+  });
+  protected readonly zoneEntries = computed(() => {
+    const ticked = this.ticked();
+    return this.timeZones().map((entry) => {
+      const isTicked = ticked.includes(entry);
+      const isDisabled = this.isOfDevice(entry) || (!isTicked && this.shownZones().length >= mostZones);
+      return { entry, isTicked, isDisabled };
+    });
+  });
+
+  constructor() {
+    this.zones.getDefaultTimeZone();
+    this.filterChanges
+      .pipe(
+        startWith(undefined),
+        switchMap(() => this.readSpecialists()),
+        takeUntilDestroyed(),
+      )
+      .subscribe(({ data }) =>
+        this.allServProvList.set(data.map(({ id, firstName, lastName }) => ({ id, name: `${firstName} ${lastName}` }))),
+      );
+  }
+
+  protected filterByProcedures(procedures: LinkedProcedure[]): void {
+    this.linkedProcedures.set(procedures);
+    this.filterChanges.next();
+  }
+
+  protected filterByTags(tags: TagRecord[]): void {
+    this.associatedTags.set([...tags]);
+    this.filterChanges.next();
+  }
+
+  /** Takes an address, or a name that fits one person alone. Answers the text that the search field is left with. */
+  protected add(text: string): string {
+    const found = this.find(text.trim().toLowerCase());
+    const [provider] = found;
+    this.addFault.set('');
+    if (!provider || found.length > 1) {
+      if (text.trim()) this.addFault.set(provider ? 'Several people have this name' : 'Nobody is found by this name');
+      return text;
+    }
+    const chosen = this.columns.specialists();
+    if (chosen.some(({ id }) => id === provider.id)) return '';
+    if (chosen.length >= mostSpecialists) {
+      this.notices.showErrorNotification(`Maximum of only ${mostSpecialists} HealthSpecialists can be added.`);
+      return text;
+    }
+    this.columns.add(provider);
+    return '';
+  }
+
+  protected tick(entry: TimeZoneMappingEntry, isTicked: boolean): void {
+    this.ticked.update((entries) => {
+      const others = entries.filter((other) => other !== entry);
+      return isTicked ? [...others, entry] : others;
+    });
+  }
+
+  protected changePosition(index: number, text: string): void {
+    const position = Math.round(Number(text));
+    const current = this.columns.positions()[index]!;
+    if (!text.trim() || Number.isNaN(position) || position === current) return;
+    const wanted = Math.min(Math.max(position, 1), this.columns.specialists().length);
+    this.columns.move(current, wanted);
+  }
+
+  private find(text: string): readonly CalendarProvider[] {
+    const all = text ? this.allServProvList() : [];
+    const exact = all.filter(({ id, name }) => [id, name].some((each) => each.toLowerCase() === text));
+    return exact.length ? exact : all.filter(({ name }) => name.toLowerCase().includes(text));
+  }
+
+  private isOfDevice({ Linux }: TimeZoneMappingEntry): boolean {
+    return isSameZone(Linux, this.currentTimeZone);
+  }
+
+  private readSpecialists() {
+    this.spinner.show('filtering');
+    const filter = {
+      status: '' as const,
+      emailORName: '',
+      procedures: this.linkedProcedures().map(({ procedureId }) => procedureId),
+      tags: this.associatedTags().map(({ id }) => id),
+      paginationDetails: { pageLimit: 0 },
+    };
+    return from(this.users.getFilteredHealthSpecialist(filter)).pipe(
+      catchError((error: unknown) => {
+        console.error(error);
+        this.notices.showErrorNotification(generalMessage);
+        return EMPTY;
+      }),
+      finalize(() => this.spinner.hide()),
+    );
+  }
+}
