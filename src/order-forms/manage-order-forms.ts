@@ -1,7 +1,7 @@
 import { Component, computed, DestroyRef, ElementRef, inject, linkedSignal, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
+import { Router } from '@angular/router';
 import { debounceTime, filter, map, type Observable, skip, take } from 'rxjs';
-import { UserService } from '../core/clients/user-service';
 import type { AssociatedUser, OrderForm, OrderFormFilter } from '../core/records/order-forms';
 import { UserRoleLabel } from '../core/records/users';
 import { ListPage } from '../core/state/lists/list-page';
@@ -19,7 +19,7 @@ import { AssociateUsersComponent } from './designer/associate-users';
 import { OrderFormSession } from './designer/order-form-session';
 import { PreviewOrderFormComponent } from './designer/preview-order-form';
 import { OrderFormFilterDialogComponent, type OrderFormFilterChoice } from './order-form-filter-dialog';
-import { OrderFormService } from './order-form-service';
+import { OrderFormService } from '../core/clients/order-form-service';
 
 interface FormQuery {
   search: string | null;
@@ -57,7 +57,6 @@ function idsOf(list: readonly { id: string }[] | undefined): string | null {
 })
 export class ManageOrderFormsComponent {
   private readonly service = inject(OrderFormService);
-  private readonly users = inject(UserService);
   private readonly notices = inject(VxuiNotificationService);
   private readonly destroyRef = inject(DestroyRef);
   protected readonly screen = inject(ScreenMode);
@@ -136,7 +135,9 @@ export class ManageOrderFormsComponent {
       .subscribe(() =>
         nextTurn(this.destroyRef, () => this.designerElement()?.nativeElement.scrollIntoView({ behavior: 'smooth' })),
       );
-    if (this.users.selectedOrderFrom) this.openAskedForm();
+    // Another page wants to see a form, and tells which.
+    const asked = inject(Router).currentNavigation()?.extras.info as { id: string; name: string } | undefined;
+    if (asked) this.openAskedForm(asked);
     else this.list.load();
   }
 
@@ -171,10 +172,8 @@ export class ManageOrderFormsComponent {
     this.list.change({ filter });
   }
 
-  /** Another page wants to see a form: the list shows it by its name. */
-  private openAskedForm(): void {
-    const { selectedOrderFrom: id, selectedOrderFormName: name } = this.users;
-    this.users.selectedOrderFrom = '';
+  /** The list shows it by its name. */
+  private openAskedForm({ id, name }: { id: string; name: string }): void {
     this.searchText.set(name);
     this.list.answered$.pipe(take(1)).subscribe(() => {
       const form = this.list.rows().find((each) => each.id === id);

@@ -9,7 +9,7 @@ import { AddNewProcedureComponent } from './add-new-procedure';
 import { ManageProceduresComponent } from './manage-procedures';
 import { ProcedureHandover } from './procedure-handover';
 import { readRefusal } from './procedure-deletion';
-import { ProcedureService } from './procedure-service';
+import { ProcedureService } from '../core/clients/procedure-service';
 import { newProcedure, procedureFaults } from './procedure-session';
 
 function catalogue(...paths: string[]): Procedure[] {

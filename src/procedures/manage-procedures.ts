@@ -18,7 +18,7 @@ import { ProcedureCardComponent } from './procedure-card';
 import { ProcedureCardMobileComponent } from './procedure-card-mobile';
 import { deepestLevel, ProcedureCatalogue } from './procedure-catalogue';
 import { ProcedureDeletionComponent } from './procedure-deletion';
-import { ProcedureService } from './procedure-service';
+import { ProcedureService } from '../core/clients/procedure-service';
 
 /** Where administrators keep the catalogue: a card for each level, or in narrow windows one list that leads down. */
 @Component({

@@ -5,7 +5,7 @@ import { generalMessage, getErrorMessage } from '../core/clients/error-message';
 import type { Procedure, ProcedureDeleteConflict, ProcedureRef } from '../core/records/procedures';
 import { LoadingSpinner } from '../core/state/frame/loading-spinner';
 import { UiKitModule } from '../kit/angular';
-import { ProcedureService } from './procedure-service';
+import { ProcedureService } from '../core/clients/procedure-service';
 
 /** The conflict that a refusal holds as text, or the text itself. */
 export function readRefusal(error: unknown): ProcedureDeleteConflict | string {

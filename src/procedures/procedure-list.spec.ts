@@ -5,7 +5,7 @@ import { type LinkedProcedure, type Procedure, ProcedureEditMode } from '../core
 import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { groupProcedures } from './procedure-groups';
 import { ProcedureListComponent, type ProcedureListConfig } from './procedure-list';
-import { ProcedureService } from './procedure-service';
+import { ProcedureService } from '../core/clients/procedure-service';
 
 const linked = (parentHierarchy: string): LinkedProcedure => {
   const procedureName = parentHierarchy.split('>').at(-1)!;

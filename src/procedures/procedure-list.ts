@@ -22,7 +22,7 @@ import { LinkProcedureComponent } from './link-procedure';
 import { ProcedureAccordionComponent, type ProcedureChoice } from './procedure-accordion';
 import { groupProcedures } from './procedure-groups';
 import { sortProcedures } from './procedure-lists';
-import { ProcedureService } from './procedure-service';
+import { ProcedureService } from '../core/clients/procedure-service';
 
 export interface ProcedureListConfig {
   isEdit?: ProcedureEditMode;

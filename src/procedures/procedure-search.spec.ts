@@ -4,7 +4,7 @@ import { Subject } from 'rxjs';
 import { userEvent } from 'vitest/browser';
 import type { LinkedProcedure, Procedure } from '../core/records/procedures';
 import { ProcedureSearchComponent } from './procedure-search';
-import { ProcedureService } from './procedure-service';
+import { ProcedureService } from '../core/clients/procedure-service';
 
 const linked = (parentHierarchy: string): LinkedProcedure => {
   const procedureName = parentHierarchy.split('>').at(-1)!;

@@ -18,7 +18,7 @@ import { TruncatePipe } from '../core/ui/pipes/truncate-pipe';
 import { UiKitModule } from '../kit/angular';
 import { VxDropdownProxy } from '../kit/angular/vx-dropdown-proxy';
 import { inPortions } from './in-portions';
-import { ProcedureService } from './procedure-service';
+import { ProcedureService } from '../core/clients/procedure-service';
 
 /** So many chips show before the rest is asked for. */
 const shortList = 4;

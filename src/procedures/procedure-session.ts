@@ -6,7 +6,7 @@ import { durationInMinutes, durationOf, type Procedure } from '../core/records/p
 import { EditSession } from '../core/state/editing/edit-session';
 import { NotificationElementSettings } from '../core/state/frame/notification-element-settings';
 import { refOf } from './procedure-catalogue';
-import { ProcedureService } from './procedure-service';
+import { ProcedureService } from '../core/clients/procedure-service';
 
 /** What is typed about a procedure. */
 export interface ProcedureForm {

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { TesselBackend } from '../core/clients/tessel-backend';
+import { TesselBackend } from './tessel-backend';
 import type { AssetsCoveredAnswer, AssetsCoveredServiceType, FleetEquipment } from '../core/records/remote-bookings';
 
 /** Tells which equipment a remote service covers. */

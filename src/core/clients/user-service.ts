@@ -18,13 +18,6 @@ import { Backend, type QueryValues } from './backend';
 export class UserService {
   private readonly backend = inject(Backend);
 
-  /** How far the profile that was saved last has come. */
-  status = '';
-
-  /** The order form that its page is to open when it is shown next, and the name to search it by. */
-  selectedOrderFrom = '';
-  selectedOrderFormName = '';
-
   // Lists
 
   getAllUsers(role: UserRole): Observable<Answer<UserRecord[]>> {

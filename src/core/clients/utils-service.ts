@@ -7,7 +7,6 @@ import { environment } from '../environment';
 import { homeOf } from '../records/homes';
 import type { BackendVersion, UserRole } from '../records/users';
 import { FeatureService } from '../state/stored/feature-service';
-import { ScreenMode } from '../state/frame/screen-mode';
 
 /** The release of this build. */
 interface ApplicationVersion {
@@ -31,7 +30,6 @@ export class UtilsService {
   private readonly http = inject(HttpClient);
   private readonly backend = inject(Backend);
   private readonly router = inject(Router);
-  private readonly screen = inject(ScreenMode);
   private readonly features = inject(FeatureService);
 
   getDefaultData<T>(name: string): Observable<T> {

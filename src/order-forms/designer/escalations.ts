@@ -17,7 +17,7 @@ import { KeepsPlaceDirective } from '../../core/ui/directives/keeps-place-direct
 import { nextTurn } from '../../core/ui/directives/next-turn';
 import { UiKitModule } from '../../kit/angular';
 import type { SearchRecord } from '../../kit/foundation/search/vx-search';
-import { OrderFormService } from '../order-form-service';
+import { OrderFormService } from '../../core/clients/order-form-service';
 import { blankLevel, type EscalationPath, type EscalationRow, fullName, isPathBlank } from './designed-form';
 import { completeWaitingTime, formatWaitingTime, waitingTimeFault } from './waiting-time';
 

@@ -18,7 +18,7 @@ import { getErrorMessage } from '../../core/clients/error-message';
 import type { OrderForm, OrderFormSections } from '../../core/records/order-forms';
 import { EditSession } from '../../core/state/editing/edit-session';
 import { UtilsService } from '../../core/clients/utils-service';
-import { OrderFormService } from '../order-form-service';
+import { OrderFormService } from '../../core/clients/order-form-service';
 import { type DesignedForm, designedForm, formToSend, type FormRecord, newFormRecord } from './designed-form';
 import { designFieldOf, designRules, settleDesign, tellDesign } from './designed-together';
 import { designFaults } from './designer-fields';

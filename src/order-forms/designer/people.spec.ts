@@ -4,7 +4,7 @@ import { of } from 'rxjs';
 import { UserService } from '../../core/clients/user-service';
 import type { AssociatedUser } from '../../core/records/order-forms';
 import type { UserRecord } from '../../core/records/users';
-import { OrderFormService } from '../order-form-service';
+import { OrderFormService } from '../../core/clients/order-form-service';
 import { AssociateUsersComponent } from './associate-users';
 import { blankLevel, type EscalationPath, type EscalationRow } from './designed-form';
 import { EscalationsComponent } from './escalations';

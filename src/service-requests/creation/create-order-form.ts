@@ -33,7 +33,7 @@ import { UiKitModule } from '../../kit/angular';
 import { MapComponent } from '../../maps/map';
 import { OrderFieldComponent } from '../../order-forms/order-field';
 import { ProcedureListComponent } from '../../procedures/procedure-list';
-import { ProcedureService } from '../../procedures/procedure-service';
+import { ProcedureService } from '../../core/clients/procedure-service';
 import { AppointmentDurationDetailsComponent } from './appointment-duration-details';
 import { createRecord, formDataOf, type Requester } from './creation-record';
 import { OrderEntry } from './order-entry';

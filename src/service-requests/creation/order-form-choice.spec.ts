@@ -3,7 +3,7 @@ import { of, Subject, throwError } from 'rxjs';
 import type { PagedAnswer } from '../../core/records/answers';
 import type { OrderForm, OrderFormFilter } from '../../core/records/order-forms';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
-import { OrderFormService } from '../../order-forms/order-form-service';
+import { OrderFormService } from '../../core/clients/order-form-service';
 import { OrderFormChoice } from './order-form-choice';
 
 /** "Name procedure procedure" */

@@ -5,7 +5,7 @@ import type { OrderForm } from '../../core/records/order-forms';
 import { LatestList } from '../../core/state/lists/latest-list';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { PageDataState } from '../../core/ui/page-data-state';
-import { OrderFormService } from '../../order-forms/order-form-service';
+import { OrderFormService } from '../../core/clients/order-form-service';
 
 type OrderFormSort = 'oldest' | 'newest' | 'ascending' | 'descending';
 

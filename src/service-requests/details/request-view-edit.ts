@@ -6,7 +6,7 @@ import type { ServiceRequest } from '../../core/records/service-requests';
 import { LoadingSpinner } from '../../core/state/frame/loading-spinner';
 import { NotificationElementSettings } from '../../core/state/frame/notification-element-settings';
 import type { VxTooltip } from '../../kit/overlays/tooltip/vx-tooltip';
-import { ProcedureService } from '../../procedures/procedure-service';
+import { ProcedureService } from '../../core/clients/procedure-service';
 import { RequestSession } from './request-session';
 
 /** A value of the request itself, told above its sections. */

@@ -2,11 +2,10 @@ import { Component, inject, input, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { catchError, map, of, startWith, Subject, switchMap } from 'rxjs';
-import { UserService } from '../../core/clients/user-service';
 import type { OrderForm } from '../../core/records/order-forms';
 import { StoredState } from '../../core/state/stored/stored-state';
 import { UiKitModule } from '../../kit/angular';
-import { OrderFormService } from '../../order-forms/order-form-service';
+import { OrderFormService } from '../../core/clients/order-form-service';
 
 /** The link to the order forms that a requester may use, and the dialog that lists them. */
 @Component({
@@ -17,7 +16,6 @@ import { OrderFormService } from '../../order-forms/order-form-service';
 })
 export class RequesterOrderFormsComponent {
   private readonly orderForms = inject(OrderFormService);
-  private readonly users = inject(UserService);
   private readonly stored = inject(StoredState);
   private readonly router = inject(Router);
 
@@ -53,10 +51,9 @@ export class RequesterOrderFormsComponent {
 
   /** Opens the form where administrators manage them. */
   protected routeToOrderForm({ id, name }: OrderForm): void {
-    this.users.selectedOrderFrom = id ?? '';
-    this.users.selectedOrderFormName = name;
     const role = this.stored.user()?.role ?? '';
     const area = ['SupportAdmin', 'Administrator'].find((name) => role.includes(name));
-    if (area) void this.router.navigateByUrl(`user/${area.toLowerCase()}/manageprocess/orderforms`);
+    if (area)
+      void this.router.navigateByUrl(`user/${area.toLowerCase()}/manageprocess/orderforms`, { info: { id, name } });
   }
 }

@@ -15,7 +15,7 @@ import { ComponentWrapperComponent } from '../../core/ui/component-wrapper';
 import { PageBarDirective } from '../../core/ui/page-bar';
 import { UiKitModule } from '../../kit/angular';
 import { TesselRequestsComponent } from '../../quoral/tessel-requests';
-import { OrderFormService } from '../../order-forms/order-form-service';
+import { OrderFormService } from '../../core/clients/order-form-service';
 import { provideRequestSession } from '../details/request-session';
 import { MyOrdersListComponent } from './my-orders-list';
 import { RequestFilterBarComponent, type SortEntry } from './request-filter-bar';

@@ -3,7 +3,7 @@ import { signal } from '@angular/core';
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { BehaviorSubject, of, throwError } from 'rxjs';
-import { OneTimePasswordService } from '../../core/clients/one-time-password-service';
+import { OneTimePasswordService } from './one-time-password-service';
 import type { OtpStatus } from '../../core/records/users';
 import { LoginNavigationService } from '../../core/session/login-navigation-service';
 import { provideSession } from '../../core/session/provide-session';

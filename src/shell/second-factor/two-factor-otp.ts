@@ -4,7 +4,7 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { Router } from '@angular/router';
 import { firstValueFrom, map, type Observable, takeWhile, timer } from 'rxjs';
-import { type OtpChannels, OneTimePasswordService } from '../../core/clients/one-time-password-service';
+import { type OtpChannels, OneTimePasswordService } from './one-time-password-service';
 import { UserService } from '../../core/clients/user-service';
 import { AppConstants } from '../../core/records/app-constants';
 import {

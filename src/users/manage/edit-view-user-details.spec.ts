@@ -8,7 +8,7 @@ import { UserRole, type UserRecord } from '../../core/records/users';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { pressInBar } from '../../core/ui/press-in-bar';
 import { UtilsService } from '../../core/clients/utils-service';
-import { ProcedureService } from '../../procedures/procedure-service';
+import { ProcedureService } from '../../core/clients/procedure-service';
 import { TagService } from '../../tags/tag-service';
 import { EditViewUserDetailsComponent } from './edit-view-user-details';
 import { UserDetailsSession } from './user-details-session';

@@ -11,7 +11,6 @@ import {
   viewChild,
 } from '@angular/core';
 import { Router } from '@angular/router';
-import { UserService } from '../../core/clients/user-service';
 import { ProcedureEditMode } from '../../core/records/procedures';
 import { UserRole } from '../../core/records/users';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
@@ -53,7 +52,6 @@ type Part = 'procedures' | 'tags' | 'credentials';
   styleUrl: './edit-view-user-details.css',
 })
 export class EditViewUserDetailsComponent {
-  private readonly users = inject(UserService);
   private readonly router = inject(Router);
   private readonly stored = inject(StoredState);
   protected readonly screen = inject(ScreenMode);
@@ -153,9 +151,7 @@ export class EditViewUserDetailsComponent {
     const area = this.stored.user()?.role.includes(UserRole.SupportAdmin) ? 'supportadmin' : 'administrator';
     // Asked here, so that the choice of the form does not outlive a "Cancel".
     this.session.ask(() => {
-      this.users.selectedOrderFrom = id;
-      this.users.selectedOrderFormName = name;
-      void this.router.navigateByUrl(`/user/${area}/manageprocess/orderforms`);
+      void this.router.navigateByUrl(`/user/${area}/manageprocess/orderforms`, { info: { id, name } });
     });
   }
 

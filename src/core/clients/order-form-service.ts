@@ -1,12 +1,12 @@
 import { inject, Injectable } from '@angular/core';
 import { catchError, forkJoin, type Observable, of } from 'rxjs';
-import { path } from '../core/clients/address';
-import { Backend } from '../core/clients/backend';
-import { UserService } from '../core/clients/user-service';
-import type { Answer, PagedAnswer } from '../core/records/answers';
-import type { OrderForm, OrderFormFilter } from '../core/records/order-forms';
-import { type UserRecord, UserRole } from '../core/records/users';
-import { StoredState } from '../core/state/stored/stored-state';
+import { path } from './address';
+import { Backend } from './backend';
+import { UserService } from './user-service';
+import type { Answer, PagedAnswer } from '../records/answers';
+import type { OrderForm, OrderFormFilter } from '../records/order-forms';
+import { type UserRecord, UserRole } from '../records/users';
+import { StoredState } from '../state/stored/stored-state';
 
 /** A list of users; one that could not be read is empty and tells why. */
 export interface UserListAnswer extends Answer<UserRecord[]> {

@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
-import { environment } from '../environment';
-import { Backend } from './backend';
+import { environment } from '../core/environment';
+import { Backend } from '../core/clients/backend';
 
 /** Sends calls to the remote scanning service. Each of them carries a token that is fetched for it alone. */
 @Injectable({ providedIn: 'root' })

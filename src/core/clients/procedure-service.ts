@@ -1,10 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 import { EMPTY, expand, type Observable, reduce } from 'rxjs';
-import { path } from '../core/clients/address';
-import { Backend } from '../core/clients/backend';
-import type { Answer, PagedAnswer } from '../core/records/answers';
-import type { OrderForm } from '../core/records/order-forms';
-import type { Procedure } from '../core/records/procedures';
+import type { Answer, PagedAnswer } from '../records/answers';
+import type { OrderForm } from '../records/order-forms';
+import type { Procedure } from '../records/procedures';
+import { path } from './address';
+import { Backend } from './backend';
 
 /** The client of the procedure catalogue. */
 @Injectable({ providedIn: 'root' })

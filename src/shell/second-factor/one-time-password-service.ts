@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import type { Answer } from '../records/answers';
-import type { OtpStatus, OtpVerification } from '../records/users';
-import { Backend } from './backend';
+import type { Answer } from '../../core/records/answers';
+import type { OtpStatus, OtpVerification } from '../../core/records/users';
+import { Backend } from '../../core/clients/backend';
 
 /** Where the next one-time password goes. */
 export interface OtpChannels {
