@@ -1,10 +1,10 @@
 import { Component, computed, DestroyRef, ElementRef, inject, linkedSignal, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
-import { Router } from '@angular/router';
 import { debounceTime, filter, map, type Observable, skip, take } from 'rxjs';
 import type { AssociatedUser, OrderForm, OrderFormFilter } from '../core/records/order-forms';
 import { UserRoleLabel } from '../core/records/users';
 import { ListPage } from '../core/state/lists/list-page';
+import { openingNavigation } from '../core/state/frame/opening-navigation';
 import { ScreenMode } from '../core/state/frame/screen-mode';
 import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
@@ -136,7 +136,7 @@ export class ManageOrderFormsComponent {
         nextTurn(this.destroyRef, () => this.designerElement()?.nativeElement.scrollIntoView({ behavior: 'smooth' })),
       );
     // Another page wants to see a form, and tells which.
-    const asked = inject(Router).currentNavigation()?.extras.info as { id: string; name: string } | undefined;
+    const asked = openingNavigation()?.extras.info as { id: string; name: string } | undefined;
     if (asked) this.openAskedForm(asked);
     else this.list.load();
   }

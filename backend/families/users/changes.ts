@@ -9,27 +9,59 @@ import { proceduresOf } from '../procedures/tree.ts';
 import { tagsOf } from '../tags.ts';
 import { organizationsOf, type StoredUser } from './people.ts';
 
-type Field = keyof StoredUser;
+/**
+ * Who may change a field: all in their own record and administrators in every one, specialists in their own,
+ * administrators in those of specialists, or nobody by a save. Every field of a user stands here: what is sent for one
+ * that nobody may change is dropped without a word.
+ */
+const writers = {
+  firstName: 'all',
+  lastName: 'all',
+  countryCode: 'all',
+  contactNumber: 'all',
+  address: 'all',
 
-const contact: readonly Field[] = ['firstName', 'lastName', 'countryCode', 'contactNumber', 'address'];
-const position: readonly Field[] = [
-  'location',
-  'preferredLocation',
-  'locationType',
-  'autoArrival',
-  'mileageTrackerEnabled',
-];
-const skills: readonly Field[] = ['procedures', 'tags', 'credentials'];
+  location: 'specialist',
+  preferredLocation: 'specialist',
+  locationType: 'specialist',
+  autoArrival: 'specialist',
+  mileageTrackerEnabled: 'specialist',
+
+  procedures: 'administrator',
+  tags: 'administrator',
+  credentials: 'administrator',
+
+  id: 'nobody',
+  role: 'nobody',
+  vendorName: 'nobody',
+  services: 'nobody',
+  isZIDMFAEnabled: 'nobody',
+  isCustomMfaEnabled: 'nobody',
+  // The enrolment sets these.
+  invitedStatus: 'nobody',
+  isDataPrivacyTermsAccepted: 'nobody',
+  enrolledDate: 'nobody',
+  invitedDate: 'nobody',
+  invitationHistory: 'nobody',
+  lastUpdated: 'nobody',
+  lastLogin: 'nobody',
+} as const satisfies Record<keyof StoredUser, 'all' | 'specialist' | 'administrator' | 'nobody'>;
+
+type Writers = typeof writers;
+type Field = { [Name in keyof Writers]: Writers[Name] extends 'nobody' ? never : Name }[keyof Writers];
+
+function fieldsOf(writer: 'specialist' | 'administrator', { role }: StoredUser): readonly Field[] {
+  const names = Object.keys(writers) as (keyof Writers)[];
+  const isOpen = (name: keyof Writers): name is Field =>
+    writers[name] === 'all' || (role === 'HealthSpecialist' && writers[name] === writer);
+  return names.filter(isOpen);
+}
 
 /** What people may change in their own record, beside the enrolment. */
-export function ownFields({ role }: StoredUser): readonly Field[] {
-  return role === 'HealthSpecialist' ? [...contact, ...position] : contact;
-}
+export const ownFields = (user: StoredUser): readonly Field[] => fieldsOf('specialist', user);
 
 /** What an administrator may change in somebody else's record. */
-export function managedFields({ role }: StoredUser): readonly Field[] {
-  return role === 'HealthSpecialist' ? [...contact, ...skills] : contact;
-}
+export const managedFields = (user: StoredUser): readonly Field[] => fieldsOf('administrator', user);
 
 export function readAddress(value: unknown): UserAddress | null {
   if (value === null || value === undefined) return null;
@@ -82,7 +114,7 @@ export function changed(store: Store, user: StoredUser, body: unknown, fields: r
   const sent = membersOf<UserRecord>(body);
   const ids = (value: unknown, id: 'procedureId' | 'id'): string[] =>
     listOf(value, 'The list').map((each) => String(membersOf<Record<string, unknown>>(each)[id]));
-  const readers: Partial<Record<Field, () => unknown>> = {
+  const readers: Record<Field, () => unknown> = {
     firstName: () => readName(sent.firstName, 'The first name'),
     lastName: () => readName(sent.lastName, 'The last name'),
     countryCode: () => textOf(sent.countryCode, 'The country code', 8),
@@ -103,7 +135,7 @@ export function changed(store: Store, user: StoredUser, body: unknown, fields: r
   };
   const values = fields
     .filter((field) => sent[field] !== undefined && JSON.stringify(sent[field]) !== JSON.stringify(user[field]))
-    .map((field) => [field, readers[field]?.()] as const);
+    .map((field) => [field, readers[field]()] as const);
   return { ...user, ...Object.fromEntries(values), lastUpdated: new Date().toISOString() };
 }
 

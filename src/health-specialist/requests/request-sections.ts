@@ -3,6 +3,7 @@ import type { OrderFormSectionKey } from '../../core/records/order-forms';
 import type { CustomFieldValue, ServiceRequestFormData } from '../../core/records/service-requests';
 import { ReadFieldComponent } from '../../core/ui/read-field';
 import { UiKitModule } from '../../kit/angular';
+import { isFilled } from '../../order-forms/filled-sections';
 import { type FieldUse, viewOf } from '../../order-forms/field-use';
 import { OrderFieldComponent } from '../../order-forms/order-field';
 import { type CatalogueField, ORDER_FORM_SECTIONS, requestFieldsOf } from '../../order-forms/order-form-fields';
@@ -120,10 +121,8 @@ const toldFields: FieldUse<ServiceRequestFormData> = {
 export function shownSections(form: ServiceRequestFormData | null | undefined) {
   if (!form) return [];
   return ORDER_FORM_SECTIONS.flatMap(({ key, name }) => {
-    if (key === 'appointmentDetail') return [];
+    if (key === 'appointmentDetail' || !isFilled(form, key)) return [];
     const fields = requestFieldsOf(key).flatMap((field) => viewOf(toldFields, field, form) ?? []);
-    // The code of a country says nothing by itself.
-    if (fields.every(({ field }) => field.kind === 'dialCode')) return [];
     const wishes = key === 'orderingFacility' ? wishesOf(form) : [];
     return [{ key, title: name, ...looks[key], wishes, fields }];
   });

@@ -2,7 +2,7 @@ import { Component, computed, inject } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { catchError, map, type Observable, of, startWith, switchMap } from 'rxjs';
 import { UserService } from '../../core/clients/user-service';
-import { OrdersViewEditCheck } from '../../order-forms/orders-view-edit-check';
+import { filledSections } from '../../order-forms/filled-sections';
 import { TrackAssignmentStatusViewComponent } from '../tracking/track-assignment-status-view';
 import { AppointmentDetailsViewEditComponent } from './appointment-details-view-edit';
 import { CustomFieldsViewEditComponent } from './custom-fields-view-edit';
@@ -28,22 +28,22 @@ import { SpecialistInformationViewEditComponent } from './specialist-information
   ],
   template: `
     @if (session.loaded(); as request) {
-      @if (check.isAppSecVisible(request)) {
+      @if (filled().has('appointmentDetail')) {
         <app-appointment-details-view-edit />
       }
-      @if (check.isOrderingFacilitySecVisible(request)) {
+      @if (filled().has('orderingFacility')) {
         <app-ordering-facility-view-edit />
       }
-      @if (check.isPatientInfoSecVisible(request)) {
+      @if (filled().has('patientInformation')) {
         <app-patient-information-view-edit />
       }
-      @if (check.isPatientReqSecVisible(request)) {
+      @if (filled().has('patientRequirements')) {
         <app-patient-requirements-view-edit />
       }
-      @if (check.isSpecialistInfoSecVisible(request)) {
+      @if (filled().has('specialistInformation')) {
         <app-specialist-information-view-edit />
       }
-      @if (check.isOtherDetailSecVisible(request)) {
+      @if (filled().has('customFields')) {
         <app-custom-fields-view-edit />
       }
       @if (session.use === 'serviceRequestAdmin') {
@@ -68,7 +68,10 @@ import { SpecialistInformationViewEditComponent } from './specialist-information
 export class CommonOrderDetailsComponent {
   private readonly users = inject(UserService);
   protected readonly session = inject(RequestSession);
-  protected readonly check = inject(OrdersViewEditCheck);
+  protected readonly filled = computed(() => {
+    const request = this.session.loaded();
+    return request ? filledSections(request) : new Set();
+  });
 
   /** Whether the assigned health specialist tracks mileage. */
   protected readonly showMileage = toSignal(

@@ -12,7 +12,7 @@ import { UiKitModule } from '../../kit/angular';
 import { ProcedureSearchComponent } from '../../procedures/procedure-search';
 import { TagsComponent } from '../../tags/tags';
 import { EnrollUserModalComponent } from '../enroll-user-modal';
-import { AdministratorListComponent, HealthSpecialistListComponent, RequesterListComponent } from './role-lists';
+import { RoleListComponent } from './role-list';
 import { UserDetailsSession } from './user-details-session';
 import { injectManagedRoles } from '../user-roles';
 
@@ -34,11 +34,9 @@ const modalWidths = { mobile: '20rem', tab: '35rem', desktop: '50rem' };
     ...sharedComponents,
     PageBarDirective,
     UiKitModule,
-    AdministratorListComponent,
     EnrollUserModalComponent,
-    HealthSpecialistListComponent,
     ProcedureSearchComponent,
-    RequesterListComponent,
+    RoleListComponent,
     TagsComponent,
   ],
   providers: [UserDetailsSession],

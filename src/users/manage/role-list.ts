@@ -2,7 +2,7 @@ import {
   afterRenderEffect,
   computed,
   DestroyRef,
-  Directive,
+  Component,
   effect,
   inject,
   input,
@@ -17,7 +17,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { filter, from, map, type Observable } from 'rxjs';
 import { UserService } from '../../core/clients/user-service';
 import type { PagedAnswer } from '../../core/records/answers';
-import { type UserListFilter, type UserRecord, UserRole, type UserRoleLabel } from '../../core/records/users';
+import { type UserListFilter, type UserRecord, UserRole, UserRoleLabel } from '../../core/records/users';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { LoadingSpinner } from '../../core/state/frame/loading-spinner';
 import { SharedSignals } from '../../core/state/frame/shared-signals';
@@ -33,31 +33,29 @@ import { UserListComponent } from './user-list';
 import { inOrder } from './user-list-rules';
 
 /** What makes the list of one role. */
-interface RoleListSettings {
-  userRole: UserRole;
-  userType: UserRoleLabel;
-  parentComponent: 'requester' | 'healthspecialist' | 'administrator';
-  /** Whether the user who was chosen stays when nobody is listed any more. */
-  keepsSelection: boolean;
-}
+const settingsOf = {
+  [UserRole.Requester]: { userType: UserRoleLabel.Requester, parentComponent: 'requester' },
+  [UserRole.HealthSpecialist]: { userType: UserRoleLabel.HealthSpecialist, parentComponent: 'healthspecialist' },
+  [UserRole.Administrator]: { userType: UserRoleLabel.Administrator, parentComponent: 'administrator' },
+} as const;
 
 type Query = Omit<UserListFilter, 'paginationDetails'>;
 
 const pageLimit = 20;
 
-export const roleListImports = [
-  UiKitModule,
-  ComponentWrapperComponent,
-  EditViewUserDetailsComponent,
-  UserListComponent,
-] as const;
-
 /**
  * The users of one role beside the details of the chosen one; in a narrow window either of them. Both stand in one place
  * whatever the width: an edit outlives the turn of a tablet.
  */
-@Directive()
-export abstract class RoleList implements OnInit {
+@Component({
+  // Each role has a tag of its own.
+  selector: 'app-requester-list, app-healthspecialist-list, app-administrator-list',
+  imports: [UiKitModule, ComponentWrapperComponent, EditViewUserDetailsComponent, UserListComponent],
+  templateUrl: './role-list.html',
+  styleUrl: './role-list.css',
+  host: { '[class.wide]': 'screen.isDesktopView' },
+})
+export class RoleListComponent implements OnInit {
   private readonly users = inject(UserService);
   protected readonly screen = inject(ScreenMode);
   private readonly spinner = inject(LoadingSpinner);
@@ -66,7 +64,8 @@ export abstract class RoleList implements OnInit {
   private readonly session = inject(UserDetailsSession);
   private readonly destroyRef = inject(DestroyRef);
 
-  protected abstract readonly settings: RoleListSettings;
+  readonly userRole = input.required<keyof typeof settingsOf>();
+  protected readonly settings = computed(() => settingsOf[this.userRole()]);
 
   /** Each signal reads the list again. */
   readonly requestRefresh$ = input.required<Observable<void>>();
@@ -89,7 +88,8 @@ export abstract class RoleList implements OnInit {
   protected readonly selected = linkedSignal<UserRecord | undefined, UserRecord | undefined>({
     source: this.list.selected,
     computation: (user, previous) =>
-      user ?? (this.settings.keepsSelection && !untracked(this.rows).length ? previous?.value : undefined),
+      user ??
+      (this.userRole() === UserRole.Administrator && !untracked(this.rows).length ? previous?.value : undefined),
   });
 
   private readonly isFiltering = signal(false);
@@ -118,7 +118,7 @@ export abstract class RoleList implements OnInit {
 
     this.signals.fetchFilteredList$
       .pipe(
-        filter(({ type }) => type === this.settings.userType),
+        filter(({ type }) => type === this.settings().userType),
         takeUntilDestroyed(),
       )
       .subscribe(({ status, emailORName, procedures, tags }) =>
@@ -204,7 +204,7 @@ export abstract class RoleList implements OnInit {
   }
 
   private read(query: Query, { token, size }: Ask): Observable<PagedAnswer<UserRecord>> {
-    const { userRole } = this.settings;
+    const userRole = this.userRole();
     const paginationDetails = { pageLimit: size || pageLimit, continuationToken: token };
     const isOfSkills = query.procedures?.length || query.tags?.length;
     return userRole === UserRole.HealthSpecialist && isOfSkills

@@ -1,16 +1,8 @@
 import { Injectable } from '@angular/core';
+import { clear, createStore, get, set } from 'idb-keyval';
 
 /** What the store keeps: texts, and flags as they are. */
 export type StoredValue = string | boolean;
-
-const storeName = 'values';
-
-function settled<T>(request: IDBRequest<T>): Promise<T> {
-  return new Promise((resolve, reject) => {
-    request.onsuccess = () => resolve(request.result);
-    request.onerror = () => reject(request.error);
-  });
-}
 
 /**
  * The device's own store of keys and values, which outlives the application. The browser serves requests in the order
@@ -18,20 +10,12 @@ function settled<T>(request: IDBRequest<T>): Promise<T> {
  */
 @Injectable({ providedIn: 'root' })
 export class StorageService {
-  private storage: Promise<IDBDatabase> | undefined;
-
-  /** Opens the store with the first request; the next one tries again when that fails. */
-  getStorage(): Promise<IDBDatabase> {
-    this.storage ??= this.create().catch((error: unknown) => {
-      this.storage = undefined;
-      throw error;
-    });
-    return this.storage;
-  }
+  /** Opened with the first request; the next one tries again when that fails. */
+  private readonly values = createStore('orvanta', 'values');
 
   /** Done when the store has kept the value. */
-  setItem(key: string, value: StoredValue): Promise<void> {
-    return this.change((values) => values.put(value, key));
+  async setItem(key: string, value: StoredValue): Promise<void> {
+    await set(key, value, this.values);
   }
 
   setItemJSON(key: string, value: unknown): Promise<void> {
@@ -39,9 +23,7 @@ export class StorageService {
   }
 
   async getItem<T extends StoredValue = string>(key: string): Promise<T | null> {
-    const storage = await this.getStorage();
-    const values = storage.transaction(storeName).objectStore(storeName);
-    return ((await settled(values.get(key))) as T | undefined) ?? null;
+    return (await get<T>(key, this.values)) ?? null;
   }
 
   async getItemJSON<T>(key: string): Promise<T | null> {
@@ -49,31 +31,7 @@ export class StorageService {
     return text === null ? null : (JSON.parse(text) as T);
   }
 
-  clear(): Promise<void> {
-    return this.change((values) => values.clear());
-  }
-
-  private async create(): Promise<IDBDatabase> {
-    const request = indexedDB.open('orvanta', 1);
-    request.onupgradeneeded = () => request.result.createObjectStore(storeName);
-    const storage = await settled(request);
-    // The browser takes the store away when the user clears the site's data, another tab when it deletes the store.
-    const forget = () => (this.storage = undefined);
-    storage.onclose = forget;
-    storage.onversionchange = () => {
-      storage.close();
-      forget();
-    };
-    return storage;
-  }
-
-  private async change(act: (values: IDBObjectStore) => IDBRequest): Promise<void> {
-    const transaction = (await this.getStorage()).transaction(storeName, 'readwrite');
-    const done = new Promise<void>((resolve, reject) => {
-      transaction.oncomplete = () => resolve();
-      transaction.onabort = () => reject(transaction.error);
-    });
-    act(transaction.objectStore(storeName));
-    return done;
+  async clear(): Promise<void> {
+    await clear(this.values);
   }
 }

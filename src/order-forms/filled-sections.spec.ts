@@ -1,21 +1,17 @@
 import type { ServiceRequest, ServiceRequestFormData } from '../core/records/service-requests';
-import { OrdersViewEditCheck } from './orders-view-edit-check';
+import { filledSections } from './filled-sections';
 
-const check = new OrdersViewEditCheck();
+const names: Partial<Record<string, string>> = {
+  appointmentDetail: 'appointment',
+  orderingFacility: 'facility',
+  patientInformation: 'patient',
+  patientRequirements: 'requirements',
+  specialistInformation: 'specialist',
+  customFields: 'other',
+};
+const visible = (request: ServiceRequest) => [...filledSections(request)].map((section) => names[section]);
 
-function visible(request: ServiceRequest): string[] {
-  const sections = {
-    appointment: check.isAppSecVisible(request),
-    facility: check.isOrderingFacilitySecVisible(request),
-    patient: check.isPatientInfoSecVisible(request),
-    requirements: check.isPatientReqSecVisible(request),
-    specialist: check.isSpecialistInfoSecVisible(request),
-    other: check.isOtherDetailSecVisible(request),
-  };
-  return Object.entries(sections).flatMap(([name, isVisible]) => (isVisible ? [name] : []));
-}
-
-describe('OrdersViewEditCheck', () => {
+describe('the sections of a request', () => {
   it.each<[ServiceRequestFormData | undefined, Partial<ServiceRequest>, string[]]>([
     [undefined, { startDate: '2026-05-04T07:00:00.000Z' }, []],
     [{ appointmentDetail: { additionalNotes: 'Ring twice' } }, {}, []],

@@ -1,0 +1,34 @@
+import type { OrderFormSectionKey } from '../core/records/order-forms';
+import type { CustomFieldValue, ServiceRequest, ServiceRequestFormData } from '../core/records/service-requests';
+import { ORDER_FORM_SECTIONS, requestFieldsOf } from './order-form-fields';
+
+type Stored = string | number | CustomFieldValue | null | undefined;
+
+/** Whether a field of the section has a value. The text "0" is one, the number 0 is none. */
+export function isFilled(form: ServiceRequestFormData, section: OrderFormSectionKey): boolean {
+  const values = form[section] as Partial<Record<string, Stored>> | null | undefined;
+  return requestFieldsOf(section).some(({ key, kind }) => {
+    const value = values?.[key];
+    // The code of a country says nothing by itself.
+    return kind !== 'dialCode' && Boolean(typeof value === 'object' ? value?.value : value);
+  });
+}
+
+/** The sections of a request that have something to show. */
+export function filledSections({ formDataObj, startDate }: ServiceRequest): ReadonlySet<OrderFormSectionKey> {
+  const form = formDataObj ?? {};
+  const { appointmentDetail: appointment, orderingFacility: facility } = form;
+  const { beforeAfterDate, beforeAfterTime, timeSlotAvailability, urgent } = appointment ?? {};
+  // Old requests hold these beside the fields of their form.
+  const { preferredDate1, preferredTime1, preferredDate2, preferredTime2 } = facility ?? {};
+  const isShown = (section: OrderFormSectionKey): boolean => {
+    // Notes alone make no appointment.
+    if (section === 'appointmentDetail') {
+      const values = [startDate, beforeAfterDate, beforeAfterTime, timeSlotAvailability, urgent];
+      return Boolean(appointment) && values.some(Boolean);
+    }
+    const wishes = [preferredDate1, preferredTime1, preferredDate2, preferredTime2];
+    return isFilled(form, section) || (section === 'orderingFacility' && wishes.some(Boolean));
+  };
+  return new Set(ORDER_FORM_SECTIONS.map(({ key }) => key).filter(isShown));
+}
