@@ -29,7 +29,7 @@ import { ServiceRequestCardListComponent } from './appointments/service-request-
     ServiceRequestCardListComponent,
   ],
   template: `
-    <app-component-wrapper [listState]="state()">
+    <app-component-wrapper [state]="state()">
       <div class="counters">
         @for (counter of counters(); track counter.route) {
           <vx-card [routerLink]="'../' + counter.route">
@@ -64,7 +64,7 @@ export class HealthSpecialistDashboardComponent {
   );
   protected readonly state = computed(() => {
     const states = [this.assigned.state(), this.offered.state()];
-    return (['failed', 'loading'] as const).find((state) => states.includes(state)) ?? 'rows';
+    return (['failed', 'loading'] as const).find((state) => states.includes(state)) ?? 'ready';
   });
   protected readonly appointments = computed(() =>
     this.assigned.rows().filter(({ status }) => status !== 'Completed' && status !== 'Requested'),

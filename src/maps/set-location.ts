@@ -23,7 +23,7 @@ import { RecordDraft } from '../core/state/editing/record-draft';
 import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { writeInstant } from '../core/time/texts';
 import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
-import { PageDataState } from '../core/ui/page-data-state';
+import type { PageState } from '../core/state/frame/page-state';
 import { PageBarDirective } from '../core/ui/page-bar';
 import { UiKitModule } from '../kit/angular';
 import { MapComponent } from './map';
@@ -56,7 +56,7 @@ export class SetLocationComponent {
   protected readonly LocationType = LocationType;
   protected readonly LocationDeniedErrorMsg =
     'Unable to get the location. Please enable browser location services or manually select preferred location';
-  protected readonly pageDataState = new PageDataState(false);
+  protected readonly pageState = signal<PageState>('ready');
   protected readonly locationType = signal<LocationType>(LocationType.CurrentLocation);
   protected readonly showSearch = signal(true);
   protected readonly showCurrentLocation = signal(true);
@@ -116,7 +116,7 @@ export class SetLocationComponent {
 
   protected submit(): void {
     if (!this.point) return;
-    this.pageDataState.setPageIsLoading();
+    this.pageState.set('loading');
     this.setIcons(false);
     this.save().subscribe({
       next: () => this.cancel(),
@@ -136,7 +136,7 @@ export class SetLocationComponent {
   }
 
   protected handleLoadError(): void {
-    this.pageDataState.setPageLoadError();
+    this.pageState.set('failed');
     this.isLoadedCancel.set(true);
     this.isLoadedComplete.set(false);
   }
@@ -231,7 +231,7 @@ export class SetLocationComponent {
 
   private finishLoading(canSubmit = true): void {
     this.isLoading.set(false);
-    this.pageDataState.setPageLoadSuccess();
+    this.pageState.set('ready');
     this.setIcons(true);
     this.isLoadedComplete.set(canSubmit);
   }

@@ -18,7 +18,7 @@ import { StoredState } from '../core/state/stored/stored-state';
 import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
 import { nextTurn } from '../core/ui/directives/next-turn';
 import { injectNarrowPage } from '../core/ui/narrow-page';
-import { PageDataState } from '../core/ui/page-data-state';
+import type { PageState } from '../core/state/frame/page-state';
 import { PageBarDirective } from '../core/ui/page-bar';
 import { BackIconDirective } from '../core/ui/directives/back-icon-directive';
 import { UiKitModule } from '../kit/angular';
@@ -54,7 +54,7 @@ export class ConfigureRemindersComponent {
   protected readonly isPage = injectNarrowPage(ConfigureRemindersComponent);
   protected readonly hours = HOUR_OPTIONS;
   protected readonly minutes = MINUTE_OPTIONS;
-  protected readonly pageDataState = new PageDataState();
+  protected readonly pageState = signal<PageState>('loading');
   protected readonly reminders = signal<readonly ReminderTime[]>([]);
   protected readonly open = signal<OpenRow | undefined>(undefined);
   /** The reminder that the user is asked about. */
@@ -171,9 +171,9 @@ export class ConfigureRemindersComponent {
   private async load(): Promise<void> {
     try {
       await this.show();
-      this.pageDataState.setPageLoadSuccess();
+      this.pageState.set('ready');
     } catch {
-      this.pageDataState.setPageLoadError();
+      this.pageState.set('failed');
     }
   }
 

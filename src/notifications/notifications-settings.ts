@@ -27,7 +27,7 @@ import { VxuiNotificationService } from '../core/state/frame/vxui-notification-s
 import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
 import { BackIconDirective } from '../core/ui/directives/back-icon-directive';
 import { injectNarrowPage } from '../core/ui/narrow-page';
-import { PageDataState } from '../core/ui/page-data-state';
+import type { PageState } from '../core/state/frame/page-state';
 import { PageBarDirective } from '../core/ui/page-bar';
 import { UiKitModule } from '../kit/angular';
 import { PushNotificationService } from './push-notification-service';
@@ -69,7 +69,7 @@ export class NotificationsSettingsComponent implements AfterViewInit, OnDestroy 
   readonly showAsModal = input(false, { transform: booleanAttribute });
 
   protected readonly isPage = injectNarrowPage(NotificationsSettingsComponent);
-  protected readonly pageDataState = new PageDataState(false);
+  protected readonly pageState = signal<PageState>('ready');
   protected readonly isLoading = signal(true);
   protected readonly isResetAsked = signal(false);
   private readonly draft = signal<RecordDraft<NotificationSettingsRecord> | undefined>(undefined);
@@ -143,7 +143,7 @@ export class NotificationsSettingsComponent implements AfterViewInit, OnDestroy 
       this.draft.set(new RecordDraft(await this.read()));
     } catch (error) {
       console.error(error);
-      this.pageDataState.setPageLoadError();
+      this.pageState.set('failed');
     } finally {
       this.isLoading.set(false);
     }

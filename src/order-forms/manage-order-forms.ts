@@ -20,6 +20,7 @@ import { OrderFormSession } from './designer/order-form-session';
 import { PreviewOrderFormComponent } from './designer/preview-order-form';
 import { OrderFormFilterDialogComponent, type OrderFormFilterChoice } from './order-form-filter-dialog';
 import { OrderFormService } from '../core/clients/order-form-service';
+import type { PageState } from '../core/state/frame/page-state';
 
 interface FormQuery {
   search: string | null;
@@ -27,8 +28,6 @@ interface FormQuery {
   /** None before the first "Apply". */
   filter: OrderFormFilterChoice | null;
 }
-
-type ListState = 'loading' | 'rows' | 'failed';
 
 const PAGE_SIZE = 20;
 
@@ -94,9 +93,9 @@ export class ManageOrderFormsComponent {
     onRefused: (error) => this.notices.showErrorNotification(error),
   });
   /** Once there was a list, the page stays: what is designed beside it must not vanish with each search. */
-  protected readonly pageState = linkedSignal<ListState, ListState>({
+  protected readonly pageState = linkedSignal<PageState, PageState>({
     source: () => this.list.state(),
-    computation: (state, previous) => (previous?.value === 'rows' ? 'rows' : state),
+    computation: (state, previous) => (previous?.value === 'ready' ? 'ready' : state),
   });
   protected readonly searchText = signal('');
   protected readonly isFilterOpen = signal(false);

@@ -5,7 +5,7 @@ import type { OvelProgramCount } from '../core/records/pre-orders';
 import { UserRole } from '../core/records/users';
 import { StoredState } from '../core/state/stored/stored-state';
 import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
-import { PageDataState } from '../core/ui/page-data-state';
+import type { PageState } from '../core/state/frame/page-state';
 import { UiKitModule } from '../kit/angular';
 import { OvelService } from './ovel-service';
 
@@ -14,7 +14,7 @@ import { OvelService } from './ovel-service';
   selector: 'app-ovel-dashboard',
   imports: [ComponentWrapperComponent, RouterLink, UiKitModule],
   template: `
-    <app-component-wrapper [pageDataState]="pageDataState">
+    <app-component-wrapper [state]="pageState()">
       <vx-breadcrumbs>
         @if (showBreadcrumb()) {
           <vx-breadcrumb-item label="Dashboard" routerLink="/user/supportadmin/dashboard" />
@@ -68,7 +68,7 @@ import { OvelService } from './ovel-service';
 })
 export class OvelDashboardComponent {
   private readonly user = inject(StoredState).user;
-  protected readonly pageDataState = new PageDataState();
+  protected readonly pageState = signal<PageState>('loading');
   protected readonly programsList = signal<readonly OvelProgramCount[]>([]);
   protected readonly showBreadcrumb = computed(() => this.user()?.role === UserRole.SupportAdmin);
 
@@ -79,11 +79,11 @@ export class OvelDashboardComponent {
       .subscribe({
         next: ({ data }) => {
           this.programsList.set(data ?? []);
-          this.pageDataState.setPageLoadSuccess();
+          this.pageState.set('ready');
         },
         error: (error: unknown) => {
           console.error(error);
-          this.pageDataState.setPageLoadError();
+          this.pageState.set('failed');
         },
       });
   }

@@ -11,7 +11,7 @@ import type { OvelAppointment } from '../core/records/pre-orders';
 import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
 import { nextTurn } from '../core/ui/directives/next-turn';
-import { PageDataState } from '../core/ui/page-data-state';
+import type { PageState } from '../core/state/frame/page-state';
 import { UiKitModule } from '../kit/angular';
 import { dayFault, openSlots, slotTimes } from './appointment-slots';
 import { dialledNumber, isContactNumber, splitPhoneNumber } from './contact-number';
@@ -56,7 +56,7 @@ export class OvelDateSelectionComponent {
   protected readonly numberLength = AppConstants.ContactNumberLength;
   protected readonly today = Temporal.Now.plainDateISO().toString();
 
-  protected readonly pageDataState = new PageDataState();
+  protected readonly pageState = signal<PageState>('loading');
   protected readonly view = signal<'form' | 'failed' | 'done'>('form');
   protected readonly errorMessage = signal('');
   private readonly once = new SentOnce();
@@ -98,12 +98,12 @@ export class OvelDateSelectionComponent {
   private load(link: Link) {
     this.link = link;
     this.view.set('form');
-    this.pageDataState.setPageIsLoading();
+    this.pageState.set('loading');
     return this.ovel.getAppointmentDateTime(link.token, link.vendorId).pipe(
       catchError((error: unknown) => {
         this.errorMessage.set(refusalText(error));
         this.view.set('failed');
-        this.pageDataState.setPageLoadSuccess();
+        this.pageState.set('ready');
         return EMPTY;
       }),
     );
@@ -117,7 +117,7 @@ export class OvelDateSelectionComponent {
     this.isChangingNumber.set(false);
     this.typedNumber.set('');
     this.wasInNumber.set(false);
-    this.pageDataState.setPageLoadSuccess();
+    this.pageState.set('ready');
   }
 
   protected pickDay(day: string): void {
@@ -135,8 +135,8 @@ export class OvelDateSelectionComponent {
 
   protected submit(): void {
     const slot = this.slot();
-    if (!this.canSubmit() || slot === null || this.pageDataState.isLoading.state) return;
-    this.pageDataState.setPageIsLoading();
+    if (!this.canSubmit() || slot === null || this.pageState() === 'loading') return;
+    this.pageState.set('loading');
     const { token, vendorId } = this.link;
     const patch = this.changes(slot);
     const answer = this.once.send((headers) =>
@@ -145,7 +145,7 @@ export class OvelDateSelectionComponent {
     answer.subscribe({
       next: () => {
         this.view.set('done');
-        this.pageDataState.setPageLoadSuccess();
+        this.pageState.set('ready');
       },
       error: (error: unknown) => {
         const { status } = error as HttpErrorResponse;
@@ -153,7 +153,7 @@ export class OvelDateSelectionComponent {
           status >= 400 && status < 500 ? error : undefined,
           'Unable to update Appointment details. Please contact Orvanta suppport.',
         );
-        this.pageDataState.setPageLoadSuccess();
+        this.pageState.set('ready');
         // The link opens nothing any more.
         if (status === 404 || status === 410) {
           this.errorMessage.set(text);

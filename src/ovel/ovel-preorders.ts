@@ -95,7 +95,7 @@ export class OvelPreordersComponent {
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     // A new list begins at its top, however far the last one was scrolled.
     afterRenderEffect(() => {
-      if (this.list.state() !== 'rows') return;
+      if (this.list.state() !== 'ready') return;
       host.querySelector('#preorderTable vx-table-row:not([slot])')?.scrollIntoView({ block: 'nearest' });
     });
 

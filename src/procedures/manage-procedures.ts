@@ -10,7 +10,7 @@ import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
 import { nextTurn } from '../core/ui/directives/next-turn';
 import { NotificationElementComponent } from '../core/ui/notification-element';
 import { PageBarDirective } from '../core/ui/page-bar';
-import { PageDataState } from '../core/ui/page-data-state';
+import type { PageState } from '../core/state/frame/page-state';
 import { UiKitModule } from '../kit/angular';
 import { AddNewProcedureComponent } from './add-new-procedure';
 import { ProcedureHandover, type ProcedureToEdit } from './procedure-handover';
@@ -47,7 +47,7 @@ export class ManageProceduresComponent {
   protected readonly viewport = document.documentElement;
   private readonly openForm = viewChild(AddNewProcedureComponent);
 
-  protected readonly pageDataState = new PageDataState();
+  protected readonly pageState = signal<PageState>('loading');
   protected readonly notifications = new NotificationElementSettings();
   protected readonly catalogue = new ProcedureCatalogue();
   private reading?: Subscription;
@@ -214,14 +214,14 @@ export class ManageProceduresComponent {
       .subscribe({
         next: ({ data }) => {
           this.catalogue.set(data ?? []);
-          this.pageDataState.setPageLoadSuccess();
+          this.pageState.set('ready');
           const [root] = this.catalogue.childrenOf(null);
           if (isFirst && root) this.chosen.set([root]);
           for (const path of [this.chosen, this.trail]) path.update((refs) => this.knownOf(refs));
         },
         error: (error: unknown) => {
           console.error(error);
-          if (isFirst) this.pageDataState.setPageLoadError();
+          if (isFirst) this.pageState.set('failed');
           else this.notices.showErrorNotification(error);
         },
       });

@@ -21,7 +21,7 @@ const pageSize = 20;
   selector: 'app-tessel-requests',
   imports: [ComponentWrapperComponent, TesselRequestDetailsComponent, TesselRequestsListComponent, UiKitModule],
   template: `
-    <app-component-wrapper loadingMessage="Loading..." [listState]="list.state()">
+    <app-component-wrapper loadingMessage="Loading..." [state]="list.state()">
       <div class="page">
         <div class="list">
           <app-tessel-requests-list

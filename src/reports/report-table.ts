@@ -55,7 +55,7 @@ export class ReportTableComponent {
   constructor() {
     // A list that has been read anew begins at its top: browsers keep the place of what was hidden meanwhile.
     afterRenderEffect(() => {
-      if (this.report().state() === 'rows') this.start()?.nativeElement.scrollIntoView({ block: 'nearest' });
+      if (this.report().state() === 'ready') this.start()?.nativeElement.scrollIntoView({ block: 'nearest' });
     });
   }
 

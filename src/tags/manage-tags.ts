@@ -4,7 +4,7 @@ import { NotificationModel } from '../core/state/frame/notification-element-sett
 import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
 import { nextTurn } from '../core/ui/directives/next-turn';
 import { NotificationElementComponent } from '../core/ui/notification-element';
-import { PageDataState } from '../core/ui/page-data-state';
+import type { PageState } from '../core/state/frame/page-state';
 import { PageBarDirective } from '../core/ui/page-bar';
 import { UiKitModule } from '../kit/angular';
 import { CreateTagsComponent } from './create-tags';
@@ -36,7 +36,7 @@ export class ManageTagsComponent {
     read: ElementRef,
   });
 
-  protected readonly state = new PageDataState();
+  protected readonly pageState = signal<PageState>('loading');
   protected readonly notice = signal(new NotificationModel());
   protected readonly lists = inject(TagLists);
 
@@ -45,9 +45,9 @@ export class ManageTagsComponent {
       .refresh()
       .pipe(takeUntilDestroyed())
       .subscribe({
-        next: () => this.state.setPageLoadSuccess(),
+        next: () => this.pageState.set('ready'),
         error: () => {
-          this.state.setPageLoadError();
+          this.pageState.set('failed');
           this.notice.set(errorNotice());
         },
       });

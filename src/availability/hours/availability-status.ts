@@ -8,7 +8,7 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
-import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { catchError, EMPTY, finalize, forkJoin, map, type Observable, Subject, switchMap, tap } from 'rxjs';
 import { AvailabilityService } from '../../core/clients/availability-service';
 import { getErrorMessage } from '../../core/clients/error-message';
@@ -28,7 +28,7 @@ import { BackIconDirective } from '../../core/ui/directives/back-icon-directive'
 import { SavesDirective } from '../../core/ui/directives/saves-directive';
 import { nextTurn } from '../../core/ui/directives/next-turn';
 import { VxuiTabWidthFixDirective } from '../../core/ui/directives/vxui-tab-width-fix-directive';
-import { PageDataState } from '../../core/ui/page-data-state';
+import type { PageState } from '../../core/state/frame/page-state';
 import { PageBarDirective } from '../../core/ui/page-bar';
 import { UiKitModule } from '../../kit/angular';
 import type { VxTabItem } from '../../kit/frame/tabs/vx-tab-item';
@@ -69,7 +69,7 @@ export class AvailabilityStatusComponent implements AfterViewInit {
 
   protected readonly screen = inject(ScreenMode);
   protected readonly Disclaimer = AvailabilityMessages.Disclaimer;
-  protected readonly pageDataState = new PageDataState();
+  protected readonly pageState = signal<PageState>('loading');
   protected readonly isWeeklyHoursActive = signal(true);
   protected readonly isCalendarOpen = signal(false);
   protected readonly notificationModalMsg = signal('');
@@ -110,9 +110,8 @@ export class AvailabilityStatusComponent implements AfterViewInit {
       }
     );
   });
-  private readonly isLoading = toSignal(this.pageDataState.isLoading.state$);
   protected readonly isUpdateAvailabilityButtonEnabled = computed(
-    () => !this.isLoading() && (this.editor()?.isAllDayValid() ?? false),
+    () => this.pageState() !== 'loading' && (this.editor()?.isAllDayValid() ?? false),
   );
 
   /** What the button says while it is off. */
@@ -187,14 +186,14 @@ export class AvailabilityStatusComponent implements AfterViewInit {
 
   protected updateAvailability(): void {
     const editor = this.editor();
-    if (!editor || this.isLoading()) return;
+    if (!editor || this.pageState() === 'loading') return;
     if (!editor.isAllDayValid()) {
       leadToFirst(this.faults(), this.injector, (text) => this.notices.showErrorNotification(text));
       return;
     }
     this.focused = document.activeElement as HTMLElement | null;
     this.isSaving = true;
-    this.pageDataState.setPageIsLoading();
+    this.pageState.set('loading');
     const draft = editor.draft();
     // Whoever leaves meanwhile has saved nonetheless.
     this.readWeek(draft.week.week)
@@ -250,7 +249,7 @@ export class AvailabilityStatusComponent implements AfterViewInit {
   /** Unless a save is under way: what was entered is not to change meanwhile. */
   private showPage(): void {
     if (this.isSaving) return;
-    this.pageDataState.setPageLoadSuccess();
+    this.pageState.set('ready');
     const { focused } = this;
     this.focused = null;
     nextTurn(this.destroyRef, () => document.activeElement === document.body && focused?.focus());
@@ -301,7 +300,7 @@ export class AvailabilityStatusComponent implements AfterViewInit {
           this.showPage();
           this.notices.showErrorNotification(error);
         } else {
-          this.pageDataState.setPageLoadError();
+          this.pageState.set('failed');
         }
         return EMPTY;
       }),

@@ -1,7 +1,7 @@
 import { Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { ComponentWrapperComponent } from './component-wrapper';
-import { PageDataState } from './page-data-state';
+import type { PageState } from '../state/frame/page-state';
 
 let created = 0;
 
@@ -13,10 +13,10 @@ class TestContent {
 @Component({
   selector: 'app-test-page',
   imports: [ComponentWrapperComponent, TestContent],
-  template: `<app-component-wrapper [pageDataState]="state()"><app-test-content /></app-component-wrapper>`,
+  template: `<app-component-wrapper [state]="state()"><app-test-content /></app-component-wrapper>`,
 })
 class TestPage {
-  readonly state = signal<PageDataState | undefined>(new PageDataState());
+  readonly state = signal<PageState>('loading');
 }
 
 it('app-component-wrapper shows the content, or that it is loading or could not be loaded', async () => {
@@ -29,18 +29,16 @@ it('app-component-wrapper shows the content, or that it is loading or could not 
     const inPlace = element.querySelector<HTMLElement & { label?: string }>('vx-spinner, vx-empty-state');
     return inPlace?.label?.slice(0, 32) ?? element.innerText.trim();
   };
-  const state = fixture.componentInstance.state()!;
+  const state = fixture.componentInstance.state;
   expect([await shown(), created]).toEqual(['Loading', 1]);
-  state.setPageLoadSuccess();
+  state.set('ready');
   expect(await shown()).toBe('content');
-  state.setPageLoadError();
+  state.set('failed');
   expect(await shown()).toBe('We are experiencing difficulty d');
-  state.setPageIsLoading();
+  state.set('loading');
   expect(await shown()).toBe('Loading');
 
-  fixture.componentInstance.state.set(new PageDataState(false));
-  expect(await shown()).toBe('content');
-  fixture.componentInstance.state.set(undefined);
+  state.set('ready');
   expect([await shown(), created]).toEqual(['content', 1]);
   element.remove();
 });
@@ -50,17 +48,17 @@ it('gives the focus back to the content once that is there again, unless the use
   const element = fixture.nativeElement as HTMLElement;
   const other = document.createElement('input');
   document.body.append(element, other);
-  const state = fixture.componentInstance.state()!;
+  const state = fixture.componentInstance.state;
   const load = async (meanwhile = () => {}) => {
-    state.setPageIsLoading();
+    state.set('loading');
     await fixture.whenStable();
     await expect.poll(() => document.activeElement).toBe(document.body);
     meanwhile();
-    state.setPageLoadSuccess();
+    state.set('ready');
     await fixture.whenStable();
     return document.activeElement;
   };
-  state.setPageLoadSuccess();
+  state.set('ready');
   await fixture.whenStable();
   const inside = element.querySelector('span')!;
   inside.focus();

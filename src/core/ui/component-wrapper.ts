@@ -1,24 +1,22 @@
-import { afterRenderEffect, Component, computed, effect, ElementRef, inject, input } from '@angular/core';
-import { toObservable, toSignal } from '@angular/core/rxjs-interop';
-import { combineLatest, of, startWith, switchMap } from 'rxjs';
+import { afterRenderEffect, Component, effect, ElementRef, inject, input } from '@angular/core';
 import { UiKitModule } from '../../kit/angular';
-import type { PageDataState } from './page-data-state';
+import type { PageState } from '../state/frame/page-state';
 
 /** Shows a page's content, or in its place that it is loading or could not be loaded. */
 @Component({
   selector: 'app-component-wrapper',
   imports: [UiKitModule],
   template: `
-    @switch (shown()) {
-      @case ('error') {
+    @switch (state()) {
+      @case ('failed') {
         <vx-empty-state [icon]="errorIcon()" [label]="errorMessage()" />
       }
-      @case ('spinner') {
+      @case ('loading') {
         <vx-spinner [label]="loadingMessage()" />
       }
     }
     <!-- The content loads its own data meanwhile and keeps its state. -->
-    <div [class.content]="shown() === 'content'" [hidden]="shown() !== 'content'"><ng-content /></div>
+    <div [class.content]="state() === 'ready'" [hidden]="state() !== 'ready'"><ng-content /></div>
     <div class="room"></div>
   `,
   styles: `
@@ -42,32 +40,12 @@ import type { PageDataState } from './page-data-state';
   `,
 })
 export class ComponentWrapperComponent {
-  readonly pageDataState = input<PageDataState>();
-  /** The state of a page's `ListPage`; given, it counts alone. */
-  readonly listState = input<'loading' | 'rows' | 'failed'>();
+  readonly state = input<PageState>('ready');
   readonly errorIcon = input('error');
   readonly errorMessage = input(
     'We are experiencing difficulty displaying this page at this moment. Please refresh the page or try again later',
   );
   readonly loadingMessage = input('Loading');
-
-  private readonly flags = toSignal(
-    toObservable(this.pageDataState).pipe(
-      // A state that was never set tells nothing, also not that the one before it no longer counts.
-      switchMap((state) =>
-        state
-          ? combineLatest([state.isLoading.state$, state.hasError.state$]).pipe(startWith(undefined))
-          : of(undefined),
-      ),
-    ),
-  );
-
-  protected readonly shown = computed(() => {
-    const listState = this.listState();
-    if (listState) return ({ loading: 'spinner', rows: 'content', failed: 'error' } as const)[listState];
-    const [isLoading, hasError] = this.flags() ?? [];
-    return hasError ? 'error' : isLoading ? 'spinner' : 'content';
-  });
 
   constructor() {
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -75,10 +53,10 @@ export class ComponentWrapperComponent {
     let left: Element | null = null;
     effect(() => {
       const { activeElement } = document;
-      if (this.shown() !== 'content' && host.contains(activeElement)) left = activeElement;
+      if (this.state() !== 'ready' && host.contains(activeElement)) left = activeElement;
     });
     afterRenderEffect(() => {
-      if (this.shown() !== 'content') return;
+      if (this.state() !== 'ready') return;
       if (document.activeElement === document.body) (left as HTMLElement | null)?.focus({ preventScroll: true });
       left = null;
     });

@@ -76,7 +76,7 @@ export class AppointmentsComponent {
   protected readonly screen = inject(ScreenMode);
   protected readonly viewport = document.documentElement;
   /** Calendar and search stand beside the cards, and stay while they are being answered. */
-  protected readonly state = computed(() => (this.list.isLoaded() ? 'rows' : this.list.state()));
+  protected readonly state = computed(() => (this.list.isLoaded() ? 'ready' : this.list.state()));
   protected readonly isLoading = computed(() => this.list.state() === 'loading');
   protected readonly filterCriteria = signal<CalendarDateRange>({ startDate: new Date() });
   protected readonly filteredServiceRequests = computed(() => requestsWithin(this.filterCriteria(), this.list.rows()));

@@ -89,7 +89,7 @@ export class OffersComponent {
   });
 
   /** The search stands above the cards, and stays while it is being answered. */
-  protected readonly state = computed(() => (this.list.isLoaded() ? 'rows' : this.list.state()));
+  protected readonly state = computed(() => (this.list.isLoaded() ? 'ready' : this.list.state()));
   protected readonly isLoading = computed(() => this.list.state() === 'loading');
   protected readonly serviceRequestList = computed(() => sortBy.transform([...this.list.rows()], 'startDate', 'date'));
   protected readonly title = computed(() => addLength.transform(PageTitle.REQUESTS, this.serviceRequestList().length));

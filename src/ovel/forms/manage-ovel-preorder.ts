@@ -6,7 +6,7 @@ import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { ComponentWrapperComponent } from '../../core/ui/component-wrapper';
 import { LostEditsQuestionComponent } from '../../core/ui/dialogs/lost-edits-question';
 import { nextTurn } from '../../core/ui/directives/next-turn';
-import { PageDataState } from '../../core/ui/page-data-state';
+import type { PageState } from '../../core/state/frame/page-state';
 import { UiKitModule } from '../../kit/angular';
 import { OvelService } from '../ovel-service';
 import { OvelPreorderConstants } from '../../core/records/preorder-constants';
@@ -31,7 +31,7 @@ export class ManageOvelPreorderComponent {
 
   protected readonly root = document.documentElement;
   protected readonly emptyMessage = OvelPreorderConstants.UIMessages.No_PREORDER_AVAILABLE;
-  protected readonly pageDataState = new PageDataState();
+  protected readonly pageState = signal<PageState>('loading');
   private readonly reads = new Subject<void>();
   /** As they were last answered. */
   protected readonly forms = signal<readonly OvelPreorderForm[]>([]);
@@ -56,11 +56,11 @@ export class ManageOvelPreorderComponent {
         next: ({ data }) => {
           this.forms.set(data ?? []);
           this.show(data ?? []);
-          this.pageDataState.setPageLoadSuccess();
+          this.pageState.set('ready');
         },
         error: (error: unknown) => {
           console.error('Error occured while fetching PreOrder forms:', error);
-          this.pageDataState.setPageLoadError();
+          this.pageState.set('failed');
         },
       });
     this.searchText

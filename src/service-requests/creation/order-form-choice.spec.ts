@@ -78,7 +78,7 @@ describe('the choice of an order form', () => {
       SearchFormName: 'delta',
       ContinuationToken: null,
     });
-    expect(choice.pageDataState.hasError.state).toBe(false);
+    expect(choice.pageState()).toBe('ready');
     vi.useRealTimers();
   });
 });

@@ -4,7 +4,7 @@ import { debounceTime, map, skip, tap } from 'rxjs';
 import type { OrderForm } from '../../core/records/order-forms';
 import { LatestList } from '../../core/state/lists/latest-list';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
-import { PageDataState } from '../../core/ui/page-data-state';
+import type { PageState } from '../../core/state/frame/page-state';
 import { OrderFormService } from '../../core/clients/order-form-service';
 
 type OrderFormSort = 'oldest' | 'newest' | 'ascending' | 'descending';
@@ -36,7 +36,7 @@ export class OrderFormChoice {
   private readonly service = inject(OrderFormService);
   private readonly notifications = inject(VxuiNotificationService);
 
-  readonly pageDataState = new PageDataState(false);
+  readonly pageState = signal<PageState>('ready');
   readonly searchText = signal('');
   /** The search that the loaded forms answer. */
   private readonly answeredText = signal('');
@@ -84,15 +84,15 @@ export class OrderFormChoice {
     this.list.answered$.subscribe(() => {
       this.isLoaded = true;
       this.answeredText.set(this.askedText);
-      this.pageDataState.setPageLoadSuccess();
+      this.pageState.set('ready');
     });
     this.list.failed$.subscribe(({ ask, error }) => {
-      if (!this.isLoaded) this.pageDataState.setPageLoadError();
+      if (!this.isLoaded) this.pageState.set('failed');
       // The next scroll asks for a further page again.
       else if (ask.kind === 'first') this.notifications.showErrorNotification(error);
     });
     if (isAdmin) {
-      this.pageDataState.setPageIsLoading();
+      this.pageState.set('loading');
       toObservable(this.searchText)
         .pipe(
           skip(1),

@@ -63,7 +63,7 @@ describe('RequestListStore', () => {
       .mockReturnValue(of({ data: { ...request('b', 'Assigned'), endTime: '2026-03-05T11:00:00Z' } }));
     expect([list.state(), reads[0]!.isCounted, reads[0]!.filter.maxItemCount]).toEqual(['loading', true, 0]);
     answer('abc', { Requested: 3, OnTheWay: 2 });
-    expect([list.state(), session.loaded()?.id, list.total()]).toEqual(['rows', 'a', 3]);
+    expect([list.state(), session.loaded()?.id, list.total()]).toEqual(['ready', 'a', 3]);
 
     list.choose(list.rows()[1]!);
     poll();
@@ -93,7 +93,7 @@ describe('RequestListStore', () => {
     answer('abc');
     list.choose(list.rows()[2]!);
     list.reload();
-    expect([reads[1]!.filter.maxItemCount, list.state()]).toEqual([3, 'rows']);
+    expect([reads[1]!.filter.maxItemCount, list.state()]).toEqual([3, 'ready']);
     answer('abc');
     expect(session.loaded()?.id).toBe('c');
     list.tellDeletion({

@@ -25,7 +25,7 @@ import type { Ask } from '../../core/state/lists/latest-list';
 import { ListPage } from '../../core/state/lists/list-page';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { ComponentWrapperComponent } from '../../core/ui/component-wrapper';
-import { PageDataState } from '../../core/ui/page-data-state';
+import type { PageState } from '../../core/state/frame/page-state';
 import { UiKitModule } from '../../kit/angular';
 import { EditViewUserDetailsComponent } from './edit-view-user-details';
 import { UserDetailsSession } from './user-details-session';
@@ -81,7 +81,6 @@ export class RoleListComponent implements OnInit {
     // Told below; the users who were listed stay.
     onRefused: () => {},
   });
-  protected readonly pageDataState = new PageDataState();
   /** The ids in the order that the user has sorted them into. */
   protected readonly order = signal<readonly string[]>([]);
   protected readonly rows = computed(() => inOrder(this.list.rows(), this.order()));
@@ -93,6 +92,7 @@ export class RoleListComponent implements OnInit {
   });
 
   private readonly isFiltering = signal(false);
+  protected readonly pageState = computed((): PageState => (this.isFiltering() ? 'ready' : this.list.state()));
   /** The user was opened, and fills a narrow window. */
   private readonly isOpen = signal(false);
   protected readonly isFilled = computed(() => !this.screen.isDesktopView && this.isOpen());
@@ -109,12 +109,6 @@ export class RoleListComponent implements OnInit {
     });
     effect(() => this.hidetoggleButton.emit(!this.isFilled()));
     this.followPlace();
-    effect(() => {
-      const state = this.isFiltering() ? 'rows' : this.list.state();
-      if (state === 'rows') this.pageDataState.setPageLoadSuccess();
-      else if (state === 'failed') this.pageDataState.setPageLoadError();
-      else this.pageDataState.setPageIsLoading();
-    });
 
     this.signals.fetchFilteredList$
       .pipe(
@@ -198,7 +192,7 @@ export class RoleListComponent implements OnInit {
       const msg = 'Failed to fetch filtered result';
       this.signals.globalNotification$.next({ type: 'Error', label: 'Error', msg, isVisible: true });
       this.endFiltering();
-    } else if (untracked(this.list.state) === 'rows') {
+    } else if (untracked(this.list.state) === 'ready') {
       this.notices.showErrorNotification(error);
     }
   }

@@ -7,7 +7,7 @@ import { SharedSignals } from '../../core/state/frame/shared-signals';
 import { patchBetween } from '../../core/state/editing/record-draft';
 import { UtilsService } from '../../core/clients/utils-service';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
-import { PageDataState } from '../../core/ui/page-data-state';
+import type { PageState } from '../../core/state/frame/page-state';
 import { ValidationService } from '../../core/ui/validation-service';
 import { mergeTopics } from '../../notifications/setting-list';
 import {
@@ -53,7 +53,7 @@ function injectSaver(): (wanted: VendorOrganizationRecord, loaded: VendorOrganiz
 @Injectable()
 export class OrganizationSession extends TextSession<VendorOrganizationRecord, OrganizationForm> {
   /** How the reading of the profile stands. */
-  readonly pageDataState = new PageDataState();
+  readonly pageState = signal<PageState>('loading');
   private readonly users = inject(UserService);
   private readonly utils = inject(UtilsService);
   private readonly defaults;
@@ -119,13 +119,13 @@ export class OrganizationSession extends TextSession<VendorOrganizationRecord, O
         if (!organization) throw new Error('No vendor organization');
         this.defaults.set(defaults);
         this.show(organization);
-        this.pageDataState.setPageLoadSuccess();
+        this.pageState.set('ready');
         return organization;
       }),
       tap({
         error: (error: unknown) => {
           console.error(error);
-          this.pageDataState.setPageLoadError();
+          this.pageState.set('failed');
         },
       }),
     );

@@ -4,7 +4,7 @@ import { UserService } from '../../core/clients/user-service';
 import { UserRole, type UserRecord } from '../../core/records/users';
 import { patchBetween } from '../../core/state/editing/record-draft';
 import { type LoggedInUser, StoredState } from '../../core/state/stored/stored-state';
-import { PageDataState } from '../../core/ui/page-data-state';
+import type { PageState } from '../../core/state/frame/page-state';
 import { type UserPage, UserSession } from '../user-session';
 
 /** What a page adds to the saving of the own record. */
@@ -22,7 +22,7 @@ interface OwnUserPage {
 /** The own record, which specialists change in parts, because their phone changes it too, and all others as a whole. */
 export abstract class OwnUserSession extends UserSession {
   /** How the reading of the record stands. */
-  readonly pageDataState = new PageDataState();
+  readonly pageState = signal<PageState>('loading');
   /** The record as it was when the page opened, whatever has been saved since. */
   readonly opened = signal<UserRecord | undefined>(undefined);
   private readonly users = inject(UserService);
@@ -59,11 +59,11 @@ export abstract class OwnUserSession extends UserSession {
         next: (user) => {
           this.opened.set(user);
           this.show(user);
-          this.pageDataState.setPageLoadSuccess();
+          this.pageState.set('ready');
         },
         error: (error: unknown) => {
           console.error(error);
-          this.pageDataState.setPageLoadError();
+          this.pageState.set('failed');
         },
       }),
     );

@@ -68,7 +68,7 @@ describe('ListPage', () => {
     reads[1]!.next({ rows: rows('cd') });
     page.select(page.rows()[2]);
     page.reload();
-    expect([reads[2]!.ask, page.state()]).toEqual([{ kind: 'first', token: null, size: 4 }, 'rows']);
+    expect([reads[2]!.ask, page.state()]).toEqual([{ kind: 'first', token: null, size: 4 }, 'ready']);
     reads[2]!.next({ rows: rows('abcd') });
     expect(page.selected()?.id).toBe('c');
 
@@ -84,12 +84,12 @@ describe('ListPage', () => {
     expect(page.state()).toBe('failed');
     vi.advanceTimersByTime(30_000);
     reads[1]!.next({ rows: rows('ab') });
-    expect(page.state()).toBe('rows');
+    expect(page.state()).toBe('ready');
     vi.advanceTimersByTime(30_000);
     reads[2]!.error('no line');
     page.reload();
     reads[3]!.error('no line');
-    expect([page.state(), shown()]).toEqual(['rows', ['a', 'b']]);
+    expect([page.state(), shown()]).toEqual(['ready', ['a', 'b']]);
     page.change({ search: 'x' });
     reads[4]!.error('refused');
     expect([page.state(), shown()]).toEqual(['failed', []]);
@@ -104,7 +104,7 @@ describe('ListPage', () => {
     expect([reads.length, page.query().search]).toEqual([1, '']);
     steps[0]!();
     reads[1]!.error('refused');
-    expect([refused.mock.calls, page.state(), shown()]).toEqual([[['refused']], 'rows', ['a', 'b']]);
+    expect([refused.mock.calls, page.state(), shown()]).toEqual([[['refused']], 'ready', ['a', 'b']]);
   });
 
   it('takes a deleted row away, and the choice only with the chosen one', () => {

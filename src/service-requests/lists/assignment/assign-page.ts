@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
 import { catchError, EMPTY, map, tap } from 'rxjs';
@@ -7,7 +7,7 @@ import { ServiceRequestService } from '../../../core/clients/service-request-ser
 import { NotificationElementSettings } from '../../../core/state/frame/notification-element-settings';
 import { ComponentWrapperComponent } from '../../../core/ui/component-wrapper';
 import { NotificationElementComponent } from '../../../core/ui/notification-element';
-import { PageDataState } from '../../../core/ui/page-data-state';
+import type { PageState } from '../../../core/state/frame/page-state';
 import { readOrderView } from '../../details/request-defaults';
 import { AssignServiceRequestComponent } from './assign-service-request';
 
@@ -16,7 +16,7 @@ import { AssignServiceRequestComponent } from './assign-service-request';
   selector: 'app-assign-page',
   imports: [AssignServiceRequestComponent, ComponentWrapperComponent, NotificationElementComponent],
   template: `
-    <app-component-wrapper [pageDataState]="state">
+    <app-component-wrapper [state]="pageState()">
       @if (request(); as request) {
         <app-assign-service-request [requesterInput]="request" (isAssignEvent)="notice.show($event)" />
       }
@@ -33,14 +33,14 @@ import { AssignServiceRequestComponent } from './assign-service-request';
 export class AssignPageComponent {
   private readonly route = inject(ActivatedRoute);
   private readonly router = inject(Router);
-  protected readonly state = new PageDataState();
+  protected readonly pageState = signal<PageState>('loading');
   protected readonly notice = new NotificationElementSettings();
   protected readonly request = toSignal(
     inject(ServiceRequestService)
       .getServiceRequestById(this.parameter('id'), this.parameter('requesterId'))
       .pipe(
         map(({ data }) => readOrderView(data)),
-        tap({ next: () => this.state.setPageLoadSuccess(), error: () => this.state.setPageLoadError() }),
+        tap({ next: () => this.pageState.set('ready'), error: () => this.pageState.set('failed') }),
         catchError((error: unknown) => {
           console.error(getErrorMessage(error));
           return EMPTY;
