@@ -86,9 +86,10 @@ describe('SetLocationComponent', () => {
     http = TestBed.inject(HttpTestingController);
     maps.getCurrentLocation().subscribe(() => requests++);
     TestBed.inject(SharedSignals).backButtonClicked$.subscribe(() => backs++);
-    vi.spyOn(TestBed.inject(VxuiNotificationService), 'showErrorNotification').mockImplementation(
-      () => void failures++,
-    );
+    vi.spyOn(TestBed.inject(VxuiNotificationService), 'showErrorNotification').mockImplementation(() => {
+      failures++;
+      return { label: '', messages: [] };
+    });
   });
 
   it('saves the position of the device by itself when the specialist works from where they are', async () => {

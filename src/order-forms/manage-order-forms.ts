@@ -1,9 +1,9 @@
 import { Component, computed, DestroyRef, ElementRef, inject, linkedSignal, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
-import { debounceTime, filter, map, type Observable, skip, take } from 'rxjs';
+import { debounceTime, filter, map, skip, take } from 'rxjs';
 import type { AssociatedUser, OrderForm, OrderFormFilter } from '../core/records/order-forms';
 import { UserRoleLabel } from '../core/records/users';
-import { ListPage } from '../core/state/lists/list-page';
+import { type Followed, ListPage } from '../core/state/lists/list-page';
 import { openingNavigation } from '../core/state/frame/opening-navigation';
 import { ScreenMode } from '../core/state/frame/screen-mode';
 import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
@@ -119,11 +119,7 @@ export class ManageOrderFormsComponent {
       .subscribe((search) => {
         if (search !== (this.list.query().search ?? '')) this.list.change({ search });
       });
-    this.list.follow(this.session as { stored$: Observable<OrderForm>; gone$: Observable<unknown> });
-    this.session.gone$.pipe(takeUntilDestroyed()).subscribe(() => {
-      // Nothing has been changed yet that could be copied.
-      if (!this.session.isEditing()) this.session.close();
-    });
+    this.list.follow(this.session as Followed<OrderForm>);
     this.session.saved$.pipe(takeUntilDestroyed()).subscribe(() => {
       this.designer()?.resetFormPreview();
       this.list.reload();

@@ -1,4 +1,4 @@
-import { inject, Injectable, signal, type WritableSignal } from '@angular/core';
+import { inject, Injectable, signal, untracked, type WritableSignal } from '@angular/core';
 import { map, type Observable, switchMap, tap } from 'rxjs';
 import { getErrorMessage } from '../core/clients/error-message';
 import { findRecord } from '../core/clients/find-record';
@@ -87,6 +87,10 @@ export class PreorderSession extends EditSession<OvelPreorderRequest, PreorderEd
     const notice = signal<SavedNotice | undefined>(undefined);
     super(preorderEditor(notice));
     this.notice = notice;
+  }
+
+  protected override isTyped(): boolean {
+    return super.isTyped() || untracked(this.hasNewNotes);
   }
 
   /** Saves further notes beside the form, after those that others have written meanwhile. */

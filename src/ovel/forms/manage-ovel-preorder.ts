@@ -74,10 +74,11 @@ export class ManageOvelPreorderComponent {
         this.show(this.forms().filter(({ programName = '' }) => programName.toLowerCase().includes(text))),
       );
     this.session.saved$.pipe(takeUntilDestroyed()).subscribe(({ id }) => this.close(id));
-    this.session.gone$.pipe(takeUntilDestroyed()).subscribe(({ id }) => {
-      // What was typed can still be copied.
-      if (this.session.isChanged()) this.reads.next();
-      else this.close(id);
+    this.session.gone$.pipe(takeUntilDestroyed()).subscribe(() => this.reads.next());
+    this.session.stored$.pipe(takeUntilDestroyed()).subscribe((stored) => {
+      for (const list of [this.forms, this.shown]) {
+        list.update((forms) => forms.map((form) => (form.id === stored.id ? stored : form)));
+      }
     });
     this.reads.next();
   }

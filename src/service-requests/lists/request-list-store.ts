@@ -103,6 +103,9 @@ export class RequestListStore {
       untracked(() => this.session.show(selected));
     });
     this.page.follow(this.session);
+    this.session.gone$.pipe(takeUntilDestroyed()).subscribe(() => {
+      if (!this.session.loaded()) this.isOpen.set(false);
+    });
     this.page.answered$.pipe(switchMap(({ kind }) => (kind === 'next' ? EMPTY : this.readUnlisted()))).subscribe();
     inject(SharedSignals)
       .serviceRequestNotificationCloseFlag$.pipe(skip(1), takeUntilDestroyed())

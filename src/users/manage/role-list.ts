@@ -119,6 +119,11 @@ export class RoleListComponent implements OnInit {
         this.session.ask(() => this.filter({ status, emailORName, procedures, tags })),
       );
     this.list.follow(this.session);
+    this.session.gone$.pipe(takeUntilDestroyed()).subscribe(() => {
+      if (this.session.loaded()) return;
+      this.selected.set(undefined);
+      this.isOpen.set(false);
+    });
     this.list.answered$.subscribe(({ kind }) => {
       if (kind === 'first') this.order.set([]);
       this.endFiltering();

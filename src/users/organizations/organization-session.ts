@@ -4,6 +4,7 @@ import { UserService } from '../../core/clients/user-service';
 import { type OrganizationRoleSettings, UserStatus, type VendorOrganizationRecord } from '../../core/records/users';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { SharedSignals } from '../../core/state/frame/shared-signals';
+import { conflictText } from '../../core/state/editing/merge';
 import { patchBetween } from '../../core/state/editing/record-draft';
 import { UtilsService } from '../../core/clients/utils-service';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
@@ -78,7 +79,8 @@ export class OrganizationSession extends TextSession<VendorOrganizationRecord, O
         ...withAddress(organization),
         organizationSettings: settingsOf(organization),
       }),
-      tell: tellAddress,
+      tell: (conflict) =>
+        conflict.path === '/vendorOrganisationName' ? conflictText(conflict, 'name') : tellAddress(conflict),
       toWire: (form, loaded) => ({
         ...form,
         address: addressToSave(form, loaded),

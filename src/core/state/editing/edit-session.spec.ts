@@ -196,8 +196,18 @@ describe('EditSession', () => {
       gone: 2,
       name: 'Anna',
     });
-    expect(notices.column()).toHaveLength(2);
+    expect(notices.column()).toMatchObject([{ messages: [expect.stringContaining('can still be copied')] }]);
     expect([session.isEditing(), session.canSave()]).toEqual([true, true]);
+    session.end();
+    expect([notices.column(), session.loaded(), gone.mock.calls.length]).toEqual([[], undefined, 3]);
+  });
+
+  it('shows a record no more that was deleted before its edit', () => {
+    const { session } = setUp({ read: () => of(undefined) });
+    session.begin();
+    expect([session.isEditing(), session.loaded()]).toEqual([false, undefined]);
+    const [notice] = TestBed.inject(VxuiNotificationService).column();
+    expect(notice).toMatchObject({ messages: ['This has been deleted meanwhile.'] });
   });
 
   it('takes over what was saved beside the form', () => {

@@ -71,8 +71,10 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
   private readonly meanwhile = signal<ReadonlyMap<string, string>>(new Map());
   protected readonly notices = inject(VxuiNotificationService);
   private readonly injector = inject(Injector);
-  /** Asks to save again; it goes with the edit. */
-  private question: NoticeItem | undefined;
+  /** Why the last press has not saved; it goes with the edit. */
+  private refusal: NoticeItem | undefined;
+  /** Somebody else has deleted the record that is shown. */
+  private isGone = false;
   private readonly open = signal(0);
   private readonly waiting = signal<(() => void) | null>(null);
   /** A newer copy of the record that is being edited. */
@@ -115,7 +117,7 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
   readonly saved$: Observable<Wire> = this.saved.asObservable();
   /** Each record that was saved or read anew: a list beside it shows that at once. */
   readonly stored$: Observable<Wire> = this.stored.asObservable();
-  /** A record that somebody else has deleted. */
+  /** A record that somebody else has deleted: as that turns out, and again when the edit with what was typed ends. */
   readonly gone$: Observable<Wire> = this.gone.asObservable();
 
   protected constructor(private readonly editor: RecordEditor<Wire, Form, Choice>) {
@@ -233,7 +235,14 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
 
   /** Ends the edit without a question. */
   end(): void {
-    this.start(this.newer ?? untracked(this.shown));
+    const [shown, isGone] = [untracked(this.shown), this.isGone];
+    this.start(isGone ? undefined : (this.newer ?? shown));
+    if (isGone && shown) this.gone.next(shown);
+  }
+
+  /** Whether something was typed that a deleted record is not to take along. */
+  protected isTyped(): boolean {
+    return untracked(this.isChanged);
   }
 
   /** The record as it is stored now. A new one lies nowhere yet. Ends without it, once the user knows why. */
@@ -243,7 +252,7 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
       take(1),
       catchError((error: unknown) => {
         if (error instanceof HttpErrorResponse && error.status === 404) return of(undefined);
-        this.notices.showErrorNotification(error);
+        this.refuse(error);
         return EMPTY;
       }),
       switchMap((stored) => {
@@ -251,19 +260,26 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
           this.stored.next(stored);
           return of(stored);
         }
-        const isTyped = untracked(this.isChanged);
-        this.notices.showErrorNotification(
-          `This has been deleted meanwhile.${isTyped ? ' What you have typed can still be copied.' : ''}`,
-        );
-        this.gone.next(loaded);
+        const shown = untracked(this.shown);
+        this.isGone = shown !== undefined && this.editor.id(shown) === this.editor.id(loaded);
+        const isTyped = this.isTyped();
+        if (this.isGone && !isTyped) this.end();
+        else this.gone.next(loaded);
+        this.refuse(`This has been deleted meanwhile.${isTyped ? ' What you have typed can still be copied.' : ''}`);
         return EMPTY;
       }),
     );
   }
 
+  private refuse(error: unknown): void {
+    this.closeRefusal();
+    const notice = this.notices.showErrorNotification(error);
+    if (untracked(this.editing)) this.refusal = notice;
+  }
+
   /** Puts the edits on what is stored now. False when the user has to see first what has come of that. */
   private rebase(draft: RecordDraft<Form>, stored: Wire): boolean {
-    this.closeQuestion();
+    this.closeRefusal();
     const conflicts = draft.rebase(this.editor.toForm(stored), this.editor.rules);
     const settled: string[] = [];
     if (this.editor.settle) {
@@ -288,14 +304,14 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
     const notice = conflictNotice(texts, isOver ? 'over' : isShown ? 'open' : 'left');
     // Somebody else has done the same, or has made it impossible.
     if (isOver && isShown) this.start(stored);
-    else if (isShown) this.question = notice;
+    else if (isShown) this.refusal = notice;
     this.notices.showCustomNotification(notice);
     return false;
   }
 
-  private closeQuestion(): void {
-    if (this.question) this.notices.clearNotificationItem(this.question);
-    this.question = undefined;
+  private closeRefusal(): void {
+    if (this.refusal) this.notices.clearNotificationItem(this.refusal);
+    this.refusal = undefined;
   }
 
   /** Whether faults stand in the way of saving. All of them show from then on, and the user is led to the first. */
@@ -310,11 +326,12 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
     this.pending.forEach((work) => work.unsubscribe());
     this.pending = [];
     this.newer = undefined;
+    this.isGone = false;
     this.editing.set(false);
     this.left.set(new Set());
     this.isRefused.set(false);
     this.meanwhile.set(new Map());
-    this.closeQuestion();
+    this.closeRefusal();
     this.waiting.set(null);
     this.shown.set(record);
     this.draft.set(record && new RecordDraft(this.editor.toForm(record)));

@@ -49,13 +49,15 @@ export class VxuiNotificationService {
   }
 
   /** Takes a text, or a failed call. One that still stands there takes the place of an equal one: the user reads it once. */
-  showErrorNotification(error: unknown, label = 'Error', duration = '', slot?: TemplateRef<unknown>): void {
+  showErrorNotification(error: unknown, label = 'Error', duration = '', slot?: TemplateRef<unknown>): NoticeItem {
     const message = typeof error === 'string' ? error : getErrorMessage(error);
     const equal = this.items().find(
       ({ type, label: title, messages }) => type === 'error' && title === label && messages.join() === message,
     );
     if (equal) this.clearNotificationItem(equal);
-    this.showCustomNotification({ messages: [message], label, duration, slot, type: 'error' });
+    const notice: NoticeItem = { messages: [message], label, duration, slot, type: 'error' };
+    this.showCustomNotification(notice);
+    return notice;
   }
 
   showCustomNotification(item: NoticeItem): void {

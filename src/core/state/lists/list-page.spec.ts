@@ -49,9 +49,10 @@ describe('ListPage', () => {
     expect([page.selected(), page.isSelectedListed()]).toEqual([{ id: 'b', status: 'moved on' }, false]);
   });
 
-  it('follows an edit beside it, and keeps the record of that edit when somebody has deleted it', () => {
+  it('follows an edit beside it, and keeps a deleted record as long as that edit holds it', () => {
     const { page, reads, shown } = setUp({ choosesFirst: true });
-    const session = { stored$: new Subject<Row>(), gone$: new Subject<Row>() };
+    const loaded = signal<Row | undefined>({ id: 'a' });
+    const session = { stored$: new Subject<Row>(), gone$: new Subject<Row>(), loaded };
     page.follow(session);
     reads[0]!.next({ rows: rows('ab') });
     session.stored$.next({ id: 'a', status: 'moved on' });
@@ -59,6 +60,9 @@ describe('ListPage', () => {
     session.gone$.next({ id: 'a' });
     reads[1]!.next({ rows: rows('b') });
     expect([shown(), page.selected()]).toEqual([['b'], { id: 'a', status: 'moved on' }]);
+    loaded.set(undefined);
+    session.gone$.next({ id: 'a' });
+    expect(page.selected()).toBeUndefined();
   });
 
   it('begins anew after a change, and leaves everything where it was after a reload', () => {

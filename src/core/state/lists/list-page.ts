@@ -22,6 +22,13 @@ export interface ListPageOptions<Row, Query extends object> {
   onRefused?: (error: unknown) => void;
 }
 
+/** What a list knows of the edit session beside it. */
+export interface Followed<Row> {
+  stored$: Observable<Row>;
+  gone$: Observable<Row>;
+  loaded: Signal<unknown>;
+}
+
 /**
  * What every page with a list has in common: one query, the rows that answer it, the record that was chosen, and what the
  * page shows. Made by a component, it ends with it. The first read is the page's to start, by `load` or `change`.
@@ -126,12 +133,15 @@ export class ListPage<Row, Query extends object> {
   }
 
   /**
-   * Shows each record as an edit session has just read or saved it, and reads the list again when one is gone. The choice
-   * stays, and with it what was typed.
+   * Shows each record as an edit session has just read or saved it, and reads the list again when one is gone. That stays
+   * chosen as long as the session holds what was typed.
    */
-  follow({ stored$, gone$ }: { stored$: Observable<Row>; gone$: Observable<unknown> }): void {
+  follow({ stored$, gone$, loaded }: Followed<Row>): void {
     stored$.pipe(takeUntilDestroyed(this.destroyRef)).subscribe((row) => this.replace(row));
-    gone$.pipe(takeUntilDestroyed(this.destroyRef)).subscribe(() => this.reload());
+    gone$.pipe(takeUntilDestroyed(this.destroyRef)).subscribe((row) => {
+      if (!untracked(loaded)) this.remove(row);
+      this.reload();
+    });
   }
 
   /** Forgets rows and choice: they belong to another list from now on. */
