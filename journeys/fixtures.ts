@@ -86,6 +86,17 @@ export async function hold(page: Page, address: string): Promise<() => void> {
   return released.resolve;
 }
 
+/** Lets the next call of a method reach the backend, whose answer then gets lost on the way. */
+export async function loseAnswer(page: Page, address: string, method: string): Promise<void> {
+  let isLost = false;
+  await page.route(address, async (route) => {
+    if (isLost || route.request().method() !== method) return route.fallback();
+    isLost = true;
+    await route.fetch();
+    await route.abort();
+  });
+}
+
 /** Every journey has a local backend of its own, so none sees what another one has done. */
 export const test = base.extend<{ origin: string; settings: Record<string, string> }>({
   /** Further settings of the local backend. */

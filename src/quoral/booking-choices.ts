@@ -135,8 +135,10 @@ export class BookingChoices {
         }),
       ),
   });
-  /** Of the last booking, until the week has been read again. */
-  private refusal: unknown;
+  /** Of the last booking, until the week has been read again. What is taken then may be so by that booking itself. */
+  private refusal: { failure: unknown; mayBeOwn: boolean } | undefined;
+  /** The answer to the last booking was lost on the way: it may have been made all the same. */
+  private isUnsettled = false;
   readonly isWeekLoading = this.week.isLoading;
   readonly isWeekEmpty = computed(
     () => this.week.status() === 'resolved' && !this.week.value()?.some(({ schedules }) => schedules.length),
@@ -176,13 +178,16 @@ export class BookingChoices {
   }
 
   /**
-   * The booking has failed. Slots that others have taken meanwhile are named, and no longer chosen. Without an answer they
-   * may have been booked by this very call, so the choice stays for the next attempt.
+   * The booking was made, or has failed. Slots that others have taken meanwhile are named, and no longer chosen. Without
+   * an answer they may have been booked by this very call, so the choice stays for the next attempt.
    */
-  takeFailure(error: unknown): void {
-    const { status = 0 } = error as { status?: number };
+  takeAnswer(failure?: unknown): void {
+    const { status = 0 } = (failure ?? {}) as { status?: number };
     const isRefused = status >= 400 && status < 500;
-    this.refusal = error;
+    const wasUnsettled = this.isUnsettled;
+    this.isUnsettled = Boolean(failure) && !isRefused;
+    if (!failure) return;
+    this.refusal = { failure, mayBeOwn: wasUnsettled };
     if (!isRefused || this.isOnCall() || !this.week.reload()) this.tellRefusal([]);
   }
 
@@ -199,14 +204,18 @@ export class BookingChoices {
   }
 
   private tellRefusal(lost: readonly string[]): void {
+    const { failure, mayBeOwn } = this.refusal!;
     const names = `No longer available: ${lost.join('; ')}. Please choose another time.`;
-    this.notices.showErrorNotification(lost.length ? names : this.refusal);
+    this.notices.showErrorNotification(lost.length && !mayBeOwn ? names : failure);
     this.refusal = undefined;
   }
 
-  /** The slots as they are booked. One on call begins half an hour from now, however long the form has been open. */
+  /**
+   * The slots as they are booked. One on call begins half an hour from now, however long the form has been open; sent once
+   * more, because its answer was lost, it is the same one.
+   */
   slotsToBook() {
-    if (this.isOnCall()) this.onCall.set(createOnCallSchedule(now()));
+    if (this.isOnCall() && !this.isUnsettled) this.onCall.set(createOnCallSchedule(now()));
     return createSlotsFromDayWiseSlots(this.dayWiseSlots(), this.chosen());
   }
 }

@@ -203,12 +203,13 @@ export class CreateRemoteOrderFormComponent {
       .subscribe({
         next: () => {
           this.booked.set(entered);
+          this.choices.takeAnswer();
           this.notice.set({});
           scrollPageToTop();
         },
         error: (error: unknown) => {
           console.error(error);
-          this.choices.takeFailure(error);
+          this.choices.takeAnswer(error);
         },
       });
   }
