@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { expect } from '../fixtures.ts';
-import { choose, enterTime, findUser, pickDay } from '../steps.ts';
+import { choose, enterTime, findUser, pickDay, userRows } from '../steps.ts';
 import type { Work } from './work.ts';
 
 /** The day of next week, from Sunday. */
@@ -52,10 +52,14 @@ const week: Work = {
   },
 };
 
-async function edit(page: Page, name: string): Promise<void> {
+async function find(page: Page, name: string): Promise<void> {
   await page.goto('/user/administrator/manageprocess/manageusers');
   await page.getByRole('radio', { name: 'Health Specialist' }).click();
   await findUser(page, name);
+}
+
+async function edit(page: Page, name: string): Promise<void> {
+  await find(page, name);
   await page.locator('#iconEdit').click();
 }
 
@@ -101,6 +105,23 @@ const user: Work = {
     await expect(other.locator('vx-table-row:not([slot])').first()).toContainText('Hugo Marshall');
     await update(other);
     await expect(other.locator('vx-table-row:not([slot])').first()).toContainText('Hugo Marshlee');
+
+    await edit(other, 'hugo');
+    await lastName(other).fill('Marsh');
+    await find(one, 'hugo');
+    await one.locator(userRows).hover();
+    await one.getByRole('button', { name: 'Delete Hugo Marshlee' }).click();
+    await one.getByRole('dialog', { name: 'Delete' }).getByRole('button', { name: 'Yes' }).click();
+    await expect(one.getByText('Health Specialist deleted successfully')).toBeVisible();
+    await other.getByRole('button', { name: 'Update' }).click();
+    const gone = other.getByText('This has been deleted meanwhile. What you have typed can still be copied.');
+    await expect(gone).toBeVisible();
+    await expect(other.getByText('No Health Specialists!')).toBeVisible();
+    await expect(lastName(other)).toHaveValue('Marsh');
+    await details(other).getByRole('button', { name: 'Cancel' }).click();
+    await other.getByRole('dialog', { name: 'Warning' }).getByRole('button', { name: 'Ok' }).click();
+    await expect(details(other).getByText('No health specialist selected.')).toBeVisible();
+    await expect(gone).toBeHidden();
   },
 };
 

@@ -118,6 +118,7 @@ export const preorders: readonly Work[] = [
       await expect(days.locator('[aria-pressed="true"]')).toHaveText(['Mon', 'Wed', 'Fri', 'Sat']);
       const text = (page: Page) => page.getByRole('textbox', { name: 'Program Description' });
       await text(one).fill('With a talk');
+      await one.getByRole('textbox', { name: 'Program Name' }).fill('Heart Talk');
       await saveForm(one);
       await expect(one.getByText(updated)).toBeVisible();
       await text(other).fill('Without a talk');
@@ -126,6 +127,7 @@ export const preorders: readonly Work[] = [
         'error-message',
         'Meanwhile the program description was changed to With a talk.',
       );
+      await expect(other.getByRole('list', { name: 'Updated', exact: true }).getByText('Heart Talk')).toBeVisible();
       await saveForm(other);
       await expect(other.getByText(updated)).toBeVisible();
     },
