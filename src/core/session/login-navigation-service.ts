@@ -54,12 +54,34 @@ export class LoginNavigationService {
   async roleBasedNavigation(user: LoggedInUser, organizations: VendorOrganizationRecord[]): Promise<void> {
     try {
       let step = await this.nextStep({ user, organization: organizations[0] });
-      if (step.do === 'readStatus') step = await this.finish(user, organizations[0]);
+      if (step.do === 'readStatus') {
+        step = await this.finish(user, organizations[0], await this.readStatus(user, organizations[0]));
+      }
       await this.carryOut(step);
     } catch (error) {
       console.error(error);
       this.showUnauthorizedAccessModal();
     }
+  }
+
+  /** How far the user's enrolment has come. */
+  async readStatus(user: LoggedInUser, organization: VendorOrganizationRecord | undefined): Promise<OnboardingStatus> {
+    if (user.role === UserRole.SupportAdmin) return statusOf(user, organization);
+    const { data } = await firstValueFrom(this.users.getCurrentOnboardingStatus(user.id, user.role));
+    if (!data) throw new Error('No onboarding status');
+    return data;
+  }
+
+  /** Keeps the user as he has signed in, and says where that leads. */
+  async finish(
+    user: LoggedInUser,
+    organization: VendorOrganizationRecord | undefined,
+    status: OnboardingStatus,
+    askedFor = this.auth.getRedirectStateUrl().url,
+  ): Promise<Step> {
+    const current = { ...user, onboardingStatus: status.invitedStatus };
+    await this.stored.set('loggedInUserObj', current);
+    return this.nextStep({ user: current, organization, status, askedFor });
   }
 
   showUnauthorizedAccessModal(reason: string = AccessDenied.NotRegistered): void {
@@ -77,20 +99,6 @@ export class LoginNavigationService {
     this.auth.setRedirectStateUrl('/');
     this.overlays.close(unauthorizedModal);
     this.loaderFlag$.next(false);
-  }
-
-  private async finish(user: LoggedInUser, organization: VendorOrganizationRecord | undefined): Promise<Step> {
-    const isSupport = user.role === UserRole.SupportAdmin;
-    const status = isSupport ? statusOf(user, organization) : await this.readStatus(user);
-    const current = { ...user, onboardingStatus: status.invitedStatus };
-    await this.stored.set('loggedInUserObj', current);
-    return this.nextStep({ user: current, organization, status });
-  }
-
-  private async readStatus({ id, role }: LoggedInUser): Promise<OnboardingStatus> {
-    const { data } = await firstValueFrom(this.users.getCurrentOnboardingStatus(id, role));
-    if (!data) throw new Error('No onboarding status');
-    return data;
   }
 
   private async carryOut(step: Step): Promise<void> {

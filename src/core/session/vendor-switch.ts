@@ -7,10 +7,10 @@ import { UserService } from '../clients/user-service';
 import { UserRole, type VendorMembership, type VendorOrganizationRecord } from '../records/users';
 import { AuthService } from './auth-service';
 import { type LoggedInUser, StoredState } from '../state/stored/stored-state';
-import { SecondFactorToken } from './second-factor-token';
+import { LoginNavigationService } from './login-navigation-service';
 import { LoadingSpinner } from '../state/frame/loading-spinner';
 import { FeatureService } from '../state/stored/feature-service';
-import { HeaderNavigationLogicService } from '../state/frame/header-navigation-logic-service';
+import { HeaderNavigationLogicService } from './header-navigation-logic-service';
 import { LoadPage } from '../state/frame/load-page';
 import { OpenPages } from '../state/editing/open-pages';
 import { OrganizationMemberships } from '../state/stored/organization-memberships';
@@ -30,7 +30,7 @@ export class VendorSwitch {
   private readonly users = inject(UserService);
   private readonly features = inject(FeatureService);
   private readonly navigation = inject(HeaderNavigationLogicService);
-  private readonly twoFactor = inject(SecondFactorToken);
+  private readonly signIn = inject(LoginNavigationService);
   private readonly notices = inject(VxuiNotificationService);
   private readonly auth = inject(AuthService);
   private readonly router = inject(Router);
@@ -149,8 +149,8 @@ export class VendorSwitch {
     [organization]: readonly VendorOrganizationRecord[],
     user: LoggedInUser,
   ): Promise<void> {
-    const isAsked = organization?.customMfaSettings?.[user.role] || user.isCustomMfaEnabled;
-    if (isAsked && !(await this.twoFactor.isTwoFactorAuthAuthenticated)) {
+    const step = await this.signIn.nextStep({ user, organization, isSecondFactorOwed: false });
+    if (step.do === 'enterPassword') {
       await this.stored.set('isVendorChanged', 'true');
       await this.router.navigateByUrl('/two-factor-authentication');
       return;

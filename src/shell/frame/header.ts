@@ -10,7 +10,7 @@ import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { Device } from '../../core/state/frame/device';
 import { SharedSignals } from '../../core/state/frame/shared-signals';
 import { FeatureService } from '../../core/state/stored/feature-service';
-import { HeaderNavigationLogicService } from '../../core/state/frame/header-navigation-logic-service';
+import { HeaderNavigationLogicService } from '../../core/session/header-navigation-logic-service';
 import { Overlays } from '../../core/state/frame/overlays';
 import { UiKitModule } from '../../kit/angular';
 import { PushNotificationService } from '../../notifications/push-notification-service';

@@ -19,7 +19,7 @@ import { type LoggedInUser, StoredState } from '../../core/state/stored/stored-s
 import { VendorSwitch } from '../../core/session/vendor-switch';
 import { SecondFactorToken } from '../../core/session/second-factor-token';
 import { OrganizationMemberships } from '../../core/state/stored/organization-memberships';
-import { HeaderNavigationLogicService } from '../../core/state/frame/header-navigation-logic-service';
+import { HeaderNavigationLogicService } from '../../core/session/header-navigation-logic-service';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { padZero, readInstant } from '../../core/time/texts';
 import { nextTurn } from '../../core/ui/directives/next-turn';

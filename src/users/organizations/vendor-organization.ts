@@ -4,7 +4,7 @@ import { Router } from '@angular/router';
 import { UserStatus } from '../../core/records/users';
 import { VendorSwitch } from '../../core/session/vendor-switch';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
-import { HeaderNavigationLogicService } from '../../core/state/frame/header-navigation-logic-service';
+import { HeaderNavigationLogicService } from '../../core/session/header-navigation-logic-service';
 import { StoredState } from '../../core/state/stored/stored-state';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { ComponentWrapperComponent } from '../../core/ui/component-wrapper';

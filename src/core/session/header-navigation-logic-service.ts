@@ -1,0 +1,59 @@
+import { inject, Injectable } from '@angular/core';
+import { Router } from '@angular/router';
+import { firstValueFrom } from 'rxjs';
+import { UserService } from '../clients/user-service';
+import { listOf } from '../records/homes';
+import { UserRole } from '../records/users';
+import { FeatureService } from '../state/stored/feature-service';
+import { type LoggedInUser, StoredState } from '../state/stored/stored-state';
+import { LoginNavigationService } from './login-navigation-service';
+
+const profile = '/enroll/vendororganization';
+
+/** Where administrators go from within the application: as after a sign-in, but to the organization's main list. */
+@Injectable({ providedIn: 'root' })
+export class HeaderNavigationLogicService {
+  private readonly router = inject(Router);
+  private readonly users = inject(UserService);
+  private readonly features = inject(FeatureService);
+  private readonly stored = inject(StoredState);
+  private readonly signIn = inject(LoginNavigationService);
+
+  /**
+   * Done when the organization's page is open. Fails when the routing fails: the page that is shown then still belongs to
+   * the former organization.
+   */
+  changeVendorBasedOnRole(user: LoggedInUser): Promise<void> {
+    return this.lead(user, true);
+  }
+
+  /** Leads to the user's home, unless something has to be finished before or the user has opened another page meanwhile. */
+  openHome(user: LoggedInUser): Promise<void> {
+    return this.lead(user, false);
+  }
+
+  private async lead(user: LoggedInUser, isAfterSwitch: boolean): Promise<void> {
+    if (user.role !== UserRole.Administrator && user.role !== UserRole.SupportAdmin) return;
+    const { tab } = this.stored;
+    const page = this.router.url;
+    const vendorId = tab.get('vendorId');
+    const answer = await firstValueFrom(this.users.getAllVendorOrganization());
+    const [organization] = answer?.data ?? [];
+    if (!organization || tab.get('vendorId') !== vendorId) return;
+    this.features.featureFlags = organization.features;
+    const status = await this.signIn.readStatus(user, organization);
+    // An answer for an organization that has been left meanwhile leads nowhere.
+    if (tab.get('vendorId') !== vendorId) return;
+
+    const askedFor = isAfterSwitch ? listOf(user.role, organization.features) : '/';
+    const step = await this.signIn.finish(user, organization, status, askedFor);
+    // Whatever else is owed, the login page sees to it.
+    const address = step.do === 'open' ? step.address : '/login';
+    if (address === profile) tab.set('userRole', user.role);
+    const isOwed = address === '/login' || address.startsWith('/enroll');
+    const hasLeft = this.router.url !== page || this.router.currentNavigation() !== null;
+    if (!isAfterSwitch && !isOwed && hasLeft) return;
+    // After a sign-in the open page is the home of other organizations, and nothing to come back to.
+    await this.router.navigateByUrl(address, { replaceUrl: !isAfterSwitch && !isOwed });
+  }
+}
