@@ -4,7 +4,7 @@ import { Router } from '@angular/router';
 import { NEVER, type Observable, of, Subject, throwError } from 'rxjs';
 import type { Procedure } from '../core/records/procedures';
 import { ScreenMode } from '../core/state/frame/screen-mode';
-import { pressInBar } from '../core/ui/press-in-bar';
+import { pressInBar } from '../core/ui/testing';
 import { AddNewProcedureComponent } from './add-new-procedure';
 import { ManageProceduresComponent } from './manage-procedures';
 import { ProcedureHandover } from './procedure-handover';

@@ -39,6 +39,11 @@ export class UserService {
     return this.backend.json('GET', () => path`user/api/${role}/${id}`);
   }
 
+  /** Somebody who signs in is known by the address alone. */
+  getUserDetails(email: string): Observable<Answer<UserRecord>> {
+    return this.backend.json('GET', () => path`user/api/UserDetails/${email}`);
+  }
+
   getHSByID(id: string): Observable<Answer<UserRecord>> {
     return this.getUserByID(id, UserRole.HealthSpecialist);
   }

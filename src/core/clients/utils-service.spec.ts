@@ -1,7 +1,6 @@
 import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
-import { Router } from '@angular/router';
 import type { Observable } from 'rxjs';
 import { UtilsService } from './utils-service';
 
@@ -53,17 +52,5 @@ describe('UtilsService', () => {
     utils.getHtmlAsset(name, name).subscribe({ error: failed });
     expect(failed).toHaveBeenCalledOnce();
     http.expectNone(() => true);
-  });
-
-  it.each([
-    ['Requester', '/user/requester/orders'],
-    ['HealthSpecialist', '/user/healthspecialist/dashboard'],
-    ['Administrator', '/user/administrator/serviceRequest/list'],
-    ['SupportAdmin', '/user/supportadmin/dashboard'],
-    [undefined, '/'],
-  ])('sends %s home to %s', (expectedRole, home) => {
-    const navigate = vi.spyOn(TestBed.inject(Router), 'navigateByUrl').mockResolvedValue(true);
-    utils.navigateToUserHome({ data: { expectedRole } });
-    expect(navigate).toHaveBeenCalledWith(home);
   });
 });

@@ -1,12 +1,9 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
-import { type ActivatedRouteSnapshot, Router } from '@angular/router';
 import { map, type Observable, retry, throwError, timer } from 'rxjs';
 import { Backend } from './backend';
 import { environment } from '../environment';
-import { homeOf } from '../records/homes';
-import type { BackendVersion, UserRole } from '../records/users';
-import { FeatureService } from '../state/stored/feature-service';
+import type { BackendVersion } from '../records/users';
 
 /** The release of this build. */
 interface ApplicationVersion {
@@ -24,13 +21,11 @@ const countryLists: Record<string, string> = {
 
 const { compare } = new Intl.Collator('en', { numeric: true });
 
-/** Documents of the backend's asset store, versions, and the way home. */
+/** Documents of the backend's asset store, and versions. */
 @Injectable({ providedIn: 'root' })
 export class UtilsService {
   private readonly http = inject(HttpClient);
   private readonly backend = inject(Backend);
-  private readonly router = inject(Router);
-  private readonly features = inject(FeatureService);
 
   getDefaultData<T>(name: string): Observable<T> {
     return this.backend.json('GET', 'user/api/assets', { query: { fileName: `${name}.json`, folderName: 'json' } });
@@ -74,10 +69,5 @@ export class UtilsService {
 
   getBackendApplicationVersionInformation(): Observable<BackendVersion> {
     return this.backend.json('GET', 'version/backend');
-  }
-
-  /** Leads to the home of the role that the route is for. */
-  navigateToUserHome(route: Pick<ActivatedRouteSnapshot, 'data'>): void {
-    void this.router.navigateByUrl(homeOf(route.data['expectedRole'] as UserRole, this.features.featureFlags) ?? '/');
   }
 }

@@ -1,6 +1,6 @@
 import { ErrorHandler, Injectable, inject, signal } from '@angular/core';
-import { BehaviorSubject, EMPTY, catchError, type Observable, share, tap } from 'rxjs';
-import { Backend } from '../clients/backend';
+import { BehaviorSubject, EMPTY, catchError, share, tap } from 'rxjs';
+import { UtilsService } from '../clients/utils-service';
 import type { TimeZoneInfo } from '../records/order-forms';
 import { deviceZone, isSameZone, storedZone } from './zones';
 
@@ -20,13 +20,13 @@ export interface SelectedTimeZone extends TimeZoneInfo {
 /** The texts of zones beside appointment times. */
 @Injectable({ providedIn: 'root' })
 export class TzService {
-  private readonly backend = inject(Backend);
+  private readonly utils = inject(UtilsService);
   private readonly errorHandler = inject(ErrorHandler);
 
   readonly timezoneList = new BehaviorSubject<TimeZoneMappingEntry[]>([]);
   private readonly deviceText = signal<string | undefined>(undefined);
 
-  private readonly load$ = this.getDefaultTimeZones().pipe(
+  private readonly load$ = this.utils.getDefaultData<TimeZoneMappingEntry[]>('time-zones-mapping').pipe(
     tap((list) => this.timezoneList.next(list)),
     catchError((error: unknown) => {
       this.errorHandler.handleError(error);
@@ -70,11 +70,6 @@ export class TzService {
 
   isInSameTimeZone(text: string | null | undefined): boolean {
     return this.currentTimeZone === text;
-  }
-
-  private getDefaultTimeZones(): Observable<TimeZoneMappingEntry[]> {
-    const query = { fileName: 'time-zones-mapping.json', folderName: 'json' };
-    return this.backend.json('GET', () => 'user/api/assets', { query });
   }
 
   private listedText(zone: string): string | undefined {

@@ -1,7 +1,7 @@
 import { effect, inject, type Type, untracked } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { ScreenMode } from '../state/frame/screen-mode';
-import { UtilsService } from '../clients/utils-service';
+import { RoleHome } from '../session/role-home';
 
 /**
  * Whether a component is the page of its route: wide windows show it within a dialog or a popover instead. The page leads
@@ -11,9 +11,9 @@ export function injectNarrowPage(component: Type<unknown>): boolean {
   const route = inject(ActivatedRoute);
   if (route.component !== component) return false;
   const screen = inject(ScreenMode);
-  const utils = inject(UtilsService);
+  const home = inject(RoleHome);
   effect(() => {
-    if (screen.isDesktopView) untracked(() => utils.navigateToUserHome(route.parent!.snapshot));
+    if (screen.isDesktopView) untracked(() => home.open(route.parent!.snapshot));
   });
   return true;
 }

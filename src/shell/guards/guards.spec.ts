@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import type { ActivatedRouteSnapshot, RouterStateSnapshot } from '@angular/router';
 import { StoredState } from '../../core/state/stored/stored-state';
 import { UnsavedChangesCheckService } from '../../core/state/editing/unsaved-changes-check-service';
-import { UtilsService } from '../../core/clients/utils-service';
+import { RoleHome } from '../../core/session/role-home';
 import { SmallScreenGuard } from './small-screen-guard';
 import { UnsavedChangesGuard } from './unsaved-changes-guard';
 
@@ -11,13 +11,13 @@ describe('SmallScreenGuard', () => {
     [1024, true],
     [1025, false],
   ])('lets a window of %d pixels in: %s, and leads home otherwise', (width, isAdmitted) => {
-    const navigateToUserHome = vi.fn();
-    TestBed.configureTestingModule({ providers: [{ provide: UtilsService, useValue: { navigateToUserHome } }] });
+    const open = vi.fn();
+    TestBed.configureTestingModule({ providers: [{ provide: RoleHome, useValue: { open } }] });
     vi.spyOn(window, 'innerWidth', 'get').mockReturnValue(width);
     const area = { data: { expectedRole: 'HealthSpecialist' } };
     const page = { data: {}, parent: area } as unknown as ActivatedRouteSnapshot;
     expect(TestBed.inject(SmallScreenGuard).canActivate(page)).toBe(isAdmitted);
-    expect(navigateToUserHome.mock.calls).toEqual(isAdmitted ? [] : [[area]]);
+    expect(open.mock.calls).toEqual(isAdmitted ? [] : [[area]]);
     vi.restoreAllMocks();
   });
 });

@@ -6,7 +6,7 @@ import { UserService } from '../../core/clients/user-service';
 import type { Answer } from '../../core/records/answers';
 import { UserRole, type UserRecord } from '../../core/records/users';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
-import { pressInBar } from '../../core/ui/press-in-bar';
+import { pressInBar } from '../../core/ui/testing';
 import { UtilsService } from '../../core/clients/utils-service';
 import { ProcedureService } from '../../core/clients/procedure-service';
 import { TagService } from '../../tags/tag-service';

@@ -9,11 +9,10 @@ import { patchBetween } from '../../core/state/editing/record-draft';
 import { UtilsService } from '../../core/clients/utils-service';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import type { PageState } from '../../core/state/frame/page-state';
-import { ValidationService } from '../../core/ui/validation-service';
 import { mergeTopics } from '../../notifications/setting-list';
 import {
-  controlOf,
   isRequired,
+  organizationFault,
   type OrganizationForm,
   type OrganizationText,
   organizationTexts,
@@ -62,7 +61,6 @@ export class OrganizationSession extends TextSession<VendorOrganizationRecord, O
   private readonly send;
 
   constructor() {
-    const validation = inject(ValidationService);
     const send = injectSaver();
     const defaults = signal<readonly OrganizationRoleSettings[]>([]);
     const users = inject(UserService);
@@ -89,7 +87,7 @@ export class OrganizationSession extends TextSession<VendorOrganizationRecord, O
       faults: (form) =>
         new Map(
           organizationTexts.flatMap((name) => {
-            const fault = validation.getError(controlOf(name, readText(form, name)), name);
+            const fault = organizationFault(name, readText(form, name));
             return fault ? [[name, fault]] : [];
           }),
         ),

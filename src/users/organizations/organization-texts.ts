@@ -1,41 +1,89 @@
-import { FormControl, type ValidatorFn, Validators } from '@angular/forms';
 import { AppConstants } from '../../core/records/app-constants';
 import type { VendorOrganizationRecord } from '../../core/records/users';
 import type { TextField } from '../text-fields';
+import { brokenRule, contactRules, type TextRule } from '../text-rules';
 import type { Addressed } from '../text-session';
-import { contactNumberPattern } from '../user-texts';
 
 export type OrganizationForm = VendorOrganizationRecord & Addressed;
 /** The texts of an organization that people edit. */
 export type OrganizationText = 'vendorOrganisationName' | 'countryCode' | 'phoneNumber' | keyof Addressed['address'];
 type OrganizationField = TextField<OrganizationForm, OrganizationText>;
 
-const { required, minLength, maxLength, pattern } = Validators;
-const ofAddress = [minLength(3), maxLength(AppConstants.AddressLength)];
-const ofPlace = [required, minLength(3), maxLength(AppConstants.NameLength)];
+interface Rule extends TextRule {
+  /** What is wrong, in words. */
+  faults?: Partial<Record<NonNullable<ReturnType<typeof brokenRule>>, string>>;
+}
 
-/** A chosen text only has to be there, for whatever the list offers is right. */
-const rules: Readonly<Record<OrganizationText, readonly ValidatorFn[]>> = {
-  vendorOrganisationName: [required, maxLength(AppConstants.NameLength), pattern(AppConstants.EditSRNameRegex)],
-  countryCode: [],
-  phoneNumber: [required, maxLength(AppConstants.ContactNumberLength), pattern(contactNumberPattern)],
-  addressLine1: [required, ...ofAddress, pattern(AppConstants.Address1Regex)],
-  addressLine2: [...ofAddress, pattern(AppConstants.Address2Regex)],
-  city: [...ofPlace, pattern(AppConstants.CityRegex)],
-  state: [...ofPlace, pattern(AppConstants.StateRegex)],
-  zipCode: [required, maxLength(AppConstants.ZipcodeLength), pattern(AppConstants.zipcodeRegex)],
-  country: [required],
+const { NameLength, EditSRNameRegex } = AppConstants;
+const { countryCode, phone, addressLine1, addressLine2, city, state, zipCode, country } = contactRules;
+const addressLength = 'Min 3 and max 100 Alpha numeric characters are allowed.';
+const ofPlace = (name: string, rule: TextRule): Rule => ({
+  ...rule,
+  minLength: 3,
+  faults: {
+    missing: `${name} is required.`,
+    length: 'Min 3 and max 50 characters are allowed',
+    pattern: 'Only spaces are allowed other than characters.',
+  },
+});
+
+const rules: Readonly<Record<OrganizationText, Rule>> = {
+  vendorOrganisationName: {
+    pattern: EditSRNameRegex,
+    maxLength: NameLength,
+    isOptional: false,
+    faults: {
+      missing: 'Organization Name is required.',
+      length: '1-50 Alpha numeric characters are allowed.',
+      pattern: "- , . ' and spaces are allowed.",
+    },
+  },
+  countryCode: { ...countryCode, isOptional: true },
+  phoneNumber: {
+    ...phone,
+    faults: {
+      missing: 'Phone number is required.',
+      length: 'Phone number must be lesser than 20 characters long',
+      pattern: 'You have entered an invalid phone number.',
+    },
+  },
+  addressLine1: {
+    ...addressLine1,
+    minLength: 3,
+    faults: {
+      missing: 'addressLine1 is required.',
+      length: addressLength,
+      pattern: 'Allowed characters are A-Z a-z 0-9 . # -',
+    },
+  },
+  addressLine2: {
+    ...addressLine2,
+    minLength: 3,
+    faults: { length: addressLength, pattern: 'Allowed characters A-Z a-z 0-9 . # -' },
+  },
+  city: ofPlace('City', city),
+  state: ofPlace('State', state),
+  zipCode: {
+    ...zipCode,
+    faults: {
+      missing: 'Postal code is required.',
+      length: 'Postal code must have 1-20 Alpha numeric characters.',
+      pattern: 'Allowed characters are - / and spaces.',
+    },
+  },
+  country: { ...country, faults: { missing: 'Country is required.' } },
 };
 
 export const organizationTexts = Object.keys(rules) as OrganizationText[];
 
 export function isRequired(name: OrganizationText): boolean {
-  return rules[name].includes(required);
+  return !rules[name].isOptional;
 }
 
-/** The text as its rules judge it. Blanks alone are no text. */
-export function controlOf(name: OrganizationText, text: string): FormControl<string | null> {
-  return new FormControl(text.trim() && text, [...rules[name]]);
+/** What is wrong with a text of an organization. */
+export function organizationFault(name: OrganizationText, text: string): string | undefined {
+  const broken = brokenRule(text, rules[name]);
+  return broken && rules[name].faults?.[broken];
 }
 
 const field = (text: OrganizationText, label: string): OrganizationField => ({

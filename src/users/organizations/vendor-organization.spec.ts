@@ -7,10 +7,9 @@ import type { JsonPatch } from '../../core/records/answers';
 import { UserRole, type VendorOrganizationRecord } from '../../core/records/users';
 import { VendorSwitch } from '../../core/session/vendor-switch';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
-import { pressInBar } from '../../core/ui/press-in-bar';
+import { pressInBar } from '../../core/ui/testing';
 import { UtilsService } from '../../core/clients/utils-service';
-import { ValidationService } from '../../core/ui/validation-service';
-import { controlOf, type OrganizationText } from './organization-texts';
+import { organizationFault, type OrganizationText } from './organization-texts';
 import { VendorOrganizationComponent } from './vendor-organization';
 
 describe('the texts of an organization', () => {
@@ -26,7 +25,7 @@ describe('the texts of an organization', () => {
     ['country', 'Côte d’Ivoire', undefined],
     ['country', '', 'Country is required.'],
   ])('%s "%s": %s', (name, text, fault) => {
-    expect(new ValidationService().getError(controlOf(name, text), name)).toBe(fault);
+    expect(organizationFault(name, text)).toBe(fault);
   });
 });
 

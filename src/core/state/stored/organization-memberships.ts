@@ -1,7 +1,5 @@
 import { inject, Injectable } from '@angular/core';
 import { defer, firstValueFrom, type Observable, switchMap } from 'rxjs';
-import { path } from '../../clients/address';
-import { Backend } from '../../clients/backend';
 import { UserService } from '../../clients/user-service';
 import type { Answer } from '../../records/answers';
 import type { UserRecord, VendorMembership } from '../../records/users';
@@ -10,14 +8,13 @@ import { StoredState } from './stored-state';
 /** Who is signed in, the organizations that the user belongs to, and what request lists remember for each. */
 @Injectable({ providedIn: 'root' })
 export class OrganizationMemberships {
-  private readonly backend = inject(Backend);
   private readonly users = inject(UserService);
   private readonly stored = inject(StoredState);
   private areRead = false;
 
   getLoggedInUserDetails(): Observable<Answer<UserRecord>> {
     return defer(() => this.stored.get('loggedInEmailId')).pipe(
-      switchMap((email) => this.backend.json<Answer<UserRecord>>('GET', () => path`user/api/UserDetails/${email}`)),
+      switchMap((email) => this.users.getUserDetails(email ?? '')),
     );
   }
 
