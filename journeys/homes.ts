@@ -43,18 +43,22 @@ export interface Opening {
   addresses: string[];
 }
 
+/** For somebody who has never been here. */
+export async function emptyCache(session: CDPSession): Promise<void> {
+  await session.send('Network.clearBrowserCache');
+}
+
 /** Opens a home in a new tab, as somebody does who has signed in before, and counts what comes up to the first row. */
 export async function openHome(
   context: BrowserContext,
   { address, width, row }: Home,
-  prepare?: (session: CDPSession) => Promise<void>,
+  prepare: (session: CDPSession) => Promise<void>,
 ): Promise<Opening> {
   const page = await context.newPage();
   await page.setViewportSize({ width, height: 844 });
   const session = await context.newCDPSession(page);
   await session.send('Network.enable');
-  await session.send('Network.clearBrowserCache');
-  await prepare?.(session);
+  await prepare(session);
   const asked: { address: string; at: number }[] = [];
   let bytes = 0;
   session.on('Network.requestWillBeSent', ({ request, wallTime }) => {

@@ -2,7 +2,7 @@
 // service worker's, and prints what that costs until the first row shows.
 import type { Browser, CDPSession, Page } from '@playwright/test';
 import { signIn } from '../journeys/fixtures.ts';
-import { aims, type Home, homes, openHome, type Opening } from '../journeys/homes.ts';
+import { aims, emptyCache, type Home, homes, openHome, type Opening } from '../journeys/homes.ts';
 import { benchApplication } from './bench-application.ts';
 
 /** 1.6 Mbit/s, and an answer after 150 ms. */
@@ -38,7 +38,11 @@ const seconds = (milliseconds: number): string => `${(milliseconds / 1000).toFix
 async function first(page: Page, home: Home): Promise<void> {
   await signIn(page, home.person);
   await page.close();
-  const { addresses, kilobytes, milliseconds } = await best(() => openHome(page.context(), home, slowDown));
+  const prepare = async (session: CDPSession): Promise<void> => {
+    await emptyCache(session);
+    await slowDown(session);
+  };
+  const { addresses, kilobytes, milliseconds } = await best(() => openHome(page.context(), home, prepare));
   console.log(
     `${home.name}, first row: ${addresses.length} requests (aim ${aims.requests}), ${kilobytes} KiB (aim ${aims.kilobytes}), ` +
       `${seconds(milliseconds)} (aim ${seconds(aims.milliseconds)})`,
@@ -50,9 +54,13 @@ async function second(page: Page, home: Home): Promise<void> {
   const list = await page.request.get('/ngsw.json');
   const { assetGroups } = (await list.json()) as { assetGroups: { name: string; urls: string[] }[] };
   const program = assetGroups.find(({ name }) => name === 'app')!.urls;
-  const isKept = async (urls: string[]) =>
-    !(await Promise.all(urls.map((url) => caches.match(url)))).includes(undefined);
-  await page.waitForFunction(isKept, program, { polling: 500, timeout: 60_000 });
+  // A page that opens before the worker has everything is loaded over the line.
+  await page.evaluate(async (urls) => {
+    await navigator.serviceWorker.ready;
+    while ((await Promise.all(urls.map((url) => caches.match(url)))).includes(undefined)) {
+      await new Promise((done) => setTimeout(done, 200));
+    }
+  }, program);
   await page.close();
   await slowDownWorker(page.context().browser()!);
   const { milliseconds } = await best(() => openHome(page.context(), home, slowDown));
