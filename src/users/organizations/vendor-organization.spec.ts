@@ -5,6 +5,7 @@ import { of, Subject } from 'rxjs';
 import { UserService } from '../../core/clients/user-service';
 import type { JsonPatch } from '../../core/records/answers';
 import { UserRole, type VendorOrganizationRecord } from '../../core/records/users';
+import { AuthService } from '../../core/session/auth-service';
 import { VendorSwitch } from '../../core/session/vendor-switch';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { pressInBar } from '../../core/ui/testing';
@@ -61,6 +62,7 @@ describe('app-vendor-organization', () => {
       providers: [
         provideRouter([]),
         { provide: VendorSwitch, useValue: { selectPrevious } },
+        { provide: AuthService, useValue: { getRedirectStateUrl: () => ({}) } },
         { provide: UtilsService, useValue: { getDefaultData: () => of(defaults), getCountryList: () => of([[], []]) } },
         {
           provide: UserService,
