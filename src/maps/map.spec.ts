@@ -115,6 +115,19 @@ describe('MapComponent', () => {
     expect([picked, chosen]).toEqual([['1 2 Reverse', '3 4 Reverse'], []]);
   });
 
+  it.each([
+    ['arrives', (late: Subject<Answers>) => late.next(answer('Reverse'))],
+    ['cannot be found out', (late: Subject<Answers>) => late.error(new Error('Down'))],
+  ])('keeps what is typed while the address of the first point %s', async (_, end) => {
+    const late = new Subject<Answers>();
+    reverse.mockReturnValue(late);
+    await open({ coordinates: home });
+    await search('quay');
+    end(late);
+    await settle();
+    expect(boxText()).toBe('quay');
+  });
+
   it('takes name and street of a found place as its address, and a new address when the pin is dragged', async () => {
     await open({ coordinates: home });
     const results = [

@@ -339,8 +339,7 @@ export class MapComponent implements AfterViewInit, OnChanges {
   private publish(placement: Placement, zone: SelectedTimeZone, reverseAddress: string | undefined): void {
     const address = (!placement.isDragged && this.searchFlag && this.searchValue()) || reverseAddress;
     const isNamed = this.searchFlag && (placement.isDragged || this.searchValue());
-    // The map has found the point by itself, while the user was looking for another one.
-    const isSearching = Boolean(placement.isGiven && this.search()?.isTyped());
+    const isSearching = this.isSearchingBeyond(placement);
     // Also where the name stays: the user may have typed something else and chosen nothing.
     if (!isSearching) this.setSearchValue(isNamed ? this.searchValue() : (reverseAddress ?? ''));
     this.searchFlag = !placement.isDragged && !isSearching;
@@ -352,11 +351,17 @@ export class MapComponent implements AfterViewInit, OnChanges {
     this.picked.emit({ long, lat, address, timeZoneInfo, isGiven: placement.isGiven ?? false });
   }
 
+  /** The map has found the point by itself, while the user was looking for another one. */
+  private isSearchingBeyond({ isGiven }: Placement): boolean {
+    return Boolean(isGiven && this.search()?.isTyped());
+  }
+
   /** Shows the point again that the page still holds. */
-  private takeBack({ zoom }: Placement): void {
+  private takeBack(placement: Placement): void {
     const { published } = this;
+    const { zoom } = placement;
     this.notifications.showErrorNotification(undefined);
-    this.setSearchValue(published?.searchValue ?? '');
+    if (!this.isSearchingBeyond(placement)) this.setSearchValue(published?.searchValue ?? '');
     this.searchFlag = published?.searchFlag ?? false;
     if (published) {
       if (zoom) this.view()?.moveTo(published, zoom);
