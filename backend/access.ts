@@ -10,7 +10,10 @@ const oneTimePasswordAudience = 'one-time-password';
 
 export const nobody: Caller = { id: '', role: 'Requester', organization: '', signedInUntil: 0 };
 
-/** The application's own address under which a request came; a forged host leads to the main one. */
+/**
+ * The address under which the request has reached the application. A host that is not one of the application's own
+ * counts as the main address.
+ */
 export function originOf(url: string, origins: readonly string[]): string {
   const { host, origin } = new URL(url);
   return origins.find((own) => new URL(own).host === host) ?? origins[0] ?? origin;
@@ -22,7 +25,7 @@ export function isAdministrator({ role }: Pick<Caller, 'role'>): boolean {
   return role === 'Administrator' || role === 'SupportAdmin';
 }
 
-/** Refuses everybody but the person whom the address, the query or the body names. */
+/** Refuses the call unless the caller is the person named in its address, query or body. */
 export function requireOwn({ caller }: { caller: Pick<Caller, 'id'> }, id: unknown): void {
   if (typeof id !== 'string' || !sameId(id, caller.id)) throw new Failure(403, 'You may do this only for yourself');
 }
@@ -31,13 +34,19 @@ export function requireOwnOrAdministrator(call: Pick<Call, 'caller'>, id: unknow
   if (!isAdministrator(call.caller)) requireOwn(call, id);
 }
 
-/** Administrators look after everybody but those above them. */
+/**
+ * Administrators may change every user except support administrators, who may be changed only by one another and by
+ * themselves.
+ */
 export function requireManageable({ caller }: Pick<Call, 'caller'>, user: Pick<Caller, 'id' | 'role'>): void {
   if (user.role !== 'SupportAdmin' || caller.role === 'SupportAdmin' || sameId(user.id, caller.id)) return;
   throw new Failure(403, 'Only support administrators may do this with a support administrator');
 }
 
-/** The caller, as far as the endpoint asks for one: the verified token says who, `vendor-id` for which organization. */
+/**
+ * Finds out who calls. The verified token names the person, and the header `vendor-id` the organization. Endpoints that
+ * anybody may call need neither.
+ */
 export async function callerOf(
   endpoint: Endpoint,
   headers: Headers,
@@ -59,7 +68,7 @@ export async function callerOf(
   throw new Failure(403, 'You do not belong to this organization');
 }
 
-/** Refuses what the caller's role, an owed one-time password or an open enrolment do not allow. */
+/** Refuses callers without the required role, with a missing one-time password, or with an incomplete enrolment. */
 export async function admit(endpoint: Endpoint, call: Call): Promise<void> {
   const { mayCall, duringSignIn, duringEnrolment } = endpoint;
   const { caller, store } = call;
@@ -94,7 +103,7 @@ function owesOneTimePassword(
   return byUser === true || organization?.customMfaSettings?.[role] === true;
 }
 
-/** Proves that the caller has passed the one-time password; good for all organizations, as long as the sign-in. */
+/** A token that proves the entered one-time password. It is valid for all organizations until the sign-in ends. */
 export function oneTimePasswordToken({ id, signedInUntil }: Caller, { signer }: Services): Promise<string> {
   return signer.sign({ sub: id }, { audience: oneTimePasswordAudience, until: signedInUntil });
 }

@@ -22,7 +22,7 @@ interface AppOptions extends Services {
   store: Store;
 }
 
-/** Bytes. The largest record, an order form for every procedure, takes a fifth of it. */
+/** In bytes. The largest real record, an order form with every procedure, needs a fifth of this. */
 const largestBody = 1024 * 1024;
 const generalError = 'An error occurred, please try again later';
 
@@ -40,7 +40,8 @@ export function createApp(options: AppOptions): Hono {
 
   app.use(async (c, next) => {
     await next();
-    // Whatever says nothing of it may hold personal data, which would outlast the sign-in in the browser's cache.
+    // Answers may contain personal data. Unless an endpoint says otherwise, browsers must not keep them, because they
+    // would outlast the sign-in.
     if (!c.res.headers.has('cache-control')) c.header('cache-control', 'no-store');
     const answer = await compressed(c.res, c.req.header('accept-encoding'));
     if (answer !== c.res) c.res = answer;
@@ -86,7 +87,7 @@ export function createApp(options: AppOptions): Hono {
     await admit(match.endpoint, call);
     call.body = bodyOf(await c.req.text());
     const sender = [call.caller.id, call.caller.organization, headers.get('token') ?? '', call.method, call.path];
-    // A call that fails half-way leaves nothing behind.
+    // If a call fails half-way, all its changes are undone.
     const answer = await store.transaction(() =>
       once(store, { headers, sender, body: call.body }, () => match.endpoint.answer(call)),
     );

@@ -4,17 +4,17 @@ import { brotliCompress, constants, gzip } from 'node:zlib';
 type Encoding = 'br' | 'gzip';
 
 const compress: Record<Encoding, (content: Uint8Array) => Promise<Uint8Array<ArrayBuffer>>> = {
-  // Half of the best quality costs a few milliseconds; the best one takes seconds for a long list.
+  // Medium quality takes a few milliseconds, the best one takes seconds for a long list.
   br: (content) => promisify(brotliCompress)(content, { params: { [constants.BROTLI_PARAM_QUALITY]: 5 } }),
   gzip: promisify(gzip),
 };
 
-/** Pictures and text faces are compressed already, and streams of events have to arrive line by line. */
+/** Images and fonts are compressed already, and event streams must arrive line by line. */
 const worthwhile = /^(text\/(?!event-stream)|application\/(\w+\+)?json|image\/svg)/;
-/** Bytes that fit into one packet anyway. */
+/** Smaller answers fit into one packet anyway. */
 const smallest = 1024;
 
-/** The ways of compression that a browser takes, the better one first. */
+/** The encodings that a browser accepts, best first. */
 export function encodingsIn(accepted = ''): Encoding[] {
   const offers = accepted.split(',').map((each) => each.split(';').map((part) => part.trim().toLowerCase()));
   const takes = (encoding: Encoding): boolean =>
@@ -22,7 +22,7 @@ export function encodingsIn(accepted = ''): Encoding[] {
   return (['br', 'gzip'] as const).filter(takes);
 }
 
-/** The answer in the best form that the browser takes. */
+/** The answer in the best encoding that the browser accepts. */
 export async function compressed(answer: Response, accepted?: string): Promise<Response> {
   const { headers } = answer;
   if (!worthwhile.test(headers.get('content-type') ?? '') || headers.has('content-encoding')) return answer;

@@ -1,6 +1,6 @@
 import { Failure } from './endpoint.ts';
 
-/** More than any record needs, and less than what a function that calls itself for each level can take. */
+/** The allowed depth of nested values. No record needs that much, and recursive functions can still handle it. */
 const deepest = 40;
 
 function isTooDeep(value: unknown): boolean {
@@ -25,7 +25,7 @@ export function bodyOf(text: string): unknown {
   return body;
 }
 
-/** The members of a JSON object as somebody sent it; nothing about them is certain yet. */
+/** The members of a sent JSON object. Their types are unknown. */
 export function membersOf<T extends object>(body: unknown): { [name in keyof T]?: unknown } {
   if (typeof body !== 'object' || body === null || Array.isArray(body)) {
     throw new Failure(400, 'The request holds no record');
@@ -33,7 +33,7 @@ export function membersOf<T extends object>(body: unknown): { [name in keyof T]?
   return body;
 }
 
-/** A sent text without the blanks around it; a missing one is empty. `label` begins the message of a refusal. */
+/** Reads a sent text without surrounding blanks. A missing one is empty. `label` begins the error message. */
 export function textOf(value: unknown, label: string, longest = 500): string {
   if (value === undefined || value === null) return '';
   if (typeof value !== 'string') throw new Failure(400, `${label} has to be a text`);
@@ -43,10 +43,10 @@ export function textOf(value: unknown, label: string, longest = 500): string {
 }
 
 const breaks = /[\p{Cc}\u2028\u2029]+/gu;
-/** They turn round what stands beside them. */
+/** Invisible characters that reverse the direction of the text beside them. */
 const marksOfDirection = /[\u061C\u200E\u200F\u202A-\u202E\u2066-\u2069]/g;
 
-/** A sent text that stands in lines of its own and in those of others, as names do. */
+/** Reads a sent text that must be a single line, such as a name. */
 export function lineOf(value: unknown, label: string, longest?: number): string {
   const line = typeof value === 'string' ? value.replace(marksOfDirection, '').replace(breaks, ' ') : value;
   return textOf(line, label, longest);

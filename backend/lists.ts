@@ -12,7 +12,7 @@ type Position = (string | number | null)[];
 const collator = new Intl.Collator('en', { sensitivity: 'accent' });
 
 function compareValues(a: string | number | null, b: string | number | null, descending: boolean): number {
-  // Missing values come last in both directions.
+  // Missing values come last, in both directions.
   if (a === null || b === null) return a === b ? 0 : a === null ? 1 : -1;
   const order = typeof a === 'number' && typeof b === 'number' ? a - b : collator.compare(String(a), String(b));
   return descending ? -order : order;
@@ -31,7 +31,7 @@ function positionOf<Row extends { id: string }>(row: Row, keys: readonly SortKey
   return [...keys.map((key) => key.value(row) ?? null), row.id];
 }
 
-/** A stable order: equal values by id, missing ones last. Letter case does not matter. */
+/** Sorts by several keys, then by id, so that the order is always the same. Upper and lower case are equal. */
 export function sorted<Row extends { id: string }>(rows: readonly Row[], keys: readonly SortKey<Row>[]): Row[] {
   return rows
     .map((row) => ({ row, position: positionOf(row, keys) }))
@@ -39,7 +39,7 @@ export function sorted<Row extends { id: string }>(rows: readonly Row[], keys: r
     .map(({ row }) => row);
 }
 
-/** These may change from one page to the next. */
+/** Query values that may differ between two pages of the same list. */
 const free = new Set(['continuationtoken', 'pagelimit', 'maxitemcount', 'iscountrequired', 'pagenumber']);
 
 function fingerprint({ path, query }: Call): string {
@@ -61,8 +61,8 @@ function readToken(text: string, expected: string): Position {
 }
 
 /**
- * The page that the call asks for, in the order of `by`. The continuation token names the place of the last row
- * delivered: it holds when the page size changes and when that row is gone. `size` 0 means all rows.
+ * Returns the requested page of the rows, sorted by `by`. The continuation token describes the last row that was sent,
+ * so it works even if that row is deleted or the page size changes. With `size` 0 all rows are returned.
  */
 export function pageOf<Row extends { id: string }>(
   call: Call,
@@ -81,7 +81,7 @@ export function pageOf<Row extends { id: string }>(
   return { data: rest.slice(0, size), token: next };
 }
 
-/** A whole number of the query, for instance a page size; `missing` when there is none. */
+/** Reads a whole number from the query, such as a page size. `missing` is the default. */
 export function numberIn(call: Call, name: string, missing = 0): number {
   const text = call.query.get(name.toLowerCase());
   if (!text) return missing;
@@ -90,7 +90,9 @@ export function numberIn(call: Call, name: string, missing = 0): number {
   return value;
 }
 
-/** "creationdate:desc" and the like, by the names of `values`; `undefined` where the query asks for no order. */
+/**
+ * Reads the order from the query, such as "creationdate:desc", by the names in `values`. Undefined if there is none.
+ */
 export function orderIn<Row>(
   call: Call,
   values: Readonly<Record<string, SortKey<Row>['value']>>,
@@ -103,7 +105,7 @@ export function orderIn<Row>(
   return { value, descending: direction === 'desc' };
 }
 
-/** The members of a joined list of the query; none means no restriction. */
+/** Reads a list from the query, joined by ",". An empty list means no restriction. */
 export function listIn(call: Call, name: string): string[] {
   const text = call.query.get(name.toLowerCase()) ?? '';
   return text

@@ -3,10 +3,10 @@ import { Failure } from './endpoint.ts';
 
 const operations = new Set(['add', 'remove', 'replace', 'move', 'copy', 'test']);
 const mostOperations = 500;
-/** Characters of a record, and of all that one patch copies and moves within it. */
+/** The largest size of a record in characters, and also of everything that a single patch copies or moves. */
 const largestRecord = 1_000_000;
 
-/** A list of JSON Patch operations as somebody sent it, of which nothing but this shape is certain. */
+/** Reads a sent list of JSON Patch operations. Only their form is checked here. */
 export function patchOf(body: unknown): jsonPatch.Operation[] {
   const valid =
     Array.isArray(body) &&
@@ -34,7 +34,10 @@ export function patched<T extends object>(record: T, body: unknown, permitted: r
   return result;
 }
 
-/** One after the other, because a few copies of copies would grow beyond all measure before anybody looks. */
+/**
+ * Applies the operations one by one and checks the size each time, because a few copies of copies could fill the
+ * memory.
+ */
 function applied<T extends object>(record: T, patch: readonly jsonPatch.Operation[]): T {
   let carried = 0;
   let result = structuredClone(record);
@@ -46,7 +49,7 @@ function applied<T extends object>(record: T, patch: readonly jsonPatch.Operatio
   for (const operation of structuredClone(patch)) {
     try {
       if (operation.op === 'move' || operation.op === 'copy') {
-        // The library would first try each of them on a copy of the whole record.
+        // The library's own check would copy the whole record for each operation.
         const value: unknown =
           operation.op === 'move'
             ? apply({ op: 'remove', path: operation.from })

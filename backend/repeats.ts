@@ -4,7 +4,7 @@ import type { Store } from './store.ts';
 
 interface FirstAnswer {
   id: string;
-  /** The hash of what was sent. */
+  /** The hash of the sent body. */
   sent: string;
   at: number;
   answer: unknown;
@@ -15,9 +15,9 @@ const day = 24 * 60 * 60_000;
 const hashOf = (value: unknown): string => createHash('sha256').update(JSON.stringify(value)).digest('base64url');
 
 /**
- * Runs a call once for each `idempotency-key`: whoever sends it again, because the line broke before the answer came, gets
- * the first answer. `sender` names the caller and the call, so that nobody meets the keys of others. A call that failed
- * has left nothing behind and runs anew. Has to stand in the transaction of the call.
+ * Runs a call only once for each `idempotency-key`. If it is sent again, because the answer was lost, the first answer
+ * is returned. `sender` identifies caller and call, so that keys of others do not matter. A failed call is not
+ * remembered and runs again. Call this within the transaction.
  */
 export function once<T>(
   store: Store,
@@ -39,7 +39,7 @@ export function once<T>(
     );
   }
   const answer = run();
-  // Files and tokens are made anew.
+  // Files and promises cannot be stored, so these calls run again.
   if (answer instanceof Response || answer instanceof Promise) return answer;
   for (const old of answers.all('')) if (now - old.at >= day) answers.remove('', old.id);
   answers.put('', id, { id, sent, at: now, answer });

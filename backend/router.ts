@@ -16,10 +16,10 @@ function decode(segment: string): string {
   return value;
 }
 
-/** Orders paths so that at the first place where they differ a fixed word stands before a value. */
+/** A key for sorting paths: at the first difference, a fixed word comes before a value. */
 const shape = (words: string[]): string => words.map((word) => (word === ':' ? '1' : '0')).join('');
 
-/** Finds endpoints without regard to letter case; a fixed word wins over a value at the first place where they differ. */
+/** Finds the endpoint of a request. Letter case does not matter, and fixed words win over values. */
 export class Router {
   readonly #endpoints: { words: string[]; names: string[]; endpoint: Endpoint }[];
 
@@ -32,7 +32,10 @@ export class Router {
       .sort((a, b) => (shape(a.words) < shape(b.words) ? -1 : 1));
   }
 
-  /** Whether an address belongs to the backend, though it may lead nowhere, and not to the application's pages. */
+  /**
+   * Whether an address belongs to the backend and not to the application's pages. There may still be no endpoint for
+   * it.
+   */
   knows(path: string): boolean {
     const [family, second] = path.toLowerCase().split('/').slice(1);
     return (

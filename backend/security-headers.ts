@@ -7,10 +7,10 @@
 export const securityHeaders: Readonly<Record<string, string>> = {
   'content-security-policy': [
     "default-src 'self'",
-    // Components bring their styles along.
+    // Angular adds the styles of components to the page.
     "style-src 'self' 'unsafe-inline'",
     "img-src 'self' data: blob:",
-    // The map draws in a worker that it writes itself.
+    // The map creates the script of its worker itself.
     "worker-src 'self' blob:",
     "connect-src 'self' data: blob:",
     "object-src 'none'",
@@ -20,7 +20,7 @@ export const securityHeaders: Readonly<Record<string, string>> = {
     "frame-ancestors 'self'",
   ].join('; '),
   'x-content-type-options': 'nosniff',
-  // Addresses hold the ids of requests and people.
+  // Addresses contain the ids of requests and people: do not tell them to other sites.
   'referrer-policy': 'same-origin',
   'x-frame-options': 'SAMEORIGIN',
 };

@@ -9,16 +9,16 @@ import { damaged, storageFault, Store } from './store.ts';
 
 const root = join(import.meta.dirname, '..');
 
-/** Something that whoever starts the backend can mend; the message is one line. */
+/** An error at start that the user can fix. Its message is one line. */
 export class StartFailure extends Error {}
 
 export interface ServerSettings {
-  /** 0 takes any free port. */
+  /** With 0 any free port is used. */
   port: number;
   host: string;
   /** Folder of the database. */
   data: string;
-  /** The public address, where it is another one than host and port say. */
+  /** The public address, if it differs from host and port. */
   origin?: string;
 }
 
@@ -41,7 +41,7 @@ export function readSettings(environment: Environment): ServerSettings {
   };
 }
 
-/** This machine has two names for itself, and both lead to the application. */
+/** The addresses of the application. This machine has two names for itself, and both work. */
 function namesOf(origin: string): string[] {
   const { protocol, port } = new URL(origin);
   const local = ['localhost', '127.0.0.1'].map((name) => `${protocol}//${name}${port && `:${port}`}`);
@@ -69,7 +69,7 @@ export function openStore(data: string): Store {
   }
 }
 
-/** Back to the data of the first day, whatever has become of the file. */
+/** Restores the seeds, even if the file is damaged. */
 export function resetStore(data: string): void {
   let store: Store;
   try {
@@ -80,7 +80,7 @@ export function resetStore(data: string): void {
     store = openStore(data);
   }
   store.transaction(() => {
-    // The key stays, so that whoever is signed in remains it.
+    // Keep the signing key, so that users stay signed in.
     store.clear('signing-key');
     seed(store);
   });
@@ -101,7 +101,7 @@ function listenFailure(error: NodeJS.ErrnoException, { port, host }: ServerSetti
   }
 }
 
-/** Serves application and backend; answers the address under which they are reached. */
+/** Serves application and backend, and returns their address. */
 export function startServer(settings: ServerSettings): Promise<string> {
   const store = openStore(settings.data);
   let origins: string[] = [];
@@ -127,7 +127,7 @@ export function startServer(settings: ServerSettings): Promise<string> {
   });
 }
 
-/** Ends the program with the one line that says what to do. */
+/** Prints the message of an error and ends the program. */
 export function fail(error: unknown): never {
   const { code, path } = error as NodeJS.ErrnoException;
   if (error instanceof StartFailure) console.error(error.message);

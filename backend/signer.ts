@@ -8,7 +8,10 @@ interface StoredKey {
   key: JsonWebKey;
 }
 
-/** The key is made on first start and lives beside the records, so that sign-ins outlast a restart. */
+/**
+ * Signs tokens with a key that is created at the first start. It is stored with the records, so that users stay signed
+ * in after a restart.
+ */
 export function openSigner(store: Store): Signer {
   const keys = store.collection<StoredKey>('signing-key');
   let stored = keys.get('', 'current');

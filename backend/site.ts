@@ -18,10 +18,10 @@ const types: Record<string, string> = {
   '.woff': 'font/woff',
   '.woff2': 'font/woff2',
 };
-/** The build has laid compressed copies beside the files. */
+/** The build stores compressed copies beside the files. */
 const copies = { br: '.br', gzip: '.gz' } as const;
 
-/** Pages whose address holds a key; browsers would tell it to whatever the page calls. */
+/** The addresses of these pages contain a key. Browsers must not pass it on with the calls of the page. */
 const keyed = /^\/ovelapp(ointment|t)\/?$/i;
 
 function nameOf(path: string): string | undefined {
@@ -54,7 +54,7 @@ export async function page(site: string, method: string, path: string, accepted 
   if (!content) return refuse(404);
 
   const isHashed = /^.(main|chunk|styles)-[\w-]{8}\.(js|css)$/.test(name);
-  // The policy of a page holds for its parts too, of which there are dozens.
+  // Scripts, styles and fonts need no policy of their own: that of the page applies.
   const isPart = isHashed || type?.startsWith('font/');
   return new Response(new Uint8Array(content), {
     headers: {

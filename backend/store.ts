@@ -1,12 +1,12 @@
 import { DatabaseSync } from 'node:sqlite';
 
-/** Milliseconds for which another program may hold the file, for instance one that copies it. */
+/** How many milliseconds to wait if another program uses the file, for instance to copy it. */
 const longestWait = 5000;
 
 export const damaged =
   'The database of the local backend is damaged. End the program and run "npm run reset": it begins again with the data of the first day';
 
-/** Faults of the file and its disk, by the codes of SQLite, in words that say what to do. */
+/** Messages for problems with the file or its disk, by SQLite's codes. They say what the user can do. */
 const faults: Readonly<Record<number, string>> = {
   5: 'Another program holds the database of the local backend. Please close it',
   11: damaged,
@@ -14,10 +14,10 @@ const faults: Readonly<Record<number, string>> = {
   26: damaged,
 };
 
-/** What is wrong with the file or its disk; `undefined` for any other error. */
+/** The message for a problem with the file or its disk; undefined for any other error. */
 export function storageFault(error: unknown): string | undefined {
   const { errcode } = error as { errcode?: number };
-  // The lower byte is the kind, the upper ones tell its details.
+  // The lower byte is the kind of error, the others are details.
   return errcode === undefined ? undefined : faults[errcode & 0xff];
 }
 
@@ -47,7 +47,7 @@ export class Store {
     return new Collection<T>(this.#database, kind);
   }
 
-  /** All writes of `work` happen, or none. */
+  /** Runs `work` in a transaction: if it fails, all its changes are undone. */
   transaction<T>(work: () => T): T {
     if (this.#database.isTransaction) return work();
     this.#database.exec('BEGIN IMMEDIATE');
@@ -56,13 +56,13 @@ export class Store {
       this.#database.exec('COMMIT');
       return result;
     } catch (error) {
-      // A full disk has ended the transaction already.
+      // If the disk is full, SQLite has already ended the transaction.
       if (this.#database.isTransaction) this.#database.exec('ROLLBACK');
       throw error;
     }
   }
 
-  /** Whether the whole file can be read: a damaged part of it would show only to whoever needs it. */
+  /** Checks the whole file, because a damaged part would otherwise show only when it is read. */
   isWhole(): boolean {
     return this.#database.prepare('PRAGMA quick_check(1)').get()?.['quick_check'] === 'ok';
   }
@@ -71,7 +71,7 @@ export class Store {
     return this.#database.prepare('SELECT 1 FROM records LIMIT 1').get() === undefined;
   }
 
-  /** Forgets all records but those of one kind. */
+  /** Deletes all records, except those of one kind. */
   clear(except = ''): void {
     this.#database.prepare('DELETE FROM records WHERE kind <> ?').run(except);
   }
@@ -97,7 +97,7 @@ export class Collection<T extends object> {
     return row && (JSON.parse(row['json'] as string) as T);
   }
 
-  /** Records of one organization in the order of their ids; without an organization those of all. */
+  /** The records of one organization, or of all, sorted by id. */
   all(organization?: string): T[] {
     const rows =
       organization === undefined

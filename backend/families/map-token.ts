@@ -2,7 +2,7 @@ import type { Endpoint } from '../endpoint.ts';
 
 const lifetime = 60 * 60;
 
-/** The map control takes nothing but a well-formed token with a future end, as plain text. */
+/** The map control expects plain text: a well-formed token that has not expired. */
 export const mapTokenEndpoints: Endpoint[] = [
   {
     method: 'GET',

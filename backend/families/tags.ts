@@ -27,7 +27,7 @@ function create({ store, caller, body }: Call): void {
     .all(caller.organization)
     .some((tag) => tag.name.toLowerCase() === name.toLowerCase());
   if (taken) throw new Failure(400, 'This tag name already exists');
-  // The id becomes the id and a style class of the tag's element.
+  // The tag's element uses this id as its id and as a style class, so it must not begin with a digit.
   const id = `tag-${randomUUID()}`;
   tagsOf(store).put(caller.organization, id, {
     id,
@@ -38,7 +38,7 @@ function create({ store, caller, body }: Call): void {
   });
 }
 
-/** Order forms and specialists lose the tag; requests keep their copies. */
+/** Deletes a tag, also from order forms and specialists. Requests keep their copies. */
 function remove({ store, caller: { organization }, params }: Call): void {
   const id = params['tagId']!;
   store.transaction(() => {

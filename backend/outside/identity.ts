@@ -23,12 +23,12 @@ interface Grant {
   until: number;
 }
 
-/** An identity provider that believes whoever sits in front of it. */
+/** An identity provider for development: it signs in whoever is picked, without a password. */
 export function identityProvider(store: Store, { signer, origins }: Services): Hono {
   const grants = new Map<string, Grant>();
   const app = new Hono();
 
-  /** Codes and people are sent to the application's own addresses only. */
+  /** Whether an address belongs to the application. Sign-in codes and users are sent nowhere else. */
   function isOwn(address: string | undefined, ...paths: string[]): address is string {
     const bases = [...origins().map((origin) => `${origin}/`), AppConstants.MobileAppScheme];
     return bases.some((base) => paths.some((path) => address === base + path));
@@ -45,7 +45,7 @@ export function identityProvider(store: Store, { signer, origins }: Services): H
     );
   }
 
-  /** What is wrong with a request to sign in; nobody is sent back to an address that is not the application's. */
+  /** The reason to refuse a sign-in, if any. The browser is never sent to a foreign address. */
   function fault(c: Context): string | undefined {
     const { client_id: client, redirect_uri: target, response_type: type } = c.req.query();
     if (client !== clientId) return 'The application is unknown.';
@@ -140,7 +140,7 @@ export function identityProvider(store: Store, { signer, origins }: Services): H
   return app;
 }
 
-/** Ends the sign-in that several applications share, then goes on to the application's own sign-out. */
+/** The sign-out of the tenant that several applications share. It then leads to the application's own sign-out. */
 export function mainTenant({ origins }: Services): Hono {
   const app = new Hono();
   app.get('/v2/logout', (c) => {

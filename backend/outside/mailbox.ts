@@ -27,12 +27,15 @@ let sent = 0;
 
 export function deliver(store: Store, message: Omit<MailboxMessage, 'id' | 'sentAt'>): void {
   const sentAt = new Date().toISOString();
-  // Ids grow with time, also within a millisecond, so that the newest message is the last.
+  // The ids increase even within a millisecond, so the newest message is always the last.
   const id = `${sentAt} ${String(++sent).padStart(9, '0')}`;
   mailboxOf(store).put('', id, { ...message, id, sentAt });
 }
 
-/** Stands for the application's address in messages that are written before it is known, as the seeds are. */
+/**
+ * A placeholder for the application's address, for messages such as the seeded ones that are written before it is
+ * known.
+ */
 export const applicationAddress = '{application}';
 
 function messagesTo(store: Store, origin: string, address = ''): Omit<MailboxMessage, 'id'>[] {
@@ -52,7 +55,7 @@ const style = `
   .meta { font-size: .875rem; color: var(--soft); }
 `;
 
-/** Addresses in a message become links. */
+/** Turns addresses in a message into links. */
 function linked(text: string) {
   return text
     .split(/(https?:\/\/[^\s"<>]+)/)

@@ -3,7 +3,10 @@ import outlines from './maps-outlines.json' with { type: 'json' };
 
 type Position = [longitude: number, latitude: number];
 
-/** Coordinates in tenths of a degree, each as the step from the one before it, five bits a character. */
+/**
+ * Decodes a line of coordinates. They are in tenths of a degree, each relative to the one before, with five bits in a
+ * character.
+ */
 function decode(line: string): Position[] {
   const steps: number[] = [];
   let [value, shift] = [0, 0];
@@ -31,7 +34,7 @@ const feature = (kind: string, type: string, coordinates: unknown, name?: string
   geometry: { type, coordinates },
 });
 
-/** GeoJSON to draw a plain map with: the coasts and borders of Natural Earth (public domain), and the known places. */
+/** The plain map as GeoJSON: coasts and borders of Natural Earth (public domain), and the known places. */
 export const plainMap = {
   type: 'FeatureCollection',
   features: [

@@ -33,7 +33,7 @@ const style = `
   @media (min-width: 45rem) { .groups > .one { grid-column: span 1; } .groups > .two { grid-column: span 2; } }
 `;
 
-/** Search, and arrow keys among the people. The page works without it. */
+/** Search and arrow keys for the list of people. Without scripts the page still works. */
 const script = `
   const search = document.querySelector('#search');
   const people = [...document.querySelectorAll('.person')];
@@ -169,7 +169,7 @@ export function peoplePage(store: Store): Markup {
   );
 }
 
-/** The stronger sign-in asks the person who is signed in already to confirm it. */
+/** For the stronger sign-in: the signed-in person confirms it. */
 export function confirmationPage(user: StoredUser): Markup {
   return sheet(
     'Confirm your sign-in',

@@ -13,7 +13,7 @@ export function webRegistrationsOf(store: Store): Collection<WebRegistration> {
   return store.collection('web-push');
 }
 
-/** Open pages that listen, by the token that their browser has made up. */
+/** The open connections of pages that listen for messages, by the token of their browser. */
 const listeners = new Map<string, Set<(payload: PushMessagePayload) => void>>();
 
 /** Sends to all pages that the user has open. */
@@ -33,7 +33,7 @@ export function pushStream(c: Context): Response {
     const others = listeners.get(token) ?? new Set();
     listeners.set(token, others.add(tell));
     const closed = new Promise<void>((resolve) => stream.onAbort(resolve));
-    // A first line tells proxies and the page that the stream is open.
+    // Send something at once, so that proxies and the page see that the stream is open.
     await stream.write(': open\n\n');
     await closed;
     others.delete(tell);

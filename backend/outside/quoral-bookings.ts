@@ -30,12 +30,12 @@ export function tasksOf(store: Store): Collection<StoredTask> {
   return store.collection('quoral-tasks');
 }
 
-/** The form in which the tables keep moments. */
+/** Writes a moment as these tables store it. */
 export function writeMoment(milliseconds: number): string {
   return new Date(milliseconds).toISOString().slice(0, 19).replace('T', ' ');
 }
 
-/** Without a zone, a text is in UTC. */
+/** Reads a moment. Without a zone it is in UTC. */
 export function readMoment(value: unknown, label: string): number {
   const text = textOf(value, label, 40).replace(' ', 'T');
   const moment = Date.parse(/(Z|[+-]\d\d:?\d\d)$/i.test(text) ? text : `${text}Z`);
@@ -43,7 +43,7 @@ export function readMoment(value: unknown, label: string): number {
   return moment;
 }
 
-/** The starts of all slots that an operator is booked for. */
+/** The start times of all slots that are booked. */
 export function takenStarts(store: Store): Set<string> {
   const open = tasksOf(store)
     .all()
@@ -53,7 +53,7 @@ export function takenStarts(store: Store): Set<string> {
 
 type Sent = QuoralBookingRequest['booking_request'];
 
-/** The equipment, which has to be the caller's own and covered by the service. */
+/** Refuses equipment that does not belong to the caller or is not covered by the service. */
 function requireCovered(store: Store, { organization, id }: TokenHolder, sent: { [name in keyof Sent]?: unknown }) {
   const service = Object.values(RemoteConstants.ServiceTypes).find((each) => each.service === sent.service);
   if (!service) throw new Failure(400, 'The service is unknown');

@@ -16,7 +16,10 @@ const hour = 3_600_000;
 const longestWindow = 31 * 24 * hour;
 const withoutOperators = ['Nepal'];
 
-/** Two-hour slots, one after the other from half past midnight in UTC: in most zones one of them crosses midnight. */
+/**
+ * Slots of two hours, starting at half past midnight in UTC. So in most zones one of them crosses midnight, which the
+ * page must handle.
+ */
 function availabilities(store: Store, body: unknown): QuoralAvailabilityAnswer {
   const query = membersOf<QuoralAvailabilityQuery>(body);
   const from = Math.max(readMoment(query.startDate, 'The start'), Date.now());
@@ -56,7 +59,7 @@ function numberIn(c: Context, name: string, missing: number): number {
   return value;
 }
 
-/** The remote scanning service: it knows its callers by the bare tokens that the backend hands out. */
+/** The remote scanning service. It accepts the tokens that the backend hands out, without "Bearer" before them. */
 export function quoral(store: Store, { signer }: Services): Hono {
   const app = new Hono();
 
@@ -66,7 +69,7 @@ export function quoral(store: Store, { signer }: Services): Hono {
     return { id: String(claims['id']), organization: String(claims['organization']) };
   }
 
-  /** A call that fails half-way leaves nothing behind. */
+  /** Adds a call. If it fails half-way, all its changes are undone. */
   function post(path: string, answer: (holder: TokenHolder, body: unknown) => object | void): void {
     app.post(`/x_vxqrt_csm_quoral/${path}`, async (c) => {
       const holder = await holderOf(c);

@@ -3,7 +3,7 @@ import { bodyOf } from '../input.ts';
 
 const longest = 5000;
 
-/** Keeps what the application reports, so that tests can read it. */
+/** Receives telemetry and keeps it for tests. */
 export function telemetry(): Hono {
   const records: unknown[] = [];
   const app = new Hono();

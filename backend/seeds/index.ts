@@ -13,7 +13,10 @@ import { seedServiceRequests } from './service-requests.ts';
 import { seedSkills } from './skills.ts';
 import { seedTags } from './tags.ts';
 
-/** Fills one family. `today` is the day of seeding, "2026-03-05"; dates.ts makes moments of it. */
+/**
+ * Stores the seeds of one family. `today` is the day of seeding, such as "2026-03-05"; dates.ts calculates others from
+ * it.
+ */
 type Seed = (store: Store, today: string) => void;
 
 /** One line for each family; later ones may read what earlier ones stored. */
@@ -36,7 +39,7 @@ const seeds: readonly Seed[] = [
 export function seed(store: Store, today = new Date().toISOString().slice(0, 10)): void {
   store.transaction(() => {
     for (const family of seeds) family(store, today);
-    // The seeded inboxes tell of it already.
+    // The seeded inboxes already contain these notices.
     tellWhatIsDue(store, { silently: true });
   });
 }

@@ -16,7 +16,7 @@ const sectionNames: Record<OrderFormSectionKey, string> = {
   customFields: 'Custom Fields',
 };
 
-/** Labels that do not follow from the key. */
+/** Labels that cannot be derived from the key. */
 const fieldNames: Partial<Record<OrderFormFieldKey, string>> = {
   shiftBasedStartDate: 'Start Date',
   shiftBasedStartTime: 'Start Time',

@@ -27,14 +27,14 @@ interface Form {
   name: string;
   procedures: StoredProcedure[];
   duration?: ServiceRequestDurationType | null;
-  /** Miles; without them a person assigns. */
+  /** In miles. If missing, an administrator assigns the requests. */
   proximity?: number;
-  /** Waiting times; Ada Quinn, Leo Brandt and Amir Vance are told one after the other. */
+  /** The waiting times of the escalation levels. They notify Ada Quinn, Leo Brandt and Amir Vance, in this order. */
   levels?: string[];
   retry?: boolean;
   tags?: string[];
   place?: string;
-  /** "everybody" leaves out who has not enrolled, and Ravi Menon, who has nothing at all. */
+  /** "everybody" excludes users who have not enrolled, and Ravi Menon, who has no records at all. */
   requesters?: 'everybody' | string[];
   change?: (sections: OrderFormSections) => void;
 }
@@ -47,7 +47,7 @@ function switchOn(sections: OrderFormSections, ...keys: OrderFormSectionKey[]): 
   }
 }
 
-/** A value that the form gives. */
+/** A field with a value from the form. */
 const given = (value: string, isEditable: boolean): Partial<OrderFormField> => ({
   isPrefilled: true,
   isEditable,
@@ -166,7 +166,7 @@ export function seedOrderForms(store: Store, today: string): void {
       id,
       name: form.name,
       creationDate: moment(today, -90 + i),
-      // Neither the order of creation nor that of the names.
+      // An order that differs from that of creation and that of the names.
       lastModified: moment(today, -1 - ((i * 7) % 31), '15:20'),
       facilityLocation: facilityAt(placeNamed(form.place ?? 'Northfield Clinic Berlin')),
       procedures: form.procedures.map(buildProcedureHierarchy),

@@ -15,7 +15,7 @@ const mainAddress: UserAddress = {
 };
 
 type Special = Partial<StoredUser> & {
-  /** How often the person has been invited, instead of once. */
+  /** The number of invitations; 1 if missing. */
   invitations?: number;
   neverSignedIn?: boolean;
 };

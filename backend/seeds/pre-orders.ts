@@ -27,7 +27,7 @@ interface Program {
   hours: [start: string, end: string];
   minutes?: number;
   days?: readonly string[];
-  /** Never saved by an administrator. */
+  /** Whether no administrator has saved the form yet. */
   isNew?: boolean;
   place?: string;
   administrators?: string[];
@@ -95,9 +95,9 @@ function formOf(store: Store, program: Program, i: number): OvelPreorderForm {
 
 interface Plan {
   program?: string;
-  /** The statuses that the pre-order went through. */
+  /** The statuses that the pre-order has gone through. */
   way?: PreorderStatus[];
-  /** Days from today to the appointment; null leaves date and time out. */
+  /** Days from today to the appointment. Null means that date and time are missing. */
   days?: number | null;
   time?: string;
   cancellation?: PreorderCancellationDetails;
@@ -136,7 +136,7 @@ const questionnaires: OvelUserDetail = {
 const submitted: PreorderStatus[] = ['Created', 'Submitted'];
 const confirmed: PreorderStatus[] = [...submitted, 'Confirmed'];
 
-/** Each shows something of its own; the newest come first. */
+/** Each of these shows a special case. The newest come first. */
 const special: Plan[] = [
   { program: 'Sleep Study', days: null, customer: { phoneNumber: '' }, isInvited: true },
   { days: 7, time: '10:00 AM', isInvited: true },
@@ -190,7 +190,7 @@ function ordinary(i: number): Plan {
   };
 }
 
-/** The appointment's day, or the next one that the program offers. */
+/** The day of the appointment, or the next one on which the program offers any. */
 function appointmentDay(today: string, days: number, form: OvelPreorderForm): string {
   const offered = daysOf(form);
   const isOffered = (date: string) => offered.includes(WEEKDAY_NAMES[new Date(date).getUTCDay()]!);

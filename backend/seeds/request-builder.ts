@@ -21,18 +21,18 @@ export interface Plan {
   specialist?: string;
   form?: string;
   procedures?: string[];
-  /** Where it takes place when not at the form's facility. */
+  /** The place, if it is not the form's facility. */
   place?: string;
-  /** In milliseconds, or made from the facility's zone; a request may have no start. */
+  /** In milliseconds, or calculated from the facility's zone. A request may have no start. */
   start?: number | ((zone: string) => number);
   /** How long a shift takes. */
   shiftHours?: number;
   created?: number;
-  /** Made so many hours before the start. */
+  /** How many hours before its start the request was made. */
   hoursAhead?: number;
-  /** Two hours when nothing is said. */
+  /** Hours from creation to acceptance; 2 if missing. */
   acceptedAfterHours?: number;
-  /** The statuses it went through, when not the shortest way. */
+  /** The statuses that it has gone through. If missing, the shortest way to its status. */
   way?: WireStatus[];
   special?: (request: StoredRequest) => Partial<StoredRequest>;
 }
@@ -149,7 +149,7 @@ function historyOf(plan: Plan, created: number, start: number, now: number): His
   const accepted = created + (plan.acceptedAfterHours ?? 2) * hour;
   let last = created;
   return way.map((statusName, i) => {
-    // Nothing lies in the future, and nothing comes before the step it follows.
+    // No step may be in the future or before the one that it follows.
     const latest = now - (way.length - i) * minute;
     if (i) last = Math.max(last + minute, Math.min(due(statusName, created, start, accepted), latest));
     const byRequester = statusName === 'Requested' || statusName === 'Cancelled';

@@ -27,7 +27,7 @@ function trip(request: StoredRequest, distanceInMiles: number): Partial<StoredRe
   return { facilityLocation: { ...request.facilityLocation!, distanceInMiles, estimatedTimeOfArrival } };
 }
 
-/** Requests 1001 to 1024: each shows something of its own. */
+/** Requests 1001 to 1024. Each shows a special case. */
 function special(today: string, now: number): Plan[] {
   const at = (days: number, time?: string, zone?: string) => Date.parse(moment(today, days, time, zone));
   const nextMonday = (8 - new Date(today).getUTCDay()) % 7 || 7;
@@ -104,7 +104,7 @@ function special(today: string, now: number): Plan[] {
       specialist: 'Iris Wolf',
       created: now - 240 * hour,
       start: at(-5),
-      // The first level had been told by then.
+      // By then the first escalation level was reached.
       acceptedAfterHours: 26,
       special: (request) => trip(request, 21.3),
     },

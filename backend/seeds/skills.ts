@@ -24,7 +24,7 @@ const skills: Record<string, Skills> = {
   'Vera Blum': { procedures: linksTo('Imaging'), tags: [] },
 };
 
-/** For everybody else, in turn; nobody of them fits a request for imaging. */
+/** For all other specialists, in turn. None of them matches a request for imaging. */
 const ordinary: Skills[] = [
   { procedures: linksTo('Nursing'), tags: tagsNamed('Home visit', 'Infection control') },
   { procedures: linksTo('Wound care', 'Injection'), tags: [] },

@@ -11,8 +11,8 @@ export interface FilterChoice {
 }
 
 /**
- * Restricts a list by procedures and tags, and by what the owner puts above them. Nothing counts before "Apply". It exists
- * while it is open.
+ * Filters a list by procedures and tags; the owner can add controls above them. Choices take effect with "Apply". The
+ * owner creates it to open it, and removes it to close it.
  */
 @Component({
   selector: 'app-filter-dialog',
@@ -62,18 +62,18 @@ export interface FilterChoice {
 })
 export class FilterDialogComponent {
   readonly id = input('filterId');
-  /** What is in force. */
+  /** The filter that is applied now. */
   readonly choice = input.required<FilterChoice>();
   readonly procedureLabel = input('Procedure');
   readonly hasTags = input(true);
-  /** Only its own buttons close it, not Escape or a press beside it. */
+  /** Whether Escape and a press outside leave the dialog open. */
   readonly sticky = input(true);
   readonly applied = output<FilterChoice>();
-  /** The owner empties its own part. */
+  /** Emits on "Reset", so that the owner resets its own controls. */
   readonly resetClicked = output<void>();
   readonly closed = output<void>();
 
-  // Copies of their own, because the pickers change what they are given.
+  // Copies, because the pickers change the list that they are given.
   protected readonly procedures = linkedSignal(() => [...this.choice().procedures]);
   protected readonly tags = linkedSignal(() => [...this.choice().tags]);
 

@@ -27,10 +27,10 @@ import { ConfigureRemindersService } from './configure-reminders-service';
 const most = 3;
 const longest = HOUR_OPTIONS.at(-1)!;
 
-/** A reminder while it is edited; a new one stands behind the others. */
+/** A reminder while it is edited. A new one is the last of the list. */
 interface OpenRow extends ReminderTime {
   position: number;
-  /** What is wrong with a new reminder shows once something was picked. */
+  /** Whether something was picked for a new reminder. Its faults show only then. */
   isChecked: boolean;
 }
 
@@ -57,7 +57,7 @@ export class ConfigureRemindersComponent {
   protected readonly pageState = signal<PageState>('loading');
   protected readonly reminders = signal<readonly ReminderTime[]>([]);
   protected readonly open = signal<OpenRow | undefined>(undefined);
-  /** The reminder that the user is asked about. */
+  /** The index of the reminder that the user is asked about. */
   protected readonly asked = signal<number | undefined>(undefined);
 
   protected readonly rows = computed(() => {
@@ -131,8 +131,7 @@ export class ConfigureRemindersComponent {
   }
 
   /**
-   * Sends the whole list, with what another device has changed of it meanwhile. What is shown follows once it has been
-   * stored.
+   * Merges the list with changes from other devices and sends all of it. The page shows the new list once it is stored.
    */
   private async save(wanted: ReminderTime[], failure: string): Promise<boolean> {
     if (this.isSaving) return false;
@@ -187,13 +186,13 @@ export class ConfigureRemindersComponent {
       this.isStored = true;
       return (data?.reminders ?? []).map(asTexts);
     } catch (error) {
-      // Nothing has been stored yet.
+      // The user has not stored any reminders yet.
       if ((error as Partial<HttpErrorResponse>).status === 404) return [];
       throw error;
     }
   }
 
-  /** The icon that was pressed is gone with the look of its row. */
+  /** The row is drawn anew, and the pressed icon with the focus disappears: set the focus again. */
   private focus(element: () => ElementRef<HTMLElement> | undefined): void {
     nextTurn(this.destroyRef, () => element()?.nativeElement.focus());
   }

@@ -3,14 +3,14 @@ import { UserRole, UserRoleLabel, type VendorOrganizationRecord } from '../core/
 import { UiKitModule } from '../kit/angular';
 import { SettingListComponent, type SettingToggleEvent, switchChannel } from './setting-list';
 
-/** A switch among the settings of one role: `tab` is the role's place in the organization's list. */
+/** A switch in the settings of one role. `tab` is the role's index in the organization's list. */
 export interface RoleSettingToggleEvent extends SettingToggleEvent {
   tab: number;
 }
 
 type Organization = Pick<VendorOrganizationRecord, 'organizationSettings'>;
 
-/** Does in an organization's record, or in a draft of its settings alone, what a switch asks for. */
+/** Applies a pressed switch to an organization's record, or to a draft of its settings. */
 export function switchRoleChannel({ organizationSettings }: Organization, event: RoleSettingToggleEvent): void {
   switchChannel(organizationSettings[event.tab]!.settings, event);
 }
@@ -21,8 +21,8 @@ const tabs = [
 ];
 
 /**
- * The notification settings that an organization's new users begin with, one tab for each role. Its owner does the
- * switching, by `switchRoleChannel`, and saves.
+ * The notification settings for new users of an organization, with one tab for each role. The owner applies the
+ * switches with `switchRoleChannel`, and saves.
  */
 @Component({
   selector: 'app-default-user-modal',

@@ -25,7 +25,8 @@ export class FirebasePushClient implements PushClient {
     if ((await Notification.requestPermission()) !== 'granted') throw new Error('The user wants no notifications.');
     const { projectId, appId, vapidKey } = this.settings;
     const subscription = await worker.pushManager.subscribe({ userVisibleOnly: true, applicationServerKey: vapidKey });
-    // The provider knows each browser by an id of its own choice, and hands out the right to register it.
+    // Registers this browser with the provider under an id that we choose, and receives the permission for further
+    // calls.
     const browser = { fid: randomId(), authVersion: 'FIS_v2', appId, sdkVersion: 'w:0.0.0' };
     const { authToken } = await this.post<{ authToken: { token: string } }>(
       `${installations}/${projectId}/installations`,
@@ -40,7 +41,7 @@ export class FirebasePushClient implements PushClient {
     return token;
   }
 
-  /** A token without its subscription reaches nobody, and the provider drops it. */
+  /** Ending the browser's subscription is enough: the provider removes tokens that reach nobody. */
   async deleteToken(worker: ServiceWorkerRegistration | undefined): Promise<void> {
     await (await worker?.pushManager.getSubscription())?.unsubscribe();
   }

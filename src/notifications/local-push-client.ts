@@ -4,7 +4,7 @@ import { environment } from '../core/environment';
 import { StoredState } from '../core/state/stored/stored-state';
 import type { PushClient, PushMessage } from './push-client';
 
-/** The backend's own messages, for a machine without a push provider. */
+/** Receives push messages from the backend itself, when no provider is configured. */
 export class LocalPushClient implements PushClient {
   private readonly document = inject(DOCUMENT);
   private readonly received = new Subject<PushMessage>();
@@ -33,13 +33,13 @@ export class LocalPushClient implements PushClient {
     this.listen();
   }
 
-  /** A browser keeps its token over restarts of the application. */
+  /** The browser may still have a token from before the restart: use it again. */
   private async resume(stored: StoredState): Promise<void> {
     this.token ??= (await stored.get('firebase-token')) ?? undefined;
     this.listen();
   }
 
-  /** A hidden window gives its connection back: browsers have only a few for all windows together. */
+  /** Hidden windows close their connection, because browsers allow only a few for all windows together. */
   private listen(): void {
     this.stream?.close();
     this.stream = undefined;

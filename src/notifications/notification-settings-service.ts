@@ -26,7 +26,7 @@ export class NotificationSettingsService {
     return this.send('PUT', record);
   }
 
-  /** What a role begins with, made out to the user. */
+  /** The settings for new users of a role, with the user's id. */
   getDefaultNotificationSettings({
     id,
     role,

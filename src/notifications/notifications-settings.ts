@@ -35,8 +35,8 @@ import { NotificationSettingsService } from './notification-settings-service';
 import { mergeTopics, SettingListComponent, type SettingToggleEvent, switchChannel } from './setting-list';
 
 /**
- * On which channels the user is told of what. Wide windows show it in a dialog, where everything is saved together; on
- * narrow ones it is a page, and each switch is saved at once.
+ * Which events the user is told about, and on which channels. Wide windows show a dialog that saves everything
+ * together. Narrow windows show a page that saves each switch at once.
  */
 @Component({
   selector: 'app-notifications-settings',
@@ -65,7 +65,7 @@ export class NotificationsSettingsComponent implements AfterViewInit, OnDestroy 
   private readonly device = inject(Device);
   private readonly footer = viewChild.required<TemplateRef<unknown>>('footer');
 
-  /** Draws a dialog of its own; without it the host has one, or none. */
+  /** Whether it draws its own dialog. */
   readonly showAsModal = input(false, { transform: booleanAttribute });
 
   protected readonly isPage = injectNarrowPage(NotificationsSettingsComponent);
@@ -80,7 +80,7 @@ export class NotificationsSettingsComponent implements AfterViewInit, OnDestroy 
   protected readonly isSpecialist = this.user.role === UserRole.HealthSpecialist;
   private defaults: NotificationSettingsRecord | undefined;
   private actiontype: 'add' | 'update' = 'add';
-  /** Each save sends the whole record, so there is one at a time. */
+  /** Each save sends the whole record, so a second one must not start meanwhile. */
   private isSaving = false;
 
   constructor() {
@@ -96,7 +96,7 @@ export class NotificationsSettingsComponent implements AfterViewInit, OnDestroy 
   }
 
   protected switch(event: SettingToggleEvent): void {
-    // Phones have messages of their own.
+    // Only browsers: the phone app has its own push messages.
     if (event.key === 'push' && event.value && !this.device.isNativeMobileApp()) {
       this.push.switchOn().catch((error: unknown) => console.error(error));
     }
@@ -114,7 +114,7 @@ export class NotificationsSettingsComponent implements AfterViewInit, OnDestroy 
 
   protected saveSettings(): void {
     void this.send(async () => {
-      // A switch is on or off: two devices that have both turned it agree.
+      // No conflicts to report: a switch that both devices have changed has the same value on both.
       this.draft()!.rebase(await this.read());
       return this.record()!;
     });
@@ -149,7 +149,10 @@ export class NotificationsSettingsComponent implements AfterViewInit, OnDestroy 
     }
   }
 
-  /** The topics of the role, switched as they are stored now. Each save sends them all, and another device may have saved. */
+  /**
+   * Reads the stored settings for all topics of the role. Called before each save, which sends all topics and must keep
+   * what another device has saved.
+   */
   private async read(): Promise<NotificationSettingsRecord> {
     const [record, { data }] = await firstValueFrom(
       forkJoin([
@@ -162,7 +165,7 @@ export class NotificationsSettingsComponent implements AfterViewInit, OnDestroy 
     return { ...record, settings: mergeTopics(record.settings, data?.[0]?.settings) };
   }
 
-  /** What new users of the role begin with. */
+  /** The settings for new users of this role. */
   private async readDefaults(): Promise<NotificationTopicSetting[]> {
     const { role } = this.user;
     if (role === UserRole.Administrator || role === UserRole.SupportAdmin) {
@@ -174,7 +177,7 @@ export class NotificationsSettingsComponent implements AfterViewInit, OnDestroy 
     return defaults.settings;
   }
 
-  /** A failure leaves everything as it is, so that it can be sent again. */
+  /** Saves the prepared record. After a failure the switches stay as they are, so that the user can try again. */
   private async send(prepare: () => Promise<NotificationSettingsRecord>, label = 'Updating...'): Promise<void> {
     if (this.isSaving) return;
     this.isSaving = true;

@@ -9,17 +9,17 @@ export interface PushMessage {
   data: PushMessagePayload;
 }
 
-/** This browser's side of the push provider. The backend itself sends the messages as long as no provider is configured. */
+/** The browser's connection to the push provider. If none is configured, the backend itself sends the messages. */
 @Injectable({
   providedIn: 'root',
   useFactory: () => (environment.firebase ? new FirebasePushClient(environment.firebase) : new LocalPushClient()),
 })
 export abstract class PushClient {
-  /** Messages that reach the window without the background worker. */
+  /** Messages that arrive without the background worker. */
   abstract readonly messages$: Observable<PushMessage>;
-  /** The user has not been asked yet, which browsers allow after a click only. */
+  /** Whether the user still has to be asked for permission. Browsers allow that only after a click. */
   abstract hasToAsk(): boolean;
-  /** The browser's token; a new one when it has none. Fails when the user wants no notifications. */
+  /** Returns the browser's token, or registers for a new one. Rejects if the user does not allow notifications. */
   abstract getToken(worker: ServiceWorkerRegistration | undefined): Promise<string>;
   abstract deleteToken(worker: ServiceWorkerRegistration | undefined): Promise<void>;
 }

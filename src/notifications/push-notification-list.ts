@@ -34,7 +34,7 @@ import { UiKitModule } from '../kit/angular';
 import { PushNotificationService } from './push-notification-service';
 
 const pageSize = 3;
-/** The first page on phones and tablets, which show the list over the whole window. */
+/** The size of the first page on phones and tablets, where the list fills the window. */
 const largePageSize = 20;
 
 /** The user's messages, the newest first. Whatever has been shown counts as read. */
@@ -64,21 +64,21 @@ export class PushNotificationListComponent {
   private readonly signals = inject(SharedSignals);
   private readonly scroller = viewChild.required<ElementRef<HTMLElement>>('scroller');
 
-  /** The popover around the list may close. */
+  /** Emits when the popover around the list should close. */
   readonly hide = output<void>();
 
   protected readonly isPage = injectNarrowPage(PushNotificationListComponent);
   private readonly user = inject(StoredState).user();
   protected readonly role = this.user?.role;
   private readonly features = inject(FeatureService);
-  /** Whoever works with pre-orders alone has no settings. */
+  /** Organizations with pre-orders have no notification settings. */
   protected readonly hasPreorders = computed(() => this.features.has(VendorFeature.Ovel));
   protected readonly showPushNotificationDeniedError = signal(false);
   protected readonly deviceZone = Temporal.Now.timeZoneId();
 
   private maxCount = this.screen.isTabView || this.device.isMobileApp() ? largePageSize : pageSize;
   private isDeleting = false;
-  /** All are about to be deleted, and the user is asked first. */
+  /** Whether the user is asked to confirm that all messages are deleted. */
   protected readonly isClearingAsked = signal(false);
 
   protected readonly list = new ListPage<PushNotificationItem, { userId: string }>({
@@ -97,7 +97,7 @@ export class PushNotificationListComponent {
       this.notices.showErrorNotification(error);
       this.hide.emit();
     });
-    // Nothing can be scrolled as long as the entries leave room.
+    // A list that does not fill its place cannot be scrolled, so load the next page at once.
     afterRenderEffect(() => {
       const { clientHeight, scrollHeight } = this.scroller().nativeElement;
       const isFull = scrollHeight > clientHeight;
@@ -117,7 +117,7 @@ export class PushNotificationListComponent {
     );
   }
 
-  /** Nothing is asked where there is nothing to delete. */
+  /** Asks before all messages are deleted. An empty list has nothing to ask about. */
   askToClear(): void {
     this.isClearingAsked.set(this.list.rows().length > 0);
   }
@@ -130,7 +130,7 @@ export class PushNotificationListComponent {
     );
   }
 
-  /** Further pages come while the user scrolls, and must not get in the way. */
+  /** Reads the first page behind a spinner. Further pages load without one, while the user scrolls. */
   private readWithVeil(userId: string): Observable<Page<PushNotificationItem>> {
     this.signals.loading$.next(true);
     return this.readPage(userId, '').pipe(finalize(() => this.signals.loading$.next(false)));
@@ -149,7 +149,7 @@ export class PushNotificationListComponent {
     if (answer) this.signals.unreadNotificationCount$.next(true);
   }
 
-  /** Each counts once, and goes on when the list around it has closed. */
+  /** Deletes one or all messages. It ignores further presses meanwhile, and completes even if the list is closed. */
   private async delete(send: () => Promise<unknown>, success: string): Promise<void> {
     if (this.isDeleting) return;
     this.isDeleting = true;
@@ -169,7 +169,7 @@ export class PushNotificationListComponent {
     }
   }
 
-  /** The pressed icon goes with its entry; the keyboard stays in the list. */
+  /** Reads the list again. The pressed icon disappears, so the focus moves to the list. */
   private reload(): void {
     const { nativeElement: scroller } = this.scroller();
     if (scroller.contains(document.activeElement)) scroller.focus();

@@ -13,16 +13,16 @@ import type {
 import { StoredState } from '../core/state/stored/stored-state';
 import { PushClient, type PushMessage } from './push-client';
 
-/** What the background worker tells a window after a click on one of its notifications. */
+/** Sent by the background worker after a click on one of its notifications. */
 interface NotificationClickMessage {
   type: 'NOTIFICATION_CLICK';
-  /** The pressed button; empty for a click on the notification itself. */
+  /** The id of the pressed button; empty for a click on the notification itself. */
   action?: string;
-  /** Offers name their request. */
+  /** Offers include the ids of their request and requester. */
   data?: { url?: string; ServiceRequestID?: string; RequesterID?: string };
 }
 
-/** What the background worker leaves to the windows that are in the foreground. */
+/** Sent by the background worker when a window is in the foreground: the window then shows the message itself. */
 interface PushReceivedMessage extends PushMessage {
   type: 'PUSH_MESSAGE';
 }
@@ -42,7 +42,7 @@ export class PushNotificationService {
 
   readonly onPushNotificationClick$ = this.clicks.asObservable();
 
-  /** To be called once a user has signed in; a browser that is registered already only listens. */
+  /** Call this after the sign-in. A browser that is already registered only starts to listen. */
   async registerFirebaseServiceWorker(): Promise<void> {
     if (!('serviceWorker' in navigator)) {
       console.warn('This browser does not support service worker!');
@@ -54,11 +54,11 @@ export class PushNotificationService {
       this.notificationhandler();
       return;
     }
-    // A question that comes by itself is refused by the browser, or by a startled user, and never comes again.
+    // Do not ask for permission without a click: browsers block that, and users who refuse are never asked again.
     if (!this.client.hasToAsk()) await this.switchOn();
   }
 
-  /** The user wants messages. Where the browser has to ask for them, the click itself has to call this. */
+  /** Registers for messages. If the browser has to ask for permission, call this directly from a click. */
   async switchOn(): Promise<void> {
     const user = this.stored.user();
     if (user && !this.pushNotificationsRegistered) await this.requestPermission(user.id);
@@ -73,7 +73,7 @@ export class PushNotificationService {
       this.pushNotificationsRegistered = false;
       return;
     }
-    // A token that the backend does not know is not kept: the next start tries again.
+    // Store the token only after the backend has it. If that fails, the next start tries again.
     await this.registerToTwilio({ address: token, identity: email });
     await this.stored.set('firebase-token', token);
     this.notificationhandler();
@@ -88,7 +88,7 @@ export class PushNotificationService {
     return merge(this.client.messages$, this.received);
   }
 
-  /** Ends the messages to this browser once its user has signed out. */
+  /** Stops messages to this browser. Call it after signing out. */
   async unregisterPushNotifications(): Promise<void> {
     if (!this.pushNotificationsRegistered) return;
     await this.client.deleteToken(this.worker);
@@ -112,7 +112,7 @@ export class PushNotificationService {
     return this.backend.json('GET', `${family}/PushNotifications`, { query });
   }
 
-  /** Answers nothing when the call has failed. */
+  /** Resolves with nothing if the call has failed. */
   async markPushNotificationAsRead(userId: string, entries: readonly PushNotificationItem[]): Promise<unknown> {
     const call = this.backend.json('PUT', `${family}/PushNotifications`, { query: { userId }, body: entries });
     return firstValueFrom(call).catch((error: unknown) => console.error(error));
@@ -149,7 +149,7 @@ export class PushNotificationService {
     });
   }
 
-  /** Its scope holds no page, so that it stands beside the worker that caches the application. */
+  /** The scope contains no page, so this worker does not replace the one that caches the application. */
   private async registerWorker(): Promise<ServiceWorkerRegistration | undefined> {
     try {
       return await navigator.serviceWorker.register('firebase-messaging-sw.js', { scope: 'push-messages/' });
@@ -166,7 +166,7 @@ export class PushNotificationService {
 
   private listenForServiceWorkerMessages(): void {
     navigator.serviceWorker.addEventListener('message', this.handleWorkerMessage);
-    // A click may have opened this very window.
+    // Ask for a click that may have opened this window.
     this.worker?.active?.postMessage({ type: 'WINDOW_LISTENS' });
   }
 

@@ -3,20 +3,20 @@ import type { NotificationChannels, NotificationTopicSetting } from '../core/rec
 import { type OrganizationRoleSettings, UserRole } from '../core/records/users';
 import { UiKitModule } from '../kit/angular';
 
-/** A switch that the user has pressed, and what it asks for. */
+/** A pressed switch and its new value. */
 export interface SettingToggleEvent {
-  /** The place of the topic. */
+  /** The index of the topic. */
   index: number;
   key: keyof NotificationChannels;
   value: boolean;
 }
 
-/** Does in a list of topics what a switch asks for. */
+/** Applies a pressed switch to a list of topics. */
 export function switchChannel(settings: NotificationTopicSetting[], { index, key, value }: SettingToggleEvent): void {
   settings[index]!.notificationType[key] = value;
 }
 
-/** The topics of a role, with the channels that are stored under the same titles. */
+/** The topics of a role, with the stored channels. Stored topics are found by their titles. */
 export function mergeTopics(
   topics: readonly NotificationTopicSetting[],
   stored: readonly NotificationTopicSetting[] = [],
@@ -27,7 +27,7 @@ export function mergeTopics(
   }));
 }
 
-/** A channel without roles is told of, but not open to anybody yet. */
+/** Without roles, a channel shows but cannot be switched on yet. */
 const channels: { key: keyof NotificationChannels; label: string; roles: readonly UserRole[] }[] = [
   { key: 'email', label: 'Email', roles: Object.values(UserRole) },
   { key: 'ivr', label: 'IVR calls', roles: [] },
@@ -35,7 +35,7 @@ const channels: { key: keyof NotificationChannels; label: string; roles: readonl
   { key: 'sms', label: 'SMS', roles: [] },
 ];
 
-/** The channels on which each topic may reach somebody. Its owner does the switching. */
+/** The topics and their channels as switches. The owner applies a pressed one. */
 @Component({
   selector: 'app-setting-list',
   imports: [UiKitModule],

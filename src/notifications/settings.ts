@@ -23,7 +23,10 @@ const switches = [
   { field: 'mileageTrackerEnabled', label: 'Mileage Tracker' },
 ] as const;
 
-/** The way to the settings on narrow windows; phones also have what steers the tracking of a health specialist. */
+/**
+ * The menu of the settings in narrow windows. On phones, specialists also find switches for the tracking of their
+ * position here.
+ */
 @Component({
   selector: 'app-settings',
   imports: [BackIconDirective, PageBarDirective, RouterLink, UiKitModule],
@@ -39,7 +42,7 @@ export class SettingsComponent {
   protected readonly pages = pages;
   protected readonly switches = switches;
   protected readonly isHealthSpecialist = this.user?.role === UserRole.HealthSpecialist;
-  /** As it is stored. */
+  /** The stored record. */
   protected readonly record = signal<UserRecord | undefined>(undefined);
   private isSaving = false;
 
@@ -48,7 +51,7 @@ export class SettingsComponent {
     if (this.isHealthSpecialist) this.load(this.user!.id);
   }
 
-  /** The switch follows once the backend has accepted the change. */
+  /** Saves first, and shows the switch in its new state only if that succeeds. */
   protected flip(field: (typeof switches)[number]['field']): void {
     if (this.isSaving) return;
     const record = this.record()!;

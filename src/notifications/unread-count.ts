@@ -6,8 +6,8 @@ import { poll } from '../core/state/lists/poll';
 import { PushNotificationService } from './push-notification-service';
 
 /**
- * The number on a frame's bell, read anew on every signal and, as a message can get lost, by the usual poll; none when
- * nothing is unread. To be called where a component is made.
+ * The number on the bell; undefined if everything is read. It is read again after each signal, and also by polling,
+ * because push messages can get lost. Call it in a component's constructor or field.
  */
 export function injectUnreadBadge(userId: Signal<string>): Signal<string | undefined> {
   const push = inject(PushNotificationService);

@@ -30,8 +30,8 @@ const fields: readonly { key: keyof ProcedureForm; id: string; label: string; hi
 ];
 
 /**
- * Makes a procedure or changes one: within a dialog, or in narrow windows as a page of its own. Which of the two it is does
- * not change with the window while it is open.
+ * Creates or edits a procedure, in a dialog or in narrow windows as a page. Resizing the window does not switch between
+ * the two.
  */
 @Component({
   selector: 'app-add-new-procedure',
@@ -78,7 +78,7 @@ export class AddNewProcedureComponent {
   readonly selectedProcedureObj = input<Procedure>();
   readonly addedProcedureDetails = output<Procedure>();
   readonly procedureUpdated = output<Procedure>();
-  /** Somebody else has deleted it. */
+  /** Emits when somebody else has deleted the procedure. */
   readonly procedureGone = output<void>();
   readonly addNewProcNotification = output<NotificationModel>();
   readonly cancelAddProcModal = output<void>();
@@ -104,17 +104,17 @@ export class AddNewProcedureComponent {
     };
     effect(tell);
     this.session.saved$.pipe(takeUntilDestroyed()).subscribe((saved) => {
-      // What was typed now would be lost: only the notice is left, and leads back.
+      // Whatever is typed from now on would be lost, so hide the form. The notice remains, and leads back.
       if (this.isPage) return this.session.show(undefined);
       const isKnown = this.selectedProcedureObj() !== undefined;
       (isKnown ? this.procedureUpdated : this.addedProcedureDetails).emit(saved);
-      // The dialog is gone before the next effects run.
+      // Tell before closing the dialog: effects would not run any more.
       tell();
       this.cancelAddProcModal.emit();
     });
     this.session.gone$.pipe(takeUntilDestroyed()).subscribe(() => {
       if (!this.isPage) this.procedureGone.emit();
-      // Nothing has been typed yet that could be copied.
+      // Close unless the user has typed something, which can still be copied.
       if (!this.session.isEditing()) this.cancel();
     });
   }
@@ -133,7 +133,7 @@ export class AddNewProcedureComponent {
     if (key === 'duration' && /\D/.test((event as InputEvent).data ?? '')) event.preventDefault();
   }
 
-  /** The dialog closes, after a question when typed texts would be lost; on the page the router asks. */
+  /** Closes the dialog, after a question if edits would be lost. On the page the router asks. */
   protected cancel(): void {
     if (this.isPage) this.goBack();
     else this.session.ask(() => this.cancelAddProcModal.emit());
@@ -144,13 +144,13 @@ export class AddNewProcedureComponent {
     this.session.begin();
   }
 
-  /** The browser's own way back does not lead here again, where the record would be as it was before. */
+  /** Replaces this page in the history: on the way back it would show the record as it was before. */
   protected goBack(): void {
     void this.router.navigateByUrl(this.router.url.replace(/addnewprocedure.*/, 'procedures'), { replaceUrl: true });
   }
 
   private startPage(): void {
-    // The page is for narrow windows; wide ones have the dialog.
+    // The page is only for narrow windows.
     if (this.screen.isDesktopView) this.goBack();
     const { parent, selected } = inject(ProcedureHandover).asked;
     this.open(selected ?? newProcedure(parent));

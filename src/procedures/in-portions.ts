@@ -1,9 +1,9 @@
 import { computed, effect, linkedSignal, type Signal } from '@angular/core';
 
 /**
- * The beginning of a long list, which grows until it is whole: the page shows at once what is in sight and answers while
- * the rest is drawn. To be called where a component is made. Another list begins anew; where the same one often changes,
- * `key` tells which it is.
+ * Returns the beginning of a long list and extends it step by step, so that the page shows the first entries at once
+ * and stays responsive while the rest is drawn. A different list starts from the beginning. For a list that often
+ * changes, pass a `key` that stays the same. Call it in a component's constructor or field.
  */
 export function inPortions<T>(
   list: Signal<readonly T[]>,

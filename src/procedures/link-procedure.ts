@@ -73,7 +73,7 @@ export class LinkProcedureComponent implements OnInit {
   readonly proceduresList = input<readonly Procedure[]>([]);
   readonly selectedProcedures = input<readonly LinkedProcedure[]>([]);
   readonly selectionAllowed = input<boolean | undefined>(true);
-  /** Everything that is checked in full. */
+  /** Emits all fully checked procedures. */
   readonly link = output<LinkedProcedure[]>();
   readonly cancle = output<void>();
 
@@ -107,13 +107,15 @@ export class LinkProcedureComponent implements OnInit {
     if (this.path()[column] !== procedure) this.path.update((path) => [...path.slice(0, column), procedure]);
   }
 
-  /** Whoever presses a name wants to see what lies below it; boxes are checked one after another. */
+  /**
+   * A pressed name shows the procedures below it. A pressed box does not, because users often check several in a row.
+   */
   protected reveal(column: number, event: Event): void {
     if (!(event.target as Element).closest('button') || !this.columns()[column]?.procedures.length) return;
     nextTurn(this.owner, () => this.items()[column]?.nativeElement.scrollIntoView({ block: 'nearest' }));
   }
 
-  /** A root that the search hides takes its columns along; the end of a search leaves one column beside the roots. */
+  /** Closes the columns of a root that the search has hidden. After a search only one column stays beside the roots. */
   protected followSearch(term: string, shown: readonly ProcedureNode[]): void {
     if (!term) this.path.update((path) => path.slice(0, 1));
     else if (this.path()[0] && !shown.includes(this.path()[0]!)) this.path.set([]);

@@ -54,7 +54,7 @@ export class ManageProceduresComponent {
 
   /** Wide layout: the chosen procedure of each level. */
   private readonly chosen = signal<readonly ProcedureRef[]>([]);
-  /** Levels whose search hides the chosen procedure. */
+  /** The levels in which the search hides the selected procedure. */
   private readonly hiding = signal<ReadonlySet<number>>(new Set());
   /** The roots, and below each chosen procedure its children. */
   protected readonly levels = computed(() => {
@@ -68,7 +68,7 @@ export class ManageProceduresComponent {
     }));
   });
 
-  /** Narrow layout: how the shown list was reached, and what is chosen in it. */
+  /** Narrow layout: the path to the shown list, and the selected entry. */
   private readonly trail = signal<readonly ProcedureRef[]>(this.handover.trail);
   protected readonly isDown = computed(() => this.trail().length > 0);
   protected readonly parentProcedureForMobile = computed(() => this.trail().at(-1) ?? null);
@@ -126,7 +126,7 @@ export class ManageProceduresComponent {
     this.openProcedure(this.catalogue.record(selected?.parentProcedure), selected);
   }
 
-  /** What was refused may have met something that nobody here knows of yet. */
+  /** Shows a notice and reads the catalogue again: a refusal may come from changes that this page does not know. */
   protected show(notice: NotificationModel): void {
     this.notifications.show(notice);
     if (notice.notificationType === 'error') this.load();
@@ -179,7 +179,7 @@ export class ManageProceduresComponent {
     this.focusEntry(from?.procedureId);
   }
 
-  /** What led to another list is gone with the former one: the keyboard goes on at this entry, or at the first. */
+  /** Sets the focus to this entry, or to the first one, because the pressed element disappears with the former list. */
   private focusEntry(id?: string): void {
     nextTurn(this.destroyRef, () => {
       const entries = [...this.element.querySelectorAll('vx-menu-item')];
@@ -187,7 +187,7 @@ export class ManageProceduresComponent {
     });
   }
 
-  /** What the last step has come to is old once the next one begins. */
+  /** The notice of the last step is outdated when the next one begins. */
   private forgetNotice(): void {
     this.notifications.setNotificationParam('', '', '', false);
   }
@@ -204,9 +204,9 @@ export class ManageProceduresComponent {
     void this.router.navigateByUrl(this.router.url.replace(/procedures$/, 'addnewprocedure'));
   }
 
-  /** Once there is a list, it stays when it cannot be read again. */
+  /** Reads the catalogue. If that fails later, the known list stays. */
   protected load(isFirst = false): void {
-    // An earlier answer may not know the last change yet.
+    // A read that is still under way may miss the last change: cancel it.
     this.reading?.unsubscribe();
     this.reading = this.service
       .getAllProcedures()
@@ -227,7 +227,7 @@ export class ManageProceduresComponent {
       });
   }
 
-  /** The way down as far as it is still there: somebody may have deleted the rest. */
+  /** The part of the path that still exists, in case somebody has deleted the rest. */
   private knownOf(path: readonly ProcedureRef[]): readonly ProcedureRef[] {
     const end = path.findIndex((procedure) => !this.catalogue.record(procedure));
     return end < 0 ? path : path.slice(0, end);

@@ -23,7 +23,7 @@ export class ProcedureAccordionComponent {
   readonly isEdit = input<ProcedureEditMode | undefined>(ProcedureEditMode.DISABLE);
   readonly procedure = input.required<ProcedureGroup>();
   readonly selectedProcedure = input<readonly LinkedProcedure[]>([]);
-  /** Tells the groups of several lists on one page apart. */
+  /** Keeps ids unique if a page has several lists. */
   readonly procedureIdSuffix = input<string | undefined>('');
   readonly changed = output<ProcedureChoice>();
 
@@ -40,7 +40,7 @@ export class ProcedureAccordionComponent {
     this.drawn().map((procedure) => ({
       procedure,
       isChosen: this.chosenIds().has(procedure.procedureId),
-      // A root that came after one of its procedures has no path below itself.
+      // A root that stands among its own procedures has no path below itself: use its name.
       path: pathBelowRoot(procedure.parentHierarchy) || procedure.procedureName,
     })),
   );

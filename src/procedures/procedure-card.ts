@@ -80,7 +80,10 @@ import { searchProcedures } from './procedure-lists';
       justify-content: space-between;
       gap: 0.5rem;
     }
-    /* The names of neighbouring cards stay on one line with each other; the tooltip has the whole. */
+    /*
+     * Keep the names on one line, so that the headers of all cards have the same height. The tooltip shows the whole
+     * name.
+     */
     header vx-text {
       min-width: 0;
       overflow: hidden;
@@ -97,13 +100,13 @@ export class ProcedureCardComponent {
   readonly cardId = input(0);
   readonly proceduresList = input<readonly ProcedureRef[]>([]);
   readonly parentProcedure = input<ProcedureRef | null>(null);
-  /** Whose children the next card shows. */
+  /** The selected procedure. The next card shows its children. */
   readonly selectedProcedure = input<ProcedureRef>();
   readonly procedureSelectedEvent = output<ProcedureRef>();
   readonly callAddNewProc = output<void>();
   readonly callEditProc = output<ProcedureRef>();
   readonly deleteProcedureEvent = output<ProcedureRef>();
-  /** Whether the search hides the chosen procedure, and with it what lies below. */
+  /** Emits whether the search hides the selected procedure. The cards below it are then hidden as well. */
   readonly searchProcedure = output<boolean>();
 
   protected readonly cardLabel = computed(
@@ -113,7 +116,7 @@ export class ProcedureCardComponent {
     const label = this.cardLabel();
     return label.length > 20 ? `${label.slice(0, 15)}...` : label;
   });
-  /** Another parent begins without a search. */
+  /** A new parent resets the search. */
   protected readonly term = linkedSignal({ source: () => this.parentProcedure()?.procedureId, computation: () => '' });
   protected readonly shown = computed(() =>
     searchProcedures(this.proceduresList(), this.term(), ({ procedureName }) => procedureName),
@@ -133,7 +136,7 @@ export class ProcedureCardComponent {
     effect(() => this.searchProcedure.emit(isHidden()));
   }
 
-  /** Choosing once more what is chosen leaves the cards below it open. */
+  /** Selects an entry. Selecting it again changes nothing. */
   protected choose(entry: ProcedureRef): void {
     if (!this.isSelected(entry)) this.procedureSelectedEvent.emit(entry);
   }

@@ -1,7 +1,7 @@
 import { computed, signal } from '@angular/core';
 import type { Procedure, ProcedureRef } from '../core/records/procedures';
 
-/** The catalogue has so many levels. */
+/** The number of levels that the catalogue may have. */
 export const deepestLevel = 5;
 
 const { compare } = new Intl.Collator();
@@ -19,7 +19,7 @@ export function refOf({ id, name }: Procedure): ProcedureRef {
   return { procedureId: id, procedureName: name };
 }
 
-/** The procedures of an organization as they were read last, with what has been changed since. */
+/** The procedures of an organization as last read, with the changes made since. */
 export class ProcedureCatalogue {
   private readonly procedures = signal<readonly Procedure[]>([]);
   private readonly records = computed(() => new Map(this.procedures().map((procedure) => [procedure.id, procedure])));
@@ -39,12 +39,12 @@ export class ProcedureCatalogue {
     this.procedures.set(procedures);
   }
 
-  /** Shows a record as it was just stored. */
+  /** Adds or replaces a stored record. */
   put(stored: Procedure): void {
     this.procedures.update((list) => [...list.filter(({ id }) => id !== stored.id), stored]);
   }
 
-  /** Takes a procedure out, and everything below it. */
+  /** Removes a procedure and everything below it. */
   remove(id: string): void {
     const gone = new Set([id, ...this.below(id).map((procedure) => procedure.id)]);
     this.procedures.update((list) => list.filter((procedure) => !gone.has(procedure.id)));
@@ -61,7 +61,7 @@ export class ProcedureCatalogue {
     return ref ? this.records().get(ref.procedureId) : undefined;
   }
 
-  /** By name; without a parent the roots. */
+  /** The procedures below a parent, or the roots, sorted by name. */
   childrenOf(parent: ProcedureRef | null | undefined): readonly ProcedureRef[] {
     return this.children().get(parent?.procedureId) ?? [];
   }

@@ -7,7 +7,7 @@ import { LoadingSpinner } from '../core/state/frame/loading-spinner';
 import { UiKitModule } from '../kit/angular';
 import { ProcedureService } from '../core/clients/procedure-service';
 
-/** The conflict that a refusal holds as text, or the text itself. */
+/** Reads the conflict from the text of a refusal, or returns the text itself. */
 export function readRefusal(error: unknown): ProcedureDeleteConflict | string {
   const text = getErrorMessage(error);
   try {
@@ -20,8 +20,8 @@ export function readRefusal(error: unknown): ProcedureDeleteConflict | string {
 }
 
 /**
- * Deletes a procedure: asks the service whether anything is linked to it, then the user, and once more when links would go.
- * It exists as long as that takes.
+ * Deletes a procedure in steps: the service checks for links, the user confirms, and confirms again if links would be
+ * removed. The component exists only for that time.
  */
 @Component({
   selector: 'app-procedure-deletion',
@@ -39,7 +39,7 @@ export class ProcedureDeletionComponent implements OnInit {
   private readonly destroyRef = inject(DestroyRef);
 
   readonly procedure = input.required<ProcedureRef>();
-  /** Everything below it, which goes along. */
+  /** The procedures below it, which are deleted as well. */
   readonly below = input<readonly Procedure[]>([]);
   readonly deleted = output<void>();
   readonly refused = output<string>();
@@ -53,7 +53,7 @@ export class ProcedureDeletionComponent implements OnInit {
       .map(({ name }) => name)
       .join(', '),
   );
-  /** The order forms that would be left without any procedure, and are deleted as well. */
+  /** Order forms that would lose their last procedure, and are deleted as well. */
   protected readonly fallingForms = signal<readonly string[]>([]);
 
   ngOnInit(): void {
@@ -96,7 +96,7 @@ export class ProcedureDeletionComponent implements OnInit {
           this.fallingForms.set(falling.map(({ name }) => name));
           this.deleteProcedureError.set(conflict);
         },
-        // Nobody is to delete forms without having read their names.
+        // Stop here: the user must see the names of the forms before they are deleted.
         error: (error: unknown) => this.refused.emit(getErrorMessage(error)),
       });
   }

@@ -8,7 +8,10 @@ export interface ProcedureGroup {
   ChildProcedures: LinkedProcedure[];
 }
 
-/** The groups in the order of the list or by name. A root that comes after one of its procedures is a member as they are. */
+/**
+ * Groups procedures by their root, in the order of the list or by name. A root that comes after one of its procedures
+ * counts as a member of the group.
+ */
 export function groupProcedures(list: readonly LinkedProcedure[], isSorted: boolean): ProcedureGroup[] {
   const groups = new Map<string, ProcedureGroup>();
   for (const procedure of list) {

@@ -18,7 +18,7 @@ import { ProcedureCheckboxComponent } from './procedure-checkbox';
 import { searchProcedures } from './procedure-lists';
 import type { ProcedureNode } from './procedure-tree';
 
-/** More than fit into a column; the others are drawn when they are scrolled to. */
+/** How many entries are drawn at first: more than fit into a column. The others follow when the user scrolls. */
 const portion = 20;
 
 /** One level of the tree: the procedures below the one that is highlighted in the column before. */
@@ -72,7 +72,7 @@ export class ProcedureItemComponent {
   readonly selectionAllowed = input<boolean>();
   readonly afterSelectItem = output<ProcedureNode>();
   readonly afterChecked = output<{ isActive: boolean; procedure: ProcedureNode }>();
-  /** A search has changed what the column shows; without a text it was ended. */
+  /** Emits the search text and the entries that match. An empty text ends the search. */
   readonly searchProcedure = output<{ term: string; shown: readonly ProcedureNode[] }>();
 
   protected readonly portion = portion;

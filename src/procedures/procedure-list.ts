@@ -31,7 +31,7 @@ export interface ProcedureListConfig {
   showLinkProcedure?: boolean;
   /** Shows the list below a heading that opens and closes it. */
   accordion?: boolean;
-  /** Absent, the groups are sorted by name. Given, whether true or false, they keep the order of the list. */
+  /** If missing, the groups are sorted by name. If given, even as false, they keep the order of the list. */
   shouldBeSorted?: boolean;
   procedureIdSuffix?: string;
 }
@@ -74,7 +74,7 @@ export class ProcedureListComponent {
   );
   protected readonly shownGroups = inPortions(this.groups, 5);
 
-  /** Read once; after a failure the next one who asks reads again. */
+  /** The catalogue, read once and kept. After a failure the next use reads it again. */
   private readonly catalogue = defer(() => this.service.getAllProcedures()).pipe(
     map(({ data }) => sortProcedures(data ?? [], ({ name }) => name)),
     shareReplay(1),
@@ -84,7 +84,7 @@ export class ProcedureListComponent {
 
   constructor() {
     effect(() => {
-      // Whoever asks for the picker then need not wait for it; a failure is told only to them.
+      // Read the catalogue early, so that the picker opens without a delay. Failures are reported when it is opened.
       const isOffered = this.procedureConfig().showLinkProcedure;
       if (isOffered) untracked(() => this.catalogue.subscribe({ error: () => undefined }));
     });
@@ -95,7 +95,7 @@ export class ProcedureListComponent {
       this.spinner.hide();
       this.notices.showErrorNotification(error);
     };
-    // The picker ends the spinner when it stands.
+    // The picker hides the spinner when it has been drawn.
     this.spinner.show();
     this.catalogue.pipe(tap({ unsubscribe: () => this.spinner.hide() }), takeUntilDestroyed(this.owner)).subscribe({
       next: (procedures) => (procedures.length ? this.offered.set(procedures) : fail('No procedures found.')),

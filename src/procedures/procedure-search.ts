@@ -20,7 +20,7 @@ import { VxDropdownProxy } from '../kit/angular/vx-dropdown-proxy';
 import { inPortions } from './in-portions';
 import { ProcedureService } from '../core/clients/procedure-service';
 
-/** So many chips show before the rest is asked for. */
+/** How many chips show at first. */
 const shortList = 4;
 
 const toLinked = (procedureId: string, path: string): LinkedProcedure => ({
@@ -51,7 +51,7 @@ export class ProcedureSearchComponent implements OnChanges {
   readonly componentUsedIn = input<string>();
   readonly editModeSelectedRequest = input<readonly { id: string }[] | null>();
   readonly procedureModified = output<LinkedProcedure[]>();
-  /** The ids of the chips that are chosen while the list can only be read. */
+  /** For a list that is only read: the ids of the selected chips. */
   readonly selectedProcedures = output<string[]>();
 
   private readonly field = viewChild(VxDropdownProxy);
@@ -60,7 +60,7 @@ export class ProcedureSearchComponent implements OnChanges {
   protected readonly errorOccurred = signal(false);
   protected readonly noRecordFlag = signal(false);
   private readonly entries = signal<readonly LinkedProcedure[]>([]);
-  /** A search may find the whole catalogue. */
+  /** In portions, because a search may find the whole catalogue. */
   protected readonly shownEntries = inPortions(this.entries, 50);
   /** The path of the entry whose finer procedures are offered. */
   private previousProcedure = '';
@@ -90,7 +90,7 @@ export class ProcedureSearchComponent implements OnChanges {
       .subscribe((entries) => {
         this.loading.set(false);
         this.entries.set(entries ?? []);
-        // An error shows below the field, where the open list would hide it.
+        // Close the list if there is an error, because it would cover the message below the field.
         this.setOpen(Boolean(entries?.length) || this.noRecordFlag());
       });
   }
@@ -112,16 +112,16 @@ export class ProcedureSearchComponent implements OnChanges {
   protected handleClick(event: Event): void {
     const field = this.field()?.element;
     if (event.target !== field) return;
-    // The field opens and closes by itself, after this.
+    // The field opens or closes by itself after this event.
     if (!this.text() && !field?.active) this.loadRoots();
     this.text.set('');
   }
 
   protected handleKey(event: KeyboardEvent): void {
-    // Keys pressed on an entry are the entry's.
+    // Ignore keys pressed on an entry, which handles them itself.
     if (event.target !== this.field()?.element) return;
     const isFresh = !this.text() && !this.entries().length && !this.loading() && !this.noRecordFlag();
-    // The arrow opens the list of an untouched field, which a click would fill.
+    // Arrow down opens the list of an untouched field, as a click does.
     if (event.key === 'Enter' || (event.key === 'ArrowDown' && isFresh)) this.search();
   }
 
@@ -174,7 +174,7 @@ export class ProcedureSearchComponent implements OnChanges {
     );
   }
 
-  /** Takes the place of the load under way. */
+  /** Loads entries. It cancels a load that is still under way. */
   private load(entries: Observable<readonly LinkedProcedure[]>): void {
     this.previousProcedure = '';
     this.entries.set([]);
@@ -193,7 +193,7 @@ export class ProcedureSearchComponent implements OnChanges {
 
   private setOpen(isOpen: boolean): void {
     const field = this.field()?.element;
-    // Whoever has gone on to another field is not called back.
+    // Open the list only if the focus is still in the field.
     if (field) field.active = isOpen && field.contains(document.activeElement);
   }
 }

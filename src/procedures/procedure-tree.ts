@@ -27,7 +27,7 @@ export class ProcedureNode {
     return this.mark() === 'partial';
   }
 
-  /** Takes all procedures below along, and the marks of those above follow. */
+  /** Checks or unchecks a procedure with everything below it, and updates the procedures above. */
   check(isActive: boolean): void {
     this.checkBranch(isActive);
     for (let above = this.parent; above; above = above.parent) above.followChildren();

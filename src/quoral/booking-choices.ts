@@ -22,8 +22,8 @@ const { ServiceTypes, OnCallServiceType, StandardProcedures } = RemoteConstants;
 const now = () => Temporal.Now.zonedDateTimeISO();
 
 /**
- * What a requester chooses for a booking, each on the ground of the choice before it: service, equipment, procedures, date
- * and slots. Another choice empties whatever hangs on it, and drops the answer to the earlier question, also a late one.
+ * The choices for a booking: service, equipment, procedures, date and slots. Each depends on those before it. Changing
+ * one clears those after it, and ignores answers that are still on their way for the former choice.
  */
 export class BookingChoices {
   private readonly fleetService = inject(DffFuncService);
@@ -129,15 +129,18 @@ export class BookingChoices {
           console.error(error);
           this.refusal = undefined;
           this.notices.showErrorNotification('Something went wrong , please try again', 'Error', 'long');
-          // The same date can be chosen again.
+          // Clear the field first, so that choosing the same date again counts as a change.
           this.selectedDateRange.set('');
           return of([]);
         }),
       ),
   });
-  /** Of the last booking, until the week has been read again. What is taken then may be so by that booking itself. */
+  /**
+   * The failure of the last booking, until the week has been read again. With `mayBeOwn`, slots that are taken now may
+   * have been taken by this very booking.
+   */
   private refusal: { failure: unknown; mayBeOwn: boolean } | undefined;
-  /** The answer to the last booking was lost on the way: it may have been made all the same. */
+  /** Whether the answer to the last booking was lost. The booking may have been made all the same. */
   private isUnsettled = false;
   readonly isWeekLoading = this.week.isLoading;
   readonly isWeekEmpty = computed(
@@ -157,11 +160,11 @@ export class BookingChoices {
   readonly selectedAppointmentSlots = computed(() => chosenSlots(this.dayWiseSlots(), this.chosen()));
 
   chooseService(serviceType: RemoteServiceType): void {
-    // What could not be read is asked for again.
+    // Reads the equipment again if it could not be read.
     if (this.showManageServicesLink()) this.fleet.reload();
     else if (serviceType === this.serviceType() && !this.covered.value()) this.covered.reload();
     this.serviceType.set(serviceType);
-    // The list of procedures begins anew after it was away.
+    // Procedures are not shown for bookings on call, so their list starts empty afterwards.
     if (this.isOnCall()) this.tickedProcedures.set('');
   }
 
@@ -169,7 +172,7 @@ export class BookingChoices {
     if (date) this.selectedDateRange.set(date);
   }
 
-  /** Chooses a slot, or gives it back. */
+  /** Selects a slot, or deselects it. */
   toggleSlot(key: string): void {
     this.chosen.update((chosen) => {
       const others = new Set(chosen);
@@ -178,8 +181,8 @@ export class BookingChoices {
   }
 
   /**
-   * The booking was made, or has failed. Slots that others have taken meanwhile are named, and no longer chosen. Without
-   * an answer they may have been booked by this very call, so the choice stays for the next attempt.
+   * Call after a booking has succeeded or failed. Slots that others have taken meanwhile are named and deselected. If
+   * there was no answer, this booking may have taken them itself, so the selection stays for the next attempt.
    */
   takeAnswer(failure?: unknown): void {
     const { status = 0 } = (failure ?? {}) as { status?: number };
@@ -211,8 +214,8 @@ export class BookingChoices {
   }
 
   /**
-   * The slots as they are booked. One on call begins half an hour from now, however long the form has been open; sent once
-   * more, because its answer was lost, it is the same one.
+   * The slots to book. On call, the slot begins half an hour from now. If the answer to the last attempt was lost, the
+   * same slot is sent again.
    */
   slotsToBook() {
     if (this.isOnCall() && !this.isUnsettled) this.onCall.set(createOnCallSchedule(now()));

@@ -11,11 +11,14 @@ export interface Appointment {
   /** Empty for a state that is not known here. */
   state: string;
   canCancel: boolean;
-  /** Cancelled now, the slot has to be paid all the same. */
+  /** Whether the slot has to be paid even if it is cancelled now. */
   isCharged: boolean;
 }
 
-/** The earliest first. Work that has begun is shown by its own times, while the plan decides what can be cancelled. */
+/**
+ * The appointments of a booking, earliest first. Those that have begun show their actual times, but whether one can be
+ * cancelled depends on the planned ones.
+ */
 export function appointmentsOf(tasks: readonly QuoralCaseTask[], now: Temporal.ZonedDateTime): Appointment[] {
   const local = (text: string) => readInstant(text)?.toZonedDateTimeISO(now.timeZoneId);
   return tasks
@@ -38,7 +41,7 @@ export function appointmentsOf(tasks: readonly QuoralCaseTask[], now: Temporal.Z
     .map(({ at, ...appointment }) => appointment);
 }
 
-/** Calendar days, whatever the time of day and the clocks. */
+/** The difference in calendar days, regardless of the time of day. */
 function findDifferenceInDays(from: Temporal.ZonedDateTime, to: Temporal.ZonedDateTime): number {
   return from.toPlainDate().until(to.toPlainDate()).days;
 }

@@ -12,7 +12,7 @@ interface ContactField {
   label: string;
   errorMessage: string;
   validators: readonly ValidatorFn[];
-  /** Its error shows as soon as something was typed, and not only once the field was left. */
+  /** The error shows while the user types, not only after leaving the field. */
   isNumber?: true;
 }
 
@@ -79,7 +79,7 @@ export function createContactForm() {
   ]);
   return new FormGroup({
     ...(Object.fromEntries(contacts) as Record<ContactFieldName, FormControl<string>>),
-    // A text of blanks says nothing.
+    // Not only blanks.
     shortDescriptionControl: control(Validators.required, Validators.pattern(/\S/)),
     descriptionControl: control(),
   });

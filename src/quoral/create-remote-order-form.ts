@@ -69,7 +69,7 @@ export class CreateRemoteOrderFormComponent {
   protected readonly valdrenOnlineServicesURL = environment.valdrenOnlineServicesURL;
   protected readonly write = write;
 
-  /** The name may have changed since sign-in. */
+  /** Read the user again, because the name may have changed since the sign-in. */
   private readonly userRecord = toSignal(
     inject(UserService)
       .getUserByID(this.stored.user()?.id ?? '', UserRole.Requester)
@@ -80,7 +80,7 @@ export class CreateRemoteOrderFormComponent {
   );
 
   protected readonly choices = new BookingChoices();
-  /** Two machines of a site can differ by their serial number alone. */
+  /** Suggestions include the serial number, because two machines of a site may differ in nothing else. */
   protected readonly suggestions = computed(() =>
     this.choices.coveredEquipments().map((equipment) => ({
       materialNumber: equipment.materialNumber,
@@ -88,10 +88,10 @@ export class CreateRemoteOrderFormComponent {
       equipment,
     })),
   );
-  /** Why the typed number did not choose a machine. */
+  /** Explains why the typed number has not selected a machine. */
   protected readonly searchHint = signal('');
   protected readonly titleOf = titleOf;
-  /** None when there is none to be had. */
+  /** Undefined if there is no picture. */
   protected readonly picture = linkedSignal(() => {
     const number = this.choices.selectEquipment()?.materialNumber;
     return number && `${environment.fleetImageBaseURL}/${path`static/images/${number}.jpg`}`;
@@ -101,16 +101,16 @@ export class CreateRemoteOrderFormComponent {
   private readonly contacts = toSignal(this.contactFormGroup.valueChanges.pipe(map(() => this.typed())), {
     initialValue: this.typed(),
   });
-  /** The short description that the form itself has written last. */
+  /** The last short description that the form has generated, to tell it from one that the user has typed. */
   private ownDescription = '';
 
-  /** Everything that a booking is made of. */
+  /** All values that make up the booking. */
   private readonly entered = computed(() => {
     const { serviceType, selectEquipment, selectedProcedures, chosen } = this.choices;
     return JSON.stringify([serviceType(), selectEquipment(), selectedProcedures(), [...chosen()], this.contacts()]);
   });
   private readonly booked = signal<string | undefined>(undefined);
-  /** As long as nothing is changed, a second press would book the same again. */
+  /** Whether exactly these values have been booked already. A second press would book them again. */
   private readonly isBooked = computed(() => this.booked() === this.entered());
   /** Whether leaving the form would lose something. */
   readonly isFormEdited = computed(
@@ -124,7 +124,7 @@ export class CreateRemoteOrderFormComponent {
     return this.contactFormGroup.valid && canChooseDate() && selectedAppointmentSlots().length > 0 && !this.isBooked();
   });
   private readonly once = new SentOnce();
-  /** The booking is under way. */
+  /** Whether a booking is being sent. */
   readonly loaderFlag = signal(false);
   protected readonly isLeaving = signal(false);
   protected readonly notice = signal<object | undefined>(undefined);
@@ -144,7 +144,7 @@ export class CreateRemoteOrderFormComponent {
     if (isOwn) shortDescriptionControl.setValue(this.ownDescription);
   }
 
-  /** Takes the suggestion that was chosen, or the one machine that a typed number stands for. */
+  /** Selects the chosen suggestion, or the machine that the typed number identifies. */
   protected selectedEquipment(event: Event): void {
     const chosen = (event as CustomEvent<{ equipment: FleetEquipment } | null>).detail;
     const text = (event.target as HTMLElement & { value: string }).value.trim().toLowerCase();
@@ -169,7 +169,7 @@ export class CreateRemoteOrderFormComponent {
     this.focusOn(this.search);
   }
 
-  /** The icon that was pressed goes with its slot. */
+  /** Removes a slot. The pressed icon disappears with it, so the focus moves. */
   protected removeSlot(key: string): void {
     this.choices.toggleSlot(key);
     this.focusOn(this.card);

@@ -8,7 +8,7 @@ export interface JoinedRequest extends TesselRequestRecord {
   functional_location: string;
 }
 
-/** Equipment that has left the fleet leaves gaps. */
+/** Adds the equipment to the bookings. Equipment that has left the fleet is missing. */
 export function mapEquipmentAndRequests(
   requests: readonly TesselRequestRecord[],
   equipmentList: readonly FleetEquipment[],
@@ -24,7 +24,7 @@ export function mapEquipmentAndRequests(
   });
 }
 
-/** The day on which the booking was made as it is written, and not as it was on this device: "May 3, 2024". */
+/** The day of the booking as stored, not converted to this device's zone: "May 3, 2024". */
 export function dateOf({ sys_created_on }: TesselRequestRecord): string {
   const date = readDate(sys_created_on?.slice(0, 10));
   return date ? write(date, 'MMM d, yyyy') : '';

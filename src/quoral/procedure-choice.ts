@@ -15,11 +15,11 @@ export const procedureGroups: readonly ProcedureGroup[] = [
   group('SPECIAL PROCEDURES', RemoteConstants.SpecialProcedures),
 ];
 
-/** What is ticked in the list of procedures. */
+/** The ticked entries of the list of procedures. */
 export interface ProcedureChoice {
   /** In the order in which they were ticked. */
   codes: readonly string[];
-  /** The box for all: single procedures can clear it, but not tick it. */
+  /** The box "all". Unticking a procedure clears it, but ticking every procedure does not set it. */
   isAll: boolean;
 }
 

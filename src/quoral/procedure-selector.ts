@@ -96,7 +96,7 @@ export class ProcedureSelectorComponent {
     this.opened.update((names) => (isOpen ? [...names, name] : names.filter((other) => other !== name)));
   }
 
-  /** The arrow icon is for the pointer; the keyboard opens a group as in any tree. */
+  /** Opens or closes a group with the arrow keys, as in any tree. */
   protected handleArrow(event: KeyboardEvent, group: ProcedureGroup): void {
     if (event.key === 'ArrowRight' || event.key === 'ArrowLeft') this.toggle(group, event.key === 'ArrowRight');
   }

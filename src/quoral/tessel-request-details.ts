@@ -82,15 +82,15 @@ export class TesselRequestDetailsComponent {
   protected readonly cancellationChargesText =
     'Your Scan date is less than 4 weeks away. The charge for your slot will still be applicable.';
 
-  /** Asks again for appointments that could not be read. */
+  /** Reads the appointments again after a failure. */
   retry(): void {
     if (!this.tasks.isLoading() && !this.tasks.value()) this.tasks.reload();
   }
 
-  /** "Yes" */
+  /** Cancels the appointment after the user's "Yes". */
   protected cancelRecord(): void {
     const task = this.selectedCaseTask();
-    // The dialog may still take the second click of a double click.
+    // Ignore the second click of a double click, which still reaches the dialog.
     if (!task) return;
     this.selectedCaseTask.set(undefined);
     this.spinner.show();
@@ -102,7 +102,7 @@ export class TesselRequestDetailsComponent {
           this.notices.showSuccessNotification('Appointment Cancelled successfully.');
           if (this.destroyRef.destroyed) return;
           this.tasks.reload();
-          // The button that was pressed is about to go.
+          // The pressed button disappears, so move the focus to the appointments.
           nextTurn(this.destroyRef, () => this.appointments()?.nativeElement.focus());
         },
         error: (error: unknown) => {

@@ -9,7 +9,7 @@ import { dateOf, type JoinedRequest } from './joined-request';
   imports: [ListEndDirective, UiKitModule],
   template: `
     @if (tesselRequestList().length) {
-      <!-- Several could be selected: the mark then follows the page alone. -->
+      <!-- "multiselect" keeps the table from selecting rows by itself: the page decides which one is marked. -->
       <vx-table id="remoteOrders" multiselect>
         <vx-table-row slot="header">
           @for (column of columns; track column.head) {
@@ -54,7 +54,7 @@ export class TesselRequestsListComponent {
   readonly showLoader = input(false);
   /** The booking that the user has chosen. */
   readonly selectedRequest = output<JoinedRequest>();
-  /** The end of the list is in view. */
+  /** Emits when the end of the list comes into view. */
   readonly loadTesselRequests = output<void>();
 
   protected readonly columns = [

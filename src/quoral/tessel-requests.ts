@@ -49,7 +49,7 @@ export class TesselRequestsComponent {
   private readonly details = viewChild.required(TesselRequestDetailsComponent);
   private readonly overview = viewChild.required<ElementRef<HTMLElement>>('overview');
 
-  /** The bookings do without the equipment when the fleet cannot be read. */
+  /** If the equipment cannot be read, the bookings show without it. */
   private readonly equipmentList = toSignal(
     inject(DffFuncService)
       .getEquipmentData()
@@ -64,7 +64,7 @@ export class TesselRequestsComponent {
 
   protected readonly list = new ListPage<TesselRequestRecord, object>({
     start: {},
-    // The offset stands in for a token: a page that is not full is the last one.
+    // The service has no token for the next page, so the offset serves as one. A page that is not full is the last.
     read: (_, { token }) => {
       const offset = Number(token ?? 0);
       const pagination = { sysparm_offset: offset, sysparm_limit: pageSize };
@@ -92,7 +92,7 @@ export class TesselRequestsComponent {
   protected onSelectedRequest(request: JoinedRequest): void {
     if (request.sys_id === this.list.selected()?.sys_id) this.details().retry();
     this.list.select(request);
-    // On phones the details stand below the list.
+    // On phones the details are below the list: scroll to them.
     if (this.screen.isMobileView) {
       nextTurn(this.destroyRef, () => this.overview().nativeElement.scrollIntoView({ behavior: 'smooth' }));
     }

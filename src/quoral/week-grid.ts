@@ -13,7 +13,7 @@ interface Place {
   host: {
     role: 'group',
     'aria-label': 'Available slots',
-    // Without slots, the hours themselves are what the keyboard scrolls.
+    // Without slots nothing inside can be focused, so the grid itself can be, for scrolling by keyboard.
     '[attr.tabindex]': 'stop() ? null : 0',
   },
   templateUrl: './week-grid.html',
@@ -26,7 +26,7 @@ export class WeekGridComponent {
   readonly dayWiseSlots = input.required<readonly DaySlots[]>();
   /** The keys of the chosen slots. */
   readonly chosen = input.required<ReadonlySet<string>>();
-  /** A slot was pressed, by its key. */
+  /** Emits the key of a pressed slot. */
   readonly selectedAppointment = output<string>();
 
   protected readonly timeRange = Array.from({ length: 24 }, (_, hour) => `${String(hour).padStart(2, '0')}:00`);
@@ -38,13 +38,13 @@ export class WeekGridComponent {
       schedules: this.dayWiseSlots()[column]?.schedules ?? [],
     })),
   );
-  /** The keyboard stops at one slot, and the arrow keys lead to the others. */
+  /** The slot that Tab reaches. The arrow keys lead from it to the others. */
   protected readonly stop = linkedSignal<SlotPiece | undefined>(
     () => this.dayWiseSlots().find(({ schedules }) => schedules.length)?.schedules[0],
   );
 
   constructor() {
-    // A week may begin with hours in which nobody works.
+    // Scroll to the first slot, because the week may begin with hours in which nobody works.
     effect(() => {
       const starts = this.dayWiseSlots().flatMap(({ schedules }) => schedules.map(({ start }) => start));
       if (starts.length) this.element.scrollTop = Math.min(...starts);
@@ -60,7 +60,7 @@ export class WeekGridComponent {
     slots[this.dayWiseSlots()[place.column]!.schedules.indexOf(place.piece)]?.focus();
   }
 
-  /** The slot above or below, or the one beside that begins at nearly the same time. */
+  /** The next slot above or below, or in the column beside it the one that begins at nearly the same time. */
   private neighbour(key: string, column: number, index: number): Place | undefined {
     const days = this.dayWiseSlots();
     const { schedules } = days[column]!;

@@ -1,22 +1,22 @@
 import type { QuoralAvailabilitySlot, QuoralBookingRequest } from '../core/records/remote-bookings';
 import { readInstant, write, writeInstant } from '../core/time/texts';
 
-/** The seven days that a date asks for, and the moments between which slots may lie. */
+/** The seven days from a chosen date, and the period in which slots may lie. */
 export interface Week {
   days: readonly Temporal.PlainDate[];
   startDate: string;
   endDate: string;
 }
 
-/** What one day shows of a slot: all of it, or the part on this side of midnight. */
+/** The part of a slot that lies in one day. A slot that crosses midnight has two. */
 export interface SlotPiece {
-  /** Names the whole slot, so that both parts have the same. */
+  /** The key of the whole slot, the same for both parts. */
   key: string;
   slot: QuoralAvailabilitySlot;
   /** "23:00"; a part begins at "00:00" or ends at "23:59". */
   startTime: string;
   endTime: string;
-  /** The place in the day, in minutes. */
+  /** The position in the day, in minutes. */
   start: number;
   length: number;
 }
@@ -26,7 +26,7 @@ export interface DaySlots {
   schedules: readonly SlotPiece[];
 }
 
-/** Who books for today needs an hour's notice. Late in the evening the week then begins tomorrow. */
+/** The week from a chosen day. Bookings need an hour's notice, so late in the evening the week begins tomorrow. */
 export function weekFrom(day: Temporal.PlainDate, now: Temporal.ZonedDateTime): Week {
   const start = day.equals(now.toPlainDate()) ? now.add({ hours: 1 }) : day.toZonedDateTime(now.timeZoneId);
   const first = start.toPlainDate();
@@ -37,7 +37,7 @@ export function weekFrom(day: Temporal.PlainDate, now: Temporal.ZonedDateTime): 
 
 const minuteOf = ({ hour, minute }: Temporal.ZonedDateTime): number => hour * 60 + minute;
 
-/** The answer as the columns of a week. A slot over midnight is one slot in two columns. */
+/** Sorts the slots into the days of a week. A slot that crosses midnight appears in both days. */
 export function filteringDaySlots(
   slots: readonly QuoralAvailabilitySlot[],
   days: readonly Temporal.PlainDate[],
@@ -62,7 +62,7 @@ export function filteringDaySlots(
         startTime: beginsBefore ? '00:00' : write(start, 'HH:mm'),
         endTime: endsLater ? '23:59' : write(end, 'HH:mm'),
         start: from,
-        // When clocks are set back, a slot can end at the time at which it has begun.
+        // When clocks are set back, a slot may end at the same time of day at which it began. Give it a visible height.
         length: Math.max((endsLater ? 24 * 60 : minuteOf(end)) - from, 15),
       };
     });
@@ -80,17 +80,17 @@ export function createOnCallSchedule(now: Temporal.ZonedDateTime): DaySlots {
   return { date: start.toPlainDate(), schedules: [piece] };
 }
 
-/** The slot on call stays the same one when it is moved on. */
+/** The key of the slot on call. It stays the same while its time moves on. */
 export const OnCallKey = 'on-call';
 
-/** The days that have a chosen slot, with these slots alone. */
+/** The days with selected slots, and only these slots. */
 export function chosenSlots(days: readonly DaySlots[], chosen: ReadonlySet<string>): DaySlots[] {
   return days
     .map(({ date, schedules }) => ({ date, schedules: schedules.filter(({ key }) => chosen.has(key)) }))
     .filter(({ schedules }) => schedules.length);
 }
 
-/** The chosen slots as they are booked: each once, those of the last day first. */
+/** The selected slots in the form of a booking: each once, those of the last day first. */
 export function createSlotsFromDayWiseSlots(
   days: readonly DaySlots[],
   chosen: ReadonlySet<string>,

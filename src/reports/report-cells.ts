@@ -3,7 +3,7 @@ import type { ReportCell } from './report';
 
 const day = 'MMM d, yyyy';
 
-/** A text of which the cell shows the beginning. */
+/** Cuts a long text. The tooltip shows the whole one. */
 export function cutText(text: string, length: number): ReportCell {
   return text.length > length ? { text: `${text.slice(0, length)}...`, whole: text } : { text };
 }
@@ -15,8 +15,8 @@ export function dayCell(text: string): ReportCell {
 }
 
 /**
- * A day with the time below it. A text without a zone is told by the clocks of the facility, every other by those of this
- * device.
+ * A day, and the time below it. A text without a zone is in the facility's time; all others are shown in the time of
+ * this device.
  */
 export function momentCell(text: string | null | undefined): ReportCell {
   const [, date, time] = /^(\d{4}-\d\d-\d\d)T([\d:]+)$/.exec(text ?? '') ?? [];

@@ -11,7 +11,7 @@ const sorts = [
   { id: 'sortCreationDateDesc', label: 'Sort Creation Date Desc', sortBy: 'creationdate:desc' },
 ] as const;
 
-/** The controls that say what a report holds. */
+/** The controls above a report, which filter and sort it. */
 @Component({
   selector: 'app-report-filter',
   imports: [FilterDialogComponent, UiKitModule],
@@ -30,11 +30,11 @@ export class ReportFilterComponent {
     return count ? String(count) : undefined;
   });
   protected readonly isFilterOpen = signal(false);
-  /** What stands in the search counts with the next change, whichever that is. */
+  /** Text that was typed but not yet searched for. It takes effect with the next change of any control. */
   protected typed: Partial<ReportFilter> = {};
 
   protected dateFilter(dateRange: string): void {
-    // A range of which only the first day has been picked is none yet.
+    // The field also reports when only the first day has been picked: wait for the second.
     if (!dateRange || dateRange.includes('-')) this.change({ dateRange });
   }
 

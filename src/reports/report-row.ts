@@ -10,7 +10,10 @@ export interface DrawnColumn {
   minWidth: string | undefined;
 }
 
-/** The values of one row. They are drawn apart from its box, so that ticking a row does not go through its cells. */
+/**
+ * Draws the cells of a row. They are a component of their own, so that ticking the row does not check every cell for
+ * changes.
+ */
 @Component({
   // eslint-disable-next-line @angular-eslint/component-selector -- the kit's row takes its cells as they are
   selector: 'vx-table-row[cells]',
@@ -49,7 +52,7 @@ export interface DrawnColumn {
   `,
 })
 export class ReportRowComponent {
-  /** So many letters fit every column; the browser need not watch over them. */
+  /** Texts up to this length fit into every column, so they need no style for overflow. */
   protected readonly fitting = 12;
 
   readonly cells = input.required<readonly ReportCell[]>();

@@ -30,7 +30,7 @@ export class ReportTableComponent {
 
   readonly report = input.required<Report>();
 
-  /** The column of boxes and the last one stay while the others scroll sideways. */
+  /** Whether the columns scroll sideways between the boxes and the last column, which stay in place. */
   protected readonly isFrozen = computed(() => Boolean(this.report().kind.columnWidth));
   protected readonly columns = computed(() => {
     const { shown, kind } = this.report();
@@ -45,15 +45,15 @@ export class ReportTableComponent {
     computation: (rows, previous) => rowBlocks(rows, ({ id }) => id, previous?.value),
   });
 
-  /** One tooltip for all cells: there may be thousands. */
+  /** All cells share one tooltip, because there may be thousands of them. */
   protected readonly pointed = signal<{ target: HTMLElement; text: string }[]>([]);
-  /** The rows of a phone whose values were asked for. */
+  /** On phones: the ids of the rows whose further values are shown. */
   protected readonly opened = signal<ReadonlySet<string>>(new Set());
 
   private readonly start = viewChild<ElementRef<HTMLElement>>('start');
 
   constructor() {
-    // A list that has been read anew begins at its top: browsers keep the place of what was hidden meanwhile.
+    // Start a newly loaded list at its top: browsers restore the scroll position of content that was hidden.
     afterRenderEffect(() => {
       if (this.report().state() === 'ready') this.start()?.nativeElement.scrollIntoView({ block: 'nearest' });
     });
@@ -61,7 +61,7 @@ export class ReportTableComponent {
 
   protected sort(column: ReportColumn, head: HTMLElementTagNameMap['vx-table-head']): void {
     this.report().sortList(column);
-    // It turns its arrow after this.
+    // The head turns its arrow after this event, so set the opposite.
     head.sortDescending = this.report().orderOf(column) !== 'desc';
   }
 

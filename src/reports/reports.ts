@@ -14,7 +14,7 @@ import { Report, type ReportFile } from './report';
 import { ReportFilterComponent } from './report-filter';
 import { ReportTableComponent } from './report-table';
 
-/** The reports of an organization, one at a time, and their files. */
+/** The page of all reports. The address says which one it shows. */
 @Component({
   selector: 'app-reports',
   imports: [FeatureFlagDirective, PageBarDirective, ReportFilterComponent, ReportTableComponent, UiKitModule],
@@ -36,7 +36,7 @@ export class ReportsComponent {
       map(() => reportAt(this.router.url)),
     ),
   );
-  /** Each keeps its filter as long as the page is open. */
+  /** Made once, so that each report keeps its filter while the page is open. */
   private readonly tables = allReports.flatMap((kind) => ('columns' in kind ? new Report(kind) : []));
   /** The open report, when it has a table. */
   protected readonly table = computed(() => this.tables.filter(({ kind }) => kind === this.open()));

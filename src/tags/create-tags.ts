@@ -25,7 +25,7 @@ export class CreateTagsComponent {
   protected readonly description = signal('');
   protected readonly isMandatory = signal(false);
   protected readonly isBusy = signal(false);
-  /** The name that was refused because a tag has it. */
+  /** Whether the entered name was refused because another tag has it. */
   private readonly isTaken = signal(false);
 
   protected readonly isValid = computed(() => keepsPattern(this.name(), AppConstants.TagNameRegex));
@@ -34,7 +34,7 @@ export class CreateTagsComponent {
     return this.isTaken() ? this.labels.EXISTING_TAG : undefined;
   });
 
-  /** Takes the text as the name and judges it anew; without one, the name that stands there. */
+  /** Takes over a typed name and checks it. Without an argument it checks the present name again. */
   CheckInput(text = this.name()): void {
     this.name.set(text);
     this.isTaken.set(false);

@@ -55,11 +55,11 @@ export class ManageTagsComponent {
 
   protected showNotification(notice: NotificationModel): void {
     this.notice.set(notice);
-    // The name that was refused may be free now.
+    // The deleted tag may have had the refused name: check it again.
     if (notice.notificationMsg === 'Tag deleted successfully') this.form().CheckInput();
   }
 
-  /** The button that has added a tag rests until there is another name: the keyboard goes on at the form's beginning. */
+  /** The button is disabled after adding a tag, so the focus moves to the name field. */
   protected goOn(): void {
     nextTurn(this.destroyRef, () => {
       if (document.activeElement === document.body) this.formElement().nativeElement.focus({ preventScroll: true });

@@ -3,12 +3,12 @@ import type { TagRecord } from '../core/records/order-forms';
 import { UiKitModule } from '../kit/angular';
 import { TagConstants } from './tag-constants';
 
-/** A tag with its tooltip; mandatory ones stand out. */
+/** A tag with its tooltip. Mandatory tags are highlighted. */
 @Component({
   selector: 'app-tag-chip',
   imports: [UiKitModule],
   template: `
-    <!-- The chip lets the pointer through, so the tooltip belongs to what lies beneath it. -->
+    <!-- The chip ignores the pointer, so the tooltip belongs to the element around it. -->
     <span #ground [attr.aria-description]="tag().isMandatoryTag ? mandatoryTag : null">
       <vx-tag
         [id]="tag().id"
@@ -42,7 +42,7 @@ import { TagConstants } from './tag-constants';
 export class TagChipComponent {
   readonly tag = input.required<TagRecord>();
   readonly removable = input(false, { transform: booleanAttribute });
-  /** Ordinary tags have a tooltip too, with their name, which may be cut off. */
+  /** Shows the name as a tooltip for ordinary tags as well, because it may be cut off. */
   readonly namesAll = input(false, { transform: booleanAttribute });
   readonly removed = output<void>();
 

@@ -3,7 +3,7 @@ import { map, type Observable } from 'rxjs';
 import type { TagRecord } from '../core/records/order-forms';
 import { TagService } from './tag-service';
 
-/** The tags as they were read last. The page of tags provides it, and its parts share it. */
+/** The tags of the organization as last read. The page of tags provides it for its parts. */
 @Injectable()
 export class TagLists {
   private readonly tags = inject(TagService);
@@ -14,7 +14,7 @@ export class TagLists {
   /** At most five, the newest first. */
   readonly latest = computed(() => this.all().slice(-5).reverse());
 
-  /** Reads all tags; the answer counts unless a later read has begun meanwhile. */
+  /** Reads all tags. If another read begins meanwhile, the older answer is ignored. */
   refresh(): Observable<void> {
     const read = ++this.newestRead;
     return this.tags.getAllTags().pipe(

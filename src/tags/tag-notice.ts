@@ -10,7 +10,7 @@ export function successNotice(text: string): NotificationModel {
   };
 }
 
-/** For a failed call; without one it tells that something went wrong. */
+/** The notice about a failed call. Without an error it has a general text. */
 export function errorNotice(error?: unknown): NotificationModel {
   return {
     notificationLabel: 'Error',

@@ -8,7 +8,7 @@ import { TagChipComponent } from './tag-chip';
 import { TagConstants } from './tag-constants';
 import { TagService } from './tag-service';
 
-/** So many tags show before the rest is asked for. */
+/** How many tags show at first. */
 const shortList = 4;
 
 /** Shows the tags of a record or filter and lets the user choose them. The owner keeps the list of chosen ones. */
@@ -23,14 +23,17 @@ export class TagsComponent {
   readonly selectedTagList = input<TagRecord[]>([]);
   readonly isEditMode = input(false);
   readonly isFilteredTag = input(false);
-  /** All chosen tags after one was added, in a list of its own, or removed, then in the owner's list itself. */
+  /**
+   * Emits the chosen tags after each change. After adding a tag this is a new list, after removing one the owner's
+   * list, changed in place.
+   */
   readonly getTags = output<TagRecord[]>();
 
   protected readonly shortList = shortList;
   protected readonly error = signal('');
   protected readonly show = signal(false);
   private readonly tags = inject(TagService);
-  /** Read when tags can be chosen: a list may show those of many people. */
+  /** Read only if tags can be chosen, because a list may contain this component many times. */
   private readonly allTagList = toSignal(
     toObservable(this.isEditMode).pipe(
       first(Boolean, false),

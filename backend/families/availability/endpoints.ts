@@ -13,7 +13,7 @@ import { usersOf } from '../users/people.ts';
 import { spanOfWeek, spansOf, touches } from './spans.ts';
 import { readWeek, saveWeek, weeksOfSpecialist } from './weeks.ts';
 
-/** The specialist of the address, whom only the person and administrators may ask about. */
+/** The specialist in the address. Only that person and administrators may ask. */
 function specialistIn(call: Call): string {
   const id = call.params['healthSpecialistId']!;
   requireOwnOrAdministrator(call, id);
@@ -29,7 +29,10 @@ function rangeIn(call: Call): Span {
   };
 }
 
-/** UTC without a fraction; position tracking compares the available slots as texts and wants them without "Z". */
+/**
+ * Writes slots in UTC without fractions of a second. Position tracking compares the available ones as texts and expects
+ * no "Z".
+ */
 function slots(spans: readonly Span[], range: Span, end: 'Z' | ''): AvailabilitySlot[] {
   const text = (moment: number) => new Date(moment).toISOString().slice(0, 19) + end;
   return spans

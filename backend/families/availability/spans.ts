@@ -11,12 +11,12 @@ const minute = 60_000;
 
 type WeekTimes = Pick<WeekWiseConfiguration, 'week' | 'availabilityTimeZone' | 'availableDaysInSelectedTimeZone'>;
 
-/** Whether two stretches have a moment in common, their ends included: what a list's range asks for. */
+/** Whether two spans overlap or touch. Lists use this for their date range. */
 export function touches(a: Span, b: Span): boolean {
   return a.from <= b.to && b.from <= a.to;
 }
 
-/** Days end at 11:59 PM, so a gap of one minute is none. */
+/** Whether the wanted span lies in free time. Days end at 11:59 PM, so a gap of one minute does not count. */
 export function isCovered(wanted: Span, free: readonly Span[]): boolean {
   const joined: Span[] = [];
   for (const span of free.toSorted((a, b) => a.from - b.from)) {
@@ -24,7 +24,8 @@ export function isCovered(wanted: Span, free: readonly Span[]): boolean {
     if (last && span.from <= last.to + minute) last.to = Math.max(last.to, span.to);
     else joined.push({ ...span });
   }
-  // Work until midnight is covered as well: no zone has its midnight elsewhere than at a quarter of an hour.
+  // Work until 11:59 PM covers midnight, too. That time can be recognised: in every zone midnight falls on a full
+  // quarter of an hour in UTC.
   const endOf = ({ to }: Span) => ((to + minute) % (15 * minute) ? to : to + minute);
   return joined.some((span) => span.from <= wanted.from && wanted.to <= endOf(span));
 }
@@ -46,7 +47,7 @@ export function readZone(value: unknown): string {
   }
 }
 
-/** What a stored week says: each range of its days, and each of its days without a range as a whole. */
+/** The available and unavailable time of a stored week. A day without a range is unavailable as a whole. */
 export function spansOf(week: WeekTimes): { available: Span[]; unavailable: Span[] } {
   const zone = week.availabilityTimeZone;
   const available: Span[] = [];

@@ -50,7 +50,7 @@ function readDays(value: unknown, week: readonly Temporal.PlainDate[]): Availabl
   });
 }
 
-/** A sent week of the specialist who sent it. */
+/** Reads a week that a specialist has sent. */
 export function readWeek(body: unknown, specialistId: string): WeekWiseConfiguration {
   const sent = membersOf<WeekWiseConfiguration>(body);
   const week = textOf(sent.week, 'The week');
@@ -67,7 +67,7 @@ export function readWeek(body: unknown, specialistId: string): WeekWiseConfigura
   };
 }
 
-/** Accepted appointments that lay in the old availability and would no longer lie in the new one. */
+/** Accepted appointments that the old availability covers and the new one does not. */
 function conflicts(store: Store, organization: string, next: WeekWiseConfiguration): AvailabilityConflict[] {
   const stored = weeksOfSpecialist(store, organization, next.HealthSpecialistId);
   const free = (weeks: WeekWiseConfiguration[]) => weeks.flatMap((week) => spansOf(week).available);

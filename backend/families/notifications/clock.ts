@@ -4,12 +4,12 @@ import { usersOf } from '../users/people.ts';
 import { dueReminders } from '../users/due-reminders.ts';
 import { type Notice, notify } from './notify.ts';
 
-/** An event that nobody causes: its time has come. The key tells it apart, because each is sent once to each reader. */
+/** A notice about something that becomes due by itself. Its key is unique, so that each reader gets it once. */
 interface ClockNotice extends Notice {
   key: string;
 }
 
-/** Finds everything that is due now, sent already or not. */
+/** Returns everything that is due now, even if it was sent before. */
 export type ClockEvents = (store: Store, now: number) => ClockNotice[];
 
 const day = 24 * 60 * 60 * 1000;
@@ -21,7 +21,7 @@ const endingCredentials: ClockEvents = (store, now) =>
     .filter((user) => user.invitedStatus === 'Active')
     .flatMap((user) =>
       (user.credentials ?? []).flatMap(({ name, credentialId, expiryDate }) => {
-        // The midnight with which the last day begins, on the clocks of whoever entered it.
+        // The record holds the midnight at which the last day begins.
         const lastDay = expiryDate ? Date.parse(expiryDate) : NaN;
         if (!(lastDay + day > now && lastDay < now + month)) return [];
         return {
@@ -43,7 +43,7 @@ const kinds: readonly ClockEvents[] = [
   //
 ];
 
-/** Sends what has fallen due since the last time; `silently` only remembers it as sent. */
+/** Sends everything that has become due since the last call. `silently` only marks it as sent. */
 export function tellWhatIsDue(store: Store, { silently = false } = {}): void {
   const sent = store.collection<{ sentAt: string }>('sent-notices');
   const now = Date.now();

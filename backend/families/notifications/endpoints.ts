@@ -126,7 +126,7 @@ export const notificationEndpoints: Endpoint[] = [
       requireOwn(call, sent.identity);
       const token = textOf(sent.address, 'The token of the browser', 4096);
       if (!token) throw new Failure(400, 'The browser has no token');
-      // A browser has one token, so it moves on to whoever signs in next.
+      // A browser has one token. It belongs to whoever has signed in last.
       webRegistrationsOf(call.store).put('', token, { token, user: call.caller.id });
     },
   },

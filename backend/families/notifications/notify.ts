@@ -11,7 +11,7 @@ import type { Collection, Store } from '../../store.ts';
 import type { StoredUser } from '../users/people.ts';
 import { defaultSettings, type Topic } from './topics.ts';
 
-/** A user's entries; they belong to the user, whatever the working organization is. */
+/** The inboxes of all users. A user has one inbox for all organizations. */
 export function inboxOf(store: Store): Collection<PushNotificationItem> {
   return store.collection('inbox');
 }
@@ -25,7 +25,7 @@ export interface Notice {
   readers: readonly StoredUser[];
   /** One sentence with service id, facility and time. */
   text: string;
-  /** The page that the message opens, without leading "/"; without it the reader's list of requests. */
+  /** The page that the message opens, without leading "/". If missing, it opens the reader's list of requests. */
   action?: string;
   /** The request that a specialist may accept. */
   offer?: { ServiceRequestID: string; RequesterID: string };

@@ -41,7 +41,7 @@ export function topicSetting(title: string, channels: Partial<NotificationChanne
   return { id, title, notificationType: { push: false, email: true, sms: false, ivr: false, ...channels } };
 }
 
-/** A sent list of settings; whatever else it holds is left out. */
+/** Reads a sent list of settings and drops unknown members. */
 export function readSettings(value: unknown): NotificationTopicSetting[] {
   return listOf(value, 'The list of settings').map((each) => {
     const setting = membersOf<NotificationTopicSetting>(each);
@@ -59,7 +59,7 @@ export function readSettings(value: unknown): NotificationTopicSetting[] {
   });
 }
 
-/** What a role begins with. */
+/** The settings for new users of a role. */
 export function defaultSettings(role: UserRole): Omit<NotificationSettingsRecord, 'id'> {
   const push = role === 'HealthSpecialist';
   return { role, settings: topics[role].map((title) => topicSetting(title, { push })) };

@@ -24,7 +24,7 @@ const orders = new Map<string, SortKey<StoredOrderForm>[]>([
   ['desc', [{ value: (form) => form.name, descending: true }]],
 ]);
 
-/** Who else may use a form is nothing for requesters: the list holds phone numbers and addresses. */
+/** Requesters do not see the other users of a form, because that list has phone numbers and addresses. */
 function answered({ store, caller }: Call, forms: readonly StoredOrderForm[]): OrderForm[] {
   return forms.map((form) => {
     const associatedUser = form.associatedUser.filter(({ id }) => isAdministrator(caller) || sameId(id, caller.id));

@@ -16,7 +16,7 @@ import { proceduresOf } from '../procedures/tree.ts';
 import { tagsOf } from '../tags.ts';
 import { usersOf } from '../users/people.ts';
 
-/** Of the requesters only the ids are kept: whoever reads a form sees their present names and status. */
+/** Stores only the ids of the requesters, so that a form always shows their present names and status. */
 export interface StoredOrderForm extends Omit<OrderForm, 'associatedUser'> {
   id: string;
   associatedUser: { id: string }[];
@@ -48,7 +48,7 @@ export function formsUsableBy(store: Store, organization: string, requesterId: s
     .filter((form) => mayUse(form, requesterId));
 }
 
-/** Takes a deleted user out of the forms' requesters and escalation paths. */
+/** Removes a deleted user from the requesters and escalation paths of all forms. */
 export function removeUserFromForms(store: Store, organization: string, userId: string): void {
   const others = (id: string) => id.toLowerCase() !== userId.toLowerCase();
   const forms = orderFormsOf(store);
@@ -73,7 +73,10 @@ export function refuseTakenName(store: Store, organization: string, name: string
   if (taken) throw new Failure(400, 'Form name already exists. Try another name.');
 }
 
-/** A sent form with what it points at taken from the stored records. Members that nobody here knows are kept. */
+/**
+ * Reads a sent form. Procedures, tags and users are taken from the stored records by their ids. Unknown members are
+ * kept.
+ */
 export function readForm(store: Store, organization: string, body: unknown): Omit<StoredOrderForm, 'id'> {
   const sent = membersOf<OrderForm>(body);
   const name = textOf(sent.name, 'The name');
@@ -127,7 +130,7 @@ function readEscalation(path: unknown): EscalationConfig {
   return { retryEscalation: retryEscalation === true, escalationLevels: levels };
 }
 
-/** The escalation path of a form or of a request made from it. Records that were stored long ago may lack it in part. */
+/** The levels of the escalation path of a form, or of a request made from it. Old records may lack parts of it. */
 export function levelsOf(config: Pick<OrderFormConfig, 'escalationConfig'>): EscalationLevel[] {
   const levels: unknown = config.escalationConfig?.escalationLevels;
   const isWhole = (level: EscalationLevel | null): boolean =>

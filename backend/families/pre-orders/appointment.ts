@@ -10,7 +10,7 @@ import { customerOf, preorderFormsOf, preordersOf, type StoredPreorder } from '.
 import { stepped } from './steps.ts';
 import { clockOf, dayOf, daysOf, requireFutureAppointment, slotsOf } from './times.ts';
 
-/** Which pre-order a link opens. Of its key only the hash is kept. */
+/** The pre-order that a link opens. Only the hash of the link's key is stored. */
 interface PublicLink {
   organization: string;
   preorder: string;
@@ -29,7 +29,7 @@ export function openLink(store: Store, organization: string, preorder: string): 
   return key;
 }
 
-/** Why a link opens nothing any more: its pre-order has gone on. */
+/** The message of a link that no longer opens its pre-order, by the pre-order's status. */
 const closed: Readonly<Record<Exclude<PreorderStatus, 'Created'>, string>> = {
   Submitted: 'Your appointment has already been requested. You will be told when it is confirmed.',
   Confirmed: 'Your appointment is already confirmed.',
@@ -49,7 +49,7 @@ function linked({ store, headers }: Call): { organization: string; preorder: Sto
   return { organization: link.organization, preorder };
 }
 
-/** The customer's page shows the body of a refusal as it is. */
+/** Refusals are plain text, because the customer's page shows the body as it is. */
 export function appointment(call: Call): Response | { data: OvelAppointment } {
   try {
     const { appointmentDate, preOrderForm, ovelUserDetail } = linked(call).preorder;
@@ -69,7 +69,7 @@ export function appointment(call: Call): Response | { data: OvelAppointment } {
   }
 }
 
-/** The administrators whom the form names learn of it, while its notifications are on. */
+/** Tells the administrators named in the form, if its notifications are switched on. */
 function tellAdministrators(store: Store, organization: string, preorder: StoredPreorder): void {
   const {
     isNotificationOn,

@@ -28,7 +28,7 @@ const editable = [
 const notesPath = /^\/notesList(\/(-|\d+))?$/;
 const mostNotes = 50;
 
-/** The caller as a writer of notes and changes. */
+/** The caller, in the form in which notes and changes name their author. */
 function writerOf({
   store,
   caller,
@@ -38,7 +38,10 @@ function writerOf({
   return { firstName, lastName, emailId: caller.id, name: nameOf({ firstName, lastName }) };
 }
 
-/** Whoever adds a note may not have seen those of others yet: wherever it was put, it follows all that are stored. */
+/**
+ * Adds new notes after all stored ones, wherever the patch puts them: the sender may not have seen the latest notes of
+ * others.
+ */
 function withNotes(call: Call, preorder: StoredPreorder, operations: ReturnType<typeof patchOf>): StoredPreorder {
   const { name: _, ...writer } = writerOf(call);
   const added = operations.flatMap((operation) => {
@@ -65,12 +68,12 @@ function readCancellation(sent: unknown): PreorderCancellationDetails {
   return { reasonType: position, ...(text ? { reason: text } : {}) };
 }
 
-/** The sent texts in the form in which they are stored. */
+/** Checks the sent texts and returns them in their stored form. */
 function checked(before: StoredPreorder, sent: StoredPreorder): StoredPreorder {
   const { appointmentDate: _, startTime: __, endTime, ...after } = sent;
   const appointmentDate = dayOf(sent.appointmentDate);
   const startTime = clockOf(sent.startTime);
-  // The customer's slot ended with the time that it began with.
+  // The end that the customer has chosen belongs to the former start. A new start needs a new end.
   const end = startTime === before.startTime ? endTime : endOf(startTime, after.preOrderForm.availability);
   const phoneNumber = textOf(sent.ovelUserDetail.phoneNumber, 'The phone number', 25);
   const isNumber = new RegExp(`^\\+?\\d${AppConstants.OvelContactNumberRegex.slice(1)}`).test(phoneNumber);
@@ -95,7 +98,7 @@ function checked(before: StoredPreorder, sent: StoredPreorder): StoredPreorder {
   };
 }
 
-/** The pre-order after the change of status that was asked for, or that a new appointment brings about. */
+/** The pre-order after a requested change of status, or after one that follows from a new appointment. */
 function moved(before: StoredPreorder, after: StoredPreorder, by: string): StoredPreorder {
   const from = before.status.currentStatus;
   const to = after.status.currentStatus;

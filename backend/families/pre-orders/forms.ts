@@ -33,7 +33,7 @@ function degrees(value: unknown, limit: number): number {
   return value;
 }
 
-/** A changed facility: an address, and coordinates once somebody has picked it on the map. */
+/** Reads a changed facility. It has an address, and coordinates only if it was picked on the map. */
 export function readPlace(
   { facilityLocation: sent }: Pick<OvelPreorderForm, 'facilityLocation'>,
   { facilityLocation: before }: Pick<OvelPreorderForm, 'facilityLocation'>,
@@ -64,7 +64,7 @@ function readAvailability(sent: unknown): PreorderAvailability {
   return { startTime: start, endTime: end, slotDuration: minutes, days: [...new Set(chosen)] };
 }
 
-/** Only ids are taken from outside; somebody who has left since may stay. */
+/** Reads the administrators of a form by their ids. One who has left the organization since may stay. */
 function readAdministrators(
   store: Store,
   organization: string,

@@ -14,20 +14,20 @@ const orders: Record<string, SortKey<StoredPreorder>['value']> = {
   programname: ({ preOrderForm }) => preOrderForm.programName,
 };
 
-/** "creationdate:asc" and the like; the newest first where nothing is asked for. */
+/** The requested order, such as "creationdate:asc". Newest first by default. */
 export function ordersOf(call: Call): SortKey<StoredPreorder>[] {
   const asked = orderIn(call, orders);
   const newestFirst = { value: orders['creationdate']!, descending: true };
   return asked ? [asked, newestFirst] : [newestFirst];
 }
 
-/** The organization's pre-orders under search and dates. */
+/** The organization's pre-orders that match the search and the dates. */
 export function restricted(call: Call): StoredPreorder[] {
   const from = momentIn(call, 'MinDate');
   const to = momentIn(call, 'MaxDate');
   const isInRange = ({ appointmentDate }: StoredPreorder): boolean => {
     if (from === undefined && to === undefined) return true;
-    // Noon lies within the same day nearly everywhere, whatever the zone of the one who asks.
+    // Compare with noon, which falls on the same day in nearly every zone.
     const noon = Date.parse(`${appointmentDate?.replaceAll('/', '-')}T12:00:00Z`);
     return noon >= (from ?? -Infinity) && noon <= (to ?? Infinity);
   };
@@ -74,7 +74,7 @@ export function list(call: Call): OvelPreorderRequestPage | { data: OvelProgramC
   return call.query.get('isprogramcountrequired') === 'true' ? programCounts(call) : page(call);
 }
 
-/** Everybody who has ever ordered, once. */
+/** Every customer with a pre-order, each once. */
 export function customers({ store, caller }: Call): { data: OvelUserProfile[] } {
   const profiles = new Map<string, OvelUserProfile>();
   for (const { emailId: email, ovelUserDetail } of preordersOf(store).all(caller.organization)) {

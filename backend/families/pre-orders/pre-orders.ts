@@ -11,14 +11,14 @@ import { type Call, type Endpoint, Failure } from '../../endpoint.ts';
 import type { Collection, Store } from '../../store.ts';
 import { organizationsOf } from '../users/people.ts';
 
-/** What every stored pre-order has. */
+/** A pre-order with the members that are always stored. */
 export interface StoredPreorder extends OvelPreorderRequest {
   createdDate: string;
   emailId: string;
   status: PreorderStatusInfo & { currentStatus: PreorderStatus; statusChangeHistory: PreorderStatusChange[] };
   preOrderForm: OvelPreorderForm;
   ovelUserDetail: OvelUserDetail;
-  /** The last change of any kind; only the report tells of it. */
+  /** The last change of any kind. Only the report shows it. */
   lastUpdate: { by: string; at: string };
 }
 
@@ -36,7 +36,7 @@ export function preorderIn({ store, caller, params }: Call): StoredPreorder {
   return preorder;
 }
 
-/** Pre-orders are for administrators of organizations that have the feature. */
+/** An endpoint for administrators of organizations with pre-orders. */
 export function ovelEndpoint(method: Endpoint['method'], path: string, answer: Endpoint['answer']): Endpoint {
   return {
     method,

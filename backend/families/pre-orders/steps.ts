@@ -10,13 +10,13 @@ export function stepped(preorder: StoredPreorder, to: PreorderStatus, by: string
   return { ...preorder, status: { ...preorder.status, currentStatus: to, statusChangeHistory } };
 }
 
-/** The form's texts for the customer, as the history of a pre-order keeps them. */
+/** The form's texts for the customer, as stored in the pre-order's history. */
 export function notificationOf({ customerCommunicationSection }: OvelPreorderForm) {
   const { sms = '', disclaimerMessage = '', successMessage = '' } = customerCommunicationSection ?? {};
   return { sms: { sms }, disclaimer: disclaimerMessage, successMessage } satisfies CustomerNotification;
 }
 
-/** Sends the form's texts to the customer, and keeps them with the last change. */
+/** Sends the form's texts to the customer and stores them with the last change. */
 export function tellCustomer(store: Store, preorder: StoredPreorder): StoredPreorder {
   const { preOrderForm, status, emailId, ovelUserDetail, appointmentDate, startTime } = preorder;
   const customerNotification = notificationOf(preOrderForm);

@@ -10,7 +10,7 @@ await temporalReady;
 
 const minute = 60_000;
 
-/** The last place on earth where a day ends. */
+/** The zone in which a day ends last. */
 const lastZone = 'Etc/GMT+12';
 
 /** A day as it is stored, "2026/03/05", from any form in which it is sent; `undefined` for an empty one. */
@@ -57,13 +57,13 @@ export function endOf(startTime: string | undefined, { slotDuration }: PreorderA
   return start && slotDuration ? write(start.add({ minutes: slotDuration }), 'hh:mm A') : undefined;
 }
 
-/** The clocks of the facility count; without a facility a time has passed once it has passed everywhere. */
+/** The zone of the facility. Without a facility, the zone in which a time passes last. */
 function zoneAt(facility: PreorderFacility | undefined): string {
   const { latitude, longitude } = facility ?? {};
   return latitude === undefined || longitude === undefined ? lastZone : zoneOf({ latitude, longitude });
 }
 
-/** Refuses an appointment that is incomplete, has passed or lies on a day that the form does not offer. */
+/** Refuses an appointment that is incomplete, in the past, or on a day that the form does not offer. */
 export function requireFutureAppointment(
   date: string | undefined,
   startTime: string | undefined,
@@ -71,7 +71,7 @@ export function requireFutureAppointment(
 ): void {
   const [day, time] = [readDate(date), readTime(startTime)];
   if (!day || !time) throw new Failure(400, 'Please choose date and time of the appointment');
-  // A slot that begins in the current minute can still be taken.
+  // A slot that begins in the current minute is still accepted.
   if (instantOf(day, time, zoneAt(form.facilityLocation)).epochMilliseconds <= Date.now() - minute) {
     throw new Failure(400, 'This time has already passed. Please choose another one.');
   }

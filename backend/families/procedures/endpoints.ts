@@ -15,7 +15,7 @@ function stored(call: Call, id: string): Procedure {
   return procedure;
 }
 
-/** What may still be changed after a procedure was made. */
+/** The members of a procedure that can be changed after it was created. */
 function details(body: unknown): Pick<Procedure, 'duration' | 'preSteps' | 'postSteps' | 'description'> {
   const sent = membersOf<Procedure>(body);
   const duration = textOf(sent.duration, 'The duration');

@@ -6,7 +6,10 @@ import { orderFormsOf } from '../order-forms/forms.ts';
 import { nameOf, usersOf } from '../users/people.ts';
 import type { StoredProcedure } from './tree.ts';
 
-/** Refuses with the names of what still holds one of these procedures; requests have copies and do not count. */
+/**
+ * Refuses with the names of the order forms and specialists that still use one of these procedures. Requests do not
+ * count, because they have copies.
+ */
 export function refuseLinked(store: Store, organization: string, procedures: readonly StoredProcedure[]): void {
   const forms = orderFormsOf(store).all(organization);
   const specialists = usersOf(store).all(organization);
@@ -24,7 +27,7 @@ export function refuseLinked(store: Store, organization: string, procedures: rea
   }
 }
 
-/** Takes the procedures out of order forms and specialists; a form that would be left without any goes too. */
+/** Removes the procedures from order forms and specialists. An order form that loses its last procedure is deleted. */
 export function removeLinks(call: Call, procedures: readonly StoredProcedure[]): void {
   const { store, caller } = call;
   const { organization } = caller;

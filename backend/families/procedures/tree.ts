@@ -1,7 +1,7 @@
 import type { Procedure } from '../../../src/core/records/procedures.ts';
 import type { Collection, Store } from '../../store.ts';
 
-/** Which procedures lie below one follows from the parents, so it is never stored. */
+/** Children are not stored, because they follow from the parents. */
 export type StoredProcedure = Omit<Procedure, 'childProcedures' | 'finerProcedure'>;
 
 export function proceduresOf(store: Store): Collection<StoredProcedure> {
@@ -23,7 +23,7 @@ export function isWithin(procedure: StoredProcedure, ids: ReadonlySet<string>): 
   return ids.has(procedure.id) || procedure.allParentProcedures.some((parent) => ids.has(parent.procedureId));
 }
 
-/** A procedure id in a list's query also stands for everything below it. */
+/** The ids with those of all procedures below them, because a query for one procedure includes these. */
 export function withDescendants(store: Store, organization: string, ids: readonly string[]): Set<string> {
   const wanted = new Set(ids);
   const within = proceduresOf(store)

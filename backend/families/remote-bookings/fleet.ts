@@ -12,7 +12,7 @@ export function fleetsOf(store: Store): Collection<Fleet> {
   return store.collection('fleets');
 }
 
-/** Whom a token of remote scanning stands for. */
+/** The user that a token of the remote scanning service was made for. */
 export type TokenHolder = Pick<Caller, 'id' | 'organization'>;
 
 export const tokenAudience = 'remote-scanning';

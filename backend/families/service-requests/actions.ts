@@ -30,7 +30,7 @@ function me({ store, caller }: Call): StoredUser {
   return user;
 }
 
-/** Only refusals with status 400 are shown to the specialist. */
+/** Refuses with status 400, the only one whose message the specialist sees. */
 export function accept(call: Call): void {
   const sent = membersOf<ServiceRequestAcceptance>(call.body);
   requireOwn(call, sent.healthSpecialistId);
@@ -46,7 +46,7 @@ export function accept(call: Call): void {
   keepStep(call, { ...next, healthSpecialistId: specialist.id }, request);
 }
 
-/** An administrator's choice; only the forced one passes over somebody who has no time. */
+/** Assigns a specialist. Only with `forced` may it be somebody who is not available. */
 export function assign(call: Call, { forced }: { forced: boolean }): void {
   const { store, caller } = call;
   const sent = membersOf<AssignmentRequest>(call.body);
@@ -75,7 +75,7 @@ const nextStatus: Partial<Record<WireStatus, WireStatus>> = {
   Started: 'Completed',
 };
 
-/** The request of the address, which has to be the caller's. */
+/** The request in the address. Refuses if it is not assigned to the caller. */
 function ownAppointment(call: Call, requesterId: unknown): StoredRequest {
   const request = requestIn({ ...call, params: { ...call.params, requesterId: String(requesterId) } });
   requireOwn(call, request.healthSpecialistId);
@@ -84,7 +84,7 @@ function ownAppointment(call: Call, requesterId: unknown): StoredRequest {
 
 const day = 24 * 60 * 60_000;
 
-/** The specialist is late: the new time, still to come, takes the place of the arrival that was noted. */
+/** Corrects the time of arrival when the specialist is late. The new time must be in the future. */
 function corrected(request: StoredRequest, timestamp: string): StoredRequest {
   const moment = readInstant(timestamp);
   const ahead = (moment?.epochMilliseconds ?? 0) - Date.now();
@@ -97,7 +97,7 @@ function corrected(request: StoredRequest, timestamp: string): StoredRequest {
   return { ...request, statusChangeHistory };
 }
 
-/** The open requests of a specialist who leaves go back to the others. */
+/** Reopens the requests of a specialist who leaves. */
 export function releaseRequests(call: Call, specialistId: string): void {
   for (const request of currentRequests(call.store, call.caller.organization)) {
     const isOpen = takenStatuses.includes(request.status) && sameId(request.healthSpecialistId ?? '', specialistId);
@@ -161,7 +161,7 @@ export function remove(call: Call): void {
 
 const milesPerHour = 30;
 
-/** The way to the facility and when it will be done; both stay as they are while the position is unknown. */
+/** Stores the distance to the facility and the expected end. Both stay unchanged if the position is unknown. */
 export function updateMileage(call: Call): void {
   const { store, caller, params } = call;
   const id = params['healthSpecialistId']!;

@@ -18,7 +18,7 @@ import { refuseFixedFields, refuseNestedValues, sectionKeys } from './form-data.
 import { clockText, procedureBased, requestsOf, type StoredRequest } from './requests.ts';
 import { keepStep } from './steps.ts';
 
-/** The chosen procedures as they are now; all of them have to be on the form. */
+/** The chosen procedures as they are stored now. All of them must be on the form. */
 export function chooseProcedures(
   sent: unknown,
   allowed: ReadonlySet<string>,
@@ -45,7 +45,7 @@ function isShift({ orderFormConfig }: StoredOrderForm, sent: unknown): boolean {
   return shift;
 }
 
-/** Every text is there from the beginning, because later changes replace it. */
+/** An entry with all its texts, because later patches only replace them. */
 const emptyEntry: AppointmentDetailEntry = {
   startDate: '',
   startTime: '',
@@ -56,7 +56,7 @@ const emptyEntry: AppointmentDetailEntry = {
   additionalNotes: '',
 };
 
-/** The sections as they were entered, and the appointments among them: each makes a request of its own. */
+/** Reads the form data and its appointments. Each appointment becomes a request. */
 function readFormData(text: unknown): { sections: ServiceRequestFormData; entries: AppointmentDetailEntry[] } {
   let data: unknown;
   try {
@@ -76,7 +76,7 @@ function readFormData(text: unknown): { sections: ServiceRequestFormData; entrie
   return { sections, entries: entries.length ? entries : [emptyEntry] };
 }
 
-/** Entered dates and times are clock times of the device's zone. */
+/** The moment of an entered date and time, which are in the device's zone. */
 function moment(date: unknown, time: unknown, zone: string): string | undefined {
   const day = readDate(textOf(date, 'The date'));
   if (!day) return undefined;
@@ -109,7 +109,7 @@ function requesterIn(call: Call, id: unknown): StoredUser {
   return user;
 }
 
-/** What everything made from the form has in common: copies, so that later changes of the form leave requests alone. */
+/** The parts of the form that all its requests copy. As copies they do not follow later changes of the form. */
 export function copyOf(form: StoredOrderForm) {
   const serviceRequestDurationType = form.orderFormConfig.serviceRequestDurationType ?? procedureBased;
   return {

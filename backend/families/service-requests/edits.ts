@@ -28,7 +28,7 @@ import {
 } from './requests.ts';
 import { keepStep, stepped } from './steps.ts';
 
-/** What may be changed only while nobody has taken the request. */
+/** Members that can be changed only until somebody has accepted the request. */
 const crucial = [
   'procedures',
   'startDate',
@@ -44,7 +44,10 @@ const sectionPaths = sectionKeys.map((key) => `/${key}`);
 
 const isSame = (a: unknown, b: unknown) => JSON.stringify(a ?? null) === JSON.stringify(b ?? null);
 
-/** Blanking what belongs to the duration type not in use is no edit; the screens do it with every save. */
+/**
+ * Whether a change only clears fields of the duration type that is not in use. Pages do that with every save, so it
+ * does not count as an edit.
+ */
 function isCleanUp({ section, field, after }: FieldChange, request: StoredRequest): boolean {
   const isShift = request.serviceRequestDurationType?.shiftBasedRequest === true;
   const unused = isShift ? /^start(Date|Time)$/ : /^shiftBased/;
@@ -59,9 +62,9 @@ function isCrucialField({ section, field }: FieldChange): boolean {
 
 interface Edit {
   fields: readonly FieldChange[];
-  /** Something in the record that only an open request lets change. */
+  /** Whether the patch changes something that only an open request allows. */
   isCrucial: boolean;
-  /** Another status than "Cancelled". */
+  /** Whether the patch sets a status other than "Cancelled". */
   isMove: boolean;
 }
 
@@ -88,12 +91,12 @@ function refuseEdits(call: Call, request: StoredRequest, { fields, isCrucial, is
     throw new Failure(403, `${form[fixed.section]?.[fixed.field as 'address']?.name ?? 'This'} cannot be changed`);
 }
 
-/** A changed record with nothing in it that the sender alone vouches for. */
+/** Checks the changed record and replaces everything that must not come from the sender. */
 function checked(call: Call, before: StoredRequest, after: StoredRequest): StoredRequest {
   const next = { ...after };
   if (!isSame(before.procedures, after.procedures)) {
     const current = catalogue(call.store, call.caller.organization);
-    // A procedure that the catalogue has lost since may stay.
+    // A procedure that was deleted from the catalogue may stay in the request.
     const known = [...current, ...(before.procedures ?? [])];
     const offered = before.orderFormDetails?.allProcedures.map((link) => link.procedureId) ?? [];
     const allowed = new Set([...offered, ...(before.procedures ?? []).map((procedure) => procedure.id)]);
@@ -132,7 +135,10 @@ function readCancellation(sent: unknown): CancellationDetails {
   return { reasonType: reasonType as CancellationDetails['reasonType'], ...(text ? { reason: text } : {}) };
 }
 
-/** The request after a change of status by hand: insiders cancel, administrators set it in any order. */
+/**
+ * The request after a manual change of status. Everybody who may edit it can cancel it; only administrators can set
+ * other statuses.
+ */
 function moved({ caller }: Call, request: StoredRequest, status: WireStatus, cancellation: unknown): StoredRequest {
   if (status === 'Cancelled') {
     if (!CANCELLABLE_STATUSES.includes(request.status))
@@ -146,7 +152,7 @@ function moved({ caller }: Call, request: StoredRequest, status: WireStatus, can
   return stepped(request, status, { by: caller.id });
 }
 
-/** Marks the changed fields in the request's copy of the form. */
+/** Marks the changed fields in the request's copy of the form, so that pages can show them. */
 function marked(request: StoredRequest, fields: readonly FieldChange[]): Pick<StoredRequest, 'orderFormDetails'> {
   const form = readRecord<OrderFormSections>(request.orderFormDetails?.configFormData);
   if (!form || !request.orderFormDetails || !fields.length) return {};
@@ -158,13 +164,12 @@ function marked(request: StoredRequest, fields: readonly FieldChange[]): Pick<St
 }
 
 /**
- * Applies a patch whose operations come from two comparisons: paths that begin with a section key belong to the form
- * data, all others to the record.
+ * Applies a patch to a request. Paths that begin with a section key belong to the form data, all others to the record.
  */
 export function edit(call: Call): { data: ServiceRequest } {
   const stored = requestIn(call);
   requireInsider(call, stored);
-  // The screens fill the same in before they compare.
+  // Pages fill in the same default before they compare.
   const before = { ...stored, serviceRequestDurationType: stored.serviceRequestDurationType ?? procedureBased };
 
   const operations = Map.groupBy(patchOf(call.body), ({ path }) => sectionPaths.includes(`/${path.split('/')[1]}`));

@@ -8,7 +8,7 @@ function degrees(value: unknown, limit: number): number {
   return value;
 }
 
-/** Where the service takes place, as the map reported it. Mileage and arrival are never taken from outside. */
+/** Reads the facility as picked on the map. Mileage and arrival are ignored: only the backend sets them. */
 export function readFacility(sent: unknown): FacilityLocation {
   const facility = membersOf<FacilityLocation>(sent);
   const zone = membersOf<TimeZoneInfo>(facility.timeZoneInfo ?? {});

@@ -13,7 +13,7 @@ export const sectionKeys = Object.keys(ORDER_FORM_FIELD_KEYS) as OrderFormSectio
 
 const isPlain = (value: unknown) => value === null || ['string', 'number', 'boolean'].includes(typeof value);
 
-/** Refuses sections that hold anything else than plain values: everybody who opens the request reads them as texts. */
+/** Refuses sections with nested values, because pages show every value as text. */
 export function refuseNestedValues(data: ServiceRequestFormData): void {
   for (const key of sectionKeys) {
     if (data[key] === undefined) continue;
@@ -30,20 +30,23 @@ export interface FieldChange {
   after: string;
 }
 
-/** What a field holds as text; custom fields keep their label beside it. Nothing and an empty text are the same. */
+/** The value of a field as text, for custom fields with their label. Missing values equal empty texts. */
 function fieldText(data: ServiceRequestFormData, section: OrderFormSectionKey, field: string): string {
   const value = (data[section] as Record<string, unknown> | undefined)?.[field] ?? '';
   return typeof value === 'object' ? String((value as { value?: unknown }).value ?? '') : String(value);
 }
 
-/** When the appointment is, and where the map's point lies: free for everybody, whatever the form says. */
+/**
+ * Whether a field belongs to the time or place of the appointment. These can always be changed, even if the form fixes
+ * them.
+ */
 function isFree(section: OrderFormSectionKey, field: OrderFormFieldKey): boolean {
   return section === 'appointmentDetail'
     ? field !== 'additionalNotes'
     : section === 'orderingFacility' && field === 'address';
 }
 
-/** Refuses a requester's data where it differs from what the form gives and lets nobody change. */
+/** Refuses data that differs from values which the form fixes. */
 export function refuseFixedFields(sections: OrderFormSections, data: ServiceRequestFormData): void {
   for (const key of sectionKeys) {
     const section = sections[key];

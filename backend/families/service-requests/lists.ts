@@ -25,14 +25,17 @@ export const orders = {
 
 export const newestFirst: SortKey<StoredRequest> = { value: orders.creationdate, descending: true };
 
-/** What is asked for in `SearchByIDorOrderForm` by its id comes before what only contains the text. */
+/** For a search by id: exact matches come first, then ids that contain the text. */
 function exactFirst(call: Call): SortKey<StoredRequest>[] {
   const text = call.query.get('searchbyidororderform')?.trim();
   const isExact = ({ id, customUniqueRequestId }: StoredRequest) => id === text || customUniqueRequestId === text;
   return text ? [{ value: (request) => (isExact(request) ? 0 : 1) }] : [];
 }
 
-/** The restrictions that all lists of requests share, but for the status, which counts leave out. */
+/**
+ * Filters requests by everything that lists have in common. The status is left out, because the counts need all of
+ * them.
+ */
 export function restricted(call: Call, requests: readonly StoredRequest[]): StoredRequest[] {
   const tags = new Set(listIn(call, 'Tags'));
   const procedures = new Set(listIn(call, 'Procedures'));
@@ -61,7 +64,7 @@ function isWithinRange({ startDate, endDate }: StoredRequest, range: { from: num
   return touches({ from: Date.parse(startDate), to: Date.parse(endDate ?? startDate) }, range);
 }
 
-/** An escalated request counts beside its own status too. */
+/** The counts that a request belongs to. An escalated one counts there, and also under its status. */
 function keysOf(request: StoredRequest): StatusCountKey[] {
   return request.isEscalated ? [request.status, 'Escalated'] : [request.status];
 }
@@ -146,7 +149,7 @@ export function offers(call: Call): { data: ServiceRequest[] } {
   return uncounted(call, new Matching(call.store, call.caller.organization).offers(specialist));
 }
 
-/** One request, with the members of an older record that the read-only page still shows. */
+/** One request, with some members of an older format that the read-only page still shows. */
 export function single(call: Call): { data: ServiceRequestOrderView } {
   const request = requestIn(call);
   requireInsider(call, request);

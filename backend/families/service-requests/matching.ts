@@ -11,7 +11,7 @@ import { isWithin } from '../procedures/tree.ts';
 import { positionOf, type StoredUser, usersOf } from '../users/people.ts';
 import { currentRequests, type StoredRequest, type TakenAppointment, takenAppointments } from './requests.ts';
 
-/** Whether a specialist has time for a request: what the assignment panel shows. */
+/** The availability of a specialist for a request, as the assignment panel shows it. */
 export type Availability = 'Scheduled' | 'Booked' | 'Available' | 'Unavailable' | 'Unknown';
 
 export function fits(request: StoredRequest, specialist: StoredUser): boolean {
@@ -33,7 +33,7 @@ function within(wanted: Span, span: Span): Span {
   return { from: Math.max(wanted.from, span.from), to: Math.min(wanted.to, span.to) };
 }
 
-/** Compares requests with the specialists of one organization, as both are now. */
+/** Matches requests with the specialists of one organization. Made anew for each call. */
 export class Matching {
   readonly #store: Store;
   readonly #organization: string;
@@ -63,13 +63,13 @@ export class Matching {
     return stored.some((part) => !isCovered(part, free)) ? 'Unavailable' : 'Unknown';
   }
 
-  /** Whether the specialist could keep the appointment. For a request without a start, time does not count. */
+  /** Whether the specialist has time for the appointment. A request without a start fits always. */
   isFree(request: StoredRequest, specialist: StoredUser): boolean {
     const unassigned = { ...request, healthSpecialistId: null };
     return !appointmentOf(request) || this.availability(unassigned, specialist) === 'Available';
   }
 
-  /** Who could take the request at once. */
+  /** Specialists who match and have time. */
   full(request: StoredRequest): StoredUser[] {
     return this.specialists().filter(
       (specialist) =>
@@ -79,7 +79,7 @@ export class Matching {
     );
   }
 
-  /** Everybody, those who fit first. */
+  /** All specialists, matching ones first. */
   partial(request: StoredRequest): { specialist: StoredUser; availability: Availability }[] {
     const fitting = Map.groupBy(this.specialists(), (specialist) => fits(request, specialist));
     return [...(fitting.get(true) ?? []), ...(fitting.get(false) ?? [])].map((specialist) => ({
@@ -88,7 +88,9 @@ export class Matching {
     }));
   }
 
-  /** The open requests that a specialist may accept. An expired credential hides none, it only blocks accepting. */
+  /**
+   * Open requests that the specialist may accept. An expired credential does not hide them, it only prevents accepting.
+   */
   offers(specialist: StoredUser): StoredRequest[] {
     const now = Date.now();
     const taken = takenAppointments(this.#requests, specialist.id);
@@ -105,7 +107,7 @@ export class Matching {
   }
 }
 
-/** From where the specialist is to the facility; nothing when either is missing. */
+/** The distance from the specialist to the facility; undefined if either position is missing. */
 export function milesTo(request: StoredRequest, specialist: StoredUser): number | undefined {
   const position = positionOf(specialist);
   return position && request.facilityLocation ? distanceInMiles(position, request.facilityLocation) : undefined;

@@ -18,7 +18,7 @@ function subjectOf(request: StoredRequest): string {
   return `Service request ${customUniqueRequestId}${facility ? ` at ${facility}` : ''}`;
 }
 
-/** On the clocks of the facility. */
+/** The start in the time of the facility. */
 function startOf({ facilityLocation, startDate }: StoredRequest): Temporal.ZonedDateTime | undefined {
   return readInstant(startDate)?.toZonedDateTimeISO(knownZone(facilityLocation?.timeZoneInfo.id));
 }
@@ -41,7 +41,7 @@ function administrators(store: Store, organization: string): StoredUser[] {
   return users.filter((user) => user.invitedStatus === 'Active' && isAdministrator(user));
 }
 
-/** The specialist who had accepted the request and does not have it any more. */
+/** The specialist who had accepted the request before and has now lost it. */
 function formerSpecialist(request: StoredRequest, before: StoredRequest | undefined): string | undefined {
   const former = before && takenStatuses.includes(before.status) ? before.healthSpecialistId : undefined;
   return former && !sameId(former, request.healthSpecialistId ?? '') ? former : undefined;
@@ -97,7 +97,10 @@ export function tellStep({ store, caller }: Call, request: StoredRequest, before
   }
 }
 
-/** The orders of a requester who leaves stand: whoever has accepted one learns whom not to ask any more. */
+/**
+ * Tells specialists that the requester of an accepted order has left, because they can no longer ask that person. The
+ * order remains.
+ */
 export function tellOfLeaving({ store, caller }: Call, { id, ...requester }: StoredUser): void {
   for (const request of currentRequests(store, caller.organization)) {
     const specialist = usersOf(store).get(caller.organization, request.healthSpecialistId ?? '');
@@ -113,7 +116,7 @@ function everywhere<T>(store: Store, find: (organization: string) => T[]): T[] {
     .flatMap(({ id }) => find(id));
 }
 
-/** Requests that have become an offer for somebody. */
+/** Requests that have become offers. */
 export const newOffers: ClockEvents = (store) =>
   everywhere(store, (organization) => {
     const matching = new Matching(store, organization);
@@ -128,7 +131,7 @@ export const newOffers: ClockEvents = (store) =>
     );
   });
 
-/** Levels of an escalation path whose waiting time has passed. */
+/** Escalation levels whose waiting time has passed. */
 export const escalations: ClockEvents = (store) =>
   everywhere(store, (organization) => {
     const readers = administrators(store, organization);

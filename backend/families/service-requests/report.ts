@@ -20,7 +20,7 @@ import { nameOf, usersOf } from '../users/people.ts';
 import { newestFirst, orders, restricted, withStatus } from './lists.ts';
 import { currentRequests, type StoredRequest } from './requests.ts';
 
-/** "2026-03-05", "14:05" and the week as "2026-W10", on the clocks of the facility. */
+/** Day, time and week of a moment in the time of the facility: "2026-03-05", "14:05" and "2026-W10". */
 function clockOf(text: string | null | undefined, zone: string): { date: string; time: string; week: string } {
   const moment = readInstant(text)?.toZonedDateTimeISO(zone);
   if (!moment) return { date: '', time: '', week: '' };
@@ -82,7 +82,7 @@ function rowOf(store: Store, organization: string, request: StoredRequest): Serv
     estimatedMileage: facilityLocation?.distanceInMiles?.toFixed(2) ?? '',
     timeTillAccept: between(creationTime, reached('Assigned')),
     autoAssign: request.orderFormConfig.assignAutomatically,
-    // The table cuts off the first and the last character.
+    // In quotes, because the table removes the first and the last character.
     facilityTimeZone: `"${facilityLocation?.timeZoneInfo.displayName ?? ''}"`,
     procedures: (request.procedures ?? []).map(({ name }) => name).join(', '),
     tags: (request.tags ?? []).map(({ name }) => name).join(', '),

@@ -12,9 +12,9 @@ import { levelsOf, mayUse, orderFormsOf } from '../order-forms/forms.ts';
 await temporalReady;
 
 export interface StoredRequest extends ServiceRequest {
-  /** Who may use the form may also see its requests. */
+  /** Stored, because everybody who may use the form may see its requests. */
   orderFormId: string;
-  /** Specialists who have rejected the request are not offered it again. */
+  /** Specialists who have rejected the request. It is not offered to them again. */
   rejectedBy: string[];
 }
 
@@ -32,7 +32,7 @@ export function currentRequests(store: Store, organization: string): StoredReque
     .map((request) => escalated(request, now));
 }
 
-/** The request of the address, which names its requester too. */
+/** The request in the address, which also contains its requester. */
 export function requestIn({ store, caller, params }: Call): StoredRequest {
   const request = requestsOf(store).get(caller.organization, params['id']!);
   if (!request || !sameId(request.requesterId, params['requesterId'] ?? request.requesterId)) {
@@ -41,7 +41,7 @@ export function requestIn({ store, caller, params }: Call): StoredRequest {
   return escalated(request, Date.now());
 }
 
-/** The request as the caller may see it: of a colleague who has ordered it, a requester learns the name and no more. */
+/** The request as the caller may see it. Of other requesters, a requester sees only the name. */
 export function answered(
   { caller }: Pick<Call, 'caller'>,
   { orderFormId: _, rejectedBy: __, ...request }: StoredRequest,
@@ -52,7 +52,10 @@ export function answered(
   return { ...request, requesterDetails: { firstName, lastName, contactNumber: '' } };
 }
 
-/** Requesters see their own requests and those of the order forms that they may use, administrators all. */
+/**
+ * Whether the caller may see the request. Requesters see their own and those of order forms that they may use,
+ * administrators see all.
+ */
 function maySee(store: Store, caller: Caller, request: StoredRequest): boolean {
   if (isAdministrator(caller)) return true;
   if (caller.role !== 'Requester') return false;
@@ -65,12 +68,12 @@ export function requireInsider({ store, caller }: Call, request: StoredRequest):
   if (!maySee(store, caller, request)) throw new Failure(403, 'You may not see this service request');
 }
 
-/** A minute of the waiting times in milliseconds. A setting shortens it for tests. */
+/** One minute of waiting time in milliseconds. Tests shorten it by a setting. */
 const waitingMinute = Number(process.env['ESCALATION_MINUTE'] ?? 60) * 1000;
 
 /**
- * While nobody has accepted a request, each level of its escalation path is told once all waiting times up to it have
- * passed. What was reached stays when the request moves on.
+ * Escalates a request that nobody has accepted: a level is reached when the waiting times up to it have passed. Reached
+ * levels stay when the request is accepted.
  */
 export function escalated<T extends ServiceRequest>(request: T, now: number): T {
   const path = request.orderFormConfig.escalationConfig;
@@ -90,14 +93,17 @@ export function escalated<T extends ServiceRequest>(request: T, now: number): T 
   };
 }
 
-/** Requesters may see who comes to them. */
+/**
+ * Whether the caller may see a specialist's record, because the specialist has one of the requests that the caller may
+ * see.
+ */
 export function mayMeet(store: Store, caller: Caller, specialistId: string): boolean {
   return requestsOf(store)
     .all(caller.organization)
     .some((request) => sameId(request.healthSpecialistId ?? '', specialistId) && maySee(store, caller, request));
 }
 
-/** "14:05 PM": the hours and minutes of a stored moment in UTC, with a marker all the same. */
+/** The time of a moment in UTC, on the 24-hour clock but with AM or PM: "14:05 PM". */
 export function clockText(moment: string): string {
   return `${moment.slice(11, 16)} ${moment.slice(11, 13) < '12' ? 'AM' : 'PM'}`;
 }

@@ -4,14 +4,14 @@ import type { Call } from '../../endpoint.ts';
 import { tellStep } from './notices.ts';
 import { requestsOf, type StoredRequest } from './requests.ts';
 
-/** Without the mileage and the arrival of a trip that nobody makes any more. */
+/** The facility without mileage and arrival, which belong to a trip that does not take place. */
 function withoutTrip({ facilityLocation }: StoredRequest): Pick<StoredRequest, 'facilityLocation'> {
   if (!facilityLocation) return {};
   const { distanceInMiles: _, estimatedTimeOfArrival: __, ...place } = facilityLocation;
   return { facilityLocation: place };
 }
 
-/** The request in its next status. Requested and Rejected take the specialist away, and with Assigned a new one begins. */
+/** The request in its next status. "Requested" and "Rejected" remove the specialist, "Assigned" sets a new one. */
 export function stepped(
   request: StoredRequest,
   status: WireStatus,
@@ -30,7 +30,7 @@ export function stepped(
   };
 }
 
-/** Keeps a request that is new or has changed its status, and tells everybody concerned. */
+/** Stores a request that is new or has changed its status, and tells everybody concerned. */
 export function keepStep(call: Call, request: StoredRequest, before?: StoredRequest): void {
   const { store, caller } = call;
   store.transaction(() => {

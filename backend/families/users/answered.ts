@@ -3,7 +3,7 @@ import type { Store } from '../../store.ts';
 import { formsUsableBy } from '../order-forms/forms.ts';
 import { addressLine, type StoredUser } from './people.ts';
 
-/** The record as it is answered, with what is computed on reading. */
+/** The user as sent to the client, with computed members. */
 export function answered(store: Store, user: StoredUser): UserRecord {
   return {
     ...user,

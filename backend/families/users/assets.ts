@@ -6,7 +6,7 @@ import { defaultSettings } from '../notifications/topics.ts';
 
 const folderOfFiles = join(import.meta.dirname, '../../assets');
 
-/** Assets that follow from other data, and where the others lie when not under their own name. */
+/** Assets that are generated, or that have another name in the file system. */
 const written: Record<string, () => unknown> = {
   'json/order-form-template.json': orderFormTemplate,
   'json/default-new-onboarded-user-settings.json': () => [
@@ -23,7 +23,7 @@ const elsewhere: Record<string, string> = {
   'json/country-list.orvanta-prod.json': 'json/country-list.json',
 };
 
-/** Such a name can lead neither out of its folder nor into another one. */
+/** Such a name cannot lead out of its folder. */
 const plainName = /^[A-Za-z0-9_-]+(\.[A-Za-z0-9_-]+)*$/;
 
 async function asset({ query, services }: Call): Promise<unknown> {
@@ -33,7 +33,7 @@ async function asset({ query, services }: Call): Promise<unknown> {
   if (!plainName.test(folder) || !plainName.test(file)) throw missing;
   const name = `${folder}/${file}`;
   if (Object.hasOwn(written, name)) return written[name]?.();
-  // The list of licences is made with the application, so it lies there.
+  // The build writes the list of licences, so it is in the folder of the application.
   const path =
     folder === 'ReadMeOSS' ? join(services.site, 'assets', name) : join(folderOfFiles, elsewhere[name] ?? name);
   const content = await readFile(path).catch(() => undefined);

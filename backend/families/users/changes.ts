@@ -10,9 +10,9 @@ import { tagsOf } from '../tags.ts';
 import { organizationsOf, type StoredUser } from './people.ts';
 
 /**
- * Who may change a field: all in their own record and administrators in every one, specialists in their own,
- * administrators in those of specialists, or nobody by a save. Every field of a user stands here: what is sent for one
- * that nobody may change is dropped without a word.
+ * Who may change a field by saving a user: "all" means every user in the own record and administrators in any,
+ * "specialist" only specialists in their own, "administrator" only administrators in that of a specialist. A sent field
+ * that the caller may not change is ignored without an error, so every field of a user has to be listed here.
  */
 const writers = {
   firstName: 'all',
@@ -37,7 +37,7 @@ const writers = {
   services: 'nobody',
   isZIDMFAEnabled: 'nobody',
   isCustomMfaEnabled: 'nobody',
-  // The enrolment sets these.
+  // Set by the enrolment.
   invitedStatus: 'nobody',
   isDataPrivacyTermsAccepted: 'nobody',
   enrolledDate: 'nobody',
@@ -57,10 +57,10 @@ function fieldsOf(writer: 'specialist' | 'administrator', { role }: StoredUser):
   return names.filter(isOpen);
 }
 
-/** What people may change in their own record, beside the enrolment. */
+/** Fields that users may change in their own record. The enrolment can set further ones. */
 export const ownFields = (user: StoredUser): readonly Field[] => fieldsOf('specialist', user);
 
-/** What an administrator may change in somebody else's record. */
+/** Fields that administrators may change in the record of somebody else. */
 export const managedFields = (user: StoredUser): readonly Field[] => fieldsOf('administrator', user);
 
 export function readAddress(value: unknown): UserAddress | null {
@@ -109,7 +109,7 @@ function readCredential(value: unknown): CredentialRecord {
   };
 }
 
-/** The listed fields of a sent record that hold something else than the stored one. */
+/** The user with the sent values of these fields. Values that have not changed are not checked. */
 export function changed(store: Store, user: StoredUser, body: unknown, fields: readonly Field[]): StoredUser {
   const sent = membersOf<UserRecord>(body);
   const ids = (value: unknown, id: 'procedureId' | 'id'): string[] =>
@@ -140,7 +140,7 @@ export function changed(store: Store, user: StoredUser, body: unknown, fields: r
 }
 
 /**
- * Terms are accepted once and for all; with them an invited user becomes active and takes over the organization's
+ * Applies the enrolment. Accepted terms stay accepted. They make an invited user active, with the organization's
  * notification settings for the role.
  */
 export function enrolled(store: Store, user: StoredUser, body: unknown): StoredUser {

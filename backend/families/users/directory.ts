@@ -23,7 +23,7 @@ function roleIn({ params }: Call): UserRole {
   return role;
 }
 
-/** The user of the address, who has to be found under the role that stands there. */
+/** The user in the address. Refuses if the role in the address is another one. */
 function userIn(call: Call): StoredUser {
   const user = usersOf(call.store).get(call.caller.organization, call.params['id']!);
   if (user?.role !== roleIn(call)) throw new Failure(404, 'The user does not exist any more');
@@ -84,7 +84,7 @@ function patch(call: Call): void {
   const user = userIn(call);
   const fields = ownFields(user);
   const permitted = [...fields, 'isDataPrivacyTermsAccepted', 'invitedStatus'].map((field) => `/${field}`);
-  // Somebody without an address edits an empty one.
+  // An empty address instead of none, so that the patch can set its members.
   const wanted = patched<StoredUser>({ ...user, address: user.address ?? noAddress }, call.body, permitted);
   if (!user.address && JSON.stringify(wanted.address) === JSON.stringify(noAddress)) wanted.address = null;
   const kept = enrolled(store, changed(store, user, wanted, fields), wanted);
@@ -95,7 +95,7 @@ function patch(call: Call): void {
     throw new Failure(400, 'The status of a user cannot be changed like this');
   }
   usersOf(store).put(user.vendorName, user.id, kept);
-  // The position of a specialist changes every minute and would bury everything else.
+  // Do not log changes of a specialist's position: they come every minute and would hide everything else.
   if (JSON.stringify({ ...kept, ...moving }) !== JSON.stringify({ ...user, ...moving })) {
     audit(call, 'User changed', user.id);
   }

@@ -6,21 +6,21 @@ import { reminderOf } from '../service-requests/notices.ts';
 import { requestsOf, type StoredRequest } from '../service-requests/requests.ts';
 import { type StoredUser, usersOf } from './people.ts';
 
-/** Reminders by e-mail address; they belong to the user, whatever the working organization is. */
+/** The reminders of all users. They apply to all organizations of a user. */
 export function remindersOf(store: Store): Collection<ReminderRecord> {
   return store.collection('reminders');
 }
 
-/** From the way to the facility on, nobody needs a reminder. */
+/** Once the specialist is on the way, nobody needs a reminder. */
 const ahead = ['Requested', 'Assigned'];
 
-/** When somebody has ordered the appointment, or accepted it: a time before that reminds of nothing. */
+/** When the appointment was ordered or accepted. Reminders that were due before are left out. */
 function knownSince({ creationTime, statusChangeHistory }: StoredRequest, { role }: StoredUser): number {
   const accepted = statusChangeHistory.findLast(({ statusName }) => statusName === 'Assigned');
   return Date.parse((role === 'HealthSpecialist' && accepted?.statusChangeTimestamp) || creationTime);
 }
 
-/** A reminder falls due at its time before an appointment: a requester's own, or one that a specialist has accepted. */
+/** Reminders that are due for requesters' own appointments and for those that specialists have accepted. */
 export function dueReminders(...[store, now]: Parameters<ClockEvents>): ReturnType<ClockEvents> {
   const records = remindersOf(store).all('');
   if (!records.length) return [];

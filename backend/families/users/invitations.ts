@@ -10,7 +10,10 @@ import { nameOf, type StoredUser, usersOf } from './people.ts';
 
 const never = '0001-01-01T00:00:00Z';
 
-/** The link leads to one of the application's own addresses, whatever the caller has sent. */
+/**
+ * Sends the invitation. Its link always leads to one of the application's own addresses, even if the caller has sent
+ * another one.
+ */
 function mailInvitation(call: Call, user: StoredUser, url?: unknown): void {
   const origins = call.services.origins();
   const wanted = typeof url === 'string' ? URL.parse(url)?.origin : call.origin;
@@ -82,7 +85,7 @@ export function inviteAgain(call: Call): void {
   const again: StoredUser = {
     ...user,
     invitationHistory: [...(user.invitationHistory ?? []), now],
-    // The enrolment page opens only to invited users who have not accepted the terms yet.
+    // The enrolment page requires an invited user who has not accepted the terms, so reset both.
     ...(user.invitedStatus === 'Active' ? {} : { invitedStatus: 'Invited', isDataPrivacyTermsAccepted: false }),
   };
   users.put(user.vendorName, user.id, again);

@@ -15,7 +15,7 @@ export function oneTimePasswordRules(settings: Readonly<Record<string, string | 
   };
 }
 
-/** So many wrong ones end a password: six digits are soon tried out. */
+/** After this many wrong attempts a password is void, because six digits could be guessed. */
 const mostTries = 5;
 
 interface Sent {
@@ -25,7 +25,7 @@ interface Sent {
   at: number;
 }
 
-/** Passwords are kept in memory only: they live for minutes. */
+/** Kept only in memory, because passwords are valid for a few minutes. */
 const passwords = new WeakMap<Store, Map<string, Sent>>();
 
 function sentTo({ store, caller, services }: Call): Sent | undefined {
@@ -54,7 +54,7 @@ function send(call: Call): { data: OtpStatus } {
 
   const previous = sentTo(call);
   const now = Date.now();
-  // The page counts whole seconds and may be a little ahead.
+  // The page counts in whole seconds and may be slightly early: allow for that.
   const isWaiting = (seconds: number) => previous && now < previous.at + (seconds - 2) * 1000;
   if (isWaiting(resendWaitingLimitInSeconds)) {
     throw new Failure(400, 'Please wait before you ask for another one-time password');

@@ -19,7 +19,7 @@ function withNumber(organization: StoredOrganization): VendorOrganizationRecord 
   return { ...organization, phoneNumberWithCountryCode: phoneNumber && `${countryCode}${phoneNumber}` };
 }
 
-/** The caller's organizations, the working one first. */
+/** The organizations of the caller, the working one first. */
 function own({ store, caller }: Call): { data: VendorOrganizationRecord[] } {
   const ids = recordsOfPerson(store, caller.id).map((user) => user.vendorName);
   const others = ids.filter((id) => !sameId(id, caller.organization));
@@ -41,7 +41,7 @@ function isPending({ store, caller }: Call): boolean {
   return organizationsOf(store).get('', caller.organization)?.profileStatus === 'Pending';
 }
 
-/** Settings that were taken over from the defaults come without an id. */
+/** Reads the settings of a role. Those copied from the defaults have no id yet. */
 function readRoleSettings(value: unknown, organization: string): OrganizationRoleSettings {
   const sent = membersOf<OrganizationRoleSettings>(value);
   const role = Object.values(UserRole).find((each) => each === sent.role);
@@ -80,7 +80,7 @@ function patch(call: Call): void {
   audit(call, 'Organization changed', organization.id);
 }
 
-/** What sign-in reads first, and the organizations. */
+/** The calls of the sign-in, and of the organization's page. */
 export const organizationEndpoints: Endpoint[] = [
   {
     method: 'GET',

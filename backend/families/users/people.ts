@@ -6,7 +6,7 @@ import type {
 } from '../../../src/core/records/users.ts';
 import type { Collection, Store } from '../../store.ts';
 
-/** What is computed on reading is never stored. */
+/** A user without the members that are computed on reading. */
 export type StoredUser = Omit<UserRecord, 'contactNumberWithCountryCode' | 'addressDetails' | 'associatedOrderForm'>;
 export type StoredOrganization = Omit<VendorOrganizationRecord, 'phoneNumberWithCountryCode'>;
 
@@ -15,12 +15,12 @@ export function usersOf(store: Store): Collection<StoredUser> {
   return store.collection('users');
 }
 
-/** Organizations by id; they belong to no organization: `organizationsOf(store).get('', id)`. */
+/** All organizations. They are stored without an owner: `organizationsOf(store).get('', id)`. */
 export function organizationsOf(store: Store): Collection<StoredOrganization> {
   return store.collection('organizations');
 }
 
-/** A person's records in all organizations; the one that was first to invite is the home organization. */
+/** The records of a person in all organizations. The first one to invite is the home organization. */
 export function recordsOfPerson(store: Store, id: string): StoredUser[] {
   const invited = (user: StoredUser): string => user.invitationHistory?.[0] ?? '';
   return usersOf(store)
@@ -32,7 +32,7 @@ export function nameOf({ firstName, lastName }: Pick<UserRecord, 'firstName' | '
   return `${firstName} ${lastName}`.trim();
 }
 
-/** The position that counts for a user. */
+/** The position that counts: the current or the preferred one. */
 export function positionOf({ locationType, location, preferredLocation }: StoredUser): GeoLocation | null | undefined {
   return locationType === 1 ? preferredLocation : location;
 }

@@ -30,7 +30,7 @@ function keep({ store, caller }: Call, reminders: unknown): void {
   const record = { id: caller.id, reminders: readReminders(reminders) };
   tellWhatIsDue(store);
   remindersOf(store).put('', caller.id, record);
-  // What would be due at once has missed its time already.
+  // Mark reminders as sent that would be due at once: their time has passed.
   tellWhatIsDue(store, { silently: true });
 }
 
@@ -52,7 +52,7 @@ export const reminderEndpoints: Endpoint[] = [
     path,
     mayCall: 'member',
     answer: (call) => {
-      // The client writes the member with a capital.
+      // The client writes this member with a capital letter.
       const patch = patchOf(call.body).map((each) => ({
         ...each,
         path: each.path.replace(/^\/Reminders/, '/reminders'),

@@ -1,11 +1,14 @@
 import { HttpParams } from '@angular/common/http';
 
-/** Characters that a segment may hold although `encodeURIComponent` writes them in code; ids stay readable with them. */
+/**
+ * `encodeURIComponent` encodes these characters, although a segment may hold them. They stay as they are, so that ids
+ * stay readable.
+ */
 const legalInSegment = /%(?:40|2B|24|26|2C|3A|3B|3D)/g;
 
 function segment(value: string | number | null | undefined): string {
   const text = String(value ?? '');
-  // "." and ".." would be taken as steps within the path, an empty value would name the family instead of one record.
+  // An empty value would address the whole collection instead of one record, "." and ".." would change the path.
   if (text === '' || text === '.' || text === '..') {
     throw new Error(`An address cannot be made with the value "${text}".`);
   }

@@ -6,7 +6,7 @@ import { isPublicPage } from '../state/frame/public-page';
 
 type Properties = Record<string, unknown>;
 
-/** Of calls about people, which name them by their e-mail address. */
+/** E-mail addresses, which calls about people have in their path. */
 const person = /\w[\w.%+'-]*(?:@|%40)(?:[\w-]+\.)+[a-z]{2,}/gi;
 
 /**
@@ -47,20 +47,20 @@ async function start(settings: NonNullable<typeof environment.appInsights>): Pro
   return client;
 }
 
-/** Milliseconds for which a page that has been loaded is left to its user. */
+/** Telemetry starts this many milliseconds after the page has loaded, so that it does not slow down the first steps. */
 const rest = 5000;
 
 /** Sends telemetry, when this deployment has settings for it. It never fails a caller. */
 @Injectable({ providedIn: 'root' })
 export class AppInsightsService {
   private readonly begun = new ReplaySubject<void>(1);
-  /** Whatever is told before waits for it. */
+  /** Everything that is reported before `begin` waits for this client. */
   private readonly client = firstValueFrom(this.begun).then(
     () => environment.appInsights && start(environment.appInsights),
   );
 
   constructor() {
-    // A customer on a slow connection loads it only when there is a fault to tell.
+    // Customers may be on a slow connection: on their pages the client loads only when there is an error to report.
     if (isPublicPage()) return;
     const wait = (): void => void setTimeout(() => this.begin(), rest);
     if (document.readyState === 'complete') wait();

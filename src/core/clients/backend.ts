@@ -9,7 +9,7 @@ type Method = 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE';
 /** Parameter names and values; absent values are left out. */
 export type QueryValues = Parameters<typeof query>[0];
 
-/** Text, or a function where it holds values: one of these may be refused, and that is to fail the stream. */
+/** A path that holds values is a function: `path` may refuse a value, and the error then belongs in the stream. */
 export type Path = string | (() => string);
 
 interface Call {
@@ -23,8 +23,8 @@ function isWebPage(headers: HttpHeaders): boolean {
 }
 
 /**
- * The body of an answer that counts. The backend never answers a web page: one that comes with a success is that of a
- * proxy or a sign-in in between, and nothing has been done.
+ * The body of an answer. The backend never answers with a web page: if one comes, a proxy or a sign-in in between has
+ * sent it, and the call has failed although its status says success.
  */
 function bodyOf(answer: HttpResponse<string>): string {
   const { headers, status, statusText } = answer;

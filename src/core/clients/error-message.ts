@@ -9,9 +9,9 @@ function readRecord(body: unknown): object | null {
       return null;
     }
   }
-  // What was asked for as a file.
+  // Failed downloads hold their message as bytes.
   if (body instanceof ArrayBuffer) return readRecord(new TextDecoder().decode(body));
-  // A call that got no answer carries the browser's own error or event, whose text says nothing to the user.
+  // Without an answer the body is the browser's own error or event, whose text does not help the user.
   if (typeof body !== 'object' || body instanceof Error || body instanceof Event) return null;
   return body;
 }

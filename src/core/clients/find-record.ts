@@ -4,8 +4,8 @@ import type { PagedAnswer } from '../records/answers';
 type PageRead<Row> = (token: string | null) => Observable<PagedAnswer<Row>>;
 
 /**
- * Reads page after page until the record is there, where no call answers a single one; nothing when none has it. Of several
- * lists the next one is read when the record is not in the last: a search for the name that it had may spare the whole.
+ * Finds a record by its id where the backend has no call for a single one: reads the lists page by page, one after the
+ * other. Pass a short list first, for instance a search for the record's last known name, and the whole one after it.
  */
 export function findRecord<Row extends { id?: string }>(
   id: string | undefined,

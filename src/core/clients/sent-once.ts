@@ -1,11 +1,11 @@
 import { defer, type Observable, tap } from 'rxjs';
 
-/** By this header the backend knows what it has got already: it then answers as it did the first time. */
+/** The backend recognises a repeated call by this header, and answers it as it did the first time. */
 export const keyHeader = 'idempotency-key';
 
 /**
- * Sends what a form creates. Whoever presses again, because the answer was lost on the way, creates nothing twice. It is
- * made with its form, and counts on once an answer has told how things stand.
+ * Sends the record that a form creates. All attempts carry the same key, so that nothing is created twice when an
+ * answer is lost and the user presses again. Each form needs an object of its own.
  */
 export class SentOnce {
   private key = crypto.randomUUID();
@@ -15,7 +15,8 @@ export class SentOnce {
     return defer(() => call({ [keyHeader]: this.key })).pipe(
       tap({
         next: renew,
-        // It has arrived before, with other content. The user has read so: the next press is meant.
+        // The first attempt did arrive, but with other content. The user has been told, so the next press creates
+        // another one.
         error: (failure: { status?: number } | null) => failure?.status === 409 && renew(),
       }),
     );

@@ -57,7 +57,9 @@ export class ServiceRequestService {
     return this.ofHealthSpecialist(healthSpecialistId);
   }
 
-  /** The open requests that are offered to the specialist. A good answer can tell of a failure. */
+  /**
+   * The open requests that are offered to the specialist. Even an answer with status 200 may hold an `errorMessage`.
+   */
   getOpportunitiesForHealthSpecialist(
     healthSpecialistId: string,
     filter: ServiceRequestFilter,
@@ -142,7 +144,7 @@ export class ServiceRequestService {
     return this.backend.text('PUT', 'servicemanagement/api/servicerequest/assign', { body: assignment });
   }
 
-  /** Assigns somebody who is not available then, too. */
+  /** Assigns somebody who is not available at that time. */
   forcefullyAssignHealthSpecialistToServiceRequest(assignment: AssignmentRequest): Observable<string> {
     return this.backend.text('PUT', 'servicemanagement/api/servicerequest/forceassign', { body: assignment });
   }

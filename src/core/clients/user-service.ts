@@ -39,7 +39,7 @@ export class UserService {
     return this.backend.json('GET', () => path`user/api/${role}/${id}`);
   }
 
-  /** Somebody who signs in is known by the address alone. */
+  /** For the sign-in, which knows the e-mail address but not yet the role. */
   getUserDetails(email: string): Observable<Answer<UserRecord>> {
     return this.backend.json('GET', () => path`user/api/UserDetails/${email}`);
   }
@@ -91,7 +91,7 @@ export class UserService {
     return this.backend.text('PATCH', () => path`user/api/vendorOrganization/${id}`, { body: patch });
   }
 
-  /** Sends at once. */
+  /** Unlike the other calls, this one is sent without a subscriber. */
   getAllVendors(id: string): Promise<Answer<{ vendors: VendorMembership[] }>> {
     return firstValueFrom(this.backend.json('GET', () => path`user/api/VendorUser/${id}`));
   }

@@ -43,8 +43,8 @@ export class UtilsService {
   }
 
   /**
-   * The telephone codes by their numbers: lists show nothing else of them. Asks again until it is there, for without it
-   * nobody can complete an address.
+   * The telephone codes in the order of their numbers, because lists show only those, and the countries. Tries again
+   * until the list has arrived: without it nobody can complete an address.
    */
   getCountryList(envName: string = environment.envName): Observable<CountryList> {
     const delay = (error: unknown): Observable<unknown> => {

@@ -8,7 +8,7 @@ export const AppConstants = {
   SCREENSIZE_MOBILE: 768,
   SCREENSIZE_DESKTOP: 1024,
   pollingInterval: 30_000,
-  /** So near to a facility a specialist counts as arrived. */
+  /** A specialist who is this close to the facility counts as arrived. */
   ProximityInMeters: 50,
 
   // Names of people and organizations

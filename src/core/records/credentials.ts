@@ -1,10 +1,10 @@
 import { readInstant } from '../time/texts.ts';
 import type { CredentialRecord } from './users.ts';
 
-/** Stored is the midnight with which the last day begins, on the clocks of whoever entered it. */
+/** A credential is valid until the end of its last day, but the record holds the midnight at which that day begins. */
 const day = 24 * 60 * 60_000;
 
-/** Nobody is sent to a request with one of these. A credential is valid on its last day. */
+/** The credentials that are no longer valid. A specialist who has any is not sent to requests. */
 export function expiredCredentials(
   credentials: readonly CredentialRecord[] | null | undefined,
   now = Date.now(),

@@ -1,10 +1,10 @@
 /**
- * Spreadsheets take a value that begins like this for a formula. "+" and "-" also begin telephone numbers and negative ones,
- * which hold nothing but digits and what parts them.
+ * Spreadsheets run a value that begins like this as a formula. "+" and "-" may also begin a telephone number or a
+ * negative number: these hold only digits and separators.
  */
 const formula = /^(?:[=@\t\r]|[+-](?![\d .()[\]-]*$))/;
 
-/** A value of a CSV file, which neither breaks out of its cell nor runs as a formula. */
+/** Writes one value of a CSV file. It can neither break out of its cell nor run as a formula. */
 export function csvValue(value: unknown): string {
   const text = String(value ?? '');
   return `"${(formula.test(text) ? `'${text}` : text).replaceAll('"', '""')}"`;

@@ -1,7 +1,7 @@
 import { AdminRoute, HealthSpecialistRoute } from './routes.ts';
 import { UserRole, VendorFeature } from './users.ts';
 
-/** The main list of an administration: an organization with pre-orders has no others. */
+/** The main list of an administrator. With pre-orders an organization has only the list of those. */
 export function listOf(role: UserRole, features: readonly VendorFeature[] | undefined): string {
   const hasPreorders = features?.includes(VendorFeature.Ovel);
   const list = hasPreorders ? AdminRoute.PREORDERS : `${AdminRoute.SERVICEREQUEST}/${AdminRoute.LIST}`;

@@ -106,7 +106,7 @@ export interface OrderFormField {
   isRequired: boolean;
   isPrefilled: boolean;
   isEditable: boolean;
-  /** The template fixes the switches of this field. */
+  /** The user cannot change the switches of this field, because the template fixes them. */
   isMandatory: boolean;
   value?: string;
   /** In a request's copy: changed after the request was made. */

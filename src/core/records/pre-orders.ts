@@ -12,7 +12,10 @@ export const PreorderStatus = {
 } as const;
 export type PreorderStatus = (typeof PreorderStatus)[keyof typeof PreorderStatus];
 
-/** Where an administrator can take a pre-order; only its customer submits one. */
+/**
+ * The statuses that an administrator can give a pre-order, by its present one. "Submitted" is missing, because only the
+ * customer submits.
+ */
 export const PREORDER_STEPS: Readonly<Record<PreorderStatus, readonly PreorderStatus[]>> = {
   Created: ['Confirmed', 'Canceled'],
   Submitted: ['Confirmed', 'Canceled'],
@@ -26,7 +29,10 @@ export function isPreorderStatus(name: string | null | undefined, status: Preord
   return name?.replace(/\s/g, '').toLowerCase() === status.toLowerCase();
 }
 
-/** In this order: a stored pre-order holds the position, a cancellation is sent with the member's name. */
+/**
+ * The order matters: a stored pre-order holds the position of its reason. A new cancellation is sent with the member's
+ * name.
+ */
 export const CancellationReasonType = {
   PatientIsNotInterested: 'Patient is not interested',
   InvalidOrMissingContactInformation: 'Invalid or missing contact information',
@@ -134,7 +140,7 @@ export interface OvelPreorderForm {
   customerCommunicationSection?: CustomerCommunication;
   isNotificationOn?: boolean;
   associatedAdmins?: AssociatedAdministrator[];
-  /** A form that was never saved offers all seven days, whatever its `days` hold. */
+  /** A form that was never saved offers all seven days, and its `days` do not count. */
   isPreOrderFormUpdated?: boolean;
 }
 

@@ -8,7 +8,7 @@ export const RejectionReason = {
   Others: 'Others',
 } as const;
 
-/** What reasons are given for. The screens differ in the signs that they take and in how they spell "at least". */
+/** The rules for a typed reason. They allow different characters, and their texts spell "at least" differently. */
 const kinds = {
   cancellation: { pattern: AppConstants.CancelServiceRequestRegex, atLeast: 'At least' },
   preorder: { pattern: AppConstants.CancelServiceRequestRegex, atLeast: 'Atleast' },

@@ -39,7 +39,7 @@ export interface UserReportRow {
   procedure: string;
 }
 
-/** Users who have never signed in have a date all the same. */
+/** Users who have never signed in have a date in the year 1, which reports leave empty. */
 const moment = (text: string | null | undefined): string => (text?.startsWith('0001-') ? '' : (text ?? ''));
 
 /** When the position that counts for a user was last updated. */
@@ -71,7 +71,7 @@ export function reportFile(columns: readonly ReportColumn[], rows: readonly obje
   const value = (row: object, key: string): unknown => {
     const value: unknown = (row as Record<string, unknown>)[key];
     if (typeof value !== 'string') return value;
-    // It comes in quotes.
+    // The service sends this value in quotes.
     return key === 'facilityTimeZone' ? value.slice(1, -1) : value.trim();
   };
   return csvFile([

@@ -34,7 +34,7 @@ export interface ServiceRequest {
   startDate?: string | null;
   /** Only when shift-based, like `endTime`. */
   endDate?: string | null;
-  /** UTC on the 24-hour clock, and yet with a marker: "14:05 PM". */
+  /** UTC on the 24-hour clock, but with AM or PM behind it: "14:05 PM". */
   startTime?: string | null;
   endTime?: string | null;
   /** Without it the request is procedure-based. */
@@ -157,7 +157,7 @@ interface PatientInformationSection {
   patientName?: string;
   address?: string;
   city?: string;
-  /** Like `weight` a number after creation and a text after an edit. */
+  /** Like `weight`, a number when the request is new and a text after it was edited. */
   age?: number | string;
   weight?: number | string;
   gender?: string;

@@ -9,7 +9,7 @@ export interface Span {
 /** So many stretches of time a day of a stored week may have. */
 export const rangesPerDay = 4;
 
-/** Whether nobody could keep both; one may begin when the other ends. */
+/** Whether two stretches overlap. One may begin when the other ends. */
 export function collides(a: Span, b: Span): boolean {
   return a.from < b.to && b.from < a.to;
 }

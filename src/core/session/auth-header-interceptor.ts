@@ -24,7 +24,7 @@ export class AuthHeaderInterceptor implements HttpInterceptor {
   intercept(request: HttpRequest<unknown>, next: HttpHandler): Observable<HttpEvent<unknown>> {
     const target = targetOf(request.url);
     if (target === 'tessel') return this.handleTesselRequests(request, next);
-    // A public link brings the key that counts, also while somebody is signed in.
+    // Calls of a public link carry the link's own key. It counts even if somebody is signed in.
     if (target === 'other' || request.headers.has('token')) return next.handle(request);
     return this.handleOrvantaRequests(request, next);
   }

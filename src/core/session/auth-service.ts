@@ -32,7 +32,10 @@ interface RedirectState {
   data?: unknown;
 }
 
-/** Milliseconds in which a refused sign-in is not renewed by itself. */
+/**
+ * When the backend refuses a sign-in that is younger than this, in milliseconds, no new one is asked for: it would be
+ * refused as well, again and again.
+ */
 const freshness = 5 * 60_000;
 
 /** The sign-in at the identity provider, and whether it still holds. */
@@ -46,7 +49,7 @@ export class AuthService {
   private readonly signedIn$ = new ReplaySubject<boolean>(1);
   private client: Promise<Auth0Client> | undefined;
   private redirectState: RedirectState = {};
-  /** Whose pages this tab shows. */
+  /** The person whose pages this tab shows. */
   private person: string | null = null;
   private former: SignInState['former'];
   private signedInAt = -Infinity;
@@ -54,7 +57,7 @@ export class AuthService {
 
   /** Silent until the stored state has been read; hands its last value to each new listener. */
   readonly isAuthenticated$ = this.signedIn$.asObservable();
-  /** The backend does not take this token any more. */
+  /** Emits a token that the backend no longer accepts. */
   readonly refused$ = this.refused.asObservable();
 
   constructor() {
@@ -77,7 +80,7 @@ export class AuthService {
     return true;
   }
 
-  /** `acrValues` "aal2" asks for the stronger sign-in. */
+  /** Leads to the identity provider. `acrValues` "aal2" asks for its stronger sign-in. */
   async login(options: RedirectLoginOptions<SignInState> = {}, acrValues?: string): Promise<void> {
     const authorizationParams = { ...options.authorizationParams, acr_values: acrValues };
     const appState = { ...options.appState, former: this.former };
@@ -92,7 +95,7 @@ export class AuthService {
   }
 
   async logout(options?: LogoutOptions): Promise<void> {
-    // From here on a refused call is no news.
+    // Calls that are refused from here on need no new sign-in: the user is leaving.
     this.person = null;
     await this.stored.clear();
     this.tabs.tell({ is: 'signedOut' });
@@ -101,7 +104,8 @@ export class AuthService {
       .then((client) => this.platform.logout(client, options))
       .catch((error: unknown) => {
         console.error(error);
-        // At least nobody goes on working on a page that has no user any more.
+        // The identity provider could not be reached. Leave the page all the same, because nobody is signed in any
+        // more.
         this.load('/');
       });
   }
@@ -115,10 +119,7 @@ export class AuthService {
     return result as RedirectLoginResult<SignInState>;
   }
 
-  /**
-   * Keeps who has signed in. Nothing stays of a former user: the sign-in may still hold, or have ended in another tab,
-   * which could not clear what this one keeps.
-   */
+  /** Remembers who has signed in. Whatever another person has left on this device or in this tab is cleared first. */
   async keepPerson(person: string, former?: SignInState['former']): Promise<void> {
     if ((await this.stored.get('loggedInEmailId')) !== person) {
       await this.stored.clear();
@@ -128,7 +129,7 @@ export class AuthService {
     await this.stored.set('loggedInEmailId', person);
   }
 
-  /** The new sign-in is complete, and good for every tab. */
+  /** Tells the other tabs that the sign-in is complete. */
   announce(person: string): void {
     this.person = person;
     this.former = undefined;
@@ -137,16 +138,16 @@ export class AuthService {
   }
 
   /**
-   * The backend has refused a call with this token, or without any. Public pages have no sign-in that could end, another
-   * tab may have renewed it meanwhile, and one that is refused from its first minutes on would be asked for again and
-   * again.
+   * Called when the backend has refused a call with this token, or with none. Reports it only if a new sign-in would
+   * help: not on public pages, not when another tab has signed in again meanwhile, and not when the sign-in is only a
+   * few minutes old.
    */
   async refuse(token: string | null): Promise<void> {
     if (!this.person || (token && Date.now() - this.signedInAt < freshness)) return;
     if (await this.isCurrent(token)) this.refused.next(token);
   }
 
-  /** Whether nobody has signed in since, in this tab or another one. */
+  /** Whether this is still the latest token: somebody may have signed in again, here or in another tab. */
   async isCurrent(token: string | null): Promise<boolean> {
     return (await this.stored.get('token')) === token;
   }
@@ -198,7 +199,7 @@ export class AuthService {
     this.signedIn$.next(false);
   }
 
-  /** A tab belongs to one person: it begins anew when the sign-in has ended, or has become somebody else's. */
+  /** Starts this tab anew when another tab has signed out or signed in somebody else. */
   private followOtherTab(news: TabNews): void {
     const person = news.is === 'signedIn' ? news.person : null;
     if (!this.person || (news.is !== 'signedOut' && news.is !== 'signedIn') || person === this.person) return;
@@ -207,7 +208,7 @@ export class AuthService {
     this.load('/');
   }
 
-  /** The page is about to be left for the identity provider; nobody waits for that. */
+  /** For steps after which the page is left for the identity provider anyway: nobody can wait for them. */
   private inBackground(step: Promise<void>): void {
     step.catch((error: unknown) => console.error(error));
   }

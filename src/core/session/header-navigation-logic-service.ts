@@ -10,7 +10,9 @@ import { LoginNavigationService } from './login-navigation-service';
 
 const profile = '/enroll/vendororganization';
 
-/** Where administrators go from within the application: as after a sign-in, but to the organization's main list. */
+/**
+ * Leads administrators within the application by the same rules as the sign-in, but to the organization's main list.
+ */
 @Injectable({ providedIn: 'root' })
 export class HeaderNavigationLogicService {
   private readonly router = inject(Router);
@@ -42,18 +44,18 @@ export class HeaderNavigationLogicService {
     if (!organization || tab.get('vendorId') !== vendorId) return;
     this.features.featureFlags = organization.features;
     const status = await this.signIn.readStatus(user, organization);
-    // An answer for an organization that has been left meanwhile leads nowhere.
+    // The user has changed the organization meanwhile: this answer no longer counts.
     if (tab.get('vendorId') !== vendorId) return;
 
     const askedFor = isAfterSwitch ? listOf(user.role, organization.features) : '/';
     const step = await this.signIn.finish(user, organization, status, askedFor);
-    // Whatever else is owed, the login page sees to it.
+    // The login page takes care of every other step.
     const address = step.do === 'open' ? step.address : '/login';
     if (address === profile) tab.set('userRole', user.role);
     const isOwed = address === '/login' || address.startsWith('/enroll');
     const hasLeft = this.router.url !== page || this.router.currentNavigation() !== null;
     if (!isAfterSwitch && !isOwed && hasLeft) return;
-    // After a sign-in the open page is the home of other organizations, and nothing to come back to.
+    // The open page was the home of another organization: replace it, so that the way back does not lead there.
     await this.router.navigateByUrl(address, { replaceUrl: !isAfterSwitch && !isOwed });
   }
 }

@@ -18,7 +18,7 @@ export class HistoryNavigationService {
     });
   }
 
-  /** The page that opens is remembered again. */
+  /** Removes the page as well to which it leads, because the navigation adds it again. */
   back(): void {
     this.historyStack.pop();
     void this.router.navigateByUrl(this.historyStack.pop() ?? '/');

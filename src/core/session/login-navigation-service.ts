@@ -22,7 +22,7 @@ export class LoginNavigationService {
   readonly unauthorizedModalMsg = signal('');
   /** The organizations as the login page has read them. */
   allVendorOrganizationStorage: VendorOrganizationRecord[] | undefined;
-  /** The identity provider has answered to the stronger sign-in since the page was loaded. */
+  /** Whether the identity provider has returned from the stronger sign-in since the page was loaded. */
   isBackFromStepUp = false;
 
   private readonly router = inject(Router);
@@ -31,7 +31,7 @@ export class LoginNavigationService {
   private readonly stored = inject(StoredState);
   private readonly overlays = inject(Overlays);
 
-  /** What comes next by all that is stored, and by what the caller knows besides. */
+  /** Works out the next step from everything that is stored. `known` adds to that, or overrides it. */
   async nextStep(known: Partial<SignInFacts>): Promise<Step> {
     const [token, isStrong, secondFactor] = await Promise.all([
       this.stored.get('token'),
@@ -50,7 +50,7 @@ export class LoginNavigationService {
     });
   }
 
-  /** Takes a user whose record has been read one step on; the spinner stays until the next page has opened. */
+  /** Does the next step for a user whose record has been read. The spinner stays until the next page is open. */
   async roleBasedNavigation(user: LoggedInUser, organizations: VendorOrganizationRecord[]): Promise<void> {
     try {
       let step = await this.nextStep({ user, organization: organizations[0] });
@@ -72,7 +72,7 @@ export class LoginNavigationService {
     return data;
   }
 
-  /** Keeps the user as he has signed in, and says where that leads. */
+  /** Stores the signed-in user and returns the next step. */
   async finish(
     user: LoggedInUser,
     organization: VendorOrganizationRecord | undefined,
@@ -90,10 +90,11 @@ export class LoginNavigationService {
     this.overlays.open(unauthorizedModal);
   }
 
-  /** Every command that signs out calls this. */
+  /** Signs out. Every command for it calls this. */
   async signOut(): Promise<void> {
     await this.auth.logout();
-    // A phone shows the login page next without loading the application anew.
+    // On a phone the login page opens without loading the application anew, so what this service remembers is reset
+    // here.
     this.isBackFromStepUp = false;
     this.allVendorOrganizationStorage = undefined;
     this.auth.setRedirectStateUrl('/');
@@ -108,16 +109,19 @@ export class LoginNavigationService {
       const target = this.auth.getRedirectStateUrl().url;
       await this.auth.login({ appState: { target, isStepUp: true } }, 'aal2');
     } else {
-      // The way back must not lead to a page that only leads here again.
+      // Replace the login page: the browser's way back must not lead to it, because it would only lead here again.
       const address = step.do === 'open' ? step.address : '/two-factor-authentication';
-      // What the frame would find out first in a tab that begins elsewhere is known here.
+      // The frame need not lead the user home once more: this navigation does it.
       if (step.do === 'open') this.stored.tab.set('navReloadFlg', 'true');
       await this.router.navigateByUrl(address, { replaceUrl: true });
     }
   }
 }
 
-/** Support administrators belong to no single organization: for them its profile counts, and no invitation. */
+/**
+ * Support administrators have no invitation, because they belong to no single organization. For them the state of the
+ * organization's profile counts.
+ */
 function statusOf(user: LoggedInUser, organization: VendorOrganizationRecord | undefined): OnboardingStatus {
   if (!organization) throw new Error('No vendor organization');
   const { profileStatus } = organization;

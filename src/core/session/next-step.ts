@@ -6,7 +6,10 @@ import type { LoggedInUser } from '../state/stored/stored-state';
 export interface RouteData {
   expectedRole?: UserRole;
   onboardingStatus?: UserStatus;
-  /** In place of the two: lets these roles in however far their enrolment has come, and nobody else. */
+  /**
+   * Lets these roles in, whatever the state of their enrolment, and nobody else. The other two members then do not
+   * count.
+   */
   openTo?: readonly UserRole[];
   /** Marks the enrolment, the one place for users who have not accepted the data privacy terms. */
   component?: string;
@@ -14,11 +17,11 @@ export interface RouteData {
 
 /** What is known about a person who has signed in at the identity provider. */
 export interface SignInFacts {
-  /** Nobody until the account has been checked. */
+  /** Null until the account has been checked. */
   user: LoggedInUser | null;
   /** "2" after the identity provider's stronger sign-in, else "1"; some tokens have none. */
   assuranceLevel?: string;
-  /** The stronger sign-in has been asked for, and this is what came of it. */
+  /** Whether the user comes back from the stronger sign-in. */
   isBackFromStepUp?: boolean;
   /** A one-time password has been passed. */
   hasSecondFactor?: boolean;
@@ -64,7 +67,7 @@ export function nextStep(facts: SignInFacts): Step {
 
   const needsStrongSignIn = user.isZIDMFAEnabled || organization?.zidmfaSettings?.[user.role];
   if (needsStrongSignIn && facts.assuranceLevel !== '2') {
-    // Asking a second time would send the browser round between us and the identity provider for ever.
+    // Asking once more would send the browser back and forth for ever.
     if (facts.isBackFromStepUp) return refuse(AccessDenied.NotRegistered);
     if (facts.assuranceLevel === '1') return { do: 'stepUp' };
     if (user.isZIDMFAEnabled) return refuse(AccessDenied.NotRegistered);

@@ -3,8 +3,8 @@ import { BaseRouteReuseStrategy, type ActivatedRouteSnapshot, NavigationEnd, Rou
 import { StoredState } from '../state/stored/stored-state';
 
 /**
- * Keeps open pages while the user moves within one organization. The first navigation after a change of organization
- * builds every page anew, the frames included: what they show belongs to the former one.
+ * Keeps open pages while the user stays in one organization. After a change of organization the first navigation builds
+ * every page and frame anew, because they show data of the former one.
  */
 @Injectable({ providedIn: 'root' })
 export class OrganizationRouteReuse extends BaseRouteReuseStrategy {
@@ -18,12 +18,14 @@ export class OrganizationRouteReuse extends BaseRouteReuseStrategy {
     return super.shouldReuseRoute(future, current) && this.stored.tab.get('vendorId') === this.shown;
   }
 
-  /** The first pages of a new tab open before it has chosen an organization, and show the user's first one. */
+  /** In a new tab the first pages open before an organization was chosen. They show the first one of the user. */
   private get shown(): string | null {
     return this.builtFor ?? this.stored.tab.get('Vendors')?.[0]?.organizationId.toLowerCase() ?? null;
   }
 
-  /** Begins with the first navigation, because the router itself needs this strategy to come into being. */
+  /**
+   * Called with the first navigation. The constructor cannot do this, because the router is made after this strategy.
+   */
   private follow(): void {
     this.builtFor = this.stored.tab.get('vendorId');
     this.injector.get(Router).events.subscribe((event) => {

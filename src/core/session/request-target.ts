@@ -1,6 +1,9 @@
 import { environment } from '../environment';
 
-/** Whether the address lies below the base, and not only begins with the same letters. */
+/**
+ * Whether the address lies below the base. Beginning with the same letters is not enough: "/username" does not lie
+ * below "/user".
+ */
 function isBelow(address: string, base: string | undefined): boolean {
   if (!base) return false;
   const root = base.replace(/\/+$/, '');
@@ -8,8 +11,8 @@ function isBelow(address: string, base: string | undefined): boolean {
 }
 
 /**
- * Who a request goes to: the backend, the interface of remote scanning, or anybody else. Outside services may answer
- * under the backend's address, and must not see the user's tokens all the same.
+ * Who receives a request: the backend, the service of remote scanning, or anybody else, who must not see the user's
+ * tokens. Outside services count as "other" even when they answer below the backend's address.
  */
 export function targetOf(address: string): 'backend' | 'tessel' | 'other' {
   if (isBelow(address, environment.tesselAPIBaseURL)) return 'tessel';

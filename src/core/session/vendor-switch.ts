@@ -38,25 +38,26 @@ export class VendorSwitch {
   private readonly unsavedChanges = inject(UnsavedChangesCheckService);
 
   readonly vendorList = signal<readonly VendorMembership[]>([]);
-  /** While a change is under way there is no other. */
+  /** No second change can begin while one is under way. */
   readonly isSwitching = signal(false);
   private readonly vendorId = signal<string | null>(null);
 
-  /** The organization to which whoever does not pass the password of the chosen one can go back. */
+  /** The organization to go back to if the user cannot enter the one-time password of the chosen one. */
   get former(): VendorMembership | undefined {
     const { tab } = this.stored;
     const id = tab.get('isSecondFactorOwed') === 'true' ? tab.get('previousVendorId') : null;
     return id && id !== tab.get('vendorId') ? { organizationId: id } : undefined;
   }
 
-  /** What is known shows at once, and stays when the reading fails. */
+  /** Shows the known organizations at once, then reads them. When that fails, the known ones stay. */
   async load(isAnew = false): Promise<void> {
     this.show();
     if (isAnew) await firstValueFrom(this.memberships.getVendorUserDetails());
     else await this.memberships.ensureVendors();
     const shown = this.vendorId();
     this.show();
-    // The user has left the organization whose pages this tab shows. A choice that was made meanwhile is no such news.
+    // The organization was changed elsewhere, and this tab still shows pages of the former one. A change made here
+    // while the list was read is not meant: it loads its own pages.
     if (this.vendorId() !== shown) this.loadPage('/');
   }
 
@@ -75,7 +76,7 @@ export class VendorSwitch {
     return vendorId ? this.vendorList()[index]?.organizationId.toLowerCase() === vendorId : index === 0;
   }
 
-  /** Returns to the organization before this one. Without any the user stays. */
+  /** Returns to the organization before this one. Without any, nothing happens. */
   async selectPrevious(): Promise<void> {
     this.show();
     const previous = this.stored.tab.get('previousVendorId');
@@ -105,7 +106,8 @@ export class VendorSwitch {
     const { featureFlags } = this.features;
     const formerUser = this.stored.user();
     tab.set('leaveUnsavedChanges', 'true');
-    // Holds until it is known whether the organization asks for a password: a reload must not be a way around it.
+    // Set until it is known whether the organization asks for a one-time password. Otherwise a reload would be a way
+    // around it.
     tab.set('isSecondFactorOwed', 'true');
     tab.set('vendorId', vendorId);
     if (former) tab.set('previousVendorId', former);
@@ -114,11 +116,11 @@ export class VendorSwitch {
       tab.set('userRole', user.role);
       const { data: organizations } = await firstValueFrom(this.users.getAllVendorOrganization());
       this.features.featureFlags = organizations[0]!.features ?? [];
-      // The backend counts this sign-in as the last one by now.
+      // By now the backend counts this sign-in as the last one, so keep the date of the one before.
       await this.checkForCustomMFASettings(organizations, { ...user, lastLogin: formerUser?.lastLogin });
     };
     await this.whileSwitching(change, async () => {
-      // The page still shows the former organization, and what is saved on it has to arrive there.
+      // The change has failed. The page still shows the former organization, so everything it saves has to go there.
       for (const [key, value] of kept) {
         if (value === null) tab.remove(key);
         else tab.set(key, value);
@@ -129,7 +131,7 @@ export class VendorSwitch {
     });
   }
 
-  /** The open page still shows the former organization, but whatever is saved on it would go to the new one. */
+  /** Blocks the page during a change: it still shows the former organization, but would save to the new one. */
   private async whileSwitching(change: () => Promise<void>, undo?: () => Promise<void>): Promise<void> {
     this.isSwitching.set(true);
     this.spinner.show();
@@ -159,7 +161,7 @@ export class VendorSwitch {
     if (user.role === UserRole.Administrator || user.role === UserRole.SupportAdmin) {
       await this.navigation.changeVendorBasedOnRole(user);
     } else {
-      // Whoever is no administrator there has another area, and enters it as after a sign-in.
+      // In the new organization the user is no administrator and has another home. The login page finds it.
       this.auth.setRedirectStateUrl('/');
       await this.router.navigateByUrl('/login');
     }

@@ -1,7 +1,7 @@
 import type { AppointmentDetailEntry, ServiceRequest } from '../records/service-requests';
 import { instantOf, readDate, readInstant, readTime, write, writeInstant } from './texts';
 
-/** The texts of an appointment entry that belong together, and the fields of the request that hold the same moment. */
+/** The texts of an appointment entry that belong together, and the request's fields for the same moment. */
 const moments = {
   start: ['startDate', 'startTime', 'startDate', 'startTime'],
   shiftStart: ['shiftBasedStartDate', 'shiftBasedStartTime', 'startDate', 'startTime'],
@@ -14,26 +14,26 @@ function momentsOf(request: ServiceRequest) {
   return type?.shiftBasedRequest ? [moments.shiftStart, moments.shiftEnd] : [];
 }
 
-/** A time as records of requests hold it, in an odd form: 24 hours and a marker nonetheless. */
+/** A time as requests store it: on the 24-hour clock, but with AM or PM behind it. */
 export function timeOfRecord(moment: Temporal.Instant): string {
   return write(moment.toZonedDateTimeISO('UTC'), 'HH:mm A');
 }
 
 /**
- * Takes the start, and the end of a shift, from the texts of the appointment entry, which mean the device's zone. Texts
- * that hold no date or no time leave the request as it is.
+ * Sets the request's start, and for a shift its end, from the texts of its appointment entry, which are in the device's
+ * zone. If the texts hold no valid date or time, the request stays as it is.
  */
 export function setAppointmentStartEnd(request: ServiceRequest): void {
   const zone = Temporal.Now.timeZoneId();
   const entry = request.formDataObj?.appointmentDetail;
   if (request.serviceRequestDurationType?.procedureBasedRequest) {
-    // Left over from a shift, it would keep the specialist booked until then.
+    // The end of a former shift would keep the specialist booked until then.
     delete request.endDate;
     delete request.endTime;
   }
   for (const [dateText, timeText, date, time] of momentsOf(request)) {
     const text = entry?.[dateText];
-    // Some entries hold the local midnight of the day as a moment.
+    // Some entries hold the day as a moment, its local midnight.
     const day = readDate(text) ?? readInstant(text)?.toZonedDateTimeISO(zone).toPlainDate();
     const clock = readTime(entry?.[timeText]);
     if (!day || !clock) continue;
@@ -43,15 +43,17 @@ export function setAppointmentStartEnd(request: ServiceRequest): void {
   }
 }
 
-/** Date and time of a moment as an appointment entry holds them, in the device's zone; empty texts without a moment. */
+/**
+ * Date and time of a moment as an appointment entry stores them, in the device's zone. Both are empty without a moment.
+ */
 export function appointmentTexts(moment: string | null | undefined): { date: string; time: string } {
   const local = readInstant(moment)?.toZonedDateTimeISO(Temporal.Now.timeZoneId());
   return { date: local ? write(local, 'MM/DD/YYYY') : '', time: local ? write(local, 'hh:mm:ss:A') : '' };
 }
 
 /**
- * Writes the request's moments into the texts of its appointment entry. An edit begins with this: the texts were typed
- * in the zone of whoever wrote them last, and read in another zone they would move the appointment.
+ * Writes the request's moments into the texts of its appointment entry. Call it when an edit begins: the texts are in
+ * the zone of whoever wrote them last, and reading them in another zone would move the appointment.
  */
 export function fillAppointmentTexts(request: ServiceRequest): void {
   const entry: AppointmentDetailEntry | undefined = request.formDataObj?.appointmentDetail;

@@ -1,6 +1,6 @@
 /**
- * Settled once `Temporal` is there: browsers that lack it load it. The application waits for it before it starts, so no
- * module may use `Temporal` while it is being loaded. Node.js lacks it too; a module that runs there begins with
+ * Resolves when `Temporal` is available; browsers without it load it first. The application starts only then, so no
+ * module may use `Temporal` while it is being imported. Modules that also run in Node.js, which lacks it, begin with
  * `await temporalReady`.
  */
 export const temporalReady: Promise<unknown> =

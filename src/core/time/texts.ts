@@ -1,4 +1,4 @@
-/** Reads and writes the texts of dates and times. Every reader answers null for a text that holds none. */
+/** Reads and writes dates and times as texts. Every reader returns null if the text does not hold one. */
 
 type Text = string | null | undefined;
 
@@ -49,7 +49,7 @@ export function readInstant(text: Text | Date): Temporal.Instant | null {
   return date ? orNull(() => Temporal.Instant.from(`${date}T${time}${offset}`)) : null;
 }
 
-/** The form in which the services keep moments; they compare some of them as texts. */
+/** Writes a moment as the services store it. They compare some of these texts, so the form must always be the same. */
 export function writeInstant(moment: Temporal.Instant): string {
   return moment.toString({ fractionalSecondDigits: 3 });
 }
@@ -59,7 +59,10 @@ export function instantOf(date: Temporal.PlainDate, time: Temporal.PlainTime, zo
   return date.toZonedDateTime({ timeZone: knownZone(zone), plainTime: time }).toInstant();
 }
 
-/** The zone itself, or UTC where a facility has no zone or an unknown one: shown and entered times then agree. */
+/**
+ * The zone, or UTC if a facility has none or an unknown one. Use it for showing and for reading times, so that both
+ * agree.
+ */
 export function knownZone(zone: Text): string {
   return (zone && orNull(() => new Temporal.ZonedDateTime(0n, zone).timeZoneId)) || 'UTC';
 }

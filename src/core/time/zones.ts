@@ -8,7 +8,10 @@ export function deviceZone(): string {
   return storedZone(Temporal.Now.timeZoneId());
 }
 
-/** Whether two names stand for one zone. Browsers differ in which of an old and a new name they give. */
+/**
+ * Whether two names mean the same zone. Some zones have an old and a new name, and browsers differ in which one they
+ * use.
+ */
 export function isSameZone(one: string, other: string): boolean {
   if (one === other) return true;
   try {

@@ -11,8 +11,8 @@ import {
 } from '@angular/core';
 
 /**
- * The field errors of one form, by the id of each field. The component that owns the form provides it; `appField` ties the
- * fields to it. Only fields on the page can be marked, and a mark goes with its field.
+ * The errors of a form's fields, by the ids of the fields. The form's component provides it, and `appField` registers
+ * each field. Only fields on the page can have an error, which disappears together with its field.
  */
 @Injectable()
 export class FieldMarks {
@@ -42,7 +42,10 @@ export class FieldMarks {
     return [...this.messages().keys()].some((key) => this.isShown(key) && (!keys || keys.includes(key)));
   }
 
-  /** An entry of a repeated part was removed: its marks go and those of later entries follow their fields. */
+  /**
+   * Call when an entry of a repeated part is removed. Its errors are cleared, and those of later entries move with
+   * their fields.
+   */
   removeEntry(number: number): void {
     const messages = new Map<string, string>();
     for (const [key, message] of this.messages()) {
@@ -53,17 +56,17 @@ export class FieldMarks {
     this.messages.set(messages);
   }
 
-  /** For `appField`: the field has come onto the page. */
+  /** Called by `appField` when its field appears. */
   add(key: string): void {
     this.fields.set(key, (this.fields.get(key) ?? 0) + 1);
   }
 
-  /** For `appField`: the field has left the page. */
+  /** Called by `appField` when its field disappears. */
   remove(key: string): void {
     const left = (this.fields.get(key) ?? 1) - 1;
     if (left) this.fields.set(key, left);
     else this.fields.delete(key);
-    // Not at once: when entries are renumbered, another field takes this key in the same drawing of the page.
+    // Wait until rendering has ended: when entries are renumbered, another field may take over this key.
     queueMicrotask(() => this.keep((other) => this.isShown(other)));
   }
 
@@ -75,7 +78,7 @@ export class FieldMarks {
   }
 }
 
-/** Gives a field of the kit its id and shows its mark. With `error` bound, the mark only supplies the message. */
+/** Sets the id of a field and shows its error. If `error` is bound, only the message comes from here. */
 @Directive({ selector: '[appField]', host: { '[id]': 'appField()' } })
 export class FieldDirective implements OnChanges, OnDestroy {
   readonly appField = input.required<string>();

@@ -3,15 +3,15 @@ import { afterRenderEffect, type ElementRef, type Signal, untracked } from '@ang
 type Place = Signal<ElementRef<HTMLElement> | undefined>;
 
 /**
- * Keeps the keyboard's place when an edit begins or ends: what the user has pressed for it is gone then. To be called where
- * the component is made.
+ * Keeps the keyboard's focus on the page when an edit begins or ends, because the pressed button then disappears. Call
+ * it in a component's constructor or field.
  */
 export function keepEditFocus(isEditing: Signal<boolean>, body: Place, editIcon: Place): void {
   let wasEditing = false;
   afterRenderEffect(() => {
     const is = isEditing();
     const focused = document.activeElement;
-    // Or it is in the dialog that has asked whether the edits may go, and that closes now.
+    // The focus is lost, or still in the dialog that has asked about the edits and now closes.
     if (is !== wasEditing && (focused === document.body || focused?.closest('vx-modal'))) {
       untracked(is ? body : editIcon)?.nativeElement.focus({ preventScroll: true });
     }

@@ -4,8 +4,8 @@ import { ScreenMode } from '../state/frame/screen-mode';
 import { RoleHome } from '../session/role-home';
 
 /**
- * Whether a component is the page of its route: wide windows show it within a dialog or a popover instead. The page leads
- * home when the window becomes wide. To be called where the component is made.
+ * Returns whether the component is the page of the route. Only narrow windows show it as a page; wide ones show it in a
+ * dialog or popover. If the window becomes wide, the page leads home. Call it in a component's constructor or field.
  */
 export function injectNarrowPage(component: Type<unknown>): boolean {
   const route = inject(ActivatedRoute);

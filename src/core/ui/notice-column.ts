@@ -3,13 +3,13 @@ import { Component, DOCUMENT, DestroyRef, ElementRef, afterEveryRender, effect, 
 import { UiKitModule } from '../../kit/angular';
 import { type NoticeCard, type NoticeItem, VxuiNotificationService } from '../state/frame/vxui-notification-service';
 
-/** What a click or Enter was meant for: of an element and its parts always the same. */
+/** The button or menu entry that a click or Enter belongs to, whichever part of it was hit. */
 function targetOf(event: Event): Element | null {
   const target = event.target instanceof Element ? event.target : null;
   return target?.closest('vx-button, vx-menu-item, vx-icon, button') ?? target;
 }
 
-/** The one column in which all notices stand. */
+/** The column that shows all notices. */
 @Component({
   selector: 'app-notice-column',
   imports: [NgTemplateOutlet, UiKitModule],
@@ -40,7 +40,7 @@ function targetOf(event: Event): Element | null {
     </vx-notifications>
   `,
   styles: `
-    /* Below the header, whose icons stay free. */
+    /* Start below the header, so that its icons stay accessible. */
     vx-notifications {
       --top: calc(env(safe-area-inset-top) + var(--vx-access-bar-mobile-height) + 0.5rem + var(--list));
       z-index: 2000;
@@ -56,7 +56,7 @@ export class NoticeColumnComponent {
   private readonly document = inject(DOCUMENT);
   protected readonly notices = inject(VxuiNotificationService);
   protected readonly listHeight = signal(0);
-  /** What the user did last, and of each notice what it has followed. */
+  /** The element that the user has pressed last, and for each notice the one that was pressed before it appeared. */
   private lastTarget: Element | null = null;
   private readonly causes = new WeakMap<NoticeItem | NoticeCard, Element>();
 
@@ -86,7 +86,7 @@ export class NoticeColumnComponent {
     return 'card' in notice;
   }
 
-  /** An error goes when the user presses once more what it has come from. */
+  /** Closes an error when the user presses again the element that has caused it. */
   private clearErrorsOf(target: Element | null): void {
     this.lastTarget = target;
     for (const notice of this.notices.column()) {
@@ -96,7 +96,7 @@ export class NoticeColumnComponent {
     }
   }
 
-  /** While the list of push messages is open, below it; in a low window over its lower half. */
+  /** Moves the column below the open list of push messages, but never further than to the middle of the window. */
   private makeRoom(): void {
     const list = this.document.getElementById('notifications-list-element');
     if (!list) return;

@@ -1,6 +1,9 @@
 import { linkedSignal, type WritableSignal } from '@angular/core';
 
-/** Whether something about a thing is open. It closes when the thing is gone: a list that is read again may have lost it. */
+/**
+ * Whether something that belongs to a record is open. It closes when the record disappears, for instance from a list
+ * that was read again.
+ */
 export function openWhile(thing: () => unknown): WritableSignal<boolean> {
   return linkedSignal<boolean, boolean>({
     source: () => Boolean(thing()),

@@ -2,10 +2,9 @@ import { Directive, inject, input, type OnDestroy, type OnInit, TemplateRef } fr
 import { Bars, type PageBar } from '../state/frame/bar';
 
 /**
- * Says what the bar at the top of a narrow window holds for as long as the page has this element:
- * `<ng-container *appPageBar="'MANAGE USERS'"><vx-icon slot="right" … /></ng-container>`.
- * The frame adds its icon for the menu at the left, unless the page has one of its own there (`menu: false`), and its bell
- * at the right where the page asks for it (`bell: true`).
+ * Defines the bar at the top of a narrow window while the page contains it: `<ng-container *appPageBar="'MANAGE
+ * USERS'"><vx-icon slot="right" … /></ng-container>`. The frame adds its menu icon at the left, unless `menu: false`,
+ * and its bell at the right with `bell: true`.
  */
 @Directive({ selector: '[appPageBar]' })
 export class PageBarDirective implements OnInit, OnDestroy {

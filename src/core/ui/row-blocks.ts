@@ -1,16 +1,16 @@
 export interface RowBlock<Row> {
   key: number;
-  /** The place of its first row in the list. */
+  /** The index of its first row in the list. */
   start: number;
   rows: Row[];
 }
 
-/** New blocks have so many rows. Later they may shrink to half and grow to twice as many. */
+/** The size of new blocks. Later a block may shrink to half of it or grow to twice as much. */
 const size = 10;
 
 /**
- * Parts a long list into blocks, which the browser skips as a whole while they are out of sight: to watch over each row by
- * itself costs more than drawing it. Where rows come and go, the other blocks stay as they were.
+ * Splits a long list into blocks, so that the browser can skip whole blocks that are out of sight: checking each row
+ * would cost more than drawing it. When rows come or go, all other blocks stay the same.
  */
 export function rowBlocks<Row>(
   rows: readonly Row[],

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { Bars } from '../state/frame/bar';
 
-/** For tests of pages: presses an icon that the open page has put into the bar of a narrow window. */
+/** For tests: presses an icon that the open page has put into the bar of a narrow window. */
 export function pressInBar(id: string): void {
   const view = TestBed.inject(Bars).shown()!.icons.createEmbeddedView({});
   view.detectChanges();

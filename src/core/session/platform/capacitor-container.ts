@@ -13,9 +13,9 @@ const orientation = registerPlugin<{ lock(to: { orientation: 'portrait' }): Prom
 /** The phone app's side of the page. Only the phone app loads this file. */
 @Injectable()
 class CapacitorContainer extends PhoneContainer {
-  /** The phone's side runs before the page's first script. */
+  /** Always ready: the phone's side starts before the first script of the page. */
   readonly ready = Promise.resolve();
-  /** The container sends whatever the page fetches from elsewhere by the phone itself. */
+  /** The browser's `fetch`. In the app the container sends such calls through the phone. */
   readonly transport = inject(FetchBackend);
   readonly position = new CapacitorPosition(registerPlugin<BackgroundGeolocationPlugin>('BackgroundGeolocation'));
   readonly push = new CapacitorPush(registerPlugin<PushNotificationsPlugin>('PushNotifications'));
@@ -32,7 +32,7 @@ class CapacitorContainer extends PhoneContainer {
     return Browser.close();
   }
 
-  /** The container keeps the link that has started the app for the first listener. */
+  /** The link that has started the app arrives here, too: the container keeps it for the first listener. */
   onAppLink(listener: (address: string) => void): void {
     void App.addListener('appUrlOpen', ({ url }) => listener(url));
   }

@@ -12,12 +12,12 @@ export class CapacitorPosition implements BackgroundPosition {
 
   constructor(private readonly plugin: BackgroundGeolocationPlugin) {}
 
-  /** The phone itself chooses provider, accuracy and interval so that the distance is kept. */
+  /** Only the distance can be set. The phone chooses provider, accuracy and interval by itself. */
   configure({ distance }: { distance: number }): void {
     this.distance = distance;
   }
 
-  /** This phone tells of movements only. */
+  /** Handles "location" only: this phone does not report when it comes to rest. */
   on<Name extends keyof PositionEvents>(event: Name, listener: Listener<Name>): void {
     if (event === 'location') this.locationListeners.add(listener as Listener<'location'>);
     if (event === 'error') this.errorListeners.add(listener as Listener<'error'>);

@@ -4,7 +4,7 @@ import { AppConstants } from '../../records/app-constants';
 import type { GeoPosition, PhoneContainer } from './phone-container';
 import { PlatformService } from './platform-service';
 
-/** How phones say that the position may not be read. */
+/** The codes with which phones say that the user does not allow the position to be read. */
 const refusals: readonly unknown[] = [1, 'NOT_AUTHORIZED'];
 
 /** The packaged phone app. The identity provider shows in the system's browser and comes back by a link of the app. */
@@ -41,7 +41,7 @@ export class DevicePlatformService extends PlatformService {
 
   watchPosition(): Observable<GeoPosition> {
     const positions = (this.geoLocationResponseSubject ??= new Subject<GeoPosition>());
-    // Two screens may begin to watch at the same moment; each fix is to arrive once.
+    // Two screens may start to watch at the same moment. They share one start, or each position would arrive twice.
     this.starting ??= this.start()
       .catch((error: unknown) => this.fail(error))
       .finally(() => (this.starting = undefined));
@@ -63,7 +63,8 @@ export class DevicePlatformService extends PlatformService {
     });
     position.on('stationary', (fix) => this.geoLocationResponseSubject?.next(fix));
     position.on('error', async (error) => {
-      // In a tunnel the position is lost for a while. The watch goes on, unless it could not start or the user refuses it.
+      // The position may be lost for a while, in a tunnel for instance. Stop only when the watch could not start or the
+      // user has refused it.
       if (refusals.includes(error.code) || !(await position.isRunning())) this.fail(error);
       else console.warn('The position is lost for now:', error.message);
     });

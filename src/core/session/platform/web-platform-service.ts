@@ -42,7 +42,7 @@ export class WebPlatformService extends PlatformService {
     });
   }
 
-  /** A failed watch stays failed until it is cleared. */
+  /** After a failure every new listener receives it, until `clearWatch` is called. */
   watchPosition(): Observable<GeoPosition> {
     const positions = (this.geoLocationResponseSubject ??= new Subject<GeoPosition>());
     if (!this.hasGeolocation()) {
@@ -55,7 +55,7 @@ export class WebPlatformService extends PlatformService {
           this.geoLocationResponseSubject?.next({ ...location, time });
         },
         (error) => {
-          // A tunnel ends, and so does the silence.
+          // Other errors pass by themselves, for instance when a tunnel ends.
           if (error.code === GeolocationPositionError.PERMISSION_DENIED) this.geoLocationResponseSubject?.error(error);
           else console.warn('The position is lost for now:', error.message);
         },

@@ -1,18 +1,21 @@
 import { afterNextRender, type Injector } from '@angular/core';
 
-/** What a fault is about, as it shows on the page. */
+/** A field of the kit, as far as a fault needs it. */
 interface MarkedField extends HTMLElement {
   label?: string;
   value?: unknown;
 }
 
 export interface FirstFault {
-  /** None while the page does not show the field. */
+  /** Undefined if the page does not show the field. */
   readonly field: HTMLElement | undefined;
   readonly text: string;
 }
 
-/** By `data-field`, or by its id: the frame around the page has ids, too. */
+/**
+ * Finds the visible field by `data-field` or by id. Looking only at visible elements avoids others with the same id,
+ * such as those of the frame.
+ */
 function fieldOf(key: string): MarkedField | undefined {
   const name = CSS.escape(key);
   const find = (selector: string): MarkedField | undefined =>
@@ -27,7 +30,7 @@ function textOf({ label, value }: MarkedField, fault: string): string {
   return typeof value === 'string' && !value.trim() ? `${label} is missing` : `${label}: ${fault}`;
 }
 
-/** The fault that a reader of the page comes to first. */
+/** The fault of the topmost field on the page; one without a field only if there is no other. */
 export function firstFault(faults: ReadonlyMap<string, string>): FirstFault | undefined {
   const [first] = [...faults]
     .flatMap(([key, fault]) => {
@@ -39,7 +42,7 @@ export function firstFault(faults: ReadonlyMap<string, string>): FirstFault | un
   return first ?? (unseen === undefined ? undefined : { field: undefined, text: unseen });
 }
 
-/** Once the faults show, takes the user to the first; one that the page does not show is told. */
+/** Waits until the faults show, then leads the user to the first. A fault without a visible field is told as a text. */
 export function leadToFirst(
   faults: ReadonlyMap<string, string>,
   injector: Injector,
@@ -53,7 +56,7 @@ export function leadToFirst(
   afterNextRender(lead, { injector });
 }
 
-/** Brings a field into sight, and the keyboard into it or to its first button. */
+/** Scrolls to a field and puts the focus into it, or on its first button. */
 function leadTo(field: HTMLElement): void {
   const closed = field.closest<HTMLElement & { expanded?: boolean }>('vx-accordion:not([expanded])');
   if (closed) closed.expanded = true;

@@ -1,25 +1,31 @@
 import type { NoticeItem } from '../frame/vxui-notification-service';
 
-/** What the merge knows of a record: members count wherever they stand in it. */
+/** How to merge the members of a record. Names hold at every depth of it. */
 export interface MergeRules {
-  /** Members with one value that cannot be put together from two: an address, a list whose order has a meaning. */
+  /**
+   * Members that are taken whole from one side, because two versions cannot be combined: an address, or a list whose
+   * order matters.
+   */
   readonly whole?: readonly string[];
   /** Members of one object that belong together, such as date, time and zone. */
   readonly together?: readonly (readonly string[])[];
-  /** Members of which the user is told whatever they were changed to, even without having changed them or to the same. */
+  /**
+   * Members whose change by others is always told to the user, even if the user has not changed them or has made the
+   * same change.
+   */
   readonly told?: readonly string[];
 }
 
-/** What both have changed, to different values. */
+/** A member that both have changed, to different values. */
 export interface Conflict {
   /** "/credentials/Nurse/expiryDate": entries of lists by their names. */
   readonly path: string;
-  /** As it is stored; nothing where it was removed. */
+  /** The stored value; undefined where it was removed. */
   readonly now: unknown;
 }
 
 export interface Merged<T> {
-  /** Of what both have changed it holds the user's own. */
+  /** The merged record. Where both have changed a member, it holds the user's value. */
   readonly record: T;
   readonly conflicts: readonly Conflict[];
 }
@@ -31,7 +37,7 @@ const always: Required<Omit<MergeRules, 'told'>> = {
   together: [['countryCode', 'contactNumber', 'phoneNumber']],
 };
 
-/** What names an entry of a list, the first that it has. */
+/** Members that can name an entry of a list. The first one that an entry has counts. */
 const names = [
   'id',
   'procedureId',
@@ -48,7 +54,10 @@ function isMembers(value: unknown): value is Members {
   return typeof value === 'object' && value !== null && !Array.isArray(value);
 }
 
-/** Whether two records say the same. The order of members does not count, and no value is as good as an absent one. */
+/**
+ * Whether two records say the same. The order of members does not matter, and null, undefined and missing count as
+ * equal.
+ */
 export function isSame(one: unknown, other: unknown): boolean {
   if (one === other || (one ?? null) === (other ?? null)) return true;
   if (Array.isArray(one) && Array.isArray(other)) {
@@ -61,7 +70,7 @@ export function isSame(one: unknown, other: unknown): boolean {
   );
 }
 
-/** The entries of a list by their names; nothing when one has none. */
+/** The entries of a list by their names; undefined if an entry has none. */
 function entriesOf(list: readonly unknown[]): Map<string, unknown> | undefined {
   const entries = new Map<string, unknown>();
   for (const entry of list) {
@@ -75,9 +84,9 @@ function entriesOf(list: readonly unknown[]): Map<string, unknown> | undefined {
 }
 
 /**
- * Puts the work of two people together. `before` is the record as an edit began, `mine` as the user has left it, `now` as it
- * is stored. What only one of the two has changed counts. Lists go entry by entry, in the order in which they are stored:
- * what either has added stays, what either has removed goes.
+ * Merges the changes of two people. `before` is the record when the edit began, `mine` the user's version, `now` the
+ * stored one. A member that only one side has changed takes that change. Lists are merged entry by entry, in the stored
+ * order: additions and removals of both sides count.
  */
 export function merge<T extends object>(before: T, mine: T, now: T, rules: MergeRules = {}): Merged<T> {
   const whole = new Set([...always.whole, ...(rules.whole ?? [])]);
@@ -144,7 +153,7 @@ export function merge<T extends object>(before: T, mine: T, now: T, rules: Merge
   return { record, conflicts };
 }
 
-/** The heading above what somebody else has changed, or the same person on another device. */
+/** The heading above changes by others. "Elsewhere", because it may be the same person on another device. */
 export const changedLabel = 'Changed elsewhere';
 
 /** "startTime" as a text says it: "start time". */
@@ -167,8 +176,8 @@ const advice = {
 };
 
 /**
- * Tells the user of conflicts; nothing was saved. An edit that is open can be saved all the same, one whose page was left
- * is lost, and of one that is over nothing was left to save.
+ * The notice about conflicts that have stopped a save. The advice depends on the edit: an open one can be saved again,
+ * one whose page was left is lost, and one that is over has nothing left to save.
  */
 export function conflictNotice(texts: readonly string[], edit: keyof typeof advice = 'open'): NoticeItem {
   return { label: changedLabel, messages: [...new Set(texts), ...advice[edit]], type: 'error' };

@@ -7,12 +7,12 @@ export function toldStatus({ status }: { status: string }): string {
   return conflictText({ path: '/status', now: statusText(status) });
 }
 
-/** What the user can do where the step is still open. */
+/** Advice for a step that is still possible. */
 export const stepAgain = 'Press again to do it all the same.';
 
 /**
- * What has become of a request since the user has seen it; nothing while it is as far, and with the same specialist. Whoever
- * takes a step with it is told first, and takes it all the same by another press.
+ * A text about what has happened to a request since the user has seen it; undefined if status and specialist are the
+ * same. Show it before the user's step is taken, and take the step with the next press.
  */
 export function movedOn(seen: ServiceRequest, now: ServiceRequest): string | undefined {
   const { healthSpecialistId } = now;

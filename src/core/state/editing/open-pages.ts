@@ -8,23 +8,23 @@ export interface PageWithChanges {
 
 type TextField = HTMLInputElement | HTMLTextAreaElement;
 
-/** The pages that are shown now, one within the other. */
+/** The pages that are open now: a page, the page within it, and so on. */
 @Injectable({ providedIn: 'root' })
 export class OpenPages {
   private readonly outlets = inject(ChildrenOutletContexts);
-  /** What was typed into where no page would ask about it: into dialogs, and on pages that hold no changes. */
+  /** Fields with typed text that no page asks about: in dialogs, and on pages without unsaved changes of their own. */
   private typed: TextField[] = [];
 
   constructor() {
     inject(DOCUMENT).addEventListener('input', (event) => this.note(event), { capture: true });
   }
 
-  /** Whether the user would be asked before the pages are left. */
+  /** Whether leaving the open pages would ask the user first. */
   haveChanges(): boolean {
     return pagesOf(this.outlets).some((page) => page.canDeactivate?.());
   }
 
-  /** Whether something would be lost if the application were loaded anew: a half-typed reason counts, too. */
+  /** Whether reloading the application would lose something, a half-typed reason included. */
   areInUse(): boolean {
     this.typed = this.typed.filter(
       (field) => field.isConnected && field.checkVisibility({ visibilityProperty: true }) && field.value.trim(),

@@ -6,18 +6,18 @@ import { VxuiNotificationService } from '../frame/vxui-notification-service';
 import { changedLabel } from './merge';
 import { movedOn } from './moved-on';
 
-/** The requests of a specialist, who takes a step with one on a view that may be old. */
+/** Checks a specialist's request before a step is taken, because the page may show an old version. */
 @Injectable({ providedIn: 'root' })
 export class OwnRequest {
   private readonly requests = inject(ServiceRequestService);
   private readonly notices = inject(VxuiNotificationService);
 
   /**
-   * Reads the request just before the step. False when it has moved on since the specialist has seen it, and once the
-   * specialist has been told: the step would put it back.
+   * Reads the request again and returns whether it is unchanged. If not, the user is told, and the step must not be
+   * taken: it would overwrite what has happened meanwhile.
    */
   isAsSeen(seen: ServiceRequest): Observable<boolean> {
-    // Nothing answers a specialist a single request.
+    // Specialists have no call for a single request.
     return this.requests.getServiceRequestOfHealthSpecialist(seen.healthSpecialistId ?? '').pipe(
       map(({ data }) => {
         const now = data.find(({ id }) => id === seen.id);

@@ -3,18 +3,21 @@ import { compare } from 'fast-json-patch';
 import type { JsonPatch } from '../../records/answers';
 import { type Conflict, isSame, merge, type MergeRules } from './merge';
 
-/** Through JSON, as the record travels: dates become ISO texts and absent values vanish, so that only real edits differ. */
+/**
+ * A copy as the record would travel. JSON turns dates into texts and drops absent values, so that only real edits count
+ * as differences.
+ */
 function copy<T>(record: T): T {
   return record === undefined ? record : (JSON.parse(JSON.stringify(record)) as T);
 }
 
-/** What turns one record into another, as a service takes it. */
+/** The JSON patch from one record to another. */
 export function patchBetween(before: object | null | undefined, after: object | null | undefined): JsonPatch {
-  // It knows operations that it never answers.
+  // The library's type also allows operations that `compare` never returns.
   return compare(copy(before) ?? {}, copy(after) ?? {}) as JsonPatch;
 }
 
-/** The new value, made of the old one's parts wherever they are alike: whoever draws them sees what has changed. */
+/** The new value, but with all parts of the old one that have not changed: what is drawn from these stays as it is. */
 function renew<T>(old: unknown, value: T): T {
   if (isSame(old, value)) return old as T;
   if (Array.isArray(value)) return value.map((entry, index) => renew((old as unknown[] | null)?.[index], entry)) as T;
@@ -26,8 +29,8 @@ function renew<T>(old: unknown, value: T): T {
 }
 
 /**
- * A record while it is edited, beside the record as it was loaded. Both are copies of their own, and so is everything
- * handed in or out. Edits go through `edit` only: a change made to `value()` itself reaches neither screen nor service.
+ * A record while it is edited, beside the loaded version. Both are private copies. Change the record only through
+ * `edit`: changes to the object from `value()` are lost.
  */
 export class RecordDraft<T extends object> {
   private readonly loaded;
@@ -50,18 +53,21 @@ export class RecordDraft<T extends object> {
     this.shown.set(renew(shown, edited));
   }
 
-  /** What turns the loaded record into the edited one. */
+  /** The JSON patch from the loaded record to the edited one. */
   changes(): JsonPatch {
     return patchBetween(this.loaded(), this.shown());
   }
 
-  /** After a success: what the service answered, or else the edited record, is the loaded one from now on. */
+  /** Call after a successful save: the stored record, or else the edited one, becomes the loaded version. */
   accept(saved: T = this.shown()): void {
     this.loaded.set(copy(saved));
     this.shown.set(copy(saved));
   }
 
-  /** Takes over what was saved beside the form; it is no edit. */
+  /**
+   * Changes the loaded version and the edited one alike, for a part that was saved separately. It does not count as an
+   * edit.
+   */
   both(change: (record: T) => void): void {
     for (const record of [this.loaded, this.shown]) {
       const changed = copy(record());
@@ -70,7 +76,7 @@ export class RecordDraft<T extends object> {
     }
   }
 
-  /** Puts the edits on the record as it is stored now. Answers what somebody else has changed to another value. */
+  /** Applies the edits to the stored record. Returns the members that somebody else has changed to another value. */
   rebase(now: T, rules?: MergeRules): readonly Conflict[] {
     const { record, conflicts } = merge(this.loaded(), this.shown(), copy(now), rules);
     this.loaded.set(copy(now));

@@ -19,15 +19,15 @@ export class UnsavedChangesCheckService {
   private readonly queue = new StateStore<readonly UnsavedChangesModalItem[]>([]);
   readonly modalItems$ = this.queue.state$;
 
-  /** True while the navigation that the user has confirmed is under way. */
+  /** True while a navigation runs that the user has confirmed. */
   leaveUnsavedChanges = false;
   private settle: ((isLeaving: boolean) => void) | undefined;
 
-  /** Whether the navigation may go on. If not, a dialog asks, and the user's "Ok" repeats the navigation. */
+  /** Returns whether the navigation may go on. If not, a dialog asks, and "Ok" starts the same navigation again. */
   confirm(nextUrl: string, currentUrl: string): boolean {
-    // Guards may lead the confirmed navigation on to another address, and nothing is asked twice.
+    // Ask only once, even if guards redirect the confirmed navigation.
     if (this.leaveUnsavedChanges) return true;
-    // The browser's own way through its history: the page that is left must not come next on it.
+    // After the browser's Back button, replace the page that is left. Otherwise the next Back would lead to it again.
     const replaceUrl = this.router.currentNavigation()?.trigger === 'popstate';
     void this.ask().then((isLeaving) => {
       if (isLeaving) void this.leave(nextUrl, replaceUrl);
@@ -36,7 +36,7 @@ export class UnsavedChangesCheckService {
     return false;
   }
 
-  /** Whether the user lets unsaved changes be lost. Whatever was asked before is answered with "Cancel". */
+  /** Asks whether unsaved changes may be lost. An older question that is still open counts as cancelled. */
   ask(): Promise<boolean> {
     this.settle?.(false);
     const question = {
@@ -51,8 +51,8 @@ export class UnsavedChangesCheckService {
   }
 
   /**
-   * One answer settles every open question: a second one would wait on the next page, and its "Ok" would let that page
-   * be left unasked.
+   * One answer closes all open questions. Otherwise an old one would show on the next page, and its "Ok" would leave
+   * that page without asking.
    */
   clearModalItem(_item: UnsavedChangesModalItem, isLeaving: boolean): void {
     this.queue.updateState([]);
@@ -68,7 +68,10 @@ export class UnsavedChangesCheckService {
     }
   }
 
-  /** The tab that was pressed has marked itself active, but its page was not opened. Tabs without an id open none. */
+  /**
+   * The pressed tab has marked itself active although its page was not opened: mark the tab of the open page again.
+   * Tabs without an id open no page.
+   */
   private markCurrentTab(url: string): void {
     const address = url.toLowerCase();
     for (const tab of this.document.querySelectorAll('vx-tab-item[id]')) {

@@ -13,11 +13,14 @@ export interface PageBar {
   readonly icons: TemplateRef<unknown>;
 }
 
-/** The bars of the open pages. A page within another one, or a record that fills the page, covers the bar around it. */
+/**
+ * The bars of the open pages. The innermost page's bar shows: that of a page within another one, or of a record that
+ * fills the page.
+ */
 @Injectable({ providedIn: 'root' })
 export class Bars {
   private readonly open = signal<readonly PageBar[]>([]);
-  /** The innermost one; without any, the frame shows a bar of its own. */
+  /** The bar to show. Without any, the frame shows its own. */
   readonly shown = computed(() => this.open().at(-1));
 
   add(bar: PageBar): void {

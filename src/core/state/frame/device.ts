@@ -1,7 +1,7 @@
 import { DOCUMENT, inject, Injectable } from '@angular/core';
 import { AppConstants } from '../../records/app-constants';
 
-/** What the phone app's container puts into the page before any script of ours runs. */
+/** What the phone app's container adds to the page before our scripts run. */
 interface Container {
   Capacitor?: { isNativePlatform(): boolean; getPlatform(): string };
 }
@@ -30,14 +30,14 @@ export class Device {
   /** On a phone or tablet, in the packaged app or in a browser. */
   isMobileApp(): boolean {
     const { userAgent, maxTouchPoints } = navigator;
-    // Tablets of one maker call themselves desktops; no desktop of that maker has a touch screen.
+    // Some tablets report themselves as desktops of the same maker, but those desktops have no touch screen.
     const isTablet = userAgent.includes('Macintosh') && maxTouchPoints > 1;
     return this.isNativeMobileApp() || isTablet || AppConstants.IsMobileRegex.test(userAgent);
   }
 
-  /** Fails when the text has not reached the clipboard. */
+  /** Rejects if the text could not be copied. */
   async copyToClipboard(text: string): Promise<void> {
-    // Missing on pages that were not loaded over a safe connection.
+    // Browsers offer the clipboard only on pages from https or from this machine.
     const clipboard = navigator.clipboard as Clipboard | undefined;
     if (clipboard) return clipboard.writeText(text);
 

@@ -3,7 +3,7 @@ import '../../../kit/feedback/spinner/vx-spinner';
 
 const id = 'global-spinner';
 
-/** The spinner over the whole page. There is at most one, and one `hide` ends it however often it was asked for. */
+/** The spinner over the whole page. There is only one: `hide` removes it, no matter how often `show` was called. */
 @Injectable({ providedIn: 'root' })
 export class LoadingSpinner {
   private readonly document = inject(DOCUMENT);

@@ -14,7 +14,7 @@ export class NotificationElementSettings {
   private readonly notice = signal(new NotificationModel());
   readonly notification = this.notice.asReadonly();
 
-  /** Shows what another part of the page has reported. */
+  /** Shows a notice that another part of the page has made. */
   show(notice: NotificationModel): void {
     this.notice.set({ ...notice });
   }

@@ -12,11 +12,14 @@ import { filter, map, startWith } from 'rxjs';
 
 const ends = [NavigationEnd, NavigationCancel, NavigationError, NavigationSkipped];
 
-/** Where the user is, by the address. */
+/** The place of the user in the application, read from the address. */
 @Injectable({ providedIn: 'root' })
 export class Place {
   private readonly router = inject(Router);
-  /** The address below the role's area, told anew after every navigation, also after one that has led nowhere. */
+  /**
+   * The part of the address below the role's area. Emits after every navigation, even a failed one, because a pressed
+   * tab has marked itself active and must be corrected.
+   */
   private readonly page = toSignal(
     this.router.events.pipe(
       filter((event: Event) => ends.some((end) => event instanceof end)),
@@ -26,7 +29,7 @@ export class Place {
     { requireSync: true, equal: () => false },
   );
 
-  /** Whether the page with this address below the area is open, or one below it. */
+  /** Whether this page, or one below it, is open. `page` is its address below the role's area. */
   isIn(page: string): boolean {
     return `${this.page()}/`.startsWith(`${page}/`);
   }

@@ -7,7 +7,7 @@ import { AppConstants } from '../../records/app-constants';
 export class ScreenMode {
   private readonly mode = signal<'mobile' | 'tab' | 'desktop'>('mobile');
 
-  /** The window's inner width, once it is known: every report of it, the same one twice included. */
+  /** The window's inner width. Emits after every resize, even to the same width. */
   readonly screenWidth$ = new BehaviorSubject<number | null>(null);
 
   get isMobileView(): boolean {

@@ -1,7 +1,7 @@
 import { Injectable, type TemplateRef } from '@angular/core';
 import { StateStore } from './state-store';
 
-/** What a page hands up to the dialog around it. */
+/** What a page passes to the dialog that shows it. */
 @Injectable({ providedIn: 'root' })
 export class SharedDataService {
   readonly notificationFooterSlot = new StateStore<TemplateRef<unknown> | null>();

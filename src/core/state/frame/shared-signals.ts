@@ -15,27 +15,28 @@ export interface GlobalNotice {
 type RoleListFilter = UserListFilter & { type: UserRoleLabel };
 
 /**
- * Streams through which screens talk without knowing one another. A `BehaviorSubject` hands its value to each new
- * listener, a `Subject` only what comes later. Every value is delivered, the same one twice included: lists reload on it.
+ * Events and values that pages and frame share without importing one another. A `BehaviorSubject` gives new listeners
+ * its last value, a `Subject` only later ones. Equal values in a row are all delivered, because lists reload on each of
+ * them.
  */
 @Injectable({ providedIn: 'root' })
 export class SharedSignals {
   // Layout and frame
   readonly loading$ = new BehaviorSubject(false);
 
-  // Commands of the header, for the page that owns the form
+  // The header's commands
   /** Whether the settings panel is to be open. */
   readonly profileHeaderSettingActionFlag$ = new BehaviorSubject(false);
   readonly backButtonClickedSubject = new Subject<void>();
 
-  // What other screens have to read or sort again
+  // Requests to read or sort something again
   readonly sortList$ = new BehaviorSubject(false);
   readonly fetchFilteredListSubject = new Subject<RoleListFilter>();
   readonly serviceRequestNotificationCloseFlag$ = new BehaviorSubject(false);
   readonly unreadNotificationCount$ = new BehaviorSubject(false);
   readonly globalNotification$ = new Subject<GlobalNotice>();
 
-  // The same streams for those who only listen
+  // Read-only versions of the subjects above
   readonly backButtonClicked$ = this.backButtonClickedSubject.asObservable();
   readonly fetchFilteredList$ = this.fetchFilteredListSubject.asObservable();
 

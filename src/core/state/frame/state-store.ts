@@ -1,11 +1,11 @@
 import { type Observable, ReplaySubject } from 'rxjs';
 
-/** One value that others can follow. Only a value that differs from the last one is told. */
+/** A value that others can observe. Setting an equal value again emits nothing. */
 export class StateStore<T> {
   private readonly values = new ReplaySubject<T>(1);
   private value: T | undefined;
 
-  /** The last value first, then each new one; nothing before there is a value. */
+  /** Emits the current value, if there is one, then each new one. */
   readonly state$: Observable<T> = this.values.asObservable();
 
   constructor(initial?: T) {

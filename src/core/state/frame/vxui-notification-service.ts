@@ -21,34 +21,32 @@ export interface NoticeItem {
 /** A notice that a page draws itself; `*appNotice` hands it over. */
 export interface NoticeCard {
   readonly card: TemplateRef<unknown>;
-  /** Closes an error when the user tries again what it has come from. */
+  /** Called when the user repeats the action that has caused the error. It closes the card. */
   readonly onNextAttempt: (() => void) | undefined;
 }
 
 /**
- * All notices of the application stand in one column below the header, the newest first.
- *
- * Where a page puts its own: what went well or failed and needs no answer goes through `showSuccessNotification` and
- * `showErrorNotification` here. What the user has to confirm with "Ok" before the page goes on is a
- * `<notification-element>` in the page's template, and any other card is one under `*appNotice`. None of them needs a
- * place of its own, and an error goes by itself when the user tries again.
+ * All notices of the application stand in one column below the header, the newest first. Which one to use:
+ * `showSuccessNotification` and `showErrorNotification` for outcomes that need no answer, a `<notification-element>` in
+ * the page's template for one that the user confirms with "Ok", and `*appNotice` for any other card. An error closes by
+ * itself when the user tries again.
  */
 @Injectable({ providedIn: 'root' })
 export class VxuiNotificationService {
   private readonly queue = new StateStore<readonly NoticeItem[]>([]);
   private readonly all = signal<readonly (NoticeItem | NoticeCard)[]>([]);
-  /** The notices now, then the whole list after each change. */
+  /** The notices, without the cards that pages draw. */
   readonly notificationItems$ = this.queue.state$;
   /** These and the cards that pages draw, the newest first. */
   readonly column = computed(() => this.all().toReversed());
-  /** Whether the column is on the page; without it cards stay where they are written. */
+  /** Whether the page shows the column. If not, cards stay where the template has them. */
   readonly hasColumn = signal(false);
 
   showSuccessNotification(message: string, label = 'Success', duration = 'long', slot?: TemplateRef<unknown>): void {
     this.showCustomNotification({ messages: [message], label, duration, slot, type: 'confirmation' });
   }
 
-  /** Takes a text, or a failed call. One that still stands there takes the place of an equal one: the user reads it once. */
+  /** Shows a text, or the message of a failed call. It replaces an open notice with the same text. */
   showErrorNotification(error: unknown, label = 'Error', duration = '', slot?: TemplateRef<unknown>): NoticeItem {
     const message = typeof error === 'string' ? error : getErrorMessage(error);
     const equal = this.items().find(

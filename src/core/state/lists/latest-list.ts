@@ -4,7 +4,7 @@ import { poll } from './poll';
 
 export interface Page<Row> {
   rows: Row[];
-  /** Continuation of the list; absent or empty on its last page. */
+  /** Asks for the next page; missing on the last one. */
   token?: string | null;
   counts?: Record<string, number>;
 }
@@ -12,20 +12,20 @@ export interface Page<Row> {
 export interface Ask {
   kind: 'first' | 'next' | 'poll';
   token: string | null;
-  /** Rows asked for; 0 leaves it to the service. */
+  /** How many rows to read; 0 leaves that to the service. */
   size: number;
 }
 
 interface LatestListOptions<Row, Query> {
-  /** The choice in force: filter, search and sorting. */
+  /** The current filter, search and order. */
   query: () => Query;
   read: (query: Query, ask: Ask) => Observable<Page<Row>>;
   id: (row: Row) => string;
 }
 
 /**
- * Whether two rows would travel as the same JSON. Lists are read again every 30 seconds and hold up to a thousand large
- * records, nearly all of them unchanged, so that writing them out to compare them would be felt.
+ * Whether two rows are equal as JSON. It does not write JSON for most of them, because every 30 seconds a list may
+ * compare a thousand large records.
  */
 function isSame(one: unknown, other: unknown): boolean {
   if (one === other) return true;
@@ -39,8 +39,9 @@ function isSame(one: unknown, other: unknown): boolean {
 }
 
 /**
- * A paged list that always shows the answer to the latest question. One read at a time is open: a new first page drops
- * every other, a further page drops a poll, and a poll waits for its next tick. Made by a component, it ends with it.
+ * A list that is read page by page and always shows the answer to the latest query. Only one read is open at a time:
+ * reading the first page cancels any other read, reading a further page cancels a poll, and a poll is left out while a
+ * page is being read. Make it in a component: it ends with it.
  */
 export class LatestList<Row, Query> {
   private readonly shown = signal<readonly Row[]>([]);
@@ -53,16 +54,16 @@ export class LatestList<Row, Query> {
   private polling?: Subscription;
   private turn = 0;
   private last: { query: Query; size: number; token: string | null } | null = null;
-  /** Rows replaced while a read is open. Its answer may still hold them as they were before. */
+  /** Rows that were saved while a read is open. The answer may still hold their old versions. */
   private readonly replaced = new Map<string, Row>();
 
   readonly rows: Signal<readonly Row[]> = this.shown.asReadonly();
-  /** Of the last answer that had any. */
+  /** From the last answer that had counts. */
   readonly counts: Signal<Record<string, number>> = this.counted.asReadonly();
   readonly reading: Signal<Ask['kind'] | null> = this.open.asReadonly();
   /** Emits once `rows` holds the answer. */
   readonly answered$: Observable<Ask> = this.answers$.asObservable();
-  /** Rows and continuation stay as they were, and polling goes on. */
+  /** Emits failed reads. The rows stay, and polling continues. */
   readonly failed$: Observable<{ ask: Ask; error: unknown }> = this.failures$.asObservable();
 
   constructor(private readonly options: LatestListOptions<Row, Query>) {
@@ -74,19 +75,19 @@ export class LatestList<Row, Query> {
     });
   }
 
-  /** Asks for the first page of the query in force, with this many rows. */
+  /** Reads the first page of the current query. `size` is the number of rows. */
   load(size = 0): void {
     this.start({ kind: 'first', token: null, size }, this.options.query);
   }
 
-  /** Asks for the page after the last one, if there is one and no page is under way. */
+  /** Reads the next page, unless there is none or a page is already being read. */
   more(): void {
     const last = this.last;
     if (!last?.token || this.isPaging()) return;
     this.start({ kind: 'next', token: last.token, size: last.size }, () => last.query);
   }
 
-  /** Reads now and every 30 seconds again what is shown, in place of an earlier polling. */
+  /** Reads the shown rows now and then every 30 seconds. Replaces an earlier polling. */
   poll(paused?: Observable<boolean>): void {
     this.polling?.unsubscribe();
     if (this.destroyRef.destroyed) return;
@@ -94,18 +95,18 @@ export class LatestList<Row, Query> {
       const size = untracked(this.shown).length;
       return this.isPaging() ? EMPTY : this.ask({ kind: 'poll', token: null, size }, this.options.query);
     };
-    // Whoever listens to the failures of the list has heard of it.
+    // Failures are reported by `failed$`.
     this.polling = poll(read, { paused, onFailure: () => {} }).subscribe();
   }
 
-  /** Shows a row as it was just saved. */
+  /** Replaces a row after it was saved. */
   replace(row: Row): void {
     const id = this.options.id(row);
     if (untracked(this.open)) this.replaced.set(id, row);
     this.shown.update((rows) => rows.map((other) => (this.options.id(other) === id ? row : other)));
   }
 
-  /** Takes a row away that was just deleted. */
+  /** Removes a row after it was deleted. */
   remove(row: Row): void {
     const id = this.options.id(row);
     this.shown.update((rows) => rows.filter((other) => this.options.id(other) !== id));
@@ -132,7 +133,7 @@ export class LatestList<Row, Query> {
   private ask(ask: Ask, query: () => Query): Observable<Page<Row>> {
     return defer(() => {
       const turn = ++this.turn;
-      // A listener may start the next read while this one is being reported.
+      // A listener may already have started the next read. Then that one is open, and this must not close it.
       const close = () => {
         if (turn === this.turn) this.open.set(null);
       };

@@ -15,17 +15,17 @@ import {
 } from 'rxjs';
 
 interface PollOptions {
-  /** While its last value is true, nothing is read. */
+  /** Nothing is read while its last value is true. */
   paused?: Observable<boolean>;
   /** Milliseconds between two reads. */
   period?: number;
-  /** Hears of each read that fails. */
+  /** Called for each failed read. */
   onFailure?: (error: unknown) => void;
 }
 
 /**
- * Reads at once and then every 30 seconds. A read that is still open at the next tick or when a pause begins is dropped;
- * after a pause the next tick reads again. So it does after a failure: lines come back.
+ * Reads at once and then every 30 seconds. A read that is still open at the next tick, or when a pause begins, is
+ * cancelled. Polling continues after failures, because connections come back.
  */
 export function poll<T>(
   read: () => Observable<T>,

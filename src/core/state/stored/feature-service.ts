@@ -14,10 +14,10 @@ export class FeatureService {
   private readonly stored = inject(StoredState);
   private readonly notices = inject(VxuiNotificationService);
   private readonly known = signal<readonly VendorFeature[] | undefined>(undefined);
-  /** The load that is under way, or has failed on this page: all checks for the same organization share it. */
+  /** The current load, or one that has failed on this page. All checks for the same organization share it. */
   private load: { vendorId: string | null; done: Promise<void>; hasFailed?: boolean } | undefined;
   private notice: NoticeItem | undefined;
-  /** What is known stems from before the page was loaded, and is still to be read anew. */
+  /** Whether the features come from the tab's storage and still have to be read again. */
   private isKept = false;
 
   constructor() {
@@ -31,7 +31,7 @@ export class FeatureService {
       .subscribe(() => this.tryAgain());
   }
 
-  /** Unset until loaded. Whoever changes the working organization writes its features here. */
+  /** Undefined until loaded. Set this when the working organization changes. */
   get featureFlags(): readonly VendorFeature[] | undefined {
     return this.known();
   }
@@ -45,14 +45,14 @@ export class FeatureService {
     this.clearNotice();
   }
 
-  /** For templates: undefined until the features are known, which asking for them sees to. */
+  /** For templates: undefined until the features are known. Calling it loads them. */
   has(feature: VendorFeature): boolean | undefined {
     const features = this.known();
     if (!features || this.isKept) untracked(() => void this.setFeatureFlags());
     return features?.includes(feature);
   }
 
-  /** Loads the features unless they are known; they stay unset when that fails. */
+  /** Loads the features if necessary. When that fails, they stay undefined. */
   async setFeatureFlags(): Promise<void> {
     while (!this.featureFlags || this.isKept) {
       const vendorId = this.stored.tab.get('vendorId');
@@ -62,7 +62,7 @@ export class FeatureService {
     }
   }
 
-  /** Fails when the features are not to be had: not knowing is no "no". */
+  /** Rejects if the features could not be loaded, because that does not mean that the feature is missing. */
   async isFeatureEnabled(feature: VendorFeature): Promise<boolean> {
     await this.setFeatureFlags();
     if (!this.featureFlags) throw new Error('The features of the organization are not known.');
@@ -74,7 +74,7 @@ export class FeatureService {
       const { data } = await firstValueFrom(this.users.getAllVendorOrganization());
       const [organization] = data ?? [];
       if (!organization) throw new Error('No vendor organization');
-      // Meanwhile another organization may have been chosen, or its features written.
+      // The organization may have changed meanwhile, or its features may have been set.
       if (this.isWorking(vendorId) && (!this.featureFlags || this.isKept)) {
         this.featureFlags = organization.features ?? [];
       }
@@ -87,8 +87,8 @@ export class FeatureService {
   }
 
   /**
-   * Asks again after a failed load, as the next page does, and whoever acts on a click of the user. Until one of them
-   * succeeds a single notice says so.
+   * Loads the features again after a failure. Called by each new page and by commands of the user. One notice shows
+   * until a load succeeds.
    */
   tryAgain(): void {
     if (!this.load?.hasFailed) return;

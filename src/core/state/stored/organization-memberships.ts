@@ -18,7 +18,9 @@ export class OrganizationMemberships {
     );
   }
 
-  /** Stores the memberships and chooses the first as the tab's working organization when it has none of them. */
+  /**
+   * Reads and stores the memberships. If the tab's working organization is not among them, the first one becomes it.
+   */
   getVendorUserDetails(): Observable<Answer<{ vendors: VendorMembership[] }>> {
     return defer(async () => {
       const email = await this.stored.get('loggedInEmailId');
@@ -38,7 +40,7 @@ export class OrganizationMemberships {
     });
   }
 
-  /** Reads the memberships unless the sign-in has just done so. */
+  /** Reads the memberships, unless this page has already done so. */
   async ensureVendors(): Promise<void> {
     if (!this.areRead) await firstValueFrom(this.getVendorUserDetails());
   }
@@ -47,7 +49,7 @@ export class OrganizationMemberships {
     this.stored.tab.set('vendorFilters', { ...this.stored.tab.get('vendorFilters'), [vendorId.toLowerCase()]: filter });
   }
 
-  /** What was remembered for the tab's working organization. */
+  /** The stored filters of the working organization. */
   getVendorFilters<T>(): T | undefined {
     const vendorId = this.stored.tab.get('vendorId');
     return this.stored.tab.get('vendorFilters')?.[vendorId ?? ''] as T | undefined;

@@ -2,15 +2,15 @@ import { Injectable } from '@angular/core';
 import { Subject } from 'rxjs';
 import type { LoggedInUser } from './stored-state';
 
-/** What a tab tells the others. The store that they share says nothing when one of them changes it. */
+/** Messages between tabs. They are necessary because changes in the shared store raise no event in other tabs. */
 export type TabNews =
   | { is: 'signedIn'; person: string }
   | { is: 'signedOut' }
   | { is: 'userChanged'; user: LoggedInUser }
-  /** Somebody is at work there. */
+  /** The user is active in that tab. */
   | { is: 'active' };
 
-/** The other tabs and windows in which this browser shows the application. */
+/** Connects the tabs and windows of this browser that show the application. */
 @Injectable({ providedIn: 'root' })
 export class OtherTabs {
   private readonly channel = new BroadcastChannel('orvanta');

@@ -10,7 +10,7 @@ export type StoredValue = string | boolean;
  */
 @Injectable({ providedIn: 'root' })
 export class StorageService {
-  /** Opened with the first request; the next one tries again when that fails. */
+  /** Opened by the first request. If that fails, the next request tries again. */
   private readonly values = createStore('orvanta', 'values');
 
   /** Done when the store has kept the value. */

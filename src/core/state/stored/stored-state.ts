@@ -3,7 +3,7 @@ import type { UserRecord, UserRole, UserStatus, VendorFeature, VendorMembership 
 import { OtherTabs } from './other-tabs';
 import { StorageService, type StoredValue } from './storage-service';
 
-/** The signed-in user as the backend answered at sign-in, with what the application has learned since. */
+/** The signed-in user as read at sign-in, with changes made since. */
 export interface LoggedInUser extends UserRecord {
   /** The sign-in before this one; null when this is the first. */
   lastLogin?: string | null;
@@ -18,12 +18,15 @@ interface DeviceValues {
   token: string;
   /** The person's global id. */
   loggedInUserQud: string;
-  /** The identity provider's stronger sign-in was used; never written as false. */
+  /** Set if the identity provider's stronger sign-in was used, otherwise missing. */
   isZIDMFAAuthenticated: true;
   'auth0.is.authenticated': 'true';
-  /** Handed out for a passed one-time password. */
+  /** Received for a valid one-time password. */
   two_factor_access_token: string;
-  /** The one-time password page leads back to the header's routing; stays for the rest of the sign-in. */
+  /**
+   * Set when an organization that the user has changed to asks for the one-time password, whose page then leads there.
+   * It stays until the sign-in ends.
+   */
   isVendorChanged: 'true';
   Vendors: VendorMembership[];
   /** The organization that was entered last, in whichever tab. A new tab begins with it. */
@@ -36,7 +39,9 @@ interface DeviceValues {
 
 /** Kept as long as the tab, so that two tabs can work for two organizations. */
 interface TabValues {
-  /** The user as a member of the working organization; another one may know the same person in another role. */
+  /**
+   * The user as a member of the working organization. In another organization the same person may have another role.
+   */
   loggedInUserObj: LoggedInUser;
   Vendors: VendorMembership[];
   /** The working organization. */
@@ -45,17 +50,17 @@ interface TabValues {
   previousVendorId: string;
   /** The user's role in the working organization. */
   userRole: UserRole;
-  /** The routing after sign-in has run in this tab. */
+  /** Whether this tab has already led the user home after the sign-in. */
   navReloadFlg: 'true';
-  /** "true" lets the next page be left without a question about unsaved changes. */
+  /** "true" lets the next page be left without asking about unsaved changes. */
   leaveUnsavedChanges: 'true' | 'false';
-  /** What request lists remember, by organization. */
+  /** The filters of request lists, by organization. */
   vendorFilters: Record<string, unknown>;
-  /** The features of an organization as they were last known, so that its menu stands before they have been read anew. */
+  /** The last known features of an organization, so that the menu can show before they are read again. */
   features: { vendorId: string; list: readonly VendorFeature[] };
-  /** The version for which the application was last loaded anew by itself. */
+  /** The version for which the application has already reloaded itself. */
   loadedVersion: string;
-  /** The working organization was chosen, but its one-time password has not been passed. */
+  /** The tab has changed to this organization, but its one-time password has not been entered yet. */
   isSecondFactorOwed: 'true';
 }
 
@@ -68,9 +73,9 @@ interface LocalValues {
 
 type Key<Values> = keyof Values & string;
 
-/** These hold records, stored as JSON; everything else is stored as it is. */
+/** These are stored as JSON, all others as they are. */
 const records = new Set(['loggedInUserObj', 'Vendors', 'features', 'vendorFilters']);
-/** Ids of organizations arrive in any letter case and are kept in one. */
+/** These are stored in lower case, because organizations' ids arrive in any letter case. */
 const organizations = new Set(['vendorId', 'previousVendorId']);
 
 class BrowserStore<Values> {
@@ -103,11 +108,12 @@ export class StoredState {
   private readonly device = inject(StorageService);
   private readonly tabs = inject(OtherTabs);
   private readonly current = signal<LoggedInUser | null>(null);
-  /** Who is signed in. It is known before any page opens, and follows whatever is stored. */
+  /** The signed-in user. Known before any page opens, and always up to date with the storage. */
   readonly user = this.current.asReadonly();
 
   constructor() {
-    // A new name, for instance. What another organization knows of the same person is no news here.
+    // Another tab has stored the user, with a new name for instance. Ignore it if that tab works for another
+    // organization, where the same person may have another role.
     this.tabs.news$.subscribe((news) => {
       const user = this.current();
       if (news.is === 'userChanged' && user?.id === news.user.id && isOf(user, news.user.vendorName)) {
@@ -116,14 +122,14 @@ export class StoredState {
     });
   }
 
-  /** Learns who is signed in on this device, and for which organization this tab works. */
+  /** Reads the signed-in user and the working organization of this tab. */
   async load(): Promise<void> {
     const [user, last, vendors] = await Promise.all([
       this.get('loggedInUserObj'),
       this.get('lastVendorId'),
       this.get('Vendors'),
     ]);
-    // A tab that slept while somebody else signed in.
+    // Somebody else has signed in since this tab was last active: drop what it has stored.
     if (user && user.id !== (this.tab.get('loggedInUserObj') ?? user).id) this.tab.clear();
     if (!this.tab.get('vendorId') && last) this.tab.set('vendorId', last);
     if (!this.tab.get('Vendors') && vendors) this.tab.set('Vendors', vendors);
@@ -136,13 +142,13 @@ export class StoredState {
     return records.has(key) ? this.device.getItemJSON(key) : (this.device.getItem(key) as Promise<never>);
   }
 
-  /** Done when the device has kept the value. */
+  /** Resolves when the value is stored. */
   async set<K extends Key<DeviceValues>>(key: K, value: DeviceValues[K]): Promise<void> {
     await (records.has(key) ? this.device.setItemJSON(key, value) : this.device.setItem(key, value as StoredValue));
     if (key === 'loggedInUserObj') await this.follow(value as LoggedInUser);
   }
 
-  /** Takes over what was changed about the signed-in user. Of anybody else nothing is kept. */
+  /** Takes over a saved record if it is the signed-in user's own, and ignores all others. */
   async keepChanges(saved: UserRecord, more?: Partial<LoggedInUser>): Promise<void> {
     const user = this.current();
     const { id, firstName, lastName } = saved;
@@ -150,7 +156,7 @@ export class StoredState {
     await this.set('loggedInUserObj', { ...user, ...more, firstName, lastName });
   }
 
-  /** Nothing of a sign-in outlives it, the registration for push messages included. */
+  /** Removes everything that belongs to the sign-in, the registration for push messages included. */
   async clear(): Promise<void> {
     await this.device.clear();
     this.tab.clear();
@@ -160,7 +166,8 @@ export class StoredState {
 
   private async follow(user: LoggedInUser): Promise<void> {
     const former = this.current();
-    // Only whoever has passed everything that an organization asks for has entered it.
+    // A user has entered an organization only once all steps of the sign-in are done; only then is `onboardingStatus`
+    // set.
     const isEntering = user.onboardingStatus && !(former?.onboardingStatus && isOf(former, user.vendorName));
     this.keepInTab(user);
     this.tabs.tell({ is: 'userChanged', user });

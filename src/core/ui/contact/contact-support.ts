@@ -17,7 +17,7 @@ export class ContactSupportComponent {
   private readonly destroyRef = inject(DestroyRef);
   private readonly phone = viewChild.required(PhoneComponent);
 
-  /** Asked for once, when it is first needed. */
+  /** Read when it is first needed, then kept. */
   protected readonly phoneNumberOfVendorOrganization = signal<string | undefined>(undefined);
 
   handleContactSupportClick(): void {
@@ -39,7 +39,7 @@ export class ContactSupportComponent {
           this.phoneNumberOfVendorOrganization.set(number);
           this.phone().openContact();
         },
-        // The next press tries again.
+        // Nothing is kept, so the next press tries again.
         error: (error: unknown) => console.error(error),
       });
   }

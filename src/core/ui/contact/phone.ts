@@ -25,13 +25,13 @@ export class PhoneComponent {
   readonly phoneNumber = input<string | null>();
   protected readonly isOpen = signal(false);
   protected readonly isTooltipShown = signal(false);
-  /** What the tooltip says while nothing is being copied. */
+  /** The usual text of the tooltip. */
   private copyText = 'Copy to clipboard';
   protected readonly tooltip = signal(this.copyText);
 
   openContact(): void {
     if (!AppConstants.IsMobileRegex.test(navigator.userAgent)) this.isOpen.set(true);
-    // The owner may have set the number just now; it arrives with the next drawing of the page.
+    // The owner may have just set the number. The input has it after the next rendering.
     else afterNextRender(() => this.dial(contactAddress('tel', this.phoneNumber() ?? '')), { injector: this.injector });
   }
 
@@ -56,7 +56,7 @@ export class PhoneComponent {
       this.copyText = 'Failed to copy!';
       this.tooltip.set(this.copyText);
     }
-    // Copying may have taken the focus from the icon for a moment, and the tooltip with it.
+    // Copying may have moved the focus away from the icon for a moment, which hides the tooltip: show it again.
     afterNextRender(() => this.isTooltipShown.set(true), { injector: this.injector });
   }
 

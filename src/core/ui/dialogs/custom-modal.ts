@@ -1,7 +1,7 @@
 import { Component, booleanAttribute, computed, input, output } from '@angular/core';
 import { UiKitModule } from '../../../kit/angular';
 
-/** A dialog around the owner's own content. It reports the buttons; the owner hides it. */
+/** A dialog around the owner's content. It only reports pressed buttons; the owner hides it. */
 @Component({
   selector: 'app-custom-modal',
   imports: [UiKitModule],
@@ -31,7 +31,7 @@ export class CustomModalComponent {
   readonly modalWidth = input<string>();
   readonly save = output<boolean>();
   readonly resetClicked = output<boolean>();
-  /** Carries the dialog's new visibility. */
+  /** Emits whether the dialog is visible now. */
   readonly closed = output<boolean>();
 
   protected readonly height = computed(() => this.modalHeight() || '600px');

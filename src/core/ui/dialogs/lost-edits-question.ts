@@ -7,7 +7,7 @@ import { UnsavedAlertModalComponent } from './unsaved-alert-modal';
  */
 @Component({
   selector: 'app-lost-edits-question',
-  // The id belongs to the dialog inside.
+  // The inner dialog takes over the id.
   host: { '[attr.id]': 'null' },
   imports: [UnsavedAlertModalComponent],
   template: `

@@ -16,7 +16,7 @@ const defaultId = 'leaveCurrentFormModal';
 /** Asks whether to leave a form and lose its changes. It opens by its flag, or by its id through `Overlays`. */
 @Component({
   selector: 'app-unsaved-alert-modal',
-  // The id belongs to the dialog inside.
+  // The inner dialog takes over the id.
   host: { '[attr.id]': 'null' },
   imports: [UiKitModule],
   template: `
@@ -57,11 +57,11 @@ export class UnsavedAlertModalComponent {
   readonly cancel = output<void>();
 
   private readonly isOpened = computed(() => this.overlays.isOpen(this.id()));
-  /** Owners may leave their flag set: an answer hides the dialog, and the next opening by id shows it again. */
+  /** An answer hides the dialog, even if the owner leaves `isVisible` set. Opening it by id shows it again. */
   protected readonly isShown = linkedSignal(() => this.isOpened() || this.isVisible());
 
   protected answer(answer: OutputEmitterRef<void>): void {
-    // A dialog with an id of its own is hidden by its owner, once that has done its part.
+    // Owners that give the dialog an id of its own hide it themselves.
     if (this.id() === defaultId) {
       this.overlays.close(defaultId);
       this.isShown.set(false);

@@ -3,7 +3,7 @@ import { UserRole } from '../../records/users';
 import { SharedSignals } from '../../state/frame/shared-signals';
 import { StoredState } from '../../state/stored/stored-state';
 
-/** Makes an icon the way back in the bar of a narrow window. Each frame has a way, and an id, of its own for it. */
+/** Turns an icon into the Back button of a narrow window's bar. Its id and icon depend on the frame. */
 @Directive({
   selector: 'vx-icon[appBackIcon]',
   host: {

@@ -2,7 +2,7 @@ import { Directive, TemplateRef, ViewContainerRef, effect, inject, input, untrac
 import type { VendorFeature } from '../../records/users';
 import { FeatureService } from '../../state/stored/feature-service';
 
-/** Draws a part of a template only for organizations that have a feature, or with a leading "!" that lack it. */
+/** Shows a part of a template only if the organization has a feature, or with a leading "!" only if it lacks it. */
 @Directive({ selector: '[appFeatureFlag]' })
 export class FeatureFlagDirective {
   readonly appFeatureFlag = input<string | null>();
@@ -14,7 +14,7 @@ export class FeatureFlagDirective {
     effect(() => {
       const flag = this.appFeatureFlag();
       const isEnabled = flag ? features.has(flag.replace(/^!/, '') as VendorFeature) : undefined;
-      // Neither an empty flag nor features that are still unknown decide anything.
+      // The flag is empty, or the features are not known yet: leave everything as it is.
       if (isEnabled === undefined) return;
       untracked(() => {
         if (isEnabled === flag!.startsWith('!')) place.clear();

@@ -1,8 +1,9 @@
 import { DestroyRef, Directive, ElementRef, inject } from '@angular/core';
 
 /**
- * For lists whose entries move and go. The focus follows an entry to its new place. When what has the focus is taken away, it
- * stays in the same entry, or goes on to what stands in its place, and out of an empty list to the search field beside it.
+ * Keeps the focus in a list whose entries move or disappear. It follows an entry that moves. If the focused element
+ * disappears, the focus goes to the same entry, else to the element that now stands in its place, and in an empty list
+ * to the search field.
  */
 @Directive({ selector: '[appKeepsPlace]', host: { '(focusin)': 'remember($event)' } })
 export class KeepsPlaceDirective {
@@ -26,11 +27,11 @@ export class KeepsPlaceDirective {
     const { element, place, entry } = this.focused;
     const isLost = document.activeElement === document.body;
     if (element.isConnected) {
-      // The browser takes the focus from whatever is moved.
+      // Browsers remove the focus from an element that is moved.
       const isMoved = changes.some(({ addedNodes }) => [...addedNodes].some((node) => node.contains(element)));
       if (!isLost || !isMoved) return;
       element.focus({ preventScroll: true });
-      // At the edges of the window notices could lie over it.
+      // In the middle no notice can cover it.
       element.scrollIntoView({ block: 'center' });
       return;
     }
@@ -43,7 +44,7 @@ export class KeepsPlaceDirective {
     next?.focus({ preventScroll: true });
   }
 
-  /** Icons that are no buttons have no place in the order of the keyboard. */
+  /** Elements of the same kind. Icons that are not buttons cannot be focused and do not count. */
   private alike({ localName, tabIndex }: HTMLElement): HTMLElement[] {
     const others = [...this.element.querySelectorAll<HTMLElement>(localName)];
     return others.filter((other) => other.tabIndex === tabIndex);

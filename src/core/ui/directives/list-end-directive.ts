@@ -3,8 +3,9 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { debounceTime, Subject } from 'rxjs';
 
 /**
- * Marks the end of a list, whatever scrolls it. Once scrolling has paused with fewer than 100 pixels left below, it tells
- * so; and again after each change of `loaded`, when the end has stayed in view.
+ * Marks the end of a list and reports when it comes near, so that the next page can load: when scrolling pauses less
+ * than 100 pixels above it, and after each change of `loaded` if it is still in view. It does not matter which element
+ * scrolls.
  */
 @Directive({
   selector: '[appListEnd]',
@@ -20,7 +21,7 @@ export class ListEndDirective {
     const { nativeElement: end } = inject<ElementRef<HTMLElement>>(ElementRef);
     effect(() => {
       this.loaded();
-      // Observed anew, it reports how things stand.
+      // Observing it again makes the observer report the present state.
       observer.unobserve(end);
       observer.observe(end);
     });

@@ -2,7 +2,7 @@ import { Directive, ElementRef, inject, output } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Subject, throttleTime } from 'rxjs';
 
-/** Tells that a scrolling list was scrolled through four fifths of its content, so that it can load its next page. */
+/** Reports that a list was scrolled through four fifths of its content, so that the next page can load. */
 @Directive({ selector: '[appNearEnd]', host: { '(scroll)': 'scrolls.next()' } })
 export class NearEndDirective {
   readonly appNearEnd = output<void>();

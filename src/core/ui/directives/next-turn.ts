@@ -1,6 +1,6 @@
 import type { DestroyRef } from '@angular/core';
 
-/** Runs after the elements have handled the present event and drawn themselves, unless the owner is gone by then. */
+/** Runs a step after the elements have handled the current event and rendered, unless the owner has been destroyed. */
 export function nextTurn(owner: DestroyRef, run: () => void): void {
   setTimeout(() => {
     if (!owner.destroyed) run();

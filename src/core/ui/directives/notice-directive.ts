@@ -2,12 +2,12 @@ import { Directive, type OnDestroy, type OnInit, TemplateRef, ViewContainerRef, 
 import { type NoticeCard, VxuiNotificationService } from '../../state/frame/vxui-notification-service';
 
 /**
- * Puts a card into the application's column of notices, as the newest, for as long as the page has it:
- * `<vx-notification-item *appNotice visible … />`.
+ * Shows a card in the application's column of notices while the page contains it: `<vx-notification-item *appNotice
+ * visible … />`.
  */
 @Directive({ selector: '[appNotice]' })
 export class NoticeDirective implements OnInit, OnDestroy {
-  /** Closes the card of an error when the user tries again what it has come from. */
+  /** Called when the user repeats the action that has caused the error, to close its card. */
   readonly appNotice = input<(() => void) | '' | undefined>();
   private readonly notices = inject(VxuiNotificationService);
   private readonly part = inject<TemplateRef<unknown>>(TemplateRef);

@@ -2,12 +2,12 @@ import { Directive, effect, ElementRef, inject, input } from '@angular/core';
 import { Place } from '../../state/frame/place';
 
 /**
- * Marks a tab or a menu entry as long as its page is open: `appPlace="manageprocess/tags"`. Written after every navigation,
- * because a press marks the element also when the user then stays where he was.
+ * Marks a tab or menu entry while its page is open: `appPlace="manageprocess/tags"`. It sets the mark again after every
+ * navigation, because a pressed element marks itself even if its page then does not open.
  */
 @Directive({ selector: '[appPlace]' })
 export class PlaceDirective {
-  /** The page's address below the role's area, or several that the entry stands for. */
+  /** The page's address below the role's area, or several addresses. */
   readonly appPlace = input.required<string | readonly string[]>();
 
   constructor() {

@@ -3,11 +3,11 @@ import type { VxButton } from '../../../kit/foundation/button/vx-button';
 import { firstFault, leadToFirst } from '../../state/editing/first-fault';
 import { VxuiNotificationService } from '../../state/frame/vxui-notification-service';
 
-/** An edit session, or what else gathers entries. */
+/** What the directive needs of an edit session, or of another form. */
 interface Edit {
-  /** By the ids of the elements that show them. */
+  /** The faults by the ids of their fields. */
   faults(): ReadonlyMap<string, string>;
-  /** Shows all faults, and leads to the first. Without it the user is led there all the same. */
+  /** Shows all faults and leads to the first. If missing, the directive leads there itself. */
   refuses?(): void;
   isEditing?(): boolean;
   isBusy?(): boolean;
@@ -15,7 +15,7 @@ interface Edit {
 }
 
 /**
- * For the button that saves an edit: while it is disabled it says why, and a press leads to what is missing.
+ * For the button that saves an edit. While it is disabled it tells the reason, and a press leads to the first fault.
  * `<vx-button label="Save" [appSaves]="session" [disabled]="…" (click)="session.save()" />`
  */
 @Directive({ selector: 'vx-button[appSaves]', host: { '(refused)': 'explain()' } })
@@ -27,7 +27,7 @@ export class SavesDirective {
 
   constructor() {
     const button = inject<ElementRef<VxButton>>(ElementRef).nativeElement;
-    // The page has the names of the fields.
+    // After rendering, because the reason contains labels of fields on the page.
     afterRenderEffect(() => (button.reason = this.reason()));
   }
 

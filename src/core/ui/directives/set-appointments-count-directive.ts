@@ -1,7 +1,7 @@
 import { DestroyRef, Directive, ElementRef, type OnChanges, inject, input } from '@angular/core';
 import { nextTurn } from './next-turn';
 
-/** Writes a count behind the name of the active tab; the names stand in `data-label`. */
+/** Adds a count to the name of the active tab. The names are in `data-label`. */
 @Directive({ selector: '[appSetAppointmentsCount]' })
 export class SetAppointmentsCountDirective implements OnChanges {
   readonly appSetAppointmentsCount = input(0);
@@ -9,7 +9,7 @@ export class SetAppointmentsCountDirective implements OnChanges {
   private readonly destroyRef = inject(DestroyRef);
 
   ngOnChanges(): void {
-    // The tab settles whether it is active only after its page was drawn.
+    // A tab knows only after rendering whether it is active.
     nextTurn(this.destroyRef, () => {
       const count = this.appSetAppointmentsCount();
       const name = this.element.dataset['label'] ?? '';

@@ -1,6 +1,6 @@
 import { afterNextRender, DestroyRef, Directive, ElementRef, booleanAttribute, inject, input } from '@angular/core';
 
-/** Takes the focus when it appears, and gives it back when it goes. */
+/** Takes the focus when the element appears, and returns it when the element disappears. */
 @Directive({ selector: '[appTakeFocus]' })
 export class TakeFocusDirective {
   readonly appTakeFocus = input(true, { transform: booleanAttribute });
@@ -10,14 +10,14 @@ export class TakeFocusDirective {
     let former = document.activeElement;
     afterNextRender(async () => {
       if (!this.appTakeFocus()) return;
-      // Elements of the kit can be focused once they have drawn themselves.
+      // Elements of the kit cannot be focused before they have rendered.
       await (element as Partial<{ updateComplete: Promise<unknown> }>).updateComplete;
-      // The button that led here may have been disabled or removed since, and the page has chosen another place.
+      // The button that opened this may be disabled or gone by now, and the focus somewhere else: return it there.
       if (!former?.isConnected || former === document.body) former = document.activeElement;
       element.focus({ preventScroll: true });
     });
     inject(DestroyRef).onDestroy(() => {
-      // Whoever has gone on to something else meanwhile stays there.
+      // Return the focus only if the user has not moved it elsewhere.
       const isHeld = [element, document.body, null].includes(document.activeElement as HTMLElement | null);
       if (isHeld && former instanceof HTMLElement && former.isConnected) former.focus({ preventScroll: true });
     });

@@ -1,7 +1,7 @@
 import { type AfterViewInit, DestroyRef, Directive, ElementRef, inject } from '@angular/core';
 import { nextTurn } from './next-turn';
 
-/** Lets a bottom drawer with few entries be only as high as they are. */
+/** Makes a bottom drawer only as high as its entries. */
 @Directive({ selector: '[appVxuiDrawerHeightFix]' })
 export class VxuiDrawerHeightFixDirective implements AfterViewInit {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;

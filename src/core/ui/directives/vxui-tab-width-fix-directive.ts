@@ -1,7 +1,7 @@
 import { type AfterViewInit, DestroyRef, Directive, ElementRef, inject } from '@angular/core';
 import { nextTurn } from './next-turn';
 
-/** Spreads the tabs of a strip over the width of the page. */
+/** Distributes the tabs of a strip over the width of the page. */
 @Directive({ selector: '[appVxuiTabWidthFix]' })
 export class VxuiTabWidthFixDirective implements AfterViewInit {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -13,7 +13,7 @@ export class VxuiTabWidthFixDirective implements AfterViewInit {
       const strip = this.element.shadowRoot;
       if (!strip) return;
       this.spread(strip);
-      // A strip draws its row late, draws it anew when it was collapsed, and perhaps never.
+      // Observe the strip: it renders its row late, and again whenever it was collapsed.
       const updates = new MutationObserver(() => this.spread(strip));
       updates.observe(strip, { childList: true, subtree: true });
       this.destroyRef.onDestroy(() => updates.disconnect());

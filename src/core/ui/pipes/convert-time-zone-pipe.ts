@@ -1,7 +1,7 @@
 import { Pipe, type PipeTransform } from '@angular/core';
 import { knownZone, readInstant, write } from '../../time/texts';
 
-/** A moment by the clocks of a facility; without a known zone in UTC. */
+/** Shows a moment in the time zone of a facility, or in UTC if the zone is unknown. */
 @Pipe({ name: 'convertTimeZone' })
 export class ConvertTimeZonePipe implements PipeTransform {
   transform(
@@ -10,9 +10,9 @@ export class ConvertTimeZonePipe implements PipeTransform {
   ): string | null | undefined {
     const moment = readInstant(instant);
     if (!moment) return instant instanceof Date ? '' : instant;
-    // India's zone stands for an argument that is left out, not for a facility whose zone is unknown.
+    // India's zone is the default only if the argument is missing. A facility with an unknown zone passes an empty one.
     const [zone, pattern = 'MM/DD/yyyy'] = options.length ? options : ['Asia/Calcutta'];
-    // A text without offset is already the facility's clock time.
+    // A text without an offset is already in the facility's time.
     const isClockTime = typeof instant === 'string' && !/(Z|[+-]\d{2}:?\d{2})$/i.test(instant.trim());
     return write(moment.toZonedDateTimeISO(isClockTime ? 'UTC' : knownZone(zone)), pattern);
   }

@@ -1,7 +1,7 @@
 import { Pipe, type PipeTransform } from '@angular/core';
 import { readInstant } from '../../time/texts';
 
-/** The moment that lies a duration ("hours:minutes") after another one, whatever the clocks do meanwhile. */
+/** Adds a duration ("hours:minutes") to a moment. The result is right even if the clocks change in between. */
 @Pipe({ name: 'convertToDate' })
 export class ConvertToDatePipe implements PipeTransform {
   transform(duration: string, base: string | Date = new Date()): Date {

@@ -21,7 +21,7 @@ export class GetDateStringPipe implements PipeTransform {
     const end = readInstant(range?.endDate)?.toZonedDateTimeISO(zone);
     if (!start) return ['Today', write(today, 'MMM DD, YYYY')];
     if (!end) return [start.toPlainDate().equals(today) ? 'Today' : 'Day', write(start, 'MMM DD, YYYY')];
-    // A week with a clock change has an hour more, or less.
+    // In a week with a clock change the end differs by an hour, so compare with six days.
     if (Temporal.ZonedDateTime.compare(end, start.add({ days: 6 })) > 0) return ['Month', write(start, 'MMM, YYYY')];
     return ['Week', `${write(start, 'MMM DD')} - ${write(end, 'MMM DD, YYYY')}`];
   }

@@ -1,6 +1,6 @@
 import { Pipe, type PipeTransform } from '@angular/core';
 
-/** "ada QUINN" as "Ada Quinn". The framework's own pipe brings so many letters along that every first load would pay for it. */
+/** "ada QUINN" becomes "Ada Quinn". The framework's own pipe would add a large table of letters to every first load. */
 @Pipe({ name: 'titlecase' })
 export class TitleCasePipe implements PipeTransform {
   transform(text: string | null | undefined): string {
