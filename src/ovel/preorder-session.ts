@@ -1,4 +1,4 @@
-import { inject, Injectable, signal, untracked, type WritableSignal } from '@angular/core';
+import { effect, inject, Injectable, signal, untracked, type WritableSignal } from '@angular/core';
 import { map, type Observable, switchMap, tap } from 'rxjs';
 import { getErrorMessage } from '../core/clients/error-message';
 import { findRecord } from '../core/clients/find-record';
@@ -87,6 +87,9 @@ export class PreorderSession extends EditSession<OvelPreorderRequest, PreorderEd
     const notice = signal<SavedNotice | undefined>(undefined);
     super(preorderEditor(notice));
     this.notice = notice;
+    effect(() => {
+      if (!this.hasNewNotes()) untracked(() => this.dropGone());
+    });
   }
 
   protected override isTyped(): boolean {

@@ -267,6 +267,13 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
     return untracked(this.isChanged);
   }
 
+  /** Stops showing a deleted record once nothing typed is left to copy. Returns whether it did. */
+  protected dropGone(): boolean {
+    const isOver = this.isGone && !this.isTyped();
+    if (isOver) this.end();
+    return isOver;
+  }
+
   /**
    * Reads the record again; a new record, which has no id, is returned as it is. If that fails or the record is gone,
    * the user is told and nothing is emitted.
@@ -288,8 +295,7 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
         const shown = untracked(this.shown);
         this.isGone = shown !== undefined && this.editor.id(shown) === this.editor.id(loaded);
         const isTyped = this.isTyped();
-        if (this.isGone && !isTyped) this.end();
-        else this.gone.next(loaded);
+        if (!this.dropGone()) this.gone.next(loaded);
         this.refuse(`This has been deleted meanwhile.${isTyped ? ' What you have typed can still be copied.' : ''}`);
         return EMPTY;
       }),
@@ -299,7 +305,7 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
   private refuse(error: unknown): void {
     this.closeRefusal();
     const notice = this.notices.showErrorNotification(error);
-    if (untracked(this.editing)) this.refusal = notice;
+    if (untracked(this.editing) || this.isTyped()) this.refusal = notice;
   }
 
   /**
