@@ -160,8 +160,9 @@ export class Report {
   }
 
   change(filter: Partial<ReportFilter>): void {
+    this.onSelectAll(false);
     // Where the heads sort, another filter begins with the usual order.
-    this.begin({ ...(this.kind.sortKeys && { sort: '' }), ...filter });
+    this.list.change({ ...(this.kind.sortKeys && { sort: '' }), ...filter });
   }
 
   more(): void {
@@ -176,9 +177,10 @@ export class Report {
     return sort.endsWith(':desc') ? 'desc' : 'asc';
   }
 
+  /** The rows stay the same ones, and so do the ticks. */
   sortList(column: ReportColumn): void {
     const key = this.kind.sortKeys?.[column.name];
-    if (key) this.begin({ sort: `${key}:${this.orderOf(column) === 'asc' ? 'desc' : 'asc'}` });
+    if (key) this.list.change({ sort: `${key}:${this.orderOf(column) === 'asc' ? 'desc' : 'asc'}` });
   }
 
   isTicked(id: string): boolean {
@@ -209,11 +211,6 @@ export class Report {
       ? this.allRows().pipe(map((rows) => rows.filter((row) => !others.has(this.kind.id(row)))))
       : of([...others.values()]);
     return ticked.pipe(map((rows) => reportFile(columns, rows)));
-  }
-
-  private begin(change: Partial<ReportFilter>): void {
-    this.onSelectAll(false);
-    this.list.change(change);
   }
 
   private page(

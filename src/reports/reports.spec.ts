@@ -81,7 +81,7 @@ describe('reports', () => {
       report = TestBed.runInInjectionContext(() => new Report(userReport));
     });
 
-    it('apply what the fields show from the first page on, and drop ticks with the order', async () => {
+    it('apply what the fields show from the first page on, and keep ticks in another order', async () => {
       report.change({ search: 'ann' });
       report.open();
       const fixture = TestBed.createComponent(ReportTableComponent);
@@ -101,14 +101,16 @@ describe('reports', () => {
       ] as const) {
         head.click();
         await fixture.whenStable();
-        expect(report.isTicked('b')).toBe(false);
         expect(report.state()).toBe('loading');
         expect(head).toMatchObject({ sorted: true, sortDescending: isDescending });
         const next = asked();
         expect(next.request.params.get('sort')).toBe(sort);
-        next.flush({ data: users('a', 'b') });
+        next.flush({ data: users('b', 'a') });
         await fixture.whenStable();
+        expect([...host.querySelectorAll('vx-checkbox')].map(({ active }) => active)).toEqual([false, true, false]);
       }
+      report.change({ search: 'bob' });
+      expect(report.isTicked('b')).toBe(false);
     });
 
     it('begin with the first minute of a range and end with its last', () => {
