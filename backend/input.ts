@@ -52,6 +52,9 @@ export function lineOf(value: unknown, label: string, longest?: number): string 
   return textOf(line, label, longest);
 }
 
+/** Whether a text stands in one line as it is. */
+export const isLine = (text: string): boolean => text.search(breaks) < 0 && text.search(marksOfDirection) < 0;
+
 /** A sent list; a missing one is empty. */
 export function listOf(value: unknown, label: string, longest = 5000): unknown[] {
   if (value === undefined || value === null) return [];

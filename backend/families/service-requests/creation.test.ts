@@ -79,12 +79,14 @@ test('creation refuses what form and person do not allow', async () => {
   const entry = { startDate: '07/01/2027', startTime: '09:00:00:AM', additionalNotes: 'Ring at the back door' };
   const good = record('Prefilled clinic', [entry]);
   const city = { ...good.data, orderingFacility: { ...good.data.orderingFacility, city: 'Paris' } };
+  const turned = { ...good.data, patientInformation: { patientName: 'Ann\u202EeeL' } };
   const cases: [what: string, who: string, body: object, status: number][] = [
     ['everything in order', 'Rita Song', good, 200],
     ['for somebody else', 'Otto Klein', good, 403],
     ['for somebody else by an administrator', 'Ada Quinn', good, 200],
     ['another city than the form fixes', 'Rita Song', { ...good, FormData: JSON.stringify(city) }, 403],
     ['the same by an administrator', 'Ada Quinn', { ...good, FormData: JSON.stringify(city) }, 200],
+    ['a name that turns its line round', 'Ada Quinn', { ...good, FormData: JSON.stringify(turned) }, 400],
     ['a form of others', 'Ravi Menon', { ...good, RequesterId: 'ravi.menon@example.org' }, 403],
     ['a specialist', 'Hana Berg', good, 403],
     ['no procedure', 'Rita Song', { ...good, Procedures: [] }, 400],

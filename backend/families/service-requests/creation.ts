@@ -14,7 +14,7 @@ import { mayUse, orderFormsOf, type StoredOrderForm } from '../order-forms/forms
 import { catalogue } from '../procedures/tree.ts';
 import { type StoredUser, usersOf } from '../users/people.ts';
 import { readFacility } from './facility.ts';
-import { refuseFixedFields, refuseNestedValues, sectionKeys } from './form-data.ts';
+import { refuseFixedFields, refuseBadValues, sectionKeys } from './form-data.ts';
 import { clockText, procedureBased, requestsOf, type StoredRequest } from './requests.ts';
 import { keepStep } from './steps.ts';
 
@@ -72,7 +72,7 @@ function readFormData(text: unknown): { sections: ServiceRequestFormData; entrie
   if (entries.length > 5) throw new Failure(400, 'A request has five appointments at most');
   const filled = sectionKeys.filter((key) => key !== 'appointmentDetail' && sent[key]);
   const sections = Object.fromEntries(filled.map((key) => [key, sent[key]])) as ServiceRequestFormData;
-  for (const appointmentDetail of [emptyEntry, ...entries]) refuseNestedValues({ ...sections, appointmentDetail });
+  for (const appointmentDetail of [emptyEntry, ...entries]) refuseBadValues({ ...sections, appointmentDetail });
   return { sections, entries: entries.length ? entries : [emptyEntry] };
 }
 

@@ -16,7 +16,7 @@ import { patched, patchOf } from '../../patch.ts';
 import { catalogue } from '../procedures/tree.ts';
 import { chooseProcedures } from './creation.ts';
 import { readFacility } from './facility.ts';
-import { changedFields, type FieldChange, refuseNestedValues, sectionKeys } from './form-data.ts';
+import { changedFields, type FieldChange, refuseBadValues, sectionKeys } from './form-data.ts';
 import {
   answered,
   clockText,
@@ -177,7 +177,7 @@ export function edit(call: Call): { data: ServiceRequest } {
   const dataAfter = patched(dataBefore, operations.get(true) ?? [], sectionPaths);
   const record = patched(before, operations.get(false) ?? [], recordPaths);
 
-  if (operations.has(true)) refuseNestedValues(dataAfter);
+  if (operations.has(true)) refuseBadValues(dataAfter);
   const changed = changedFields(dataBefore, dataAfter);
   const isCrucial = crucial.some((name) => !isSame(before[name], record[name]));
   const edited = changed.filter((field) => !isCleanUp(field, record));

@@ -7,19 +7,23 @@ import {
 } from '../../../src/core/records/order-forms.ts';
 import type { ServiceRequestFormData } from '../../../src/core/records/service-requests.ts';
 import { Failure } from '../../endpoint.ts';
-import { membersOf } from '../../input.ts';
+import { isLine, membersOf } from '../../input.ts';
 
 export const sectionKeys = Object.keys(ORDER_FORM_FIELD_KEYS) as OrderFormSectionKey[];
 
 const isPlain = (value: unknown) => value === null || ['string', 'number', 'boolean'].includes(typeof value);
 
-/** Refuses sections with nested values, because pages show every value as text. */
-export function refuseNestedValues(data: ServiceRequestFormData): void {
+/** They stand in the lines of lists and messages to others. */
+const names = ['facility', 'contactPerson', 'patientName', 'referringPhysicianName'];
+
+/** Refuses nested values, because pages show every value as text, and names that do not stand in one line. */
+export function refuseBadValues(data: ServiceRequestFormData): void {
   for (const key of sectionKeys) {
     if (data[key] === undefined) continue;
     for (const [field, value] of Object.entries(membersOf<Record<string, unknown>>(data[key]))) {
       const values = key === 'customFields' && !isPlain(value) ? Object.values(membersOf(value)) : [value];
-      if (!values.every(isPlain)) throw new Failure(400, `The field ${field} cannot hold this`);
+      const isBroken = names.includes(field) && !isLine(String(value ?? ''));
+      if (isBroken || !values.every(isPlain)) throw new Failure(400, `The field ${field} cannot hold this`);
     }
   }
 }
