@@ -36,7 +36,7 @@ test('a change of organization shows its pages, and a failed one changes nothing
   await expect(chooser).toHaveAttribute('value', 'Westbridge Programs');
 });
 
-test('a change of organization asks before edits are lost', async ({ page }) => {
+test('a change of organization and a sign-out ask before edits are lost', async ({ page }) => {
   await signIn(page, 'Sam Holt');
   await page.goto('/user/supportadmin/edit');
   const city = page.locator('vx-input-text[label="City"]').getByRole('textbox');
@@ -54,6 +54,16 @@ test('a change of organization asks before edits are lost', async ({ page }) => 
     await expect(chooser).toHaveAttribute('value', name);
   }
   await page.waitForURL('/user/supportadmin/preorders');
+
+  await page.goto('/user/supportadmin/edit');
+  await city.fill('Ulm');
+  for (const answer of ['Cancel', 'Ok']) {
+    await page.locator('#target-1a').click();
+    await page.locator('#signout').click();
+    await question.getByRole('button', { name: answer }).click();
+    if (answer === 'Cancel') await expect(city).toHaveValue('Ulm');
+  }
+  await expect(page.getByRole('button', { name: 'Login' })).toBeVisible();
 });
 
 test('whoever owes a one-time password for the chosen organization does not get in without it', async ({

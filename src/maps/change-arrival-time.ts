@@ -51,7 +51,14 @@ export function readArrival(time: string, isSoon = false): { moment?: Temporal.I
         />
       }
       <vx-button slot="footer" label="Cancel" color="secondary" (click)="isOpen.set(false)" />
-      <vx-button slot="footer" id="updateStatus" label="Save" [disabled]="!!fault()" (click)="updateStatus()" />
+      <vx-button
+        slot="footer"
+        id="updateStatus"
+        label="Save"
+        [reason]="fault() ?? undefined"
+        [disabled]="!!fault()"
+        (click)="updateStatus()"
+      />
     </vx-modal>
   `,
 })

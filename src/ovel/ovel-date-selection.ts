@@ -12,6 +12,7 @@ import { VxuiNotificationService } from '../core/state/frame/vxui-notification-s
 import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
 import { nextTurn } from '../core/ui/directives/next-turn';
 import type { PageState } from '../core/state/frame/page-state';
+import { SavesDirective } from '../core/ui/directives/saves-directive';
 import { UiKitModule } from '../kit/angular';
 import { dayFault, openSlots, slotTimes } from './appointment-slots';
 import { dialledNumber, isContactNumber, splitPhoneNumber } from './contact-number';
@@ -40,7 +41,7 @@ function refusalText(error: unknown): string {
 /** Where a customer picks the day and the slot of a pre-order. Its link is the only key: nobody signs in here. */
 @Component({
   selector: 'app-ovel-date-selection',
-  imports: [ComponentWrapperComponent, UiKitModule],
+  imports: [ComponentWrapperComponent, SavesDirective, UiKitModule],
   templateUrl: './ovel-date-selection.html',
   styleUrl: './ovel-date-selection.css',
 })
@@ -84,7 +85,15 @@ export class OvelDateSelectionComponent {
   );
   protected readonly hasNumberError = computed(() => this.wasInNumber() && !this.isNumberValid());
 
-  protected readonly canSubmit = computed(() => this.slot() !== null && this.isNumberValid());
+  /** What the button says while it is off. */
+  protected readonly faults = computed(() => {
+    const faults = new Map<string, string>();
+    if (!this.isNumberValid()) faults.set('contactNumber', 'This is no mobile number');
+    if (!this.slots().length) faults.set('appointmentDate', this.dayFault() ?? this.messages.NO_TIME_SLOTS);
+    else if (this.slot() === null) faults.set('slot', 'Please choose a time');
+    return faults;
+  });
+  protected readonly canSubmit = computed(() => !this.faults().size);
 
   constructor() {
     inject(ActivatedRoute)

@@ -1,4 +1,4 @@
-import { afterRenderEffect, Component, computed, ElementRef, inject, linkedSignal, signal } from '@angular/core';
+import { afterRenderEffect, Component, computed, ElementRef, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { catchError, map, of } from 'rxjs';
 import { type OvelPreorderRequest, PreorderStatus } from '../core/records/pre-orders';
@@ -87,7 +87,7 @@ export class OvelPreordersComponent {
     return `${count} result${count > 1 ? 's' : ''}`;
   });
   /** A search that edits stand in the way of waits in its box. */
-  protected readonly typed = linkedSignal(() => this.list.query().searchReq ?? '');
+  protected readonly typed = signal('');
   /** Counts the refused changes: the controls that the user has set then have to be drawn as they were. */
   protected readonly refusals = signal(0);
 

@@ -17,6 +17,7 @@ import { StoredState } from '../core/state/stored/stored-state';
 import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { writeLocal } from '../core/time/texts';
 import { nextTurn } from '../core/ui/directives/next-turn';
+import { SavesDirective } from '../core/ui/directives/saves-directive';
 import { UiKitModule } from '../kit/angular';
 import { OvelService } from './ovel-service';
 import { PreorderSession, updateFailure } from './preorder-session';
@@ -26,7 +27,7 @@ const mostNotes = 50;
 /** How many notes a pre-order has, and the dialog in which further ones are written. They are saved beside the form. */
 @Component({
   selector: 'app-preorder-notes',
-  imports: [UiKitModule],
+  imports: [SavesDirective, UiKitModule],
   templateUrl: './preorder-notes.html',
   styleUrl: './preorder-notes.css',
 })
@@ -58,6 +59,12 @@ export class PreorderNotesComponent {
   protected readonly canSave = computed(() => {
     const isTyped = Boolean(this.text().trim());
     return (isTyped || this.added().length > 0) && this.count() + Number(isTyped) <= mostNotes && !this.isSaving();
+  });
+
+  /** What the buttons say while they are off. */
+  protected readonly faults = computed(() => {
+    if (this.count() >= mostNotes) return new Map([['', `A preorder has no more than ${mostNotes} notes`]]);
+    return new Map(this.text().trim() ? [] : [['txtAddNotes', 'Nothing has been typed yet']]);
   });
 
   constructor() {

@@ -25,6 +25,7 @@ import { TzService } from '../core/time/tz-service';
 import { write } from '../core/time/texts';
 import { LostEditsQuestionComponent } from '../core/ui/dialogs/lost-edits-question';
 import { nextTurn } from '../core/ui/directives/next-turn';
+import { SavesDirective } from '../core/ui/directives/saves-directive';
 import { NotificationElementComponent } from '../core/ui/notification-element';
 import { scrollPageToTop } from '../core/ui/scroll-page-to-top';
 import { UiKitModule } from '../kit/angular';
@@ -43,6 +44,7 @@ import { WeekGridComponent } from './week-grid';
     NotificationElementComponent,
     ProcedureSelectorComponent,
     ReactiveFormsModule,
+    SavesDirective,
     UiKitModule,
     WeekGridComponent,
   ],
@@ -118,11 +120,22 @@ export class CreateRemoteOrderFormComponent {
       !this.isBooked() &&
       (this.choices.serviceType() !== undefined || Object.values(this.contacts()).some((text) => text !== '')),
   );
-  protected readonly validForm = computed(() => {
+  /** What the button says while it is off. */
+  protected readonly faults = computed(() => {
     this.contacts();
-    const { canChooseDate, selectedAppointmentSlots } = this.choices;
-    return this.contactFormGroup.valid && canChooseDate() && selectedAppointmentSlots().length > 0 && !this.isBooked();
+    const { serviceType, selectEquipment, selectedProcedures, selectedAppointmentSlots } = this.choices;
+    const { controls } = this.contactFormGroup;
+    const fields = contactPeople.flatMap((person) => [...person.fields]);
+    return new Map([
+      ...(serviceType() ? [] : [['serviceType', 'Please choose one'] as const]),
+      ...(selectEquipment() ? [] : [['searchEquipment', 'Please choose one from the list'] as const]),
+      ...(selectedProcedures() ? [] : [['selectProcedures', 'Please choose at least one'] as const]),
+      ...(controls.shortDescriptionControl.valid ? [] : [['shortDescription', 'This field is mandatory'] as const]),
+      ...(selectedAppointmentSlots().length ? [] : [['appointmentDate', 'Please choose an appointment'] as const]),
+      ...fields.flatMap(({ name, errorMessage }) => (controls[name].valid ? [] : [[name, errorMessage] as const])),
+    ]);
   });
+  protected readonly validForm = computed(() => !this.faults().size && !this.isBooked());
   private readonly once = new SentOnce();
   /** Whether a booking is being sent. */
   readonly loaderFlag = signal(false);

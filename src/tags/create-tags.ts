@@ -2,6 +2,7 @@ import { Component, computed, inject, output, signal } from '@angular/core';
 import { finalize } from 'rxjs';
 import { AppConstants, keepsPattern } from '../core/records/app-constants';
 import type { NotificationModel } from '../core/state/frame/notification-element-settings';
+import { SavesDirective } from '../core/ui/directives/saves-directive';
 import { UiKitModule } from '../kit/angular';
 import { TagConstants } from './tag-constants';
 import { errorNotice, successNotice } from './tag-notice';
@@ -11,7 +12,7 @@ import { TagService } from './tag-service';
 /** The form for a new tag. */
 @Component({
   selector: 'app-createtags',
-  imports: [UiKitModule],
+  imports: [SavesDirective, UiKitModule],
   templateUrl: './create-tags.html',
   styleUrl: './create-tags.css',
 })
@@ -29,6 +30,8 @@ export class CreateTagsComponent {
   private readonly isTaken = signal(false);
 
   protected readonly isValid = computed(() => keepsPattern(this.name(), AppConstants.TagNameRegex));
+  /** What the button says while it is off. */
+  protected readonly faults = computed(() => new Map(this.isValid() ? [] : [['tagInput', 'Enter valid tag name']]));
   protected readonly error = computed(() => {
     if (this.name() && !this.isValid()) return 'Enter valid tag name';
     return this.isTaken() ? this.labels.EXISTING_TAG : undefined;

@@ -110,8 +110,9 @@ export class AvailabilityStatusComponent implements AfterViewInit {
       }
     );
   });
+  protected readonly isBusy = computed(() => this.pageState() === 'loading' || !this.editor());
   protected readonly isUpdateAvailabilityButtonEnabled = computed(
-    () => this.pageState() !== 'loading' && (this.editor()?.isAllDayValid() ?? false),
+    () => !this.isBusy() && this.editor()!.isAllDayValid(),
   );
 
   /** What the button says while it is off. */

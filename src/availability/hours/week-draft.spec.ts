@@ -97,7 +97,7 @@ describe('a week that is being edited', () => {
     expect(errors).toEqual(entries.map(([, , startError, endError]) => [startError, endError]));
   });
 
-  it('stores midnight as the last minute of the day, and names the day that cannot be saved', () => {
+  it('stores midnight as the last minute of the day, reads it as it was entered, and names the day that cannot be saved', () => {
     const draft = new WeekDraft(weekWith([]));
     draft.toggleDay(thursday, true);
     expect([...draft.faults().values()]).toEqual(['A time on Thursday is missing']);
@@ -105,6 +105,13 @@ describe('a week that is being edited', () => {
     expect([draft.faults().size, draft.toRecord().availableDaysInSelectedTimeZone]).toEqual([
       0,
       [{ date: thursday, timeRanges: ['10:00 PM-11:59 PM'] }],
+    ]);
+    const ends = (...timeRanges: string[]) =>
+      dayOf(new WeekDraft(weekWith([{ date: thursday, timeRanges }]))).timeRanges.map(({ endTime }) => endTime);
+    expect(ends('08:00 AM-11:58 PM', '10:00 PM-11:59 PM', '12:00 AM-11:59 PM')).toEqual([
+      '11:58 PM',
+      '12:00 AM',
+      '11:59 PM',
     ]);
   });
 

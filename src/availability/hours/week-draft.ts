@@ -55,7 +55,10 @@ function newRange(startTime = noTime, endTime = noTime): TimeRange {
   return { key: lastKey, startTime, endTime };
 }
 
-const wholeDay: readonly TimeRange[] = [newRange('12:00 AM', '11:59 PM')];
+const midnight = '12:00 AM';
+/** How the end of a day is stored. */
+const lastMinute = '11:59 PM';
+const wholeDay: readonly TimeRange[] = [newRange(midnight, lastMinute)];
 
 function openDay(day: Temporal.PlainDate, days: readonly AvailableDay[], today: Temporal.PlainDate): Day {
   const stored = days.find(({ date }) => readDate(date)?.equals(day));
@@ -63,7 +66,8 @@ function openDay(day: Temporal.PlainDate, days: readonly AvailableDay[], today: 
   const ranges = (stored?.timeRanges ?? []).map((text) => {
     // The fields would complete half a time by themselves.
     const [start, end] = text.split('-').map((time) => (isAPastDate || readTime(time) ? time : noTime));
-    return newRange(start, end);
+    // Work until midnight reads as it was entered. A day around the clock has its own way to be written.
+    return newRange(start, end === lastMinute && start !== midnight ? midnight : end);
   });
   return {
     date: write(day, 'YYYY/MM/DD'),

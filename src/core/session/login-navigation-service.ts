@@ -4,6 +4,9 @@ import { BehaviorSubject, firstValueFrom } from 'rxjs';
 import { UserService } from '../clients/user-service';
 import { AppConstants } from '../records/app-constants';
 import { type OnboardingStatus, UserRole, UserStatus, type VendorOrganizationRecord } from '../records/users';
+import { OpenPages } from '../state/editing/open-pages';
+import { UnsavedChangesCheckService } from '../state/editing/unsaved-changes-check-service';
+import { Device } from '../state/frame/device';
 import { Overlays } from '../state/frame/overlays';
 import { AuthService } from './auth-service';
 import { AccessDenied, nextStep, type SignInFacts, type Step } from './next-step';
@@ -30,6 +33,9 @@ export class LoginNavigationService {
   private readonly users = inject(UserService);
   private readonly stored = inject(StoredState);
   private readonly overlays = inject(Overlays);
+  private readonly device = inject(Device);
+  private readonly pages = inject(OpenPages);
+  private readonly unsavedChanges = inject(UnsavedChangesCheckService);
 
   /** Works out the next step from everything that is stored. `known` adds to that, or overrides it. */
   async nextStep(known: Partial<SignInFacts>): Promise<Step> {
@@ -90,7 +96,20 @@ export class LoginNavigationService {
     this.overlays.open(unauthorizedModal);
   }
 
-  /** Signs out. Every command for it calls this. */
+  /**
+   * Signs out for a command of the user. Asks first when edits would be lost. `prepare` runs before the sign-out, for calls
+   * that need a signed-in user.
+   */
+  async leave(prepare?: () => Promise<void>): Promise<void> {
+    const isLosing = this.pages.haveChanges();
+    if (isLosing && !(await this.unsavedChanges.ask())) return;
+    await prepare?.();
+    await this.signOut();
+    // The phone app is not loaded anew. Without this mark it would ask again when its first page opens.
+    if (isLosing && this.device.isNativeMobileApp()) this.stored.tab.set('leaveUnsavedChanges', 'true');
+  }
+
+  /** Signs out without a question. */
   async signOut(): Promise<void> {
     await this.auth.logout();
     // On a phone the login page opens without loading the application anew, so what this service remembers is reset

@@ -1,5 +1,16 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, DestroyRef, computed, inject, input, linkedSignal, model, output, signal } from '@angular/core';
+import {
+  Component,
+  DestroyRef,
+  computed,
+  inject,
+  Injector,
+  input,
+  linkedSignal,
+  model,
+  output,
+  signal,
+} from '@angular/core';
 import { EMPTY, finalize, switchMap } from 'rxjs';
 import { CalendarExportHelper } from '../../availability/calendar-export-helper';
 import { getErrorMessage } from '../../core/clients/error-message';
@@ -8,8 +19,10 @@ import { reasonFault, reasonHint, RejectionReason } from '../../core/records/rea
 import type { ServiceRequest } from '../../core/records/service-requests';
 import { StoredState } from '../../core/state/stored/stored-state';
 import { LoadingSpinner } from '../../core/state/frame/loading-spinner';
+import { leadToFirst } from '../../core/state/editing/first-fault';
 import { OwnRequest } from '../../core/state/editing/own-request';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
+import { SavesDirective } from '../../core/ui/directives/saves-directive';
 import { UiKitModule } from '../../kit/angular';
 import { requestName } from '../../service-requests/tracking/request-name';
 import { PhonePageComponent } from '../phone-page';
@@ -19,7 +32,7 @@ const types = Object.values(RejectionReason);
 /** Hands a request back, with a reason: in a dialog, or on phones on a page of its own. */
 @Component({
   selector: 'app-reject-service-request',
-  imports: [NgTemplateOutlet, UiKitModule, PhonePageComponent],
+  imports: [NgTemplateOutlet, PhonePageComponent, SavesDirective, UiKitModule],
   templateUrl: './reject-service-request.html',
   styles: `
     .form {
@@ -37,6 +50,7 @@ export class RejectServiceRequestComponent {
   private readonly stored = inject(StoredState);
   private readonly calendar = inject(CalendarExportHelper);
   private readonly destroyRef = inject(DestroyRef);
+  private readonly injector = inject(Injector);
 
   readonly selectedRequest = input<ServiceRequest | null>();
   readonly isMobileView = input(false);
@@ -57,7 +71,12 @@ export class RejectServiceRequestComponent {
   protected readonly selectedType = computed(() => types[this.selectedRejectReasonType() ?? -1]);
   private readonly fault = computed(() => reasonFault(this.reason(), this.selectedType() === 'Others', 'rejection'));
   protected readonly errorMessage = computed(() => (this.isTouched() ? this.fault() : null));
-  protected readonly canReject = computed(() => this.selectedRejectReasonType() !== null && !this.fault());
+  /** What the button says while it is off. */
+  protected readonly faults = computed(() => {
+    if (!this.selectedType()) return new Map([['reasonType', 'Please choose one']]);
+    const fault = this.fault();
+    return new Map(fault ? [['reasonText', fault]] : []);
+  });
 
   protected updateSelectedRejectReasonType(label: string): void {
     const place = types.findIndex((type) => type === label);
@@ -67,7 +86,11 @@ export class RejectServiceRequestComponent {
   protected onRejectRequest(): void {
     const request = this.selectedRequest();
     const reasonType = this.selectedRejectReasonType();
-    if (!request || reasonType === null || !this.canReject()) return;
+    if (this.faults().size) {
+      leadToFirst(this.faults(), this.injector, (text) => this.notices.showErrorNotification(text));
+      return;
+    }
+    if (!request || reasonType === null) return;
     const reason = this.reason().trim();
     this.spinner.show('Updating...');
     const user = this.stored.user();

@@ -107,13 +107,9 @@ export class EscalationsComponent {
     const other = this.levels().findIndex(
       ({ emaildId: id, text }, at) => at !== index && id === user.id && text.trim(),
     );
-    if (other >= 0 && (!former.emaildId || former.emaildId === user.id)) {
-      this.errorModalMsg.set('This user is already added');
-      this.change(index, { text: '' });
-      return '';
-    }
-    // The two change places. The waiting times stay where they are.
-    const { waitingTime: _, ...leaving } = { ...former, text: fullName(former) };
+    const isTaken = former.emaildId && former.emaildId !== user.id;
+    // The two change places, whether anybody stood here or not. The waiting times stay where they are.
+    const { waitingTime: _, ...leaving } = isTaken ? { ...former, text: fullName(former) } : blankLevel();
     const people = new Map([
       [index, person],
       [other, leaving],

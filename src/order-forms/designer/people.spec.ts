@@ -115,6 +115,10 @@ describe('the people of an order form', () => {
       await choose(0, 'bob@x.de');
       expect(people()).toEqual([['bob@x.de', '00:10'], ['ann@x.de', '01:00']]); // prettier-ignore
       expect(fixture.componentInstance.check()).toBe(true);
+      page.querySelector<HTMLElement>('#addEscalationUser')!.click();
+      await fixture.whenStable();
+      await choose(2, 'bob@x.de');
+      expect(people()).toEqual([['', '00:10'], ['ann@x.de', '01:00'], ['bob@x.de', '00:10']]); // prettier-ignore
     });
   });
 });

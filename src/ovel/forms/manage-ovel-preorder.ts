@@ -7,6 +7,7 @@ import { ComponentWrapperComponent } from '../../core/ui/component-wrapper';
 import { LostEditsQuestionComponent } from '../../core/ui/dialogs/lost-edits-question';
 import { nextTurn } from '../../core/ui/directives/next-turn';
 import type { PageState } from '../../core/state/frame/page-state';
+import { SavesDirective } from '../../core/ui/directives/saves-directive';
 import { UiKitModule } from '../../kit/angular';
 import { OvelService } from '../ovel-service';
 import { OvelPreorderConstants } from '../../core/records/preorder-constants';
@@ -16,7 +17,13 @@ import { PreviewOvelOrdersFormComponent } from './preview-ovel-orders-form';
 /** The partner's forms of pre-orders, one for each program. Administrators choose one and edit it. */
 @Component({
   selector: 'app-manage-ovel-preorder',
-  imports: [ComponentWrapperComponent, LostEditsQuestionComponent, PreviewOvelOrdersFormComponent, UiKitModule],
+  imports: [
+    ComponentWrapperComponent,
+    LostEditsQuestionComponent,
+    PreviewOvelOrdersFormComponent,
+    SavesDirective,
+    UiKitModule,
+  ],
   providers: [PreorderFormSession],
   templateUrl: './manage-ovel-preorder.html',
   styleUrl: './manage-ovel-preorder.css',

@@ -16,6 +16,7 @@ import { isPreorderStatus, type OvelPreorderRequest, PreorderStatus } from '../.
 import { VendorFeature } from '../../core/records/users';
 import { FeatureService } from '../../core/state/stored/feature-service';
 import { nextTurn } from '../../core/ui/directives/next-turn';
+import { SavesDirective } from '../../core/ui/directives/saves-directive';
 import { UnsetActiveDirective } from '../../core/ui/directives/unset-active-directive';
 import { keepEditFocus } from '../../core/ui/keep-edit-focus';
 import { NotificationElementComponent } from '../../core/ui/notification-element';
@@ -51,6 +52,7 @@ import { currentHistory } from '../preorder-track-stages';
     PreorderHealthComponent,
     PreorderNotesComponent,
     ReadFieldComponent,
+    SavesDirective,
     SetValueInTimePickerPipe,
     UiKitModule,
     UnsetActiveDirective,

@@ -112,6 +112,11 @@ export class CreateOrderFormComponent {
     () =>
       this.isFormTouched() && !this.isCreated() && !this.isPlacing() && (!this.isAdmin() || this.users().length > 0),
   );
+  /** What the button says while it is off. */
+  protected readonly obstacle = computed(() => {
+    if (this.isAdmin() && !this.users().length) return 'Nobody may use this order form';
+    return this.isFormTouched() ? undefined : 'Nothing has been entered yet';
+  });
   protected readonly procedureConfig = {
     isEdit: ProcedureEditMode.EDIT,
     label: 'Procedure',

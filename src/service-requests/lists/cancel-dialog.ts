@@ -5,6 +5,7 @@ import {
   type ServiceRequest,
   ServiceRequestCancellationReason,
 } from '../../core/records/service-requests';
+import { SavesDirective } from '../../core/ui/directives/saves-directive';
 import { UiKitModule } from '../../kit/angular';
 import { requestName } from '../tracking/request-name';
 
@@ -19,7 +20,7 @@ const reasons: readonly { type: ReasonType; id: string | null }[] = [
 /** Asks why a service request is to be cancelled. It exists while it is open. */
 @Component({
   selector: 'app-cancel-request-dialog',
-  imports: [UiKitModule],
+  imports: [SavesDirective, UiKitModule],
   template: `
     <vx-modal
       id="cancelNotificationModel"
@@ -32,7 +33,7 @@ const reasons: readonly { type: ReasonType; id: string | null }[] = [
     >
       <p>Are you sure you want to cancel the service request?</p>
       <p class="name">{{ requestName(request()) }}</p>
-      <vx-radio-group>
+      <vx-radio-group data-field="reasonType">
         @for (reason of reasons; track reason.type) {
           <vx-radio-button
             [attr.id]="reason.id"
@@ -59,7 +60,8 @@ const reasons: readonly { type: ReasonType; id: string | null }[] = [
         slot="footer"
         id="submitReasonModal"
         label="Yes"
-        [disabled]="!chosen() || !!fault()"
+        [appSaves]="{ faults }"
+        [disabled]="!!faults().size"
         (click)="confirm()"
       />
     </vx-modal>
@@ -93,6 +95,12 @@ export class CancelDialogComponent {
 
   protected readonly isRequired = computed(() => this.chosen() === 'Others');
   protected readonly fault = computed(() => reasonFault(this.text() ?? '', this.isRequired()));
+  /** What the button says while it is off. */
+  protected readonly faults = computed(() => {
+    if (!this.chosen()) return new Map([['reasonType', 'Please choose a reason']]);
+    const fault = this.fault();
+    return new Map(fault ? [['cancelReasonText', fault]] : []);
+  });
   protected readonly shownFault = computed(() => (this.isTouched() ? this.fault() : null));
 
   protected choose(type: ReasonType): void {

@@ -53,6 +53,8 @@ export class RequestFilterBarComponent {
     return total ? `${total} result${total === 1 ? '' : 's'}` : '';
   });
 
+  /** A search that edits stand in the way of waits in its box. */
+  protected readonly typed = signal('');
   protected readonly isFilterOpen = signal(false);
   /** The entries last chosen in the dialog; the query knows only their ids. */
   private readonly known = signal<Pick<RequestFilterChoice, 'procedures' | 'tags'>>({ procedures: [], tags: [] });
@@ -83,10 +85,12 @@ export class RequestFilterBarComponent {
   }
 
   protected search(text: string): void {
+    this.typed.set(text);
     this.list().change({ searchText: text });
   }
 
   protected clearSearch(): void {
+    this.typed.set('');
     if (this.list().filter().searchText) this.search('');
   }
 }

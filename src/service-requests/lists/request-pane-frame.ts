@@ -1,5 +1,6 @@
 import { afterRenderEffect, Component, computed, ElementRef, inject, input, viewChild } from '@angular/core';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
+import { SavesDirective } from '../../core/ui/directives/saves-directive';
 import { keepEditFocus } from '../../core/ui/keep-edit-focus';
 import { NotificationElementComponent } from '../../core/ui/notification-element';
 import { PageBarDirective } from '../../core/ui/page-bar';
@@ -13,7 +14,7 @@ import type { RequestListStore } from './request-list-store';
  */
 @Component({
   selector: 'app-request-pane-frame',
-  imports: [PageBarDirective, UiKitModule, NotificationElementComponent],
+  imports: [PageBarDirective, SavesDirective, UiKitModule, NotificationElementComponent],
   templateUrl: './request-pane-frame.html',
   styleUrl: './request-pane-frame.css',
 })

@@ -25,7 +25,15 @@ describe('DevicePushRegistration', () => {
       providers: [
         DevicePushRegistration,
         { provide: StoredState, useValue: { local } },
-        { provide: LoginNavigationService, useValue: { signOut: async () => step('signed out') } },
+        {
+          provide: LoginNavigationService,
+          useValue: {
+            leave: async (prepare: () => Promise<void>) => {
+              await prepare();
+              step('signed out');
+            },
+          },
+        },
         { provide: VxuiNotificationService, useValue: { showErrorNotification: () => step('notice') } },
         { provide: Router, useValue: { navigateByUrl: async (url: string) => step(url) } },
         {

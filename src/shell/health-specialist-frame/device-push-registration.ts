@@ -48,14 +48,19 @@ export class DevicePushRegistration implements OnDestroy {
   async logout(): Promise<void> {
     if (this.isSigningOut) return;
     this.isSigningOut = true;
+    try {
+      await this.navigation.leave(() => this.unregister());
+    } finally {
+      this.isSigningOut = false;
+    }
+  }
+
+  private async unregister(): Promise<void> {
     const registrationId = this.phone && this.local.get('registrationId');
     try {
       if (registrationId) await firstValueFrom(this.push.unregisterTokenInNotificationHub(registrationId));
     } catch (error) {
       this.notices.showErrorNotification(error);
-    } finally {
-      await this.navigation.signOut();
-      this.isSigningOut = false;
     }
   }
 

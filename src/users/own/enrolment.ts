@@ -8,7 +8,6 @@ import { environment } from '../../core/environment';
 import { homeOf } from '../../core/records/homes';
 import { UserRole, UserRoleLabel, UserStatus } from '../../core/records/users';
 import { LoginNavigationService } from '../../core/session/login-navigation-service';
-import { UnsavedChangesCheckService } from '../../core/state/editing/unsaved-changes-check-service';
 import { NotificationElementSettings } from '../../core/state/frame/notification-element-settings';
 import { StoredState } from '../../core/state/stored/stored-state';
 import { ComponentWrapperComponent } from '../../core/ui/component-wrapper';
@@ -73,8 +72,7 @@ class EnrolmentSession extends OwnUserSession {
 export class EnrolmentComponent {
   private readonly users = inject(UserService);
   private readonly router = inject(Router);
-  private readonly navigation = inject(LoginNavigationService);
-  private readonly unsavedChanges = inject(UnsavedChangesCheckService);
+  protected readonly navigation = inject(LoginNavigationService);
   private readonly destroyRef = inject(DestroyRef);
   private readonly owner = inject(StoredState).user();
   protected readonly session = inject(EnrolmentSession);
@@ -111,10 +109,6 @@ export class EnrolmentComponent {
   protected onSubmit(): void {
     this.session.notice.setNotificationParam('', '', '', false);
     this.session.save();
-  }
-
-  protected async onCancel(): Promise<void> {
-    if (!this.canDeactivate() || (await this.unsavedChanges.ask())) await this.navigation.signOut();
   }
 
   protected openMyServices(): void {

@@ -25,9 +25,11 @@ function fieldOf(key: string): MarkedField | undefined {
   return find(`[data-field="${name}"]`) ?? find(`#${name}`);
 }
 
-function textOf({ label, value }: MarkedField, fault: string): string {
-  if (!label) return fault;
-  return typeof value === 'string' && !value.trim() ? `${label} is missing` : `${label}: ${fault}`;
+/** `data-name` is for fields whose label is no name but tells what to do. */
+function textOf({ label, value, dataset }: MarkedField, fault: string): string {
+  const name = dataset['name'] ?? label;
+  if (!name) return fault;
+  return typeof value === 'string' && !value.trim() ? `${name} is missing` : `${name}: ${fault}`;
 }
 
 /** The fault of the topmost field on the page; one without a field only if there is no other. */
@@ -64,6 +66,8 @@ function leadTo(field: HTMLElement): void {
   field.focus({ preventScroll: true });
   if (field.contains(document.activeElement)) return;
   field
-    .querySelector<HTMLElement>('button, vx-button, vx-icon[button], vx-checkbox, vx-timepicker')
+    .querySelector<HTMLElement>(
+      'button, input, vx-button, vx-icon[button], vx-checkbox, vx-radio-button, vx-timepicker',
+    )
     ?.focus({ preventScroll: true });
 }
