@@ -4,11 +4,14 @@ import { afterNextRender, type Injector } from '@angular/core';
 interface MarkedField extends HTMLElement {
   label?: string;
   value?: unknown;
+  /** Missing in elements that cannot show a fault. */
+  error?: boolean;
+  errorMessage?: string | null;
 }
 
 export interface FirstFault {
   /** Undefined if the page does not show the field. */
-  readonly field: HTMLElement | undefined;
+  readonly field: MarkedField | undefined;
   readonly text: string;
 }
 
@@ -25,7 +28,7 @@ function fieldOf(key: string): MarkedField | undefined {
   return find(`[data-field="${name}"]`) ?? find(`#${name}`);
 }
 
-/** `data-name` is for fields whose label is no name but tells what to do. */
+/** `data-name` replaces a label that is an instruction and no name. */
 function textOf({ label, value, dataset }: MarkedField, fault: string): string {
   const name = dataset['name'] ?? label;
   if (!name) return fault;
@@ -44,7 +47,17 @@ export function firstFault(faults: ReadonlyMap<string, string>): FirstFault | un
   return first ?? (unseen === undefined ? undefined : { field: undefined, text: unseen });
 }
 
-/** Waits until the faults show, then leads the user to the first. A fault without a visible field is told as a text. */
+/** Whether the field shows a fault. If the page has not marked the field, it is marked here until its value changes. */
+function shows(field: MarkedField, text: string): boolean {
+  if (field.error || field.querySelector('[error]')) return true;
+  if (!('error' in field && 'errorMessage' in field)) return false;
+  const { errorMessage } = field;
+  Object.assign(field, { error: true, errorMessage: text });
+  field.addEventListener('value-changed', () => Object.assign(field, { error: false, errorMessage }), { once: true });
+  return true;
+}
+
+/** Waits until the faults show, then leads the user to the first. A fault that no field can show is told as a text. */
 export function leadToFirst(
   faults: ReadonlyMap<string, string>,
   injector: Injector,
@@ -53,7 +66,7 @@ export function leadToFirst(
   const lead = (): void => {
     const first = firstFault(faults);
     if (first?.field) leadTo(first.field);
-    else if (first) tell(first.text);
+    if (first && !(first.field && shows(first.field, first.text))) tell(first.text);
   };
   afterNextRender(lead, { injector });
 }

@@ -18,17 +18,24 @@ interface Edit {
  * For the button that saves an edit. While it is disabled it tells the reason, and a press leads to the first fault.
  * `<vx-button label="Save" [appSaves]="session" [disabled]="…" (click)="session.save()" />`
  */
-@Directive({ selector: 'vx-button[appSaves]', host: { '(refused)': 'explain()' } })
+@Directive({
+  selector: 'vx-button[appSaves]',
+  host: { '(refused)': 'explain()', '(pointerenter)': 'tell()', '(focus)': 'tell()' },
+})
 export class SavesDirective {
   readonly appSaves = input.required<Edit>();
 
   private readonly injector = inject(Injector);
   private readonly notices = inject(VxuiNotificationService);
+  private readonly button = inject<ElementRef<VxButton>>(ElementRef).nativeElement;
 
   constructor() {
-    const button = inject<ElementRef<VxButton>>(ElementRef).nativeElement;
-    // After rendering, because the reason contains labels of fields on the page.
-    afterRenderEffect(() => (button.reason = this.reason()));
+    afterRenderEffect(() => this.tell());
+  }
+
+  /** Reads the reason anew: it contains labels of fields, which the page may have drawn since. */
+  protected tell(): void {
+    this.button.reason = this.reason();
   }
 
   protected explain(): void {
