@@ -88,8 +88,8 @@ export class OvelDateSelectionComponent {
   /** What the button says while it is off. */
   protected readonly faults = computed(() => {
     const faults = new Map<string, string>();
-    if (!this.isNumberValid()) faults.set('contactNumber', 'This is no mobile number');
-    if (!this.slots().length) faults.set('appointmentDate', this.dayFault() ?? this.messages.NO_TIME_SLOTS);
+    if (!this.isNumberValid()) faults.set('contactNumber', 'not valid');
+    if (!this.slots().length) faults.set('appointmentDate', 'no time is free');
     else if (this.slot() === null) faults.set('slot', 'Please choose a time');
     return faults;
   });

@@ -31,7 +31,7 @@ export class CreateTagsComponent {
 
   protected readonly isValid = computed(() => keepsPattern(this.name(), AppConstants.TagNameRegex));
   /** What the button says while it is off. */
-  protected readonly faults = computed(() => new Map(this.isValid() ? [] : [['tagInput', 'Enter valid tag name']]));
+  protected readonly faults = computed(() => new Map(this.isValid() ? [] : [['tagInput', 'not valid']]));
   protected readonly error = computed(() => {
     if (this.name() && !this.isValid()) return 'Enter valid tag name';
     return this.isTaken() ? this.labels.EXISTING_TAG : undefined;

@@ -74,8 +74,7 @@ export class RejectServiceRequestComponent {
   /** What the button says while it is off. */
   protected readonly faults = computed(() => {
     if (!this.selectedType()) return new Map([['reasonType', 'Please choose one']]);
-    const fault = this.fault();
-    return new Map(fault ? [['reasonText', fault]] : []);
+    return new Map(this.fault() ? [['reasonText', 'not valid']] : []);
   });
 
   protected updateSelectedRejectReasonType(label: string): void {

@@ -74,18 +74,27 @@ export class EscalationsComponent {
   /** The level whose waiting time is being typed: it is judged when it is complete. */
   private readonly typing = signal<number | undefined>(undefined);
   protected readonly errorModalMsg = signal('');
+  /** The first level that cannot be saved. */
+  private broken = -1;
 
   /** Whether the path can be saved; if not, a dialog says why. */
   check(): boolean {
     if (isPathBlank(this.path())) return true;
-    const faults = this.levels()
-      .map((level) => [
+    const faults = this.levels().map((level) =>
+      [
         this.isChosen(level) ? undefined : 'One or more user set in escalation path is invalid',
         waitingTimeFault(level.waitingTime),
-      ])
-      .find((found) => found.some(Boolean));
-    this.errorModalMsg.set((faults ?? []).filter(Boolean).join(', '));
-    return !faults;
+      ].filter(Boolean),
+    );
+    this.broken = faults.findIndex(({ length }) => length > 0);
+    this.errorModalMsg.set(faults[this.broken]?.join(', ') ?? '');
+    return this.broken < 0;
+  }
+
+  /** Whoever has read what is wrong comes to the level that it is about. */
+  protected closeError(): void {
+    this.errorModalMsg.set('');
+    nextTurn(this.destroyRef, () => this.userFields()[this.broken]?.nativeElement.focus());
   }
 
   protected faultAt(index: number): string | undefined {

@@ -98,8 +98,7 @@ export class CancelDialogComponent {
   /** What the button says while it is off. */
   protected readonly faults = computed(() => {
     if (!this.chosen()) return new Map([['reasonType', 'Please choose a reason']]);
-    const fault = this.fault();
-    return new Map(fault ? [['cancelReasonText', fault]] : []);
+    return new Map(this.fault() ? [['cancelReasonText', 'not valid']] : []);
   });
   protected readonly shownFault = computed(() => (this.isTouched() ? this.fault() : null));
 
