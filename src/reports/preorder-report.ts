@@ -37,7 +37,6 @@ export const preorderReport: ReportKind<PreorderReportRow> = {
   cell: cellOf,
   query: ({ search }) => ({ searchReq: search }),
   person: ({ customerEmailId, customerName }) => ({ id: customerEmailId, name: customerName }),
-  sortKeys: { 'Date Created': 'creationdate', 'Scheduled Date': 'appointmentdate', 'Program Name': 'programname' },
   summary: ['customerName', 'customerEmailId', 'appointmentDate', 'status'],
   columnWidth: '13.4375rem',
   lastWidth: '13rem',

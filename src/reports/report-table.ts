@@ -35,7 +35,7 @@ export class ReportTableComponent {
   protected readonly columns = computed(() => {
     const { shown, kind } = this.report();
     return shown.map(({ key, tableSlot = 'scrollable' }): DrawnColumn => {
-      if (!kind.columnWidth) return { width: kind.widths?.[key] ?? 3, slot: undefined, minWidth: undefined };
+      if (!kind.columnWidth) return { width: kind.widths?.[key] ?? 12, slot: undefined, minWidth: undefined };
       const stays = tableSlot === 'frozen-right';
       return { width: stays ? 24 : 3, slot: tableSlot, minWidth: stays ? undefined : kind.columnWidth };
     });

@@ -62,11 +62,9 @@ export interface ReportKind<Row extends object = object> extends ReportFile {
   searchLabel: string;
   /** Somebody whom the search suggests. */
   person?(row: Row): ReportedPerson;
-  /** What the heads sort by, by the name of the column. */
-  sortKeys?: Readonly<Record<string, string>>;
   /** The columns that make the head of a row on a phone, the others follow when they are asked for. */
   summary: readonly string[];
-  /** The shares of columns that need more or less room than most, by key. */
+  /** The shares of columns that need more than the usual room, by key. */
   widths?: Readonly<Record<string, number>>;
   /** Given, the columns scroll sideways and are at least so wide; the boxes and the last column stay. */
   columnWidth?: string;
@@ -162,7 +160,8 @@ export class Report {
   change(filter: Partial<ReportFilter>): void {
     this.onSelectAll(false);
     // Where the heads sort, another filter begins with the usual order.
-    this.list.change({ ...(this.kind.sortKeys && { sort: '' }), ...filter });
+    const canSort = this.kind.columns.some(({ sortKey }) => sortKey);
+    this.list.change({ ...(canSort && { sort: '' }), ...filter });
   }
 
   more(): void {
@@ -170,17 +169,16 @@ export class Report {
   }
 
   /** How a column is sorted, if it is. */
-  orderOf({ name }: ReportColumn): 'asc' | 'desc' | undefined {
-    const key = this.kind.sortKeys?.[name];
+  orderOf({ sortKey }: ReportColumn): 'asc' | 'desc' | undefined {
     const { sort } = this.filter();
-    if (!key || !sort.startsWith(`${key}:`)) return undefined;
+    if (!sortKey || !sort.startsWith(`${sortKey}:`)) return undefined;
     return sort.endsWith(':desc') ? 'desc' : 'asc';
   }
 
   /** The rows stay the same ones, and so do the ticks. */
   sortList(column: ReportColumn): void {
-    const key = this.kind.sortKeys?.[column.name];
-    if (key) this.list.change({ sort: `${key}:${this.orderOf(column) === 'asc' ? 'desc' : 'asc'}` });
+    const { sortKey } = column;
+    if (sortKey) this.list.change({ sort: `${sortKey}:${this.orderOf(column) === 'asc' ? 'desc' : 'asc'}` });
   }
 
   isTicked(id: string): boolean {

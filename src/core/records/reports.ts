@@ -18,25 +18,10 @@ export interface ReportColumn<Key extends string = string> {
   key: Key;
   /** The head in the export. */
   colName: string;
-  isSortable?: boolean;
+  /** The name by which the service sorts; without it the head offers no sorting. */
+  sortKey?: string;
   toBeDisplayed?: boolean;
   tableSlot?: 'scrollable' | 'frozen-right';
-}
-
-/** One user, with dates as they travel. "Never" is empty. */
-export interface UserReportRow {
-  organization: string;
-  userId: string;
-  email: string;
-  person: string;
-  type: string;
-  invitedDate: string;
-  enrolledDate: string;
-  updated: string;
-  lastLogin: string;
-  lastGPSUpdate?: string;
-  tagName: string;
-  procedure: string;
 }
 
 /** Users who have never signed in have a date in the year 1, which reports leave empty. */
@@ -47,23 +32,6 @@ function getHSUserLastUpdatedTime({ role, location, locationType, preferredLocat
   if (!location) return undefined;
   const isPreferred = role === UserRole.HealthSpecialist && locationType === LocationType.PreferredLocation;
   return (isPreferred ? preferredLocation : location)?.lastTimeUpdatedLocation;
-}
-
-export function userReportRow(user: UserRecord): UserReportRow {
-  return {
-    organization: user.vendorName,
-    userId: user.id,
-    email: user.id,
-    type: user.role,
-    invitedDate: moment(user.invitedDate),
-    enrolledDate: moment(user.enrolledDate),
-    updated: moment(user.lastUpdated),
-    lastLogin: moment(user.lastLogin),
-    lastGPSUpdate: getHSUserLastUpdatedTime(user),
-    tagName: (user.tags ?? []).map(({ name }) => name).join(', '),
-    procedure: (user.procedures ?? []).map(({ procedureName }) => procedureName).join(', '),
-    person: `${user.firstName ?? ''} ${user.lastName ?? ''}`,
-  };
 }
 
 /** The file of a report. The page writes the rows that were ticked and the service all of them, both by this function. */
@@ -80,20 +48,50 @@ export function reportFile(columns: readonly ReportColumn[], rows: readonly obje
   ]);
 }
 
-/** Columns of the reports, in the order in which they show and are exported. */
-export const userReportColumns: readonly ReportColumn<keyof UserReportRow>[] = [
-  { name: 'Organization', key: 'organization', colName: 'VendorName' },
-  { name: 'User Id', key: 'userId', colName: 'id' },
-  { name: 'Person', key: 'person', colName: 'Name' },
-  { name: 'Type', key: 'type', colName: 'Role', isSortable: true },
-  { name: 'Invited Date', key: 'invitedDate', colName: 'InvitedDate', isSortable: true },
-  { name: 'Enrolled Date', key: 'enrolledDate', colName: 'EnrolledDate', isSortable: true },
-  { name: 'Updated', key: 'updated', colName: 'LastUpdated' },
-  { name: 'Last Login', key: 'lastLogin', colName: 'LastLogin' },
-  { name: 'Last GPS Update', key: 'lastGPSUpdate', colName: 'Last GPS Updated' },
-  { name: 'Tag Name', key: 'tagName', colName: 'Tags' },
-  { name: 'Procedures', key: 'procedure', colName: 'Procedures' },
-];
+// The columns of each report stand in the order in which they show and are exported.
+
+/** Each says itself what it holds of a user. Dates are as they travel, and empty for "never". */
+export const userReportColumns = [
+  { name: 'Organization', key: 'organization', colName: 'VendorName', value: (user) => user.vendorName },
+  { name: 'User Id', key: 'userId', colName: 'id', value: (user) => user.id },
+  { name: 'Person', key: 'person', colName: 'Name', value: (user) => `${user.firstName ?? ''} ${user.lastName ?? ''}` },
+  { name: 'Type', key: 'type', colName: 'Role', sortKey: 'role', value: (user) => user.role },
+  {
+    name: 'Invited Date',
+    key: 'invitedDate',
+    colName: 'InvitedDate',
+    sortKey: 'inviteddate',
+    value: (user) => moment(user.invitedDate),
+  },
+  {
+    name: 'Enrolled Date',
+    key: 'enrolledDate',
+    colName: 'EnrolledDate',
+    sortKey: 'enrolleddate',
+    value: (user) => moment(user.enrolledDate),
+  },
+  { name: 'Updated', key: 'updated', colName: 'LastUpdated', value: (user) => moment(user.lastUpdated) },
+  { name: 'Last Login', key: 'lastLogin', colName: 'LastLogin', value: (user) => moment(user.lastLogin) },
+  { name: 'Last GPS Update', key: 'lastGPSUpdate', colName: 'Last GPS Updated', value: getHSUserLastUpdatedTime },
+  {
+    name: 'Tag Name',
+    key: 'tagName',
+    colName: 'Tags',
+    value: ({ tags }) => (tags ?? []).map(({ name }) => name).join(', '),
+  },
+  {
+    name: 'Procedures',
+    key: 'procedure',
+    colName: 'Procedures',
+    value: ({ procedures }) => (procedures ?? []).map(({ procedureName }) => procedureName).join(', '),
+  },
+] as const satisfies readonly (ReportColumn & { value: (user: UserRecord) => string | undefined })[];
+
+export type UserReportRow = Readonly<Record<(typeof userReportColumns)[number]['key'], string | undefined>>;
+
+export function userReportRow(user: UserRecord): UserReportRow {
+  return Object.fromEntries(userReportColumns.map(({ key, value }) => [key, value(user)])) as UserReportRow;
+}
 
 const serviceRequestCaptions: Readonly<Record<keyof ServiceRequestReportRow, string>> = {
   id: 'Appointment ID',
@@ -154,13 +152,13 @@ const preorderColumn = (
 
 export const preorderReportColumns: readonly ReportColumn<keyof PreorderReportRow>[] = [
   preorderColumn('ID', 'id', { toBeDisplayed: false }),
-  preorderColumn('Date Created', 'dateCreated', { isSortable: true }),
-  preorderColumn('Scheduled Date', 'scheduledDate', { isSortable: true }),
+  preorderColumn('Date Created', 'dateCreated', { sortKey: 'creationdate' }),
+  preorderColumn('Scheduled Date', 'scheduledDate', { sortKey: 'appointmentdate' }),
   preorderColumn('Appointment Date', 'appointmentDate'),
   preorderColumn('Start Time', 'startTime'),
   preorderColumn('Confirmation Date', 'confirmationDate'),
   preorderColumn('Cancellation Date', 'cancellationDate'),
-  preorderColumn('Program Name', 'programName', { isSortable: true }),
+  preorderColumn('Program Name', 'programName', { sortKey: 'programname' }),
   preorderColumn('Customer Email', 'customerEmailId', { tableSlot: 'frozen-right' }),
   preorderColumn('Customer ID', 'customerId', { toBeDisplayed: false }),
   preorderColumn('Customer Name', 'customerName'),
