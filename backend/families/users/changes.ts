@@ -9,60 +9,6 @@ import { proceduresOf } from '../procedures/tree.ts';
 import { tagsOf } from '../tags.ts';
 import { organizationsOf, type StoredUser } from './people.ts';
 
-/**
- * Who may change a field by saving a user: "all" means every user in the own record and administrators in any,
- * "specialist" only specialists in their own, "administrator" only administrators in that of a specialist. A sent field
- * that the caller may not change is ignored without an error, so every field of a user has to be listed here.
- */
-const writers = {
-  firstName: 'all',
-  lastName: 'all',
-  countryCode: 'all',
-  contactNumber: 'all',
-  address: 'all',
-
-  location: 'specialist',
-  preferredLocation: 'specialist',
-  locationType: 'specialist',
-  autoArrival: 'specialist',
-  mileageTrackerEnabled: 'specialist',
-
-  procedures: 'administrator',
-  tags: 'administrator',
-  credentials: 'administrator',
-
-  id: 'nobody',
-  role: 'nobody',
-  vendorName: 'nobody',
-  services: 'nobody',
-  isZIDMFAEnabled: 'nobody',
-  isCustomMfaEnabled: 'nobody',
-  // Set by the enrolment.
-  invitedStatus: 'nobody',
-  isDataPrivacyTermsAccepted: 'nobody',
-  enrolledDate: 'nobody',
-  invitedDate: 'nobody',
-  invitationHistory: 'nobody',
-  lastUpdated: 'nobody',
-  lastLogin: 'nobody',
-} as const satisfies Record<keyof StoredUser, 'all' | 'specialist' | 'administrator' | 'nobody'>;
-
-type Writers = typeof writers;
-type Field = { [Name in keyof Writers]: Writers[Name] extends 'nobody' ? never : Name }[keyof Writers];
-
-function fieldsOf(writer: 'specialist' | 'administrator', { role }: StoredUser): readonly Field[] {
-  const names = Object.keys(writers) as (keyof Writers)[];
-  const isOpen = (name: keyof Writers): name is Field =>
-    writers[name] === 'all' || (role === 'HealthSpecialist' && writers[name] === writer);
-  return names.filter(isOpen);
-}
-
-/** Fields that users may change in their own record. The enrolment can set further ones. */
-export const ownFields = (user: StoredUser): readonly Field[] => fieldsOf('specialist', user);
-
-/** Fields that administrators may change in the record of somebody else. */
-export const managedFields = (user: StoredUser): readonly Field[] => fieldsOf('administrator', user);
-
 export function readAddress(value: unknown): UserAddress | null {
   if (value === null || value === undefined) return null;
   const sent = membersOf<UserAddress>(value);
@@ -109,33 +55,93 @@ function readCredential(value: unknown): CredentialRecord {
   };
 }
 
-/** The user with the sent values of these fields. Values that have not changed are not checked. */
-export function changed(store: Store, user: StoredUser, body: unknown, fields: readonly Field[]): StoredUser {
-  const sent = membersOf<UserRecord>(body);
-  const ids = (value: unknown, id: 'procedureId' | 'id'): string[] =>
-    listOf(value, 'The list').map((each) => String(membersOf<Record<string, unknown>>(each)[id]));
-  const readers: Record<Field, () => unknown> = {
-    firstName: () => readName(sent.firstName, 'The first name'),
-    lastName: () => readName(sent.lastName, 'The last name'),
-    countryCode: () => textOf(sent.countryCode, 'The country code', 8),
-    contactNumber: () => textOf(sent.contactNumber, 'The contact number', AppConstants.ContactNumberLength),
-    address: () => readAddress(sent.address),
-    location: () => readPosition(sent.location),
-    preferredLocation: () => readPosition(sent.preferredLocation),
-    locationType: () => (sent.locationType === 1 ? 1 : 0),
-    autoArrival: () => sent.autoArrival === true,
-    mileageTrackerEnabled: () => sent.mileageTrackerEnabled === true,
-    procedures: () =>
-      ids(sent.procedures, 'procedureId').flatMap((id) => {
-        const procedure = proceduresOf(store).get(user.vendorName, id);
+const idsOf = (sent: unknown, id: 'procedureId' | 'id'): string[] =>
+  listOf(sent, 'The list').map((each) => String(membersOf<Record<string, unknown>>(each)[id]));
+
+/** Who may change a field by saving a user, and how its sent value is read. */
+interface Field {
+  /**
+   * "all": users in their own record and administrators in every one; "specialist": only specialists in their own;
+   * "administrator": only administrators in that of a specialist.
+   */
+  writer: 'all' | 'specialist' | 'administrator';
+  read: (sent: unknown, store: Store, user: StoredUser) => unknown;
+}
+
+/** All fields of a user. One that is null cannot be changed by a save: it is ignored without an error when it is sent. */
+const fields: Readonly<Record<keyof StoredUser, Field | null>> = {
+  firstName: { writer: 'all', read: (sent) => readName(sent, 'The first name') },
+  lastName: { writer: 'all', read: (sent) => readName(sent, 'The last name') },
+  countryCode: { writer: 'all', read: (sent) => textOf(sent, 'The country code', 8) },
+  contactNumber: {
+    writer: 'all',
+    read: (sent) => textOf(sent, 'The contact number', AppConstants.ContactNumberLength),
+  },
+  address: { writer: 'all', read: readAddress },
+
+  location: { writer: 'specialist', read: readPosition },
+  preferredLocation: { writer: 'specialist', read: readPosition },
+  locationType: { writer: 'specialist', read: (sent) => (sent === 1 ? 1 : 0) },
+  autoArrival: { writer: 'specialist', read: (sent) => sent === true },
+  mileageTrackerEnabled: { writer: 'specialist', read: (sent) => sent === true },
+
+  procedures: {
+    writer: 'administrator',
+    read: (sent, store, { vendorName }) =>
+      idsOf(sent, 'procedureId').flatMap((id) => {
+        const procedure = proceduresOf(store).get(vendorName, id);
         return procedure ? [buildProcedureHierarchy(procedure)] : [];
       }),
-    tags: () => ids(sent.tags, 'id').flatMap((id) => tagsOf(store).get(user.vendorName, id) ?? []),
-    credentials: () => listOf(sent.credentials, 'The list of credentials').map(readCredential),
-  };
-  const values = fields
-    .filter((field) => sent[field] !== undefined && JSON.stringify(sent[field]) !== JSON.stringify(user[field]))
-    .map((field) => [field, readers[field]()] as const);
+  },
+  tags: {
+    writer: 'administrator',
+    read: (sent, store, { vendorName }) => idsOf(sent, 'id').flatMap((id) => tagsOf(store).get(vendorName, id) ?? []),
+  },
+  credentials: {
+    writer: 'administrator',
+    read: (sent) => listOf(sent, 'The list of credentials').map(readCredential),
+  },
+
+  id: null,
+  role: null,
+  vendorName: null,
+  services: null,
+  isZIDMFAEnabled: null,
+  isCustomMfaEnabled: null,
+  // Set by the enrolment.
+  invitedStatus: null,
+  isDataPrivacyTermsAccepted: null,
+  enrolledDate: null,
+  invitedDate: null,
+  invitationHistory: null,
+  lastUpdated: null,
+  lastLogin: null,
+};
+
+function fieldsOf(writer: 'specialist' | 'administrator', { role }: StoredUser): readonly (keyof StoredUser)[] {
+  return (Object.keys(fields) as (keyof StoredUser)[]).filter((name) => {
+    const field = fields[name];
+    return field?.writer === 'all' || (role === 'HealthSpecialist' && field?.writer === writer);
+  });
+}
+
+/** Fields that users may change in their own record. The enrolment can set further ones. */
+export const ownFields = (user: StoredUser): readonly (keyof StoredUser)[] => fieldsOf('specialist', user);
+
+/** Fields that administrators may change in the record of somebody else. */
+export const managedFields = (user: StoredUser): readonly (keyof StoredUser)[] => fieldsOf('administrator', user);
+
+/** The user with the sent values of these fields. Values that have not changed are not checked. */
+export function changed(
+  store: Store,
+  user: StoredUser,
+  body: unknown,
+  names: readonly (keyof StoredUser)[],
+): StoredUser {
+  const sent = membersOf<UserRecord>(body);
+  const values = names
+    .filter((name) => sent[name] !== undefined && JSON.stringify(sent[name]) !== JSON.stringify(user[name]))
+    .map((name) => [name, fields[name]?.read(sent[name], store, user)] as const);
   return { ...user, ...Object.fromEntries(values), lastUpdated: new Date().toISOString() };
 }
 
