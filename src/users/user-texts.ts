@@ -1,37 +1,38 @@
 import { AppConstants } from '../core/records/app-constants';
-import type { UserAddress, UserRecord } from '../core/records/users';
+import type { UserRecord } from '../core/records/users';
 import type { TextField } from './text-fields';
 import { brokenRule, contactRules, type TextRule } from './text-rules';
 import { type Addressed, readText } from './text-session';
 
-/** The texts of a user's record that people edit. */
-export type UserText = 'firstName' | 'lastName' | 'countryCode' | 'contactNumber' | keyof UserAddress;
+interface UserTextRule extends TextRule {
+  /** The text as error messages call it. */
+  called: string;
+  /** What the browser may fill in where people write about themselves. */
+  autocomplete?: string;
+}
 
+const ofName = { pattern: AppConstants.EditSRNameRegex, maxLength: AppConstants.UserNameLength, isOptional: false };
+const { countryCode, phone, addressLine1, addressLine2, city, state, zipCode, country } = contactRules;
+
+/** The texts of a user's record that people edit. */
+const userTexts = {
+  firstName: { ...ofName, called: 'first name', autocomplete: 'given-name' },
+  lastName: { ...ofName, called: 'last name', autocomplete: 'family-name' },
+  countryCode: { ...countryCode, called: 'Country Code' },
+  contactNumber: { ...phone, called: 'phone number', autocomplete: 'tel-national' },
+  addressLine1: { ...addressLine1, called: 'address', autocomplete: 'address-line1' },
+  addressLine2: { ...addressLine2, called: 'address', autocomplete: 'address-line2' },
+  city: { ...city, called: 'city', autocomplete: 'address-level2' },
+  state: { ...state, called: 'state', autocomplete: 'address-level1' },
+  zipCode: { ...zipCode, called: 'postal code', autocomplete: 'postal-code' },
+  country: { ...country, called: 'country' },
+} satisfies Record<string, UserTextRule>;
+
+export type UserText = keyof typeof userTexts;
 export type UserForm = UserRecord & Addressed;
 export type UserField = TextField<UserForm, UserText>;
 
-const { phone, ...ofContact } = contactRules;
-const ofName = { pattern: AppConstants.EditSRNameRegex, maxLength: AppConstants.UserNameLength, isOptional: false };
-
-export const userTextRules: Readonly<Record<UserText, TextRule>> = {
-  firstName: ofName,
-  lastName: ofName,
-  contactNumber: phone,
-  ...ofContact,
-};
-
-const names: Readonly<Record<UserText, string>> = {
-  firstName: 'first name',
-  lastName: 'last name',
-  countryCode: 'Country Code',
-  contactNumber: 'phone number',
-  addressLine1: 'address',
-  addressLine2: 'address',
-  city: 'city',
-  state: 'state',
-  zipCode: 'postal code',
-  country: 'country',
-};
+export const userTextRules: Readonly<Record<UserText, UserTextRule>> = userTexts;
 
 export function isUserTextValid(name: UserText, text: string): boolean {
   return !brokenRule(text, userTextRules[name]);
@@ -39,7 +40,7 @@ export function isUserTextValid(name: UserText, text: string): boolean {
 
 /** What is wrong with a user's texts, whether they are shown or not. */
 export function userTextFaults(user: UserRecord): Map<UserText, string> {
-  const texts = Object.keys(names) as UserText[];
+  const texts = Object.keys(userTexts) as UserText[];
   const broken = texts.filter((text) => !isUserTextValid(text, readText(user, text)));
-  return new Map(broken.map((text) => [text, `You have entered an invalid ${names[text]}.`]));
+  return new Map(broken.map((text) => [text, `You have entered an invalid ${userTextRules[text].called}.`]));
 }

@@ -1,4 +1,4 @@
-import type { UserField, UserText } from '../user-texts';
+import { type UserField, userTextRules } from '../user-texts';
 
 const email = (id?: string): UserField => ({
   label: 'Email',
@@ -9,20 +9,9 @@ const email = (id?: string): UserField => ({
   columns: 12,
 });
 
-const kinds: Partial<Record<UserText, string>> = {
-  firstName: 'given-name',
-  lastName: 'family-name',
-  contactNumber: 'tel-national',
-  addressLine1: 'address-line1',
-  addressLine2: 'address-line2',
-  city: 'address-level2',
-  state: 'address-level1',
-  zipCode: 'postal-code',
-};
-
 /** The browser knows most of what people write about themselves. */
 const own = (fields: readonly UserField[]): readonly UserField[] =>
-  fields.map((field) => ({ ...field, autocomplete: field.text && kinds[field.text] }));
+  fields.map((field) => ({ ...field, autocomplete: field.text && userTextRules[field.text].autocomplete }));
 
 /** The fields of the own profile. */
 export const profileFields: readonly UserField[] = own([
