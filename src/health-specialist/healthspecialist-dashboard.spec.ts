@@ -49,7 +49,10 @@ it('the dashboard follows arrivals and everything else that changes, and tries a
   ofSpecialist.mockReturnValue(answer);
   changedServReq.next({} as ArrivalEvent);
   await settle(1);
-  expect([ofSpecialist.mock.calls.length, page.querySelector('vx-spinner')]).toEqual([3, null]);
+  expect({ reads: ofSpecialist.mock.calls.length, spinner: page.querySelector('vx-spinner') }).toEqual({
+    reads: 3,
+    spinner: null,
+  });
   listed('Arrived').subscribe((list) => answer.next(list));
   await settle(0);
   expect(status()).toBe('Arrived');

@@ -161,7 +161,7 @@ describe('MapComponent', () => {
 
   it('waits in without-pin mode for the first click, which alone sets a pin', async () => {
     await open({ loadWithoutPin: true, coordinates: home });
-    expect([view.marker, view.zoom, picked]).toEqual([undefined, 1, []]);
+    expect({ marker: view.marker, zoom: view.zoom, picked }).toEqual({ marker: undefined, zoom: 1, picked: [] });
     view.click({ latitude: 3, longitude: 4 });
     view.click({ latitude: 5, longitude: 6 });
     await settle();
@@ -180,7 +180,10 @@ describe('MapComponent', () => {
     const button = fixture.nativeElement.querySelector('.current-location') as HTMLElement;
     button.click();
     await settle();
-    expect([service.isLocationPermissionDenied$.value, picked.length]).toEqual([true, 2]);
+    expect({ isDenied: service.isLocationPermissionDenied$.value, picked: picked.length }).toEqual({
+      isDenied: true,
+      picked: 2,
+    });
     service.prevLocation$.next(home);
     button.click();
     await settle();

@@ -95,20 +95,29 @@ describe('SetLocationComponent', () => {
   it('saves the position of the device by itself when the specialist works from where they are', async () => {
     await open({ location: home });
     // The browser may still be asking the user for it.
-    expect([isLoading(), icons(), requests, saves().length]).toEqual([false, 'cancel', 1, 0]);
+    expect({ isLoading: isLoading(), icons: icons(), requests, saves: saves().length }).toEqual({
+      isLoading: false,
+      icons: 'cancel',
+      requests: 1,
+      saves: 0,
+    });
     maps.setSelectedCoordinate(20, 10);
     const [save] = saves();
     expect(written(save)).toMatchObject({ '/locationType': 0, '/location/latitude': 10, '/location/longitude': 20 });
     save!.flush('');
     await fixture.whenStable();
-    expect([isLoading(), icons()]).toEqual([false, 'cancel submit']);
+    expect({ isLoading: isLoading(), icons: icons() }).toEqual({ isLoading: false, icons: 'cancel submit' });
   });
 
   it('drops the position that comes after another choice', async () => {
     await open({ location: home });
     await choose('Preferred');
     maps.setSelectedCoordinate(20, 10);
-    expect([isLoading(), icons(), saves().length]).toEqual([false, 'cancel submit', 0]);
+    expect({ isLoading: isLoading(), icons: icons(), saves: saves().length }).toEqual({
+      isLoading: false,
+      icons: 'cancel submit',
+      saves: 0,
+    });
   });
 
   it.each([
@@ -126,12 +135,20 @@ describe('SetLocationComponent', () => {
     await open({ location: home });
     happen();
     await fixture.whenStable();
-    expect([isLoading(), icons(), failures]).toEqual([false, enabled, notices]);
+    expect({ isLoading: isLoading(), icons: icons(), failures }).toEqual({
+      isLoading: false,
+      icons: enabled,
+      failures: notices,
+    });
   });
 
   it('saves the position after all when it may be read again', async () => {
     await open({ location: home }, true);
-    expect([isLoading(), icons(), requests]).toEqual([false, 'cancel', 0]);
+    expect({ isLoading: isLoading(), icons: icons(), requests }).toEqual({
+      isLoading: false,
+      icons: 'cancel',
+      requests: 0,
+    });
     maps.isLocationPermissionDenied$.next(false);
     maps.setSelectedCoordinate(20, 10);
     saves()[0]!.flush('');
@@ -141,13 +158,17 @@ describe('SetLocationComponent', () => {
 
   it('shows the preferred location and saves nothing before the user submits', async () => {
     await open({ locationType: 1, preferredLocation: place });
-    expect([isLoading(), icons(), find('app-map').textContent]).toEqual([false, 'cancel submit', 'given']);
+    expect({ isLoading: isLoading(), icons: icons(), map: find('app-map').textContent }).toEqual({
+      isLoading: false,
+      icons: 'cancel submit',
+      map: 'given',
+    });
     maps.setSelectedCoordinate(6, 5);
     expect(saves()).toHaveLength(0);
     await submit();
     saves()[0]!.flush('', { status: 500, statusText: '' });
     await fixture.whenStable();
-    expect([failures, backs, icons()]).toEqual([1, 0, 'cancel submit']);
+    expect({ failures, backs, icons: icons() }).toEqual({ failures: 1, backs: 0, icons: 'cancel submit' });
     await submit();
     const [save] = saves();
     expect(written(save)).toMatchObject({ '/preferredLocation/latitude': 5, '/preferredLocation/longitude': 6 });
@@ -159,7 +180,7 @@ describe('SetLocationComponent', () => {
     await open({ locationType: 1, preferredLocation: place });
     await choose('Current');
     await submit();
-    expect([requests, saves().length]).toEqual([1, 0]);
+    expect({ requests, saves: saves().length }).toEqual({ requests: 1, saves: 0 });
     maps.isLocationPermissionDenied$.next(true);
     await fixture.whenStable();
     expect(icons()).toBe('cancel');
@@ -168,7 +189,11 @@ describe('SetLocationComponent', () => {
 
   it('waits for a choice where nothing is stored, and takes zero for nothing', async () => {
     await open({ location: { ...home, latitude: 0 } });
-    expect([isLoading(), icons(), requests]).toEqual([false, 'cancel', 0]);
+    expect({ isLoading: isLoading(), icons: icons(), requests }).toEqual({
+      isLoading: false,
+      icons: 'cancel',
+      requests: 0,
+    });
     await choose('Preferred');
     expect(icons()).toBe('cancel submit');
     maps.setSelectedCoordinate(6, 5);

@@ -67,7 +67,11 @@ describe('ConfigureRemindersComponent', () => {
     await answer('GET', 404);
     expect(element().textContent).toContain('No reminder available');
     await press('Add reminder');
-    expect([shown(), icon('Add reminder')!.disabled, error()]).toEqual([['0:0'], true, '']);
+    expect({ shown: shown(), isAddDisabled: icon('Add reminder')!.disabled, error: error() }).toEqual({
+      shown: ['0:0'],
+      isAddDisabled: true,
+      error: '',
+    });
     await press('Save reminder');
     expect(error()).toBe('Time needs to be greater than 00:00.');
     http.expectNone(() => true);
@@ -107,7 +111,10 @@ describe('ConfigureRemindersComponent', () => {
     await pick('Minutes', '45');
     await pick('Hours', '48');
     const minutes = element().querySelector<Dropdown>('vx-dropdown[label=Minutes]')!;
-    expect([shown().at(-1), minutes.disabled]).toEqual(['48:0', true]);
+    expect({ last: shown().at(-1), areMinutesDisabled: minutes.disabled }).toEqual({
+      last: '48:0',
+      areMinutesDisabled: true,
+    });
     await press('Save reminder');
     await answer('GET', 200, stored);
     expect(await answer('PATCH')).toEqual([
@@ -137,10 +144,10 @@ describe('ConfigureRemindersComponent', () => {
     const dialog = element().querySelector('vx-modal')!;
     for (const status of [500, 200]) {
       await press('Delete reminder');
-      expect([dialog.visible, dialog.textContent]).toEqual([
-        true,
-        expect.stringContaining('delete this reminder set at 1 hour 0 minute before the appointment?'),
-      ]);
+      expect({ visible: dialog.visible, text: dialog.textContent }).toEqual({
+        visible: true,
+        text: expect.stringContaining('delete this reminder set at 1 hour 0 minute before the appointment?'),
+      });
       dialog.querySelectorAll('vx-button')[1]!.click();
       await settle();
       await answer('GET', 200, stored);

@@ -106,15 +106,18 @@ describe('notification settings', () => {
     expect(['push', 'sms', 'ivr'].map((key) => Boolean(toggle(`new-${key}`).disabled))).toEqual([false, true, true]);
     expect(isSaveEnabled()).toBe(false);
     await press('#new-email');
-    expect([isOn('new-email'), isSaveEnabled()]).toEqual([true, true]);
+    expect({ newEmail: isOn('new-email'), isSaveEnabled: isSaveEnabled() }).toEqual({
+      newEmail: true,
+      isSaveEnabled: true,
+    });
 
     await press('#saveButtonId');
     await answer('PUT', 500, stored);
-    expect([isOn('new-email'), isSaveEnabled(), signals.profileHeaderSettingActionFlag$.value]).toEqual([
-      true,
-      true,
-      true,
-    ]);
+    expect({
+      newEmail: isOn('new-email'),
+      isSaveEnabled: isSaveEnabled(),
+      areSettingsOpen: signals.profileHeaderSettingActionFlag$.value,
+    }).toEqual({ newEmail: true, isSaveEnabled: true, areSettingsOpen: true });
     await press('#saveButtonId');
     // Another device has switched the other topic meanwhile.
     stored[0]!.settings.push(topic('Ended', { push: true, sms: true, ivr: true, email: true }));
@@ -136,12 +139,18 @@ describe('notification settings', () => {
     TestBed.inject(ScreenMode).setMobileView();
     await press('#new-email');
     await press('#ended-email');
-    expect([isOn('new-email'), isOn('ended-email')]).toEqual([false, true]);
+    expect({ newEmail: isOn('new-email'), endedEmail: isOn('ended-email') }).toEqual({
+      newEmail: false,
+      endedEmail: true,
+    });
     await answer('POST', 500);
     expect(isOn('new-email')).toBe(false);
     await press('#new-email');
     await answer('POST', 200);
-    expect([isOn('new-email'), isOn('ended-email')]).toEqual([true, true]);
+    expect({ newEmail: isOn('new-email'), endedEmail: isOn('ended-email') }).toEqual({
+      newEmail: true,
+      endedEmail: true,
+    });
     error.mockRestore();
   });
 
@@ -173,10 +182,16 @@ describe('notification settings', () => {
     fixture = editor;
     await fixture.whenStable();
     await press('#accepted-email');
-    expect([isOn('accepted-email'), Boolean(toggle('accepted-push').disabled)]).toEqual([true, true]);
+    expect({ email: isOn('accepted-email'), isPushDisabled: Boolean(toggle('accepted-push').disabled) }).toEqual({
+      email: true,
+      isPushDisabled: true,
+    });
     await press('#HealthSpecialist');
     await press('#ended-email');
-    expect([isOn('ended-email'), Boolean(toggle('ended-push').disabled)]).toEqual([false, false]);
+    expect({ email: isOn('ended-email'), isPushDisabled: Boolean(toggle('ended-push').disabled) }).toEqual({
+      email: false,
+      isPushDisabled: false,
+    });
     expect(draft.changes().map((change) => 'value' in change && [change.path, change.value])).toEqual([
       ['/organizationSettings/1/settings/0/notificationType/email', true],
       ['/organizationSettings/0/settings/1/notificationType/email', false],

@@ -136,6 +136,6 @@ describe('PushNotificationListComponent', () => {
     reads()[0]!.flush(null, { status: 500, statusText: 'x' });
     await other.whenStable();
     expect((other.nativeElement as HTMLElement).textContent).not.toContain('No new notification');
-    expect([notices, shared.loading$.value]).toEqual([['failure'], false]);
+    expect({ notices, isLoading: shared.loading$.value }).toEqual({ notices: ['failure'], isLoading: false });
   });
 });

@@ -43,5 +43,9 @@ it('tells of a missing text before a broken rule, and of neither where the scree
     'missing',
     'not a email',
   ]);
-  expect([fault(''), fault('  '), fault('a@b.de')]).toEqual([undefined, 'not a email', undefined]);
+  expect({ empty: fault(''), blank: fault('  '), email: fault('a@b.de') }).toEqual({
+    empty: undefined,
+    blank: 'not a email',
+    email: undefined,
+  });
 });

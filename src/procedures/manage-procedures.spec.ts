@@ -181,7 +181,10 @@ describe('the management of procedures', () => {
     screen.setDesktopView();
     await fixture.whenStable();
     await click('#saveBtn');
-    expect([service.sent.length, page.canDeactivate()]).toEqual([1, false]);
+    expect({ sent: service.sent.length, canDeactivate: page.canDeactivate() }).toEqual({
+      sent: 1,
+      canDeactivate: false,
+    });
   });
 
   it.each([

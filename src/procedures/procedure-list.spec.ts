@@ -97,7 +97,10 @@ describe('app-procedure-list', () => {
     page.config.set({ showLinkProcedure: true, accordion: true });
     await fixture.whenStable();
     await click('button');
-    expect([spinner() !== null, host.querySelector('app-link-procedure')]).toEqual([true, null]);
+    expect({ isLoading: spinner() !== null, dialog: host.querySelector('app-link-procedure') }).toEqual({
+      isLoading: true,
+      dialog: null,
+    });
     const record = (name: string, parent?: string) =>
       ({
         id: `id-${name}`,
@@ -108,7 +111,10 @@ describe('app-procedure-list', () => {
     catalogue.next({ data: [record('S'), record('R'), record('A', 'R'), record('B', 'R')] });
     catalogue.complete();
     await fixture.whenStable();
-    expect([spinner(), host.querySelectorAll('app-procedure-item').length]).toEqual([null, 2]);
+    expect({ spinner: spinner(), items: host.querySelectorAll('app-procedure-item').length }).toEqual({
+      spinner: null,
+      items: 2,
+    });
     await click('[id="checbox-B"]');
     await click('vx-button[label="Link"]');
     expect(paths(page.reports[0]!)).toEqual(['R', 'R>A', 'R>B', 'S']);

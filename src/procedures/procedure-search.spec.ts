@@ -99,7 +99,7 @@ describe('app-procedure', () => {
     const { calls, field, settle, answer, record, options, pick, chips } = await setUp();
     await userEvent.click(field());
     await answer([record('Imaging'), record('Nursing')]);
-    expect([options(), field().active]).toEqual([['Imaging', 'Nursing'], true]);
+    expect({ options: options(), active: field().active }).toEqual({ options: ['Imaging', 'Nursing'], active: true });
     await pick('Imaging');
     expect([calls.at(-1)!.call, chips()]).toEqual(['details id-Imaging true', ['Imaging']]);
     await answer({ finerProcedure: [record('MRI'), record('CT')] });
@@ -107,7 +107,11 @@ describe('app-procedure', () => {
     await answer({ finerProcedure: [record('Knee')] });
     await pick('Imaging>MRI>Knee');
     await answer({});
-    expect([chips(), options(), field().active]).toEqual([['Imaging>MRI>Knee'], [], false]);
+    expect({ chips: chips(), options: options(), active: field().active }).toEqual({
+      chips: ['Imaging>MRI>Knee'],
+      options: [],
+      active: false,
+    });
 
     // From here on nothing is replaced.
     await userEvent.click(field());
@@ -144,12 +148,16 @@ describe('app-procedure', () => {
     const { calls, field, input, settle, answer, options } = await setUp();
     await userEvent.type(input(), 'x');
     await answer([]);
-    expect([options(), field().active]).toEqual([['No procedures found.'], true]);
+    expect({ options: options(), active: field().active }).toEqual({ options: ['No procedures found.'], active: true });
     await userEvent.type(input(), 'y');
     await settle();
     calls.at(-1)!.answer.error(new Error('offline'));
     await settle();
-    expect([options(), field().error, field().active]).toEqual([[], true, false]);
+    expect({ options: options(), error: field().error, active: field().active }).toEqual({
+      options: [],
+      error: true,
+      active: false,
+    });
     await userEvent.type(input(), 'z');
     await settle();
     expect(field().error).toBe(false);
@@ -172,10 +180,10 @@ describe('app-procedure', () => {
     page.isEditMode.set(false);
     page.chips.set([linked('B')]);
     await settle();
-    expect([tags()[0]!.active, page.selected]).toEqual([true, ['id-B']]);
+    expect({ active: tags()[0]!.active, selected: page.selected }).toEqual({ active: true, selected: ['id-B'] });
     await userEvent.click(tags()[0]!);
     await settle();
-    expect([tags()[0]!.active, page.selected]).toEqual([false, []]);
+    expect({ active: tags()[0]!.active, selected: page.selected }).toEqual({ active: false, selected: [] });
     page.chips.set([]);
     await settle();
     expect(host.textContent).toContain('Filtered Procedures (0)No Procedures linked');

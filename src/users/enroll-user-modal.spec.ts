@@ -74,14 +74,18 @@ describe('app-enroll-user', () => {
 
     calls[0]!.answer.error({ error: '{"errorMessage":"Data already present"}' });
     await settle();
-    expect([notices, modal.visible, button().disabled]).toEqual([['User is already registered'], true, false]);
+    expect({ notices, visible: modal.visible, disabled: button().disabled }).toEqual({
+      notices: ['User is already registered'],
+      visible: true,
+      disabled: false,
+    });
 
     await press('vx-button[label=Enroll]');
     calls[1]!.answer.next('{"data":{"id":"ann@example.org"}}');
     calls[1]!.answer.complete();
     await settle();
     expect(notices.at(-1)).toBe('Health Specialist enrolled successfully');
-    expect([enrolled, modal.visible]).toEqual([['Health Specialist'], false]);
+    expect({ enrolled, visible: modal.visible }).toEqual({ enrolled: ['Health Specialist'], visible: false });
   });
 
   it('opens empty, with the roles that the owner and the organization allow', async () => {

@@ -74,16 +74,26 @@ describe('app-text-fields', () => {
 
     session.show(user);
     await fixture.whenStable();
-    expect([field('firstName').value, field('firstName').hasAttribute('readonly')]).toEqual(['Ann', true]);
+    expect({ value: field('firstName').value, isReadonly: field('firstName').hasAttribute('readonly') }).toEqual({
+      value: 'Ann',
+      isReadonly: true,
+    });
 
     session.begin();
     await fixture.whenStable();
-    expect([field('contactNumber'), field('phone').error, field('city').error]).toEqual([null, false, true]);
+    expect({ contactNumber: field('contactNumber'), phone: field('phone').error, city: field('city').error }).toEqual({
+      contactNumber: null,
+      phone: false,
+      city: true,
+    });
     expect(page.querySelector('vx-input-text[label=State]')!.id).toBe('');
 
     await type('phone', '12');
     await type('firstName', '7');
-    expect([field('phone').error, field('firstName').error]).toEqual([true, false]);
+    expect({ phone: field('phone').error, firstName: field('firstName').error }).toEqual({
+      phone: true,
+      firstName: false,
+    });
     field('firstName').dispatchEvent(new FocusEvent('blur'));
     await fixture.whenStable();
     expect(field('firstName').error).toBe(true);

@@ -14,7 +14,7 @@ test('an inbox is read in pages, newest first, and belongs to its user in every 
   const first = (await callAs('Hana Berg', 'GET', `${inbox}?userId=${hana}&MaxItemCount=20&pageNumber=0`)).body as Page;
   const rest = `${inbox}?userId=${hana}&MaxItemCount=3&ContinuationToken=${first.token}`;
   const second = (await callAs('Hana Berg', 'GET', rest)).body as Page;
-  assert.deepEqual([first.data.length, second.data.length], [20, 3]);
+  assert.deepEqual({ first: first.data.length, second: second.data.length }, { first: 20, second: 3 });
   const dates = [...first.data, ...second.data].map((entry) => entry.creationDateTime);
   assert.deepEqual(dates, dates.toSorted().reverse());
   assert.equal((await callAs('Rita Song', 'GET', `${inbox}?userId=${hana}`)).status, 403);

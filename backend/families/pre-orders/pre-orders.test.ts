@@ -177,7 +177,10 @@ test('a link opens one appointment without a sign-in, once', async () => {
   const headers = { token, 'vendor-id': '' };
   const open = (more = {}) => call('GET', `${family}/OvelAppointment`, undefined, { ...headers, ...more });
   const { data } = (await open()).body as { data: OvelAppointment };
-  assert.deepEqual([data.appointmentDate, data.phoneNumber, data.slotsList!.length], [undefined, '', 47]);
+  assert.deepEqual(
+    { appointmentDate: data.appointmentDate, phoneNumber: data.phoneNumber, slots: data.slotsList!.length },
+    { appointmentDate: undefined, phoneNumber: '', slots: 47 },
+  );
 
   const wrong = await open({ token: 'guessed' });
   assert.deepEqual([wrong.status, typeof wrong.body, wrong.headers.get('content-type')], [404, 'string', 'text/plain']);

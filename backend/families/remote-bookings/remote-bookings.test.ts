@@ -120,8 +120,14 @@ test('a booked slot makes an appointment that only the person who booked can see
         who,
       )
     ).status;
-  assert.deepEqual([(await list(0, 'Carl Dunn')).status, (await tasks(newest.sys_id, 'Carl Dunn')).status], [403, 403]);
-  assert.deepEqual([await cancel('Carl Dunn'), await cancel(), await cancel()], [403, 200, 400]);
+  assert.deepEqual(
+    { list: (await list(0, 'Carl Dunn')).status, tasks: (await tasks(newest.sys_id, 'Carl Dunn')).status },
+    { list: 403, tasks: 403 },
+  );
+  assert.deepEqual(
+    { byAnother: await cancel('Carl Dunn'), first: await cancel(), again: await cancel() },
+    { byAnother: 403, first: 200, again: 400 },
+  );
   assert.equal((await tasks(newest.sys_id)).body.result[0]?.state, '7');
 });
 

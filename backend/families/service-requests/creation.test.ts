@@ -114,7 +114,10 @@ test('an order that is sent again with its key is placed once', async () => {
   const key = '0b6f3b0e-6f0c-4a43-8a07-6d1c9d0f5a11';
   assert.equal((await create({ ...order, Procedures: [] }, undefined, key)).status, 400, 'what failed may be mended');
   const [first, second] = await Promise.all([create(order, undefined, key), create(order, undefined, key)]);
-  assert.deepEqual([first.status, second.status, second.data.id], [200, 200, first.data.id]);
+  assert.deepEqual(
+    { first: first.status, second: second.status, id: second.data.id },
+    { first: 200, second: 200, id: first.data.id },
+  );
   const others = [await create(order, 'Ada Quinn', key), await create(order), await create(order)];
   assert.equal(new Set([first, ...others].map(({ data }) => data.id)).size, 4);
 

@@ -38,7 +38,10 @@ test('a saved edit carries both comparisons: the record and the form data', asyn
   const stored = JSON.parse(data.formData!) as ServiceRequestFormData;
   assert.equal(stored.patientInformation!.age, '81');
   const { patientInformation } = JSON.parse(data.orderFormDetails!.configFormData) as OrderForm['sections'];
-  assert.deepEqual([patientInformation!.age!.isUpdated, patientInformation!.email!.isUpdated], [true, undefined]);
+  assert.deepEqual(
+    { age: patientInformation!.age!.isUpdated, email: patientInformation!.email!.isUpdated },
+    { age: true, email: undefined },
+  );
 });
 
 test('what a patch may change depends on path, person, status and form', async () => {

@@ -24,7 +24,11 @@ test('counts follow every restriction but the status, and pages of any size make
     token = page.token;
     const counts = page.data.statusWiseCountCount;
     if (size !== 7) assert.equal(counts, undefined);
-    else assert.deepEqual([counts!.Requested, counts!.Escalated, counts!.Completed], [81, 3, 16]);
+    else
+      assert.deepEqual(
+        { Requested: counts!.Requested, Escalated: counts!.Escalated, Completed: counts!.Completed },
+        { Requested: 81, Escalated: 3, Completed: 16 },
+      );
     if (!token) break;
   }
   assert.equal(seen.length, 82, '81 requested ones and a completed one that had escalated');

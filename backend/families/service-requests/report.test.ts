@@ -15,7 +15,10 @@ test('the report tells of requests on the clocks of their facilities', async () 
     ['10:00', 'Hana Berg', '12.75', '02:00', 'Rita Song'],
   );
   assert.equal(row!.facilityTimeZone, `"${stored.facilityLocation!.timeZoneInfo.displayName}"`);
-  assert.deepEqual([row!.completionStatus, row!.autoAssign, row!.weeksAgo], [true, true, '0']);
+  assert.deepEqual(
+    { completionStatus: row!.completionStatus, autoAssign: row!.autoAssign, weeksAgo: row!.weeksAgo },
+    { completionStatus: true, autoAssign: true, weeksAgo: '0' },
+  );
 
   const file = await callAs(
     'Ada Quinn',
@@ -37,5 +40,8 @@ test('dates bound the start of the appointment', async () => {
     const query = `minDate=${from}&maxDate=${to}&searchReq=1019`;
     return (await ask<ServiceRequestReportRow[]>('Ada Quinn', 'GET', `ServiceRequest/report?${query}`)).data.length;
   };
-  assert.deepEqual([await list(minute(-1), minute(1)), await list(minute(1), minute(60))], [1, 0]);
+  assert.deepEqual(
+    { around: await list(minute(-1), minute(1)), after: await list(minute(1), minute(60)) },
+    { around: 1, after: 0 },
+  );
 });

@@ -136,7 +136,10 @@ test('a rejected request keeps the reason and is never offered to that specialis
 
   const patch = [{ op: 'replace', path: '/status', value: 'Requested' }];
   const again = await ask<ServiceRequest>('Ada Quinn', 'PATCH', `servicerequest/request-1014/${rita}`, patch);
-  assert.deepEqual([again.data.status, again.data.isPriority], ['Requested', true]);
+  assert.deepEqual(
+    { status: again.data.status, isPriority: again.data.isPriority },
+    { status: 'Requested', isPriority: true },
+  );
   const offers = await ask<ServiceRequest[]>(
     'Hana Berg',
     'GET',

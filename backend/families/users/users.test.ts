@@ -74,7 +74,10 @@ test('people change only what is theirs to change', async () => {
 
   assert.equal(await patch('Hana Berg', replace('/autoArrival', false), replace('/location/latitude', 52.1)), 200);
   const after = await read();
-  assert.deepEqual([after.autoArrival, after.location?.latitude], [false, 52.1]);
+  assert.deepEqual(
+    { autoArrival: after.autoArrival, latitude: after.location?.latitude },
+    { autoArrival: false, latitude: 52.1 },
+  );
   for (const [who, ...body] of [
     ['Hana Berg', replace('/role', 'Administrator')],
     ['Hana Berg', replace('/tags', [])],
@@ -98,7 +101,10 @@ test('people change only what is theirs to change', async () => {
   };
   assert.equal((await callAs('Ada Quinn', 'PUT', hana, edited)).status, 200);
   const managed = await read();
-  assert.deepEqual([managed.tags, managed.lastName, managed.autoArrival], [[before.tags![0]], 'Bergson', false]);
+  assert.deepEqual(
+    { tags: managed.tags, lastName: managed.lastName, autoArrival: managed.autoArrival },
+    { tags: [before.tags![0]], lastName: 'Bergson', autoArrival: false },
+  );
   assert.deepEqual(managed.credentials, [credential]);
 
   const oda = '/user/api/HealthSpecialist/oda.lund@example.org';

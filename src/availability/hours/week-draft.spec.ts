@@ -40,7 +40,8 @@ describe('a week that is being edited', () => {
       [1, 2, 3, 4, 5, 6, 7].map((day) => [`2026/03/0${day}`, false]),
     );
     const stored = new WeekDraft(weekWith([{ date: thursday, timeRanges: ['09:00 AM-01:00 PM'] }]));
-    for (const draft of [empty, stored]) expect([draft.isValid(), draft.isChanged()]).toEqual([true, false]);
+    for (const draft of [empty, stored])
+      expect({ isValid: draft.isValid(), isChanged: draft.isChanged() }).toEqual({ isValid: true, isChanged: false });
   });
 
   it.each([
@@ -48,7 +49,11 @@ describe('a week that is being edited', () => {
     ['in which the clocks change', '20260329-20260404', '2026/04/04'],
   ])('has them too in a week %s', (_name, week, last) => {
     const days = new WeekDraft({ ...weekWith([]), week }).detailedDayWiseConfiguration();
-    expect([days.length, new Set(days.map(({ date }) => date)).size, days[6]!.date]).toEqual([7, 7, last]);
+    expect({ days: days.length, dates: new Set(days.map(({ date }) => date)).size, last: days[6]!.date }).toEqual({
+      days: 7,
+      dates: 7,
+      last,
+    });
   });
 
   it('leaves out days that are off and ranges never begun, and sends past days as they came', () => {
@@ -59,7 +64,7 @@ describe('a week that is being edited', () => {
     draft.toggleDay(thursday, true);
     enter(draft, 0, '08:30:AM', '05:00:PM');
     draft.addRange(thursday);
-    expect([draft.isValid(), draft.isChanged()]).toEqual([true, true]);
+    expect({ isValid: draft.isValid(), isChanged: draft.isChanged() }).toEqual({ isValid: true, isChanged: true });
     expect(draft.toRecord()).toEqual({
       ...weekWith([past, { date: thursday, timeRanges: ['08:30 AM-05:00 PM'] }]),
       lastUpdatedDate: expect.any(String),
@@ -182,10 +187,10 @@ describe('a week that is being edited', () => {
 
     // Another press saves what was entered.
     const next = new WeekDraft(weekWith(stored), day, merged.record);
-    expect([next.isChanged(), next.mergeInto(weekWith(stored))]).toMatchObject([
-      true,
-      { conflicts: [], record: { availableDaysInSelectedTimeZone: days } },
-    ]);
+    expect({ isChanged: next.isChanged(), merged: next.mergeInto(weekWith(stored)) }).toMatchObject({
+      isChanged: true,
+      merged: { conflicts: [], record: { availableDaysInSelectedTimeZone: days } },
+    });
   });
 
   it('tells of another zone, which moves the times that were entered', () => {
@@ -204,6 +209,9 @@ describe('a week that is being edited', () => {
     draft.selectedTimeZone.set('Asia/Kolkata');
     expect(draft.isChanged()).toBe(false);
     draft.selectedTimeZone.set('Asia/Kathmandu');
-    expect([draft.isChanged(), draft.toRecord().availabilityTimeZone]).toEqual([true, 'Asia/Kathmandu']);
+    expect({ isChanged: draft.isChanged(), availabilityTimeZone: draft.toRecord().availabilityTimeZone }).toEqual({
+      isChanged: true,
+      availabilityTimeZone: 'Asia/Kathmandu',
+    });
   });
 });

@@ -74,7 +74,10 @@ describe('the grid of the master calendar', () => {
     await fixture.whenStable();
     const top = (selector: string) => grid.querySelector(selector)!.getBoundingClientRect().top;
     const first = top('app-calendar-dayview');
-    expect([top('.rail .hour') - first, top('.rail:last-child .hour') - first]).toEqual([0, 15]);
+    expect({ rail: top('.rail .hour') - first, lastRail: top('.rail:last-child .hour') - first }).toEqual({
+      rail: 0,
+      lastRail: 15,
+    });
     const heights = [...grid.querySelectorAll('.rail, .column')].map((each) => each.getBoundingClientRect().height);
     expect(new Set(heights).size).toBe(1);
     vi.restoreAllMocks();

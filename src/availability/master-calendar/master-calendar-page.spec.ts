@@ -53,7 +53,7 @@ describe('the choices of the master calendar', () => {
     expect([names(), search.value, fault(), document.activeElement]).toEqual([['Ann 20'], '', '', search]);
     fixture.debugElement.injector.get(MasterCalendar).remove('20@x.org');
     for (const { id } of [people[0]!, ...people]) await add(id);
-    expect([names().length, new Set(names()).size]).toEqual([20, 20]);
+    expect({ names: names().length, different: new Set(names()).size }).toEqual({ names: 20, different: 20 });
     expect(refused.mock.calls).toEqual([['Maximum of only 20 HealthSpecialists can be added.']]);
     expect(search.value).toBe(people[20]!.id);
   });

@@ -49,7 +49,10 @@ describe('TzService', () => {
     expect(service.currentTimeZone).toBeUndefined();
     answer().flush(list);
     expect(service.displayLocalTimezone()).toBe(`Local Time Zone: ${text}`);
-    expect([service.isInSameTimeZone(text), service.isInSameTimeZone('other')]).toEqual([true, false]);
+    expect({ own: service.isInSameTimeZone(text), other: service.isInSameTimeZone('other') }).toEqual({
+      own: true,
+      other: false,
+    });
     service.getCurrentUserTimezoneDetails();
   });
 

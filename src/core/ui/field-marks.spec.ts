@@ -44,14 +44,18 @@ describe('FieldMarks', () => {
     marks.mark('name', 'Name is missing');
     marks.mark('unknown', 'no such field');
     expect(await shown()).toEqual(['name: Name is missing']);
-    expect([marks.any(), marks.any(['name']), marks.any(['city', 'unknown'])]).toEqual([true, true, false]);
+    expect({ any: marks.any(), name: marks.any(['name']), others: marks.any(['city', 'unknown']) }).toEqual({
+      any: true,
+      name: true,
+      others: false,
+    });
     marks.clear('name');
-    expect([await shown(), marks.any()]).toEqual([[], false]);
+    expect({ shown: await shown(), any: marks.any() }).toEqual({ shown: [], any: false });
 
     marks.mark('name', 'Name is missing');
     form.hasName.set(false);
     await shown();
-    expect([marks.any(), marks.isShown('name')]).toEqual([false, false]);
+    expect({ any: marks.any(), isNameShown: marks.isShown('name') }).toEqual({ any: false, isNameShown: false });
     form.hasName.set(true);
     expect(await shown()).toEqual([]);
   });
@@ -74,6 +78,9 @@ describe('FieldMarks', () => {
     form.entries.set(['a', 'c']);
     marks.removeEntry(1);
     expect(await shown()).toEqual(['visit_date_0: first', 'visit_date_1: third']);
-    expect([marks.isShown('visit_date_2'), marks.message('visit_date_2')]).toEqual([false, undefined]);
+    expect({ isShown: marks.isShown('visit_date_2'), message: marks.message('visit_date_2') }).toEqual({
+      isShown: false,
+      message: undefined,
+    });
   });
 });

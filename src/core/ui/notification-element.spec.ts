@@ -60,7 +60,7 @@ describe('notification-element', () => {
       'r-17',
     ]);
     card().querySelector('vx-button')!.click();
-    expect([await shown(), page.closed]).toEqual([null, 1]);
+    expect({ shown: await shown(), closed: page.closed }).toEqual({ shown: null, closed: 1 });
     expect(await shown({ ...saved, message: 'Request changed' })).toBe('success confirmation: Request changed');
   });
 
@@ -80,7 +80,7 @@ describe('notification-element', () => {
     const failed = { label: 'Error', message: 'Failed to create reminder', type: 'Error' };
     expect(await shown(failed)).toBe('failure error: Failed to create reminder');
     card().shadowRoot!.querySelector<HTMLElement>('vx-icon[button]')!.click();
-    expect([await shown(), page.closed]).toEqual([null, 0]);
+    expect({ shown: await shown(), closed: page.closed }).toEqual({ shown: null, closed: 0 });
     expect(await shown({ ...failed })).toBe('failure error: Failed to create reminder');
   });
 

@@ -79,9 +79,12 @@ describe('app-service-request-card-list', () => {
     await click('vx-card[id="2"] .footer');
     expect(isOpen()).toBe(false);
     await click('vx-card[id="2"] .body');
-    expect([isOpen(), texts('#requesterStatus')]).toEqual([true, ['Assigned']]);
+    expect({ isOpen: isOpen(), statuses: texts('#requesterStatus') }).toEqual({ isOpen: true, statuses: ['Assigned'] });
     await set([request('2', 'OnTheWay'), request('1', 'Assigned')]);
-    expect([isOpen(), texts('#requesterStatus')]).toEqual([true, ['On the way']]);
+    expect({ isOpen: isOpen(), statuses: texts('#requesterStatus') }).toEqual({
+      isOpen: true,
+      statuses: ['On the way'],
+    });
     await set([request('1', 'Assigned')]);
     expect(isOpen()).toBe(false);
     await set([request('1', 'Assigned'), request('2', 'Assigned')]);

@@ -58,12 +58,20 @@ it('rejects a request with a type alone, keeps what was typed after a failure an
   await show();
   expect(button.disabled).toBe(true);
   await choose('Others');
-  expect([button.disabled, field.mandatory, field.errorMessage]).toEqual([true, true, null]);
+  expect({ disabled: button.disabled, mandatory: field.mandatory, errorMessage: field.errorMessage }).toEqual({
+    disabled: true,
+    mandatory: true,
+    errorMessage: null,
+  });
   field.dispatchEvent(new Event('blur'));
   await fixture.whenStable();
-  expect([field.error, field.errorMessage]).toEqual([true, 'Reason is required']);
+  expect(field).toMatchObject({ error: true, errorMessage: 'Reason is required' });
   await choose('Heavy Traffic');
-  expect([button.disabled, field.error, field.hint]).toEqual([false, false, '10-500 characters']);
+  expect({ disabled: button.disabled, error: field.error, hint: field.hint }).toEqual({
+    disabled: false,
+    error: false,
+    hint: '10-500 characters',
+  });
 
   await write('  Stuck in the tunnel ');
   readOwn.mockReturnValueOnce(of({ data: [{ ...request, status: 'Arrived' }] }));
@@ -72,7 +80,10 @@ it('rejects a request with a type alone, keeps what was typed after a failure an
     'Meanwhile the status was changed to Arrived. Nothing was saved.',
     label,
   );
-  expect([rejectServiceRequest.mock.calls.length, dialog.showRejectScreen()]).toEqual([0, true]);
+  expect({ calls: rejectServiceRequest.mock.calls.length, isOpen: dialog.showRejectScreen() }).toEqual({
+    calls: 0,
+    isOpen: true,
+  });
 
   rejectServiceRequest.mockReturnValue(throwError(() => ({ status: 500 })));
   button.click();
@@ -81,7 +92,11 @@ it('rejects a request with a type alone, keeps what was typed after a failure an
   const told = { ...rejection, reasonType: 0, reason: 'Stuck in the tunnel' };
   expect(rejectServiceRequest).toHaveBeenLastCalledWith('7', 'rita', told);
   expect(notices.showErrorNotification).toHaveBeenCalledWith('Failed to reject the request!');
-  expect([type.value, dialog.showRejectScreen(), rejected.mock.calls.length]).toEqual(['Heavy Traffic', true, 0]);
+  expect({ type: type.value, isOpen: dialog.showRejectScreen(), rejected: rejected.mock.calls.length }).toEqual({
+    type: 'Heavy Traffic',
+    isOpen: true,
+    rejected: 0,
+  });
 
   rejectServiceRequest.mockReturnValue(of(''));
   await send();

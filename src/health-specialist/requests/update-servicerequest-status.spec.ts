@@ -65,7 +65,7 @@ describe('app-update-servicerequest-status', () => {
   it('sends a tapped step at once, and then the mileage of a trip', async () => {
     const { calls, saved, notices, press, isOpen } = await open('Assigned', 390);
     await press('Arrived');
-    expect([calls, isOpen()]).toEqual([[], true]);
+    expect({ calls, isOpen: isOpen() }).toEqual({ calls: [], isOpen: true });
     await press('On the way');
     const body = { healthSpecialistId: 'hana', requesterId: 'rita', status: 'OnTheWay' };
     expect(calls).toEqual([
@@ -73,7 +73,7 @@ describe('app-update-servicerequest-status', () => {
       ['7', 'hana'],
     ]);
     expect(notices.showSuccessNotification).toHaveBeenCalledExactlyOnceWith('Status updated successfully');
-    expect([saved.mock.calls.length, isOpen()]).toEqual([1, false]);
+    expect({ saved: saved.mock.calls.length, isOpen: isOpen() }).toEqual({ saved: 1, isOpen: false });
   });
 
   it('asks for a confirmation in wide windows, and begins anew with each opening', async () => {
@@ -96,11 +96,15 @@ describe('app-update-servicerequest-status', () => {
     const { service, notices, saved, outdated, show, press, isOpen } = await open('Assigned', 390);
     service.updateMileage.mockReturnValue(refused('No position'));
     await press('On the way');
-    expect([saved.mock.calls.length, isOpen()]).toEqual([1, false]);
+    expect({ saved: saved.mock.calls.length, isOpen: isOpen() }).toEqual({ saved: 1, isOpen: false });
     service.updateServiceRequestStatus.mockReturnValue(refused('Reassigned'));
     await show();
     await press('On the way');
-    expect([saved.mock.calls.length, outdated.mock.calls.length, isOpen()]).toEqual([1, 1, false]);
+    expect({ saved: saved.mock.calls.length, outdated: outdated.mock.calls.length, isOpen: isOpen() }).toEqual({
+      saved: 1,
+      outdated: 1,
+      isOpen: false,
+    });
     expect(notices.showErrorNotification).toHaveBeenCalledTimes(2);
     expect(notices.showSuccessNotification).not.toHaveBeenCalled();
   });
@@ -116,7 +120,11 @@ describe('app-update-servicerequest-status', () => {
     const { service, notices, calls, outdated, press, isOpen } = await open('Arrived', 390);
     service.getServiceRequestOfHealthSpecialist.mockReturnValue(of({ data: data as never[] }));
     await press('Started');
-    expect([calls, outdated.mock.calls.length, isOpen()]).toEqual([[], 1, false]);
+    expect({ calls, outdated: outdated.mock.calls.length, isOpen: isOpen() }).toEqual({
+      calls: [],
+      outdated: 1,
+      isOpen: false,
+    });
     expect(notices.showErrorNotification).toHaveBeenCalledExactlyOnceWith(text, 'Changed elsewhere');
     expect(notices.showSuccessNotification).not.toHaveBeenCalled();
   });

@@ -79,23 +79,23 @@ describe('kit fields in a form', () => {
     await userEvent.type(name!.shadowRoot!.querySelector('input')!, 'e');
     await userEvent.hover(name!);
     await userEvent.click(name!.shadowRoot!.querySelector('#clear')!);
-    expect([await news(), form.controls.name.touched]).toEqual([
-      [
+    expect({ news: await news(), touched: form.controls.name.touched }).toEqual({
+      news: [
         ['name', 'Anne'],
         ['name', ''],
       ],
-      false,
-    ]);
+      touched: false,
+    });
     await userEvent.type(query!.shadowRoot!.querySelector('input')!, 'a{ArrowDown}{Enter}');
     await userEvent.click(query!.shadowRoot!.querySelector('#close')!);
-    expect([await news(), form.controls.name.touched]).toEqual([
-      [
+    expect({ news: await news(), touched: form.controls.name.touched }).toEqual({
+      news: [
         ['query', 'a'],
         ['query', 'Alpha'],
         ['query', ''],
       ],
-      true,
-    ]);
+      touched: true,
+    });
   });
 
   it('report what is chosen, by pointer or key, upon what the form has chosen before', async () => {

@@ -58,7 +58,7 @@ describe('the bindings of kit elements', () => {
   it('hand typed values over as properties', async () => {
     const { page, find, stable } = await open();
     const button = find<HTMLElementTagNameMap['vx-button']>('vx-button');
-    expect([button.label, button.disabled]).toEqual(['Save', true]);
+    expect(button).toMatchObject({ label: 'Save', disabled: true });
     expect(find<HTMLElement>('vx-icon').tabIndex).toBe(0);
     page.label.set('Send');
     await stable();
@@ -110,7 +110,7 @@ describe('the bindings of kit elements', () => {
     page.on.set(true);
     await stable();
     element.dispatchEvent(new Event('active-changed'));
-    expect([element.active, page.changes]).toEqual([true, []]);
+    expect({ active: element.active, changes: page.changes }).toEqual({ active: true, changes: [] });
     element.active = false;
     element.dispatchEvent(new Event('active-changed'));
     expect(page.changes).toEqual([false]);

@@ -44,7 +44,7 @@ describe('the fields of the kit in a form', () => {
     hour.set('13');
     await fixture.whenStable();
     await shows('01:30:PM');
-    expect([reported, changes, form.touched]).toEqual([[], [], false]);
+    expect({ reported, changes, touched: form.touched }).toEqual({ reported: [], changes: [], touched: false });
 
     const input = (field: string): HTMLInputElement =>
       root.querySelector(field)!.shadowRoot!.querySelector('vx-input-text')!.shadowRoot!.querySelector('input')!;

@@ -28,12 +28,15 @@ describe('kit element', () => {
     sample.noPadding = undefined;
     expect(events).toEqual([]);
     await settled(sample);
-    expect([events.length, above.length]).toEqual([1, 0]);
+    expect({ events: events.length, above: above.length }).toEqual({ events: 1, above: 0 });
   });
 
   it('knows which slots have content', async () => {
     const sample = await draw<Sample>(html`<vx-sample> <b slot="header"></b> </vx-sample>`);
-    expect([sample.slots.isEmpty('header'), sample.slots.isEmpty()]).toEqual([false, true]);
+    expect({ header: sample.slots.isEmpty('header'), main: sample.slots.isEmpty() }).toEqual({
+      header: false,
+      main: true,
+    });
     sample.append('text');
     await Promise.resolve();
     await settled(sample);
@@ -65,7 +68,9 @@ describe('kit element', () => {
 describe('keys', () => {
   it('match by code or by the old number', () => {
     const enter = new KeyboardEvent('keyup', { keyCode: 13, code: 'NumpadEnter' });
-    expect([keyMatches(enter, KeyCodes.ENTER), keyMatches(enter, KeyCodes.NUMPAD_ENTER)]).toEqual([true, true]);
+    expect({ enter: keyMatches(enter, KeyCodes.ENTER), numpadEnter: keyMatches(enter, KeyCodes.NUMPAD_ENTER) }).toEqual(
+      { enter: true, numpadEnter: true },
+    );
     expect(keyMatches(new KeyboardEvent('keyup', { keyCode: 13 }), KeyCodes.NUMPAD_ENTER)).toBe(false);
   });
 });

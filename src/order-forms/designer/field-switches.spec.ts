@@ -25,7 +25,10 @@ it.each<[string, FieldSwitch, string, boolean]>([
   ['ae', 'isRequired', 'are', true],
 ])('a field "%s" becomes by %s "%s"', (before, name, after, isSectionActive) => {
   const turned = turnSwitch(section({ city: field(before) }), 'patientInformation', 'city', name);
-  expect([written(turned.city!), turned.sectionConfig.isActive]).toEqual([after, isSectionActive]);
+  expect({ city: written(turned.city!), isActive: turned.sectionConfig.isActive }).toEqual({
+    city: after,
+    isActive: isSectionActive,
+  });
 });
 
 it('the code of a country follows its phone number, with a value of its own', () => {
@@ -51,5 +54,9 @@ it('fixes what every form needs, and what depends on another switch', () => {
 
 it('a removed section has nothing switched on and keeps its texts', () => {
   const removed = withoutSection(section({ city: field('arpe', { value: 'Kiel' }) }));
-  expect([removed.sectionConfig.isActive, written(removed.city!), removed.city!.value]).toEqual([false, '', 'Kiel']);
+  expect({
+    isActive: removed.sectionConfig.isActive,
+    city: written(removed.city!),
+    value: removed.city!.value,
+  }).toEqual({ isActive: false, city: '', value: 'Kiel' });
 });

@@ -48,7 +48,7 @@ describe('the update of a pre-order', () => {
   it('sends nothing as long as nobody knows whether the customer may be told', async () => {
     vi.spyOn(console, 'error').mockImplementation(() => {});
     const { sent, session } = await update(() => Promise.reject(new Error('no line')));
-    expect([sent(), session.isEditing()]).toEqual([[], true]);
+    expect({ sent: sent(), isEditing: session.isEditing() }).toEqual({ sent: [], isEditing: true });
   });
 
   it('asks nobody where the organization does not have that, and is sent once', async () => {
@@ -88,6 +88,10 @@ describe('the update of a pre-order', () => {
     page.querySelector<HTMLElement>('#updateOnly')!.click();
     answerReading();
     // Nothing can be made of a closed one.
-    expect([sent(), session.isEditing(), session.loaded()]).toEqual([[], false, stored]);
+    expect({ sent: sent(), isEditing: session.isEditing(), loaded: session.loaded() }).toEqual({
+      sent: [],
+      isEditing: false,
+      loaded: stored,
+    });
   });
 });

@@ -70,9 +70,9 @@ describe('the choice of an order form', () => {
     expect([names(choice), showErrorNotification.mock.calls]).toEqual(['gamma', [['down']]]);
     next.mockReturnValueOnce(answers);
     await search('delta');
-    expect([names(choice), choice.isLoading()]).toEqual(['', true]);
+    expect({ names: names(choice), isLoading: choice.isLoading() }).toEqual({ names: '', isLoading: true });
     answers.next({ data: [form('Delta', 4)] });
-    expect([names(choice), choice.isLoading()]).toEqual(['Delta', false]);
+    expect({ names: names(choice), isLoading: choice.isLoading() }).toEqual({ names: 'Delta', isLoading: false });
     expect(next.mock.lastCall?.[0]).toMatchObject({
       MaxItemCount: 20,
       SearchFormName: 'delta',

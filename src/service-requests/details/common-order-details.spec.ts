@@ -130,10 +130,13 @@ describe('details of a request', () => {
     ['specialistInformation_phoneNumber', '1234', {}, 'Please enter valid input'],
   ])('check %s as it is changed to "%s"', async (id, text, config, message) => {
     const { session, field, type } = await draw(requestOf({}, { [id]: config }));
-    expect([session.isChanged(), session.isValid()]).toEqual([false, true]);
+    expect({ isChanged: session.isChanged(), isValid: session.isValid() }).toEqual({ isChanged: false, isValid: true });
     await type(id, text);
     expect([field(id)!.error, field(id)!.errorMessage]).toEqual([Boolean(message), message]);
-    expect([session.isChanged(), session.isValid()]).toEqual([true, !message]);
+    expect({ isChanged: session.isChanged(), isValid: session.isValid() }).toEqual({
+      isChanged: true,
+      isValid: !message,
+    });
   });
 
   it('let texts from before their rule pass until the user has been there', async () => {
@@ -155,7 +158,10 @@ describe('details of a request', () => {
     session.begin();
     await settle();
     expect(field('customFields_field1')!.value).toBe('Room 4');
-    expect([field('specialistInformation_phoneNumber')!.error, session.isValid()]).toEqual([false, true]);
+    expect({ isPhoneWrong: field('specialistInformation_phoneNumber')!.error, isValid: session.isValid() }).toEqual({
+      isPhoneWrong: false,
+      isValid: true,
+    });
   });
 
   it('begin the appointment in the zone of this device, and save no shift that cannot be', async () => {
@@ -168,19 +174,22 @@ describe('details of a request', () => {
     await settle();
     expect(field('appointmentDetail_shiftBasedStartDate')!.value).toBe(local);
     expect(field('appointmentDetail_shiftDuration')!.errorMessage).toBe('Minimum shift duration must be 15 minutes');
-    expect([session.isChanged(), session.isValid()]).toEqual([true, false]);
+    expect({ isChanged: session.isChanged(), isValid: session.isValid() }).toEqual({ isChanged: true, isValid: false });
     expect(edited().formDataObj!.appointmentDetail).toMatchObject({ startDate: '', startTime: '' });
   });
 
   it('judge a start in the past only once the appointment is moved', async () => {
     const { session, field, type } = await draw(requestOf({ startDate: '2026-01-05T10:00:00Z' }));
     await type('customFields_field1', 'Room 5');
-    expect([field('appointmentDetail_startDate')!.error, session.isValid()]).toEqual([false, true]);
+    expect({ isDateWrong: field('appointmentDetail_startDate')!.error, isValid: session.isValid() }).toEqual({
+      isDateWrong: false,
+      isValid: true,
+    });
     await type('appointmentDetail_startDate', '01/06/2026');
-    expect([field('appointmentDetail_startDate')!.errorMessage, session.isValid()]).toEqual([
-      'Only future dates are allowed',
-      false,
-    ]);
+    expect({ message: field('appointmentDetail_startDate')!.errorMessage, isValid: session.isValid() }).toEqual({
+      message: 'Only future dates are allowed',
+      isValid: false,
+    });
     await type('appointmentDetail_startDate', '01/05/2026');
     expect(session.isValid()).toBe(true);
   });
@@ -196,12 +205,12 @@ describe('details of a request', () => {
     const place = new Subject<void>();
     map.placing.emit(place);
     await type('orderingFacility_address', 'Court (Road)');
-    expect([session.canSave(), session.isValid()]).toEqual([false, false]);
+    expect({ canSave: session.canSave(), isValid: session.isValid() }).toEqual({ canSave: false, isValid: false });
     const berlin = { ...zone, id: 'Europe/Berlin', displayName: '(UTC+01:00) Berlin' };
     map.picked.emit({ lat: 52.5, long: 13.4, address: 'Smith & Sons', timeZoneInfo: berlin });
     place.complete();
     await settle();
-    expect([session.canSave(), session.isValid()]).toEqual([true, true]);
+    expect({ canSave: session.canSave(), isValid: session.isValid() }).toEqual({ canSave: true, isValid: true });
     expect(edited()).toMatchObject({
       facilityLocation: { address: 'Smith & Sons', timeZoneInfo: berlin, lastTimeUpdatedLocation: expect.any(String) },
       formDataObj: { orderingFacility: { address: 'Smith & Sons' } },
@@ -232,8 +241,8 @@ it('lets appointment and place be changed only while the request is open', () =>
   for (const changes of [{ startDate: past }, { startDate: null }, { status: 'Assigned' }]) {
     expect(may(changes, true, 'serviceRequestRequester')).toBe(false);
   }
-  expect([may({ status: 'Assigned' }, true, 'serviceRequestAdmin'), may({}, false, 'serviceRequestAdmin')]).toEqual([
-    false,
-    false,
-  ]);
+  expect({
+    assigned: may({ status: 'Assigned' }, true, 'serviceRequestAdmin'),
+    unowned: may({}, false, 'serviceRequestAdmin'),
+  }).toEqual({ assigned: false, unowned: false });
 });

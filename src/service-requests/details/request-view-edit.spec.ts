@@ -86,9 +86,16 @@ describe('view of one request', () => {
   it('saves the procedures that were chosen last and could be looked up', async () => {
     const { session, view, lookUp, choose, value, list } = await draw(ServiceRequestViewEditComponent, requestOf());
     const chosen = () => session.form()!.procedures!.map(({ id }) => id);
-    expect([value('srProceduresDuration'), session.isChanged()]).toEqual(['30 mins', false]);
+    expect({ duration: value('srProceduresDuration'), isChanged: session.isChanged() }).toEqual({
+      duration: '30 mins',
+      isChanged: false,
+    });
     await choose('ct', 'mri');
-    expect([chosen(), value('srProceduresDuration'), session.canSave()]).toEqual([['ct', 'mri'], '90 mins', true]);
+    expect({ chosen: chosen(), duration: value('srProceduresDuration'), canSave: session.canSave() }).toEqual({
+      chosen: ['ct', 'mri'],
+      duration: '90 mins',
+      canSave: true,
+    });
 
     lookUp.mockReturnValueOnce(throwError(() => new Error('offline')));
     const before = list().SelectedProceduresList();
@@ -99,7 +106,10 @@ describe('view of one request', () => {
 
     const notices = vi.spyOn(TestBed.inject(VxuiNotificationService), 'showErrorNotification');
     await choose();
-    expect([session.save(), value('srProceduresDuration')]).toEqual([false, '0 mins']);
+    expect({ isSaved: session.save(), duration: value('srProceduresDuration') }).toEqual({
+      isSaved: false,
+      duration: '0 mins',
+    });
     expect(notices).toHaveBeenCalledWith('Please select at least one procedure to update service request');
     expect(document.querySelector('#global-spinner')).toBeNull();
   });
@@ -122,7 +132,7 @@ describe('view of one request', () => {
   ])('offers for a %s request that starts at %s: %s', async (status, startDate, label, isDisabled) => {
     const { page } = await draw(ServiceRequestViewEditComponent, requestOf({ status, startDate }), false);
     const button = page.querySelector<HTMLElementTagNameMap['vx-button']>('#assignButton');
-    expect([button?.label, button?.disabled]).toEqual([label, isDisabled]);
+    expect(button).toMatchObject({ label, disabled: isDisabled });
   });
 
   it('lets administrators set another status once the request has been taken', async () => {
@@ -143,7 +153,10 @@ describe('view of one request', () => {
       await fixture.whenStable();
     };
     await open();
-    expect([modal.visible, modal.querySelector('vx-spinner')?.label]).toEqual([true, 'loading..']);
+    expect({ visible: modal.visible, spinner: modal.querySelector('vx-spinner')?.label }).toEqual({
+      visible: true,
+      spinner: 'loading..',
+    });
     orderForms.next({ data: [{ id: 'f1', name: 'Imaging' }] });
     await fixture.whenStable();
     expect(modal.querySelector('#orderForm0')?.textContent.trim()).toBe('Imaging');

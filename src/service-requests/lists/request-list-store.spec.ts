@@ -61,7 +61,11 @@ describe('RequestListStore', () => {
     const single = vi
       .spyOn(TestBed.inject(ServiceRequestService), 'getServiceRequestById')
       .mockReturnValue(of({ data: { ...request('b', 'Assigned'), endTime: '2026-03-05T11:00:00Z' } }));
-    expect([list.state(), reads[0]!.isCounted, reads[0]!.filter.maxItemCount]).toEqual(['loading', true, 0]);
+    expect({
+      state: list.state(),
+      isCounted: reads[0]!.isCounted,
+      maxItemCount: reads[0]!.filter.maxItemCount,
+    }).toEqual({ state: 'loading', isCounted: true, maxItemCount: 0 });
     answer('abc', { Requested: 3, OnTheWay: 2 });
     expect([list.state(), session.loaded()?.id, list.total()]).toEqual(['ready', 'a', 3]);
 
@@ -85,7 +89,7 @@ describe('RequestListStore', () => {
     single.mockReturnValueOnce(throwError(() => ({ status: 404 })));
     poll();
     answer('ac');
-    expect([session.loaded(), notice.mock.calls.length]).toEqual([undefined, 1]);
+    expect({ loaded: session.loaded(), notices: notice.mock.calls.length }).toEqual({ loaded: undefined, notices: 1 });
   });
 
   it('is where the user was once an outcome has been read, but for what was deleted', () => {
@@ -118,17 +122,28 @@ describe('RequestListStore', () => {
     // Nothing would be lost: the other request is edited instead.
     list.choose(list.rows()[1]!);
     TestBed.tick();
-    expect([session.loaded()?.id, session.isEditing()]).toEqual(['b', true]);
+    expect({ id: session.loaded()?.id, isEditing: session.isEditing() }).toEqual({ id: 'b', isEditing: true });
 
     session.edit((form) => void (form.status = 'Arrived'));
     poll();
     list.changeStatuses('Assigned,On The Way');
-    expect([reads.length, list.isAsking(), list.isPolling()]).toEqual([1, true, false]);
+    expect({ reads: reads.length, isAsking: list.isAsking(), isPolling: list.isPolling() }).toEqual({
+      reads: 1,
+      isAsking: true,
+      isPolling: false,
+    });
     list.answer(false);
-    expect([list.isAsking(), list.refusals(), list.chosenStatuses()]).toEqual([false, 1, ['Requested']]);
+    expect({ isAsking: list.isAsking(), refusals: list.refusals(), chosenStatuses: list.chosenStatuses() }).toEqual({
+      isAsking: false,
+      refusals: 1,
+      chosenStatuses: ['Requested'],
+    });
 
     list.changeStatuses('Assigned,On The Way');
     list.answer(true);
-    expect([session.isEditing(), reads[1]!.filter.statusList]).toEqual([false, ['assigned', 'ontheway']]);
+    expect({ isEditing: session.isEditing(), statusList: reads[1]!.filter.statusList }).toEqual({
+      isEditing: false,
+      statusList: ['assigned', 'ontheway'],
+    });
   });
 });

@@ -85,7 +85,11 @@ describe('the details of a user', () => {
     await press('btn_inviteHealthSpecialist_mobile');
     await press('btn_inviteHealthSpecialist_mobile');
     expect(session.notice.notification().notificationMsg).toBe(message);
-    expect([saves.length, session.isEditing(), session.isBusy()]).toEqual([0, true, false]);
+    expect({ saves: saves.length, isEditing: session.isEditing(), isBusy: session.isBusy() }).toEqual({
+      saves: 0,
+      isEditing: true,
+      isBusy: false,
+    });
   });
 
   it('saves the whole record for the header, and keeps the edits after a failure', async () => {
@@ -101,7 +105,7 @@ describe('the details of a user', () => {
     saves[0]!.error({ error: { errorMessage: 'Not so' } });
     await fixture.whenStable();
     expect([session.notice.notification().notificationMsg, session.form()?.lastName]).toEqual(['Not so', 'Lees']);
-    expect([session.isBusy(), session.isEditing()]).toEqual([false, true]);
+    expect({ isBusy: session.isBusy(), isEditing: session.isEditing() }).toEqual({ isBusy: false, isEditing: true });
 
     await press('btn_inviteHealthSpecialist_mobile');
     // The browser's own words hold an address and no help.
@@ -110,9 +114,15 @@ describe('the details of a user', () => {
     expect(session.notice.notification().notificationMsg).toBe('An error occurred, please try again later');
 
     await press('edit-view-accessbar-id');
-    expect([session.isAsking(), session.isEditing()]).toEqual([true, true]);
+    expect({ isAsking: session.isAsking(), isEditing: session.isEditing() }).toEqual({
+      isAsking: true,
+      isEditing: true,
+    });
     session.answer(true);
     await fixture.whenStable();
-    expect([session.form()?.lastName, session.isEditing()]).toEqual(['Lee', false]);
+    expect({ lastName: session.form()?.lastName, isEditing: session.isEditing() }).toEqual({
+      lastName: 'Lee',
+      isEditing: false,
+    });
   });
 });

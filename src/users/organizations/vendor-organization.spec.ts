@@ -130,7 +130,7 @@ describe('app-vendor-organization', () => {
     expect(find('#save-form-btn')).not.toBeNull();
     pressInBar('vendorSubmit');
     await fixture.whenStable();
-    expect([saves.length, find('#save-form-btn')]).toEqual([0, null]);
+    expect({ saves: saves.length, saveButton: find('#save-form-btn') }).toEqual({ saves: 0, saveButton: null });
   });
 
   it('stays open until it is complete, and giving up restores it and leads to the organization before', async () => {
@@ -153,7 +153,7 @@ describe('app-vendor-organization', () => {
     await click('#configure-default-notification');
     await click('#Accepted-email');
     await click('#Accepted-email');
-    expect([saves.length, isOn()]).toEqual([1, false]);
+    expect({ saves: saves.length, isOn: isOn() }).toEqual({ saves: 1, isOn: false });
     expect(await accept()).toMatchObject([{ path: '/organizationSettings/0' }, { path: '/organizationSettings/1' }]);
     expect(isOn()).toBe(true);
     await click('#Accepted-email');

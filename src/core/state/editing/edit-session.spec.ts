@@ -45,15 +45,27 @@ describe('EditSession', () => {
     expect(session.canSave()).toBe(true);
     session.save();
     session.save();
-    expect([saves.length, saves[0]!.wanted, session.canSave()]).toEqual([1, { id: 'a', name: 'Anna' }, false]);
+    expect({ saves: saves.length, wanted: saves[0]!.wanted, canSave: session.canSave() }).toEqual({
+      saves: 1,
+      wanted: { id: 'a', name: 'Anna' },
+      canSave: false,
+    });
     saves[0]!.error('no line');
-    expect([session.isEditing(), session.form(), session.canSave()]).toEqual([true, { name: 'Anna' }, true]);
+    expect({ isEditing: session.isEditing(), form: session.form(), canSave: session.canSave() }).toEqual({
+      isEditing: true,
+      form: { name: 'Anna' },
+      canSave: true,
+    });
     session.save();
     const stored = vi.fn();
     session.saved$.subscribe(stored);
     saves[1]!.next({ id: 'a', name: 'Anna' });
     expect(stored.mock.calls).toEqual([[{ id: 'a', name: 'Anna' }]]);
-    expect([session.isEditing(), session.isChanged(), session.loaded()?.name]).toEqual([false, false, 'Anna']);
+    expect({ isEditing: session.isEditing(), isChanged: session.isChanged(), name: session.loaded()?.name }).toEqual({
+      isEditing: false,
+      isChanged: false,
+      name: 'Anna',
+    });
     session.begin();
     type('Ann');
     expect(session.isChanged()).toBe(true);
@@ -63,12 +75,16 @@ describe('EditSession', () => {
     const { session, saves, type } = setUp();
     session.begin();
     type('');
-    expect([session.marks().size, session.isValid()]).toEqual([0, false]);
+    expect({ marks: session.marks().size, isValid: session.isValid() }).toEqual({ marks: 0, isValid: false });
     session.leave('another-field');
     expect(session.marks().size).toBe(0);
-    expect([session.save(), saves.length, [...session.marks().keys()]]).toEqual([false, 0, ['name-field']]);
+    expect({ isSaved: session.save(), saves: saves.length, marks: [...session.marks().keys()] }).toEqual({
+      isSaved: false,
+      saves: 0,
+      marks: ['name-field'],
+    });
     type('Ann');
-    expect([session.marks().size, session.isChanged()]).toEqual([0, false]);
+    expect({ marks: session.marks().size, isChanged: session.isChanged() }).toEqual({ marks: 0, isChanged: false });
   });
 
   it('asks before edits are lost, and only then', () => {
@@ -80,11 +96,15 @@ describe('EditSession', () => {
     type('Anna');
     session.ask(step);
     session.answer(false);
-    expect([step.mock.calls.length, session.isAsking(), session.form()?.name]).toEqual([1, false, 'Anna']);
+    expect({ steps: step.mock.calls.length, isAsking: session.isAsking(), name: session.form()?.name }).toEqual({
+      steps: 1,
+      isAsking: false,
+      name: 'Anna',
+    });
     session.giveUp();
     expect(session.isAsking()).toBe(true);
     session.answer(true);
-    expect([session.isEditing(), session.form()?.name]).toEqual([false, 'Ann']);
+    expect({ isEditing: session.isEditing(), name: session.form()?.name }).toEqual({ isEditing: false, name: 'Ann' });
   });
 
   it('lets a newer copy wait until the edit ends', () => {
@@ -113,7 +133,7 @@ describe('EditSession', () => {
     session.waitFor(late);
     session.giveUp();
     session.answer(true);
-    expect([late.observed, session.isBusy()]).toEqual([false, false]);
+    expect({ isObserved: late.observed, isBusy: session.isBusy() }).toEqual({ isObserved: false, isBusy: false });
   });
 
   it('edits the record as it is stored now', () => {
@@ -122,9 +142,13 @@ describe('EditSession', () => {
     const stored = vi.fn();
     session.stored$.subscribe(stored);
     session.begin();
-    expect([session.isEditing(), session.isBusy()]).toEqual([false, true]);
+    expect({ isEditing: session.isEditing(), isBusy: session.isBusy() }).toEqual({ isEditing: false, isBusy: true });
     fresh.next({ id: 'a', name: 'Annika' });
-    expect([session.isEditing(), session.isBusy(), session.form()?.name]).toEqual([true, false, 'Annika']);
+    expect({ isEditing: session.isEditing(), isBusy: session.isBusy(), name: session.form()?.name }).toEqual({
+      isEditing: true,
+      isBusy: false,
+      name: 'Annika',
+    });
     expect(stored).toHaveBeenCalledWith({ id: 'a', name: 'Annika' });
   });
 
@@ -173,7 +197,11 @@ describe('EditSession', () => {
     type('Anna');
     stored = { id: 'a', name: 'Annika' };
     session.save();
-    expect([saves.length, session.isEditing(), session.loaded()]).toEqual([0, false, stored]);
+    expect({ saves: saves.length, isEditing: session.isEditing(), loaded: session.loaded() }).toEqual({
+      saves: 0,
+      isEditing: false,
+      loaded: stored,
+    });
     const [notice] = TestBed.inject(VxuiNotificationService).column();
     expect(notice).toMatchObject({ messages: ['Meanwhile the name was changed to Annika.'] });
   });
@@ -197,15 +225,22 @@ describe('EditSession', () => {
       name: 'Anna',
     });
     expect(notices.column()).toMatchObject([{ messages: [expect.stringContaining('can still be copied')] }]);
-    expect([session.isEditing(), session.canSave()]).toEqual([true, true]);
+    expect({ isEditing: session.isEditing(), canSave: session.canSave() }).toEqual({ isEditing: true, canSave: true });
     session.end();
-    expect([notices.column(), session.loaded(), gone.mock.calls.length]).toEqual([[], undefined, 3]);
+    expect({ notices: notices.column(), loaded: session.loaded(), gone: gone.mock.calls.length }).toEqual({
+      notices: [],
+      loaded: undefined,
+      gone: 3,
+    });
   });
 
   it('shows a record no more that was deleted before its edit', () => {
     const { session } = setUp({ read: () => of(undefined) });
     session.begin();
-    expect([session.isEditing(), session.loaded()]).toEqual([false, undefined]);
+    expect({ isEditing: session.isEditing(), loaded: session.loaded() }).toEqual({
+      isEditing: false,
+      loaded: undefined,
+    });
     const [notice] = TestBed.inject(VxuiNotificationService).column();
     expect(notice).toMatchObject({ messages: ['This has been deleted meanwhile.'] });
   });

@@ -35,7 +35,10 @@ it.each([
     field.dispatchEvent(new Event('input', { bubbles: true }));
   };
   type('Night');
-  expect([pages.areInUse(), pages.haveChanges()]).toEqual([isLost, false]);
+  expect({ areInUse: pages.areInUse(), haveChanges: pages.haveChanges() }).toEqual({
+    areInUse: isLost,
+    haveChanges: false,
+  });
   type(' ');
   expect(pages.areInUse()).toBe(false);
 });

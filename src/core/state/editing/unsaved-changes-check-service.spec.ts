@@ -64,7 +64,12 @@ describe('UnsavedChangesCheckService', () => {
     router.resetConfig([{ path: 'users', component: Page }]);
     const failed = vi.spyOn(router, 'navigateByUrl').mockResolvedValueOnce(false);
     answer(true);
-    await vi.waitFor(() => expect([failed.mock.calls.length, check.leaveUnsavedChanges]).toEqual([1, false]));
+    await vi.waitFor(() =>
+      expect({ failed: failed.mock.calls.length, leaveUnsavedChanges: check.leaveUnsavedChanges }).toEqual({
+        failed: 1,
+        leaveUnsavedChanges: false,
+      }),
+    );
     failed.mockRestore();
     expect(check.confirm('/tags', '/users')).toBe(false);
   });

@@ -99,7 +99,10 @@ describe('LatestList', () => {
     expect(reads[1]!.ask).toEqual({ kind: 'poll', token: null, size: 3 });
     reads[1]!.next({ rows: [...rows('a'), ...rows('b', 'done'), ...rows('d')], token: 't2' });
     expect(shown()).toBe('abd');
-    expect([list.rows()[0] === a, list.rows()[1] === b]).toEqual([true, false]);
+    expect({ isFirstKept: list.rows()[0] === a, isSecondKept: list.rows()[1] === b }).toEqual({
+      isFirstKept: true,
+      isSecondKept: false,
+    });
     const before = list.rows();
     list.poll();
     reads[2]!.next({ rows: structuredClone([...before]), token: 't3' });
@@ -124,7 +127,11 @@ describe('LatestList', () => {
     paused.next(true);
     reads[3]!.next({ rows: rows('x') });
     vi.advanceTimersByTime(60_000);
-    expect([reads.length, shown(), list.reading()]).toEqual([4, 'abc', null]);
+    expect({ reads: reads.length, shown: shown(), reading: list.reading() }).toEqual({
+      reads: 4,
+      shown: 'abc',
+      reading: null,
+    });
   });
 
   it('keeps a saved row when an answer from before the save arrives', () => {

@@ -46,7 +46,10 @@ describe('ListPage', () => {
     reads[1]!.next({ rows: rows('abc', 'moved on') });
     vi.advanceTimersByTime(30_000);
     reads[2]!.next({ rows: rows('ac') });
-    expect([page.selected(), page.isSelectedListed()]).toEqual([{ id: 'b', status: 'moved on' }, false]);
+    expect({ selected: page.selected(), isSelectedListed: page.isSelectedListed() }).toEqual({
+      selected: { id: 'b', status: 'moved on' },
+      isSelectedListed: false,
+    });
   });
 
   it('follows an edit beside it, and keeps a deleted record as long as that edit holds it', () => {

@@ -57,12 +57,16 @@ describe('FeatureService', () => {
     expect(log).toHaveBeenCalledOnce();
     for (const answer of [{ data: [] }, { data: [{ features: ['ovel'] }] }]) {
       await expect(features.isFeatureEnabled('ovel')).rejects.toThrow();
-      expect([features.has('ovel'), notices.length]).toEqual([undefined, 1]);
+      expect({ ovel: features.has('ovel'), notices: notices.length }).toEqual({ ovel: undefined, notices: 1 });
       pages.next(new NavigationEnd(1, '/', '/'));
       calls.at(-1)?.next(answer);
       await features.setFeatureFlags();
     }
-    expect([features.has('ovel'), notices.length, calls.length]).toEqual([true, 0, 3]);
+    expect({ ovel: features.has('ovel'), notices: notices.length, calls: calls.length }).toEqual({
+      ovel: true,
+      notices: 0,
+      calls: 3,
+    });
     log.mockRestore();
   });
 
@@ -70,10 +74,14 @@ describe('FeatureService', () => {
     stored.tab.set('vendorId', 'abc-1');
     features.featureFlags = ['ovel'];
     const afterReload = TestBed.runInInjectionContext(() => new FeatureService());
-    expect([afterReload.has('ovel'), afterReload.has('remote')]).toEqual([true, false]);
+    expect({ ovel: afterReload.has('ovel'), remote: afterReload.has('remote') }).toEqual({ ovel: true, remote: false });
     calls[0]?.next({ data: [{ features: ['remote'] }] });
     await afterReload.setFeatureFlags();
-    expect([afterReload.has('ovel'), afterReload.has('remote'), calls.length]).toEqual([false, true, 1]);
+    expect({ ovel: afterReload.has('ovel'), remote: afterReload.has('remote'), calls: calls.length }).toEqual({
+      ovel: false,
+      remote: true,
+      calls: 1,
+    });
   });
 
   it('drops an answer for the former organization', async () => {
@@ -83,7 +91,7 @@ describe('FeatureService', () => {
     const after = features.isFeatureEnabled('ovel');
     calls[0]?.next({ data: [{ features: ['ovel'] }] });
     calls[1]?.next({ data: [{ features: ['remote'] }] });
-    expect([await before, await after]).toEqual([false, false]);
+    expect({ before: await before, after: await after }).toEqual({ before: false, after: false });
     expect(calls).toHaveLength(2);
   });
 });

@@ -46,7 +46,10 @@ describe('memberships', () => {
 
   it('refuse a user without any', async () => {
     await expect(load([])).rejects.toThrow('No vendor user mapping');
-    expect([stored.tab.get('vendorId'), await stored.get('Vendors')]).toEqual([null, null]);
+    expect({ vendorId: stored.tab.get('vendorId'), vendors: await stored.get('Vendors') }).toEqual({
+      vendorId: null,
+      vendors: null,
+    });
   });
 
   it('have filters of their own', () => {

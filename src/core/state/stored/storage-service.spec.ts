@@ -23,7 +23,7 @@ describe('StorageService', () => {
     const next = new StorageService();
     expect(await next.getItem('flag')).toBe(true);
     await next.clear();
-    expect([await storage.getItem('a'), await storage.getItemJSON('flag')]).toEqual([null, null]);
+    expect({ a: await storage.getItem('a'), flag: await storage.getItemJSON('flag') }).toEqual({ a: null, flag: null });
   });
 
   it('fails what it cannot do, and goes on with the next request', async () => {

@@ -46,7 +46,11 @@ describe('contact widgets', () => {
   it('shows the number on a desktop and asks for it once', async () => {
     const { spinner, answers, dialled, find, call } = await setUp();
     await call('+1 555 0100');
-    expect([find('vx-modal').visible, find('vx-text').textContent?.trim(), dialled]).toEqual([true, '+1 555 0100', []]);
+    expect({ isOpen: find('vx-modal').visible, text: find('vx-text').textContent?.trim(), dialled }).toEqual({
+      isOpen: true,
+      text: '+1 555 0100',
+      dialled: [],
+    });
     expect(spinner.hide).not.toHaveBeenCalled();
     answers[0]!.complete();
     expect(spinner.hide).toHaveBeenCalledOnce();
@@ -60,7 +64,7 @@ describe('contact widgets', () => {
   ])('dials the number just fetched in %s', async (_, isNative, address) => {
     const { dialled, find, call } = await setUp('Mozilla (iPhone)', isNative);
     await call('+15550100');
-    expect([dialled, find('vx-modal').visible]).toEqual([[address], false]);
+    expect({ dialled, isOpen: find('vx-modal').visible }).toEqual({ dialled: [address], isOpen: false });
   });
 
   it('opens nothing after a failure or without an organization, and asks again', async () => {
@@ -71,7 +75,10 @@ describe('contact widgets', () => {
     await call();
     answers[1]!.next({ data: [] });
     answers[1]!.complete();
-    expect([spinner.hide.mock.calls.length, find('vx-modal').visible]).toEqual([2, false]);
+    expect({ hidden: spinner.hide.mock.calls.length, isOpen: find('vx-modal').visible }).toEqual({
+      hidden: 2,
+      isOpen: false,
+    });
     await call('+1 555 0100');
     expect(find('vx-modal').visible).toBe(true);
   });

@@ -66,13 +66,16 @@ describe('shared dialogs', () => {
 
   it('report the buttons of the owner’s dialog and leave hiding it to the owner', async () => {
     const { page, custom, buttons, isAlertOpen } = await setUp();
-    expect([custom.visible, custom.modalHeight, custom.modalWidth]).toEqual([true, '600px', '375px']);
+    expect(custom).toMatchObject({ visible: true, modalHeight: '600px', modalWidth: '375px' });
     expect(buttons().map(({ label }) => label)).toEqual(['Cancel', 'Save']);
     page.hasReset.set(true);
     await isAlertOpen();
     expect(buttons().map(({ label }) => label)).toEqual(['Reset', 'Cancel', 'Save']);
     buttons().forEach((button) => button.click());
-    expect([page.reports, custom.visible]).toEqual([['reset false', 'closed false', 'save true'], true]);
+    expect({ reports: page.reports, visible: custom.visible }).toEqual({
+      reports: ['reset false', 'closed false', 'save true'],
+      visible: true,
+    });
     page.reports = [];
     custom.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape', code: 'Escape', bubbles: true }));
     custom.dispatchEvent(new KeyboardEvent('keyup', { key: 'Escape', code: 'Escape', bubbles: true }));
@@ -82,7 +85,11 @@ describe('shared dialogs', () => {
   it('hide the alert with its answer, and show it again by its id while the flag is still set', async () => {
     const { page, alert, isAlertOpen, press } = await setUp();
     page.isCustomShown.set(false);
-    expect([await isAlertOpen(), alert.sticky, alert.modalHeight]).toEqual([false, true, '30rem']);
+    expect({ isAlertOpen: await isAlertOpen(), sticky: alert.sticky, modalHeight: alert.modalHeight }).toEqual({
+      isAlertOpen: false,
+      sticky: true,
+      modalHeight: '30rem',
+    });
     page.isAlertShown.set(true);
     expect(await isAlertOpen()).toBe(true);
     expect(await press('unsavedOkayButton')).toBe(false);
@@ -101,7 +108,10 @@ describe('shared dialogs', () => {
     await isAlertOpen();
     expect(await press('unsavedCancelButton')).toBe(true);
     page.isAlertShown.set(false);
-    expect([await isAlertOpen(), page.reports]).toEqual([false, ['cancel']]);
+    expect({ isAlertOpen: await isAlertOpen(), reports: page.reports }).toEqual({
+      isAlertOpen: false,
+      reports: ['cancel'],
+    });
   });
 
   it('give the ids that an owner names to the dialog and its buttons alone', async () => {

@@ -24,7 +24,7 @@ describe('vx-notification-item', () => {
     expect(events).toEqual([]);
     vi.advanceTimersByTime(1);
     await settled(item);
-    expect([item.visible, events]).toEqual([false, ['close', 'visible-changed']]);
+    expect({ visible: item.visible, events }).toEqual({ visible: false, events: ['close', 'visible-changed'] });
   });
 
   it('starts its time anew when it is shown again, and stops it when it is gone', async () => {

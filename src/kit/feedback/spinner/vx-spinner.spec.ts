@@ -21,7 +21,7 @@ describe('vx-spinner', () => {
       html`<vx-spinner overlay="true" label="Loading..." style="width: 10px"></vx-spinner>`,
     );
     const cover = spinner.getBoundingClientRect();
-    expect([cover.left, cover.top, cover.width, cover.height]).toEqual([0, 0, innerWidth, innerHeight]);
+    expect(cover).toMatchObject({ left: 0, top: 0, width: innerWidth, height: innerHeight });
     expect(document.elementFromPoint(5, 5)).toBe(spinner);
     spinner.overlay = false;
     await settled(spinner);

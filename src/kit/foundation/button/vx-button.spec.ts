@@ -66,7 +66,7 @@ describe('vx-button', () => {
     const button = await draw<VxButton>(html`<vx-button icon="edit" label="Edit" tooltip="bottom"></vx-button>`);
     const tooltip = button.shadowRoot?.querySelector('vx-tooltip');
     button.focus();
-    expect([tooltip?.label, tooltip?.visible]).toEqual(['Edit', true]);
+    expect(tooltip).toMatchObject({ label: 'Edit', visible: true });
   });
 
   it('says why it is disabled to pointer, keyboard and finger', async () => {
@@ -75,7 +75,11 @@ describe('vx-button', () => {
     const tooltip = button.shadowRoot!.querySelector('vx-tooltip')!;
     expect(button.getAttribute('aria-description')).toBe('Name is missing');
     await userEvent.tab();
-    expect([document.activeElement, tooltip.label, tooltip.visible]).toEqual([button, 'Name is missing', true]);
+    expect({ focused: document.activeElement, label: tooltip.label, visible: tooltip.visible }).toEqual({
+      focused: button,
+      label: 'Name is missing',
+      visible: true,
+    });
     tooltip.visible = false;
     button.click();
     expect([tooltip.visible, ...events.map(({ length }) => length)]).toEqual([true, 0, 1]);

@@ -52,12 +52,18 @@ describe('vx-card', () => {
     await settled(card);
     card.click();
     await new Promise((resolve) => setTimeout(resolve, 20));
-    expect([card.hasAttribute('tabindex'), window.location.hash]).toEqual([false, '#enter']);
+    expect({ tabindex: card.hasAttribute('tabindex'), hash: window.location.hash }).toEqual({
+      tabindex: false,
+      hash: '#enter',
+    });
   });
 
   it('fixes its height the old way, with a warning', async () => {
     const warn = vi.spyOn(console, 'warn').mockReturnValue();
     const card = await draw<VxCard>(html`<vx-card card-height="320px"></vx-card>`);
-    expect([find(card, '.card')?.offsetHeight, warn.mock.calls.length]).toEqual([320, 1]);
+    expect({ height: find(card, '.card')?.offsetHeight, warnings: warn.mock.calls.length }).toEqual({
+      height: 320,
+      warnings: 1,
+    });
   });
 });

@@ -61,14 +61,18 @@ describe('vx-dropdown', () => {
     const dropdown = await open(html`<vx-dropdown .display=${display}>${greek}</vx-dropdown>`);
     const events = heard(dropdown, 'value-changed');
     await choose(dropdown, 1);
-    expect([dropdown.value, box(dropdown).value, dropdown.active, marked(dropdown)]).toEqual([
-      expected,
-      expected,
-      false,
-      ['Beta'],
-    ]);
+    expect({
+      value: dropdown.value,
+      box: box(dropdown).value,
+      active: dropdown.active,
+      marked: marked(dropdown),
+    }).toEqual({ value: expected, box: expected, active: false, marked: ['Beta'] });
     await choose(dropdown, 1);
-    expect([dropdown.value, dropdown.active, marked(dropdown)]).toEqual([expected, false, ['Beta']]);
+    expect({ value: dropdown.value, active: dropdown.active, marked: marked(dropdown) }).toEqual({
+      value: expected,
+      active: false,
+      marked: ['Beta'],
+    });
     expect(events).toHaveLength(1);
     await choose(dropdown, 0);
     expect(marked(dropdown)).toEqual(['Alpha']);
@@ -117,7 +121,7 @@ describe('vx-dropdown', () => {
     }
     expect(values).toEqual(['Beta', true, 'Beta,Alpha', true, 'Alpha', true]);
     await press(dropdown, '{ArrowDown}', '{ArrowDown}', '{Enter}');
-    expect([dropdown.value, dropdown.active]).toEqual(['Alpha,Beta', true]);
+    expect(dropdown).toMatchObject({ value: 'Alpha,Beta', active: true });
     await userEvent.click(document.body, { position: { x: 1, y: 1 } });
     await calm(dropdown);
     expect(dropdown.active).toBe(false);
@@ -135,15 +139,23 @@ describe('vx-dropdown', () => {
     expect([shown(), dropdown.value, marked(dropdown)]).toEqual([['Beta'], 'ET', []]);
     await userEvent.clear(box(dropdown));
     await press(dropdown, 'beta');
-    expect([shown(), marked(dropdown), dropdown.active]).toEqual([['Beta'], [], true]);
+    expect({ shown: shown(), marked: marked(dropdown), active: dropdown.active }).toEqual({
+      shown: ['Beta'],
+      marked: [],
+      active: true,
+    });
     await userEvent.clear(box(dropdown));
     await press(dropdown, 'Beta');
-    expect([marked(dropdown), dropdown.active]).toEqual([['Beta'], false]);
+    expect({ marked: marked(dropdown), active: dropdown.active }).toEqual({ marked: ['Beta'], active: false });
     expect(dropdown.querySelector('.hidden')).toBeNull();
 
     await userEvent.click(field(dropdown).shadowRoot!.querySelector('#clear')!);
     await calm(dropdown);
-    expect([dropdown.value, marked(dropdown), dropdown.active]).toEqual(['', [], false]);
+    expect({ value: dropdown.value, marked: marked(dropdown), active: dropdown.active }).toEqual({
+      value: '',
+      marked: [],
+      active: false,
+    });
   });
 
   it('says when no option matches', async () => {
@@ -161,9 +173,12 @@ describe('vx-dropdown', () => {
     const dropdown = await open(html`<vx-dropdown>${codes}</vx-dropdown>`);
     await userEvent.tab();
     await press(dropdown, '9');
-    expect([dropdown.active, (document.activeElement as VxMenuItem).label]).toEqual([true, '+91']);
+    expect({ active: dropdown.active, label: (document.activeElement as VxMenuItem).label }).toEqual({
+      active: true,
+      label: '+91',
+    });
     await press(dropdown, '{Enter}');
-    expect([dropdown.value, dropdown.active]).toEqual(['+91', false]);
+    expect(dropdown).toMatchObject({ value: '+91', active: false });
     await userEvent.keyboard('91 2');
     await calm(dropdown);
     await press(dropdown, '{Enter}');
@@ -176,7 +191,11 @@ describe('vx-dropdown', () => {
     await press(dropdown, 'ga');
     expect(dropdown.value).toBe('ga');
     await press(dropdown, '{Enter}');
-    expect([dropdown.value, marked(dropdown), dropdown.active]).toEqual(['c', ['Gamma'], false]);
+    expect({ value: dropdown.value, marked: marked(dropdown), active: dropdown.active }).toEqual({
+      value: 'c',
+      marked: ['Gamma'],
+      active: false,
+    });
   });
 
   it('is opened, walked through and closed by keys', async () => {
@@ -184,7 +203,7 @@ describe('vx-dropdown', () => {
     const reached = (): string | undefined => (document.activeElement as VxMenuItem).label;
     dropdown.focus();
     await press(dropdown, '{ArrowDown}');
-    expect([dropdown.active, dropdown.querySelector('.focus')]).toEqual([true, null]);
+    expect({ active: dropdown.active, focus: dropdown.querySelector('.focus') }).toEqual({ active: true, focus: null });
     const steps: unknown[] = [];
     for (const key of ['{ArrowUp}', '{ArrowDown}', '{End}', '{Home}', '{ArrowDown}']) {
       await press(dropdown, key);
@@ -192,11 +211,18 @@ describe('vx-dropdown', () => {
     }
     expect(steps).toEqual(['Gamma', 'Alpha', 'Gamma', 'Alpha', 'Beta']);
     await press(dropdown, '{Enter}');
-    expect([dropdown.value, dropdown.active, dropdown.matches(':focus')]).toEqual(['b', false, true]);
+    expect({ value: dropdown.value, active: dropdown.active, hasFocus: dropdown.matches(':focus') }).toEqual({
+      value: 'b',
+      active: false,
+      hasFocus: true,
+    });
     await press(dropdown, ' ');
     expect(dropdown.active).toBe(true);
     await press(dropdown, '{Escape}');
-    expect([dropdown.active, dropdown.matches(':focus')]).toEqual([false, true]);
+    expect({ active: dropdown.active, hasFocus: dropdown.matches(':focus') }).toEqual({
+      active: false,
+      hasFocus: true,
+    });
   });
 
   it('passes over the options that the page hides', async () => {

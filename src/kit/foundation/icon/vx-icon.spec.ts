@@ -33,7 +33,7 @@ describe('vx-icon', () => {
     expect(icon.offsetWidth).toBe(0);
     icon.icon = 'edit';
     await settled(icon);
-    expect([icon.offsetWidth, icon.offsetHeight]).toEqual([32, 32]);
+    expect(icon).toMatchObject({ offsetWidth: 32, offsetHeight: 32 });
     expect(icon.shadowRoot?.querySelector('.first')?.textContent?.trim()).toBe('\uE003');
   });
 

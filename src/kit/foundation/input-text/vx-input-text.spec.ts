@@ -48,7 +48,11 @@ describe('vx-input-text', () => {
     await vi.waitUntil(() => isShown(field, '#clear'));
     await userEvent.keyboard('{Enter}');
     await settled(field);
-    expect([field.value, find(field)!.value, field.classList.contains('empty')]).toEqual(['', '', true]);
+    expect({ value: field.value, typed: find(field)!.value, isEmpty: field.classList.contains('empty') }).toEqual({
+      value: '',
+      typed: '',
+      isEmpty: true,
+    });
     expect(events).toEqual(['value-changed', 'clear-clicked']);
     expect(field.shadowRoot!.activeElement).toBe(find(field));
     expect(find(field, '#clear')).toBeNull();
@@ -95,7 +99,7 @@ describe('vx-input-text', () => {
     const resting = top();
     field.focus();
     const floating = top();
-    expect([field.offsetHeight, floating < resting]).toEqual([height, true]);
+    expect({ height: field.offsetHeight, isLabelRaised: floating < resting }).toEqual({ height, isLabelRaised: true });
     field.defocus();
     expect(top()).toBe(resting);
     field.value = 'a';
@@ -134,7 +138,10 @@ describe('vx-input-text', () => {
     await settled(field);
     expect(find(field)!.clientHeight).toBeGreaterThan(260);
     find(field, '.label-wrapper')!.click();
-    expect([field.matches(':focus'), field.hasAttribute('textarea-focused')]).toEqual([true, true]);
+    expect({ hasFocus: field.matches(':focus'), isTextareaFocused: field.hasAttribute('textarea-focused') }).toEqual({
+      hasFocus: true,
+      isTextareaFocused: true,
+    });
     field.defocus();
     expect(field.matches(':focus')).toBe(false);
   });
@@ -168,10 +175,10 @@ describe('vx-input-text', () => {
     await settled(field);
     await userEvent.click(find(field)!);
     expect(events).toEqual(expect.arrayContaining(['input-focused', 'input-clicked']));
-    expect([find(field, '.field')!.tabIndex, find(field)!.tabIndex, field.hasAttribute('_iconslot')]).toEqual([
-      0,
-      -1,
-      true,
-    ]);
+    expect({
+      box: find(field, '.field')!.tabIndex,
+      input: find(field)!.tabIndex,
+      hasIcon: field.hasAttribute('_iconslot'),
+    }).toEqual({ box: 0, input: -1, hasIcon: true });
   });
 });

@@ -10,11 +10,17 @@ describe('vx-page', () => {
   it('writes theme and dicom mark onto the root element', async () => {
     root.setAttribute('dicom', '');
     const page = await draw<VxPage>(html`<vx-page></vx-page>`);
-    expect([root.getAttribute('theme'), root.hasAttribute('dicom')]).toEqual(['light', false]);
+    expect({ theme: root.getAttribute('theme'), dicom: root.hasAttribute('dicom') }).toEqual({
+      theme: 'light',
+      dicom: false,
+    });
     page.theme = '';
     page.dicom = true;
     await settled(page);
-    expect([root.hasAttribute('theme'), root.getAttribute('dicom')]).toEqual([false, '']);
+    expect({ theme: root.hasAttribute('theme'), dicom: root.getAttribute('dicom') }).toEqual({
+      theme: false,
+      dicom: '',
+    });
   });
 
   it('gives its children the full width, buttons that of their content', async () => {

@@ -40,7 +40,7 @@ describe('radio buttons', () => {
     await userEvent.tab();
     expect(document.activeElement).toBe(a);
     await userEvent.keyboard(' ');
-    expect([a.active, events.splice(0)]).toEqual([true, ['clicked']]);
+    expect({ active: a.active, events: events.splice(0) }).toEqual({ active: true, events: ['clicked'] });
     const chosen: VxRadioButton[][] = [];
     for (const key of ['{ArrowDown}', '{ArrowRight}', '{ArrowUp}']) {
       await userEvent.keyboard(key);

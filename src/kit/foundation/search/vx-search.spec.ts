@@ -59,7 +59,12 @@ describe('vx-search', () => {
     const events = heard(search, ...names);
     await userEvent.click(part(search, '.searchText')!);
     await calm(search);
-    expect([search.value, rows(search), events, search.matches(':focus')]).toEqual(['u1', [], ['search'], true]);
+    expect({ value: search.value, rows: rows(search), events, hasFocus: search.matches(':focus') }).toEqual({
+      value: 'u1',
+      rows: [],
+      events: ['search'],
+      hasFocus: true,
+    });
   });
 
   it('tells which of two records was chosen that write the same', async () => {
@@ -107,9 +112,17 @@ describe('vx-search', () => {
     const isShown = (): boolean => search.firstElementChild!.checkVisibility();
     await type(search, 'xy');
     const said = (): string | null => part(search, '[role=status]')!.textContent;
-    expect([isShown(), said(), events]).toEqual([true, 'Nobody', ['noresult', 'noresult']]);
+    expect({ isShown: isShown(), said: said(), events }).toEqual({
+      isShown: true,
+      said: 'Nobody',
+      events: ['noresult', 'noresult'],
+    });
     await type(search, '{Backspace}{Backspace}');
-    expect([isShown(), said(), events.length]).toEqual([false, '', 3]);
+    expect({ isShown: isShown(), said: said(), events: events.length }).toEqual({
+      isShown: false,
+      said: '',
+      events: 3,
+    });
     await type(search, 'x');
     await userEvent.click(document.body, { position: { x: 1, y: 400 } });
     await calm(search);

@@ -34,7 +34,10 @@ describe('vx-text', () => {
   it('takes the size from an old attribute', async () => {
     const warn = vi.spyOn(console, 'warn').mockReturnValue();
     const text = await draw<VxText>(html`<vx-text header></vx-text>`);
-    expect([text.hasAttribute('size'), getComputedStyle(text).fontSize]).toEqual([false, '16px']);
+    expect({ size: text.hasAttribute('size'), fontSize: getComputedStyle(text).fontSize }).toEqual({
+      size: false,
+      fontSize: '16px',
+    });
     expect(warn).toHaveBeenCalledOnce();
   });
 });

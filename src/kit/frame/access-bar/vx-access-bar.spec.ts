@@ -69,11 +69,10 @@ describe('vx-access-bar', () => {
       const label = part(bar, '.label')!;
       const { left, right, height } = label.getBoundingClientRect();
       expect(label.scrollHeight, title).toBeLessThanOrEqual(Math.ceil(height));
-      expect([height <= bar.offsetHeight, left >= back!.right, right <= reset!.left], title).toEqual([
-        true,
-        true,
-        true,
-      ]);
+      expect(
+        { isInBar: height <= bar.offsetHeight, isAfterBack: left >= back!.right, isBeforeReset: right <= reset!.left },
+        title,
+      ).toEqual({ isInBar: true, isAfterBack: true, isBeforeReset: true });
       if (title === 'SETTINGS') expect((left + right) / 2).toBeCloseTo(195, 0);
     }
   });
@@ -108,7 +107,10 @@ describe('vx-access-bar', () => {
     bar.native = false;
     bar.embedded = true;
     await settled(bar);
-    expect([bar.getWindowIconDirectly('close'), part(bar, '.logo')]).toEqual([undefined, null]);
+    expect({ close: bar.getWindowIconDirectly('close'), logo: part(bar, '.logo') }).toEqual({
+      close: undefined,
+      logo: null,
+    });
   });
 
   it('leaves the free room to the tabs, or to the information', async () => {

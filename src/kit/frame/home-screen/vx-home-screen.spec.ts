@@ -19,7 +19,9 @@ describe('vx-home-screen', () => {
     expect(seen).toEqual([true, false]);
     screen.functions = true;
     screen.replaceChildren();
-    await vi.waitFor(() => expect([isOpen(), part(screen, '.functions-button')]).toEqual([false, null]));
+    await vi.waitFor(() =>
+      expect({ isOpen: isOpen(), button: part(screen, '.functions-button') }).toEqual({ isOpen: false, button: null }),
+    );
   });
 
   it('becomes one column in narrow windows, once their size changes', async () => {
@@ -41,11 +43,11 @@ describe('vx-home-card', () => {
   it('shows counts that are not 0, and a footer that is not empty', async () => {
     const card = await draw(html`<vx-home-card notifications="1500" errors="0"> </vx-home-card>`);
     const dots = [...card.shadowRoot!.querySelectorAll('.dot')].map(({ textContent }) => textContent);
-    expect([dots, part(card, 'vx-text')!.textContent, part(card, '.footer')!.hidden]).toEqual([
-      ['1500'],
-      'Card Label',
-      true,
-    ]);
+    expect({ dots, label: part(card, 'vx-text')!.textContent, isFooterHidden: part(card, '.footer')!.hidden }).toEqual({
+      dots: ['1500'],
+      label: 'Card Label',
+      isFooterHidden: true,
+    });
     card.append(document.createElement('p'));
     await vi.waitFor(() => expect(part(card, '.footer')!.hidden).toBe(false));
   });

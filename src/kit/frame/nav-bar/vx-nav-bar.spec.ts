@@ -31,7 +31,11 @@ describe('vx-nav-bar', () => {
       ></vx-nav-bar>
     `);
     const functions = bar.shadowRoot!.querySelector<HTMLElement>('.functions')!;
-    expect([bar.role, bar.offsetHeight, functions.offsetWidth]).toEqual(['navigation', 56, 0]);
+    expect({ role: bar.role, height: bar.offsetHeight, functionsWidth: functions.offsetWidth }).toEqual({
+      role: 'navigation',
+      height: 56,
+      functionsWidth: 0,
+    });
     const icon = document.createElement('vx-icon');
     icon.slot = 'functions';
     icon.icon = 'filter';

@@ -45,12 +45,18 @@ describe('vx-pagination', () => {
     expect(pagination.shadowRoot!.activeElement?.textContent).toBe('12');
     await userEvent.keyboard('{Enter}');
     await settled(pagination);
-    expect([pagination.currentPage, pagination.shadowRoot!.activeElement?.hasAttribute('active')]).toEqual([12, true]);
+    expect({
+      currentPage: pagination.currentPage,
+      isFocused: pagination.shadowRoot!.activeElement?.hasAttribute('active'),
+    }).toEqual({ currentPage: 12, isFocused: true });
   });
 
   it('hides while there is one page only', async () => {
     const pagination = await draw<VxPagination>(html`<vx-pagination></vx-pagination>`);
-    expect([pagination.pages, pagination.checkVisibility()]).toEqual([1, false]);
+    expect({ pages: pagination.pages, isVisible: pagination.checkVisibility() }).toEqual({
+      pages: 1,
+      isVisible: false,
+    });
     pagination.pages = 2;
     await settled(pagination);
     expect(pagination.checkVisibility()).toBe(true);

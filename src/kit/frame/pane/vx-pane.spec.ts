@@ -66,7 +66,11 @@ describe('vx-pane', () => {
 
   it('has a title row only without a header, and no arrow without a behavior', async () => {
     const pane = await draw<VxPane>(html`<vx-pane label="Availability"></vx-pane>`);
-    expect([part(pane, '.title') !== null, part(pane, '.arrow'), part(pane, '.handle')]).toEqual([true, null, null]);
+    expect({
+      hasTitle: part(pane, '.title') !== null,
+      arrow: part(pane, '.arrow'),
+      handle: part(pane, '.handle'),
+    }).toEqual({ hasTitle: true, arrow: null, handle: null });
     const header = document.createElement('p');
     header.slot = 'header';
     pane.append(header);

@@ -59,7 +59,10 @@ describe('vx-tabs', () => {
       visited.push(document.activeElement as VxTabItem);
     }
     expect(labels(visited)).toEqual(['C', 'A', 'C', 'A', 'C']);
-    expect([items[2]!.classList.contains('item-focused'), items[2]!.active]).toEqual([true, true]);
+    expect({ isFocused: items[2]!.classList.contains('item-focused'), isActive: items[2]!.active }).toEqual({
+      isFocused: true,
+      isActive: true,
+    });
   });
 
   it.each([
@@ -78,7 +81,11 @@ describe('vx-tabs', () => {
     item.focus();
     if (way === 'pointer') inner(item, '.label')!.click();
     else await userEvent.keyboard(way === ' ' ? way : `{${way}}`);
-    expect([events, item.active, window.location.hash]).toEqual([expected, true, hash]);
+    expect({ events, active: item.active, hash: window.location.hash }).toEqual({
+      events: expected,
+      active: true,
+      hash,
+    });
     window.location.hash = '';
   });
 
@@ -142,16 +149,27 @@ describe('vx-tabs', () => {
     `);
     const list = inner(strip, '.list')!;
     const text = () => inner(strip, '.label')!.textContent;
-    expect([text(), list.checkVisibility(), items[1]!.collapsed]).toEqual(['Home', false, true]);
+    expect({ text: text(), isListVisible: list.checkVisibility(), isCollapsed: items[1]!.collapsed }).toEqual({
+      text: 'Home',
+      isListVisible: false,
+      isCollapsed: true,
+    });
     await userEvent.tab();
     await userEvent.keyboard('{Enter}{ArrowDown}');
-    expect([list.checkVisibility(), document.activeElement]).toEqual([true, items[0]]);
+    expect({ isListVisible: list.checkVisibility(), focused: document.activeElement }).toEqual({
+      isListVisible: true,
+      focused: items[0],
+    });
     strip._accessContext = true;
     await everything(strip);
     expect(items.map(({ offsetHeight }) => offsetHeight)).toEqual([40, 56]);
     await userEvent.keyboard(' ');
     await everything(strip);
-    expect([text(), list.checkVisibility(), document.activeElement]).toEqual(['Start', false, strip]);
+    expect({ text: text(), isListVisible: list.checkVisibility(), focused: document.activeElement }).toEqual({
+      text: 'Start',
+      isListVisible: false,
+      focused: strip,
+    });
     items[1]!.active = true;
     await everything(strip);
     expect([text(), strip.icon]).toEqual(['Users', 'user']);

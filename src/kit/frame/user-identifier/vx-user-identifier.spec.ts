@@ -30,9 +30,9 @@ describe('vx-user-identifier', () => {
     const enter = (line: string) => part(user, line)!.dispatchEvent(new MouseEvent('mouseenter'));
     enter('.name');
     const tooltip = user.shadowRoot!.querySelector('vx-tooltip')!;
-    expect([tooltip.visible, tooltip.label]).toEqual([true, user.name]);
+    expect({ visible: tooltip.visible, label: tooltip.label }).toEqual({ visible: true, label: user.name });
     enter('.info');
-    expect([tooltip.visible, tooltip.label]).toEqual([false, '']);
+    expect(tooltip).toMatchObject({ visible: false, label: '' });
   });
 
   it('is reached and pressed by keyboard', async () => {

@@ -34,7 +34,10 @@ describe('vx-drawer', () => {
     drawer.sticky = false;
     await act(drawer);
     await settled(drawer);
-    expect([drawer.visible, events]).toEqual([!closes, closes ? ['drawer-closed', 'visible-changed'] : []]);
+    expect({ visible: drawer.visible, events }).toEqual({
+      visible: !closes,
+      events: closes ? ['drawer-closed', 'visible-changed'] : [],
+    });
   });
 
   it('tells its owner’s closing as a change only, and the end of its sliding', async () => {
@@ -65,10 +68,10 @@ describe('vx-drawer', () => {
   it('lies at its side and leaves room for the page', async () => {
     await page.viewport(320, 600);
     const drawer = await open(html`<vx-drawer drawer-width="30rem" position="right">Text</vx-drawer>`);
-    expect([panel(drawer).offsetLeft, panel(drawer).offsetWidth, panel(drawer).offsetHeight]).toEqual([104, 216, 600]);
+    expect(panel(drawer)).toMatchObject({ offsetLeft: 104, offsetWidth: 216, offsetHeight: 600 });
     drawer.position = 'bottom';
     await settled(drawer);
-    expect([panel(drawer).offsetTop, panel(drawer).offsetHeight]).toEqual([440, 160]);
+    expect(panel(drawer)).toMatchObject({ offsetTop: 440, offsetHeight: 160 });
     drawer.innerHTML = '<div style="height: 5000px"></div>';
     await vi.waitFor(() => expect(panel(drawer).offsetHeight).toBe(496));
     await page.viewport(1440, 900);

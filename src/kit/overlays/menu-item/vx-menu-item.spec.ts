@@ -72,7 +72,7 @@ describe('vx-menu-item', () => {
     document.querySelector('button')!.focus();
     await userEvent.keyboard(' ');
     await settled();
-    expect([outer.chapter, inner.active]).toEqual([true, true]);
+    expect({ chapter: outer.chapter, active: inner.active }).toEqual({ chapter: true, active: true });
     inner.focus();
     await userEvent.keyboard('{Enter}');
     expect(inner.active).toBe(false);

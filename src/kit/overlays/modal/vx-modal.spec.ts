@@ -37,7 +37,10 @@ describe('vx-modal', () => {
     const events = heard(modal, 'modal-closed', 'visible-changed');
     await act(modal);
     await settled(modal);
-    expect([modal.visible, events]).toEqual([!closes, closes ? ['modal-closed', 'visible-changed'] : []]);
+    expect({ visible: modal.visible, events }).toEqual({
+      visible: !closes,
+      events: closes ? ['modal-closed', 'visible-changed'] : [],
+    });
   });
 
   it('is closed by its owner alone when sticky, and tells that as a change only', async () => {
@@ -47,7 +50,7 @@ describe('vx-modal', () => {
     await userEvent.keyboard('{Escape}');
     modal.dispatchEvent(new MouseEvent('mousedown'));
     await settled(modal);
-    expect([modal.visible, icons(modal), keys]).toEqual([true, [], []]);
+    expect({ visible: modal.visible, icons: icons(modal), keys }).toEqual({ visible: true, icons: [], keys: [] });
     modal.removeAttribute('visible');
     await settled(modal);
     expect(events).toEqual(['visible-changed']);
@@ -102,6 +105,6 @@ describe('vx-modal', () => {
     modal.modalWidth = '30rem';
     modal.modalHeight = '';
     await settled(modal);
-    expect([box.offsetWidth, box.offsetHeight < 100]).toEqual([480, true]);
+    expect({ width: box.offsetWidth, isLow: box.offsetHeight < 100 }).toEqual({ width: 480, isLow: true });
   });
 });

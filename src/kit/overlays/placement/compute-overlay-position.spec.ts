@@ -60,7 +60,7 @@ describe('computeOverlayPosition', () => {
       0.5,
       0.5,
     );
-    expect([requiredLeft, requiredTop]).toEqual([192, 32]);
+    expect({ requiredLeft, requiredTop }).toEqual({ requiredLeft: 192, requiredTop: 32 });
   });
 
   it('rounds a centred anchor upward at half a pixel', () => {
@@ -104,6 +104,6 @@ describe('computeOverlayPosition', () => {
       0.5,
       paths,
     );
-    expect([requiredLeft, requiredTop]).toEqual([508, 8]);
+    expect({ requiredLeft, requiredTop }).toEqual({ requiredLeft: 508, requiredTop: 8 });
   });
 });

@@ -109,7 +109,7 @@ describe('vx-popover', () => {
     expect(document.activeElement?.id).toBe('view');
     await userEvent.keyboard('{Escape}');
     await settled(menu);
-    expect([menu.visible, document.activeElement?.id]).toEqual([false, 'more']);
+    expect({ visible: menu.visible, focused: document.activeElement?.id }).toEqual({ visible: false, focused: 'more' });
   });
 
   it.each<[string, unknown, boolean]>([
@@ -179,7 +179,7 @@ describe('vx-popover', () => {
     const given = Object.assign(document.createElement('vx-popover'), { mobile: true });
     document.body.append(given);
     await settled(given);
-    expect([menu.mobile, given.mobile]).toEqual([false, true]);
+    expect({ menu: menu.mobile, given: given.mobile }).toEqual({ menu: false, given: true });
     await page.viewport(400, 600);
     await vi.waitFor(() => expect(menu.mobile).toBe(true));
     menu.style.left = '50px';

@@ -119,11 +119,15 @@ describe('vx-tooltip', () => {
     target.addEventListener('mouseover', (event) => showTooltipOnOverflow(event, 'Carotid duplex', tooltip));
     target.dispatchEvent(new MouseEvent('mouseover'));
     await tooltip.updateComplete;
-    expect([tooltip.visible, tooltip.label, tooltip.getTarget()]).toEqual([true, 'Carotid duplex', target]);
+    expect({ visible: tooltip.visible, label: tooltip.label, target: tooltip.getTarget() }).toEqual({
+      visible: true,
+      label: 'Carotid duplex',
+      target,
+    });
     target.style.width = '500px';
     target.dispatchEvent(new MouseEvent('mouseover'));
     await tooltip.updateComplete;
-    expect([tooltip.visible, tooltip.getTarget()]).toEqual([false, null]);
+    expect({ visible: tooltip.visible, target: tooltip.getTarget() }).toEqual({ visible: false, target: null });
     await point(target, 'pointerenter');
     expect(tooltip.visible).toBe(false);
   });

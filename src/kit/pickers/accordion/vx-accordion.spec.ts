@@ -14,14 +14,17 @@ describe('vx-accordion', () => {
     const text = accordion.firstElementChild!;
     const told = (): unknown => [part(accordion, '.header').role, part(accordion, '.header').ariaExpanded];
     expect(told()).toEqual(['button', 'false']);
-    expect([text.checkVisibility({ visibilityProperty: true }), accordion.offsetHeight]).toEqual([false, 40]);
+    expect({
+      isTextVisible: text.checkVisibility({ visibilityProperty: true }),
+      height: accordion.offsetHeight,
+    }).toEqual({ isTextVisible: false, height: 40 });
     await userEvent.click(part(accordion, '.header'));
     await vi.waitFor(() => expect(text.checkVisibility({ visibilityProperty: true })).toBe(true));
     for (const key of ['{Enter}', ' ', '{Enter}']) {
       await userEvent.keyboard(key);
       await settled(accordion);
     }
-    expect([accordion.expanded, events.length]).toEqual([false, 4]);
+    expect({ expanded: accordion.expanded, events: events.length }).toEqual({ expanded: false, events: 4 });
   });
 
   it('leaves keys to the controls in its header', async () => {
@@ -38,7 +41,11 @@ describe('vx-accordion', () => {
     await userEvent.keyboard(' ');
     input!.focus();
     await userEvent.keyboard(' ');
-    expect([clicks.length, accordion.expanded, part(accordion, '.label')]).toEqual([2, false, null]);
+    expect({ clicks: clicks.length, expanded: accordion.expanded, label: part(accordion, '.label') }).toEqual({
+      clicks: 2,
+      expanded: false,
+      label: null,
+    });
     title!.focus();
     await userEvent.keyboard('{Enter}');
     expect(accordion.expanded).toBe(true);
@@ -61,9 +68,15 @@ describe('vx-accordion', () => {
     accordion.disabled = true;
     await settled(accordion);
     await settled(accordion);
-    expect([accordion.expanded, part(accordion, '.header').tabIndex]).toEqual([false, -1]);
+    expect({ expanded: accordion.expanded, tabIndex: part(accordion, '.header').tabIndex }).toEqual({
+      expanded: false,
+      tabIndex: -1,
+    });
     accordion.disabled = false;
     await settled(accordion);
-    expect([accordion.expanded, events]).toEqual([false, ['disabled-changed', 'expanded-changed', 'disabled-changed']]);
+    expect({ expanded: accordion.expanded, events }).toEqual({
+      expanded: false,
+      events: ['disabled-changed', 'expanded-changed', 'disabled-changed'],
+    });
   });
 });

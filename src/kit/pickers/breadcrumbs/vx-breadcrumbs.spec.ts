@@ -38,7 +38,9 @@ describe('vx-breadcrumbs', () => {
 
     const last = document.createElement('vx-breadcrumb-item');
     group.append(last);
-    await vi.waitFor(() => expect([last.active, items[2]!.active]).toEqual([true, false]));
+    await vi.waitFor(() =>
+      expect({ last: last.active, third: items[2]!.active }).toEqual({ last: true, third: false }),
+    );
   });
 
   it('shows a label that is cut off in a tooltip', async () => {
@@ -47,6 +49,6 @@ describe('vx-breadcrumbs', () => {
     await userEvent.hover(label(long));
     await vi.waitFor(() => expect(shown(long)).toBe(true));
     await userEvent.hover(label(short));
-    await vi.waitFor(() => expect([shown(short), shown(long)]).toEqual([false, false]));
+    await vi.waitFor(() => expect({ short: shown(short), long: shown(long) }).toEqual({ short: false, long: false }));
   });
 });

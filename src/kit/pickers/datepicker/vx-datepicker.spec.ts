@@ -86,7 +86,11 @@ describe('vx-datepicker', () => {
 
   it('keeps a value that is not valid and shows nothing as chosen', async () => {
     const picker = await draw<VxDatepicker>(html`<vx-datepicker min="2023-01-10" value="01/09/2023"></vx-datepicker>`);
-    expect([picker.value, picker.standardValue, picker.error]).toEqual(['01/09/2023', [], false]);
+    expect({ value: picker.value, standardValue: picker.standardValue, error: picker.error }).toEqual({
+      value: '01/09/2023',
+      standardValue: [],
+      error: false,
+    });
     picker.value = '01/10/2023';
     await settled(picker);
     expect(picker.standardValue).toHaveLength(1);
@@ -124,7 +128,7 @@ describe('vx-datepicker', () => {
     const picker = await draw<VxDatepicker>(html`<vx-datepicker></vx-datepicker>`);
     const input = part(picker, '.input')!.shadowRoot!.querySelector('input')!;
     await userEvent.click(input);
-    expect([picker.active, input.readOnly]).toEqual([true, true]);
+    expect({ active: picker.active, readOnly: input.readOnly }).toEqual({ active: true, readOnly: true });
     await userEvent.click(input);
     await closed(picker);
     picker.editable = true;
@@ -134,7 +138,7 @@ describe('vx-datepicker', () => {
     await userEvent.click(input);
     await vi.waitFor(() => expect(calendar(picker)?.checkVisibility()).toBe(true));
     await userEvent.keyboard('1');
-    expect([picker.active, picker.value]).toEqual([false, '1']);
+    expect(picker).toMatchObject({ active: false, value: '1' });
   });
 
   it('opens no calendar while it is read-only, nor when it ceases to be', async () => {
@@ -145,7 +149,7 @@ describe('vx-datepicker', () => {
     expect(calendar(picker)).toBeNull();
     picker.readonly = false;
     await settled(picker);
-    expect([picker.active, calendar(picker)]).toEqual([false, null]);
+    expect({ active: picker.active, calendar: calendar(picker) }).toEqual({ active: false, calendar: null });
   });
 
   it.each([

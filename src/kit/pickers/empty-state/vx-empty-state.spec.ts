@@ -16,5 +16,5 @@ it('shows what it is given, and room for buttons only when there are some', asyn
   await vi.waitFor(() => expect(parts()).toEqual(['vx-icon', 'header', 'vx-text', 'footer']));
   await settled(empty);
   const [icon, header] = empty.renderRoot.querySelectorAll<HTMLElement>('vx-icon, .header');
-  expect([icon!.offsetHeight, header!.offsetHeight]).toEqual([64, 48]);
+  expect({ icon: icon!.offsetHeight, header: header!.offsetHeight }).toEqual({ icon: 64, header: 48 });
 });

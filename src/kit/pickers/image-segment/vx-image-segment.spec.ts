@@ -35,7 +35,10 @@ describe('vx-image-segment', () => {
     `);
     const [text, right, bottom] = [...segment.children] as [Element, Element, Element];
     const box = text.getBoundingClientRect();
-    expect([segment.getBoundingClientRect().right - box.right, box.width <= 188]).toEqual([12, true]);
+    expect({ right: segment.getBoundingClientRect().right - box.right, fits: box.width <= 188 }).toEqual({
+      right: 12,
+      fits: true,
+    });
     expect([right, bottom].map((bar) => getComputedStyle(bar).flexDirection)).toEqual(['column', 'row']);
   });
 });

@@ -53,7 +53,7 @@ describe('vx-input-number', () => {
     expect([field.value, events]).toEqual(['2.5', ['plusPressed', 'value-changed']]);
     await userEvent.click(input(field));
     await userEvent.keyboard('{ArrowUp}{ArrowUp}');
-    expect([field.value, events.length]).toEqual([3, 5]);
+    expect({ value: field.value, events: events.length }).toEqual({ value: 3, events: 5 });
     part(field, '#minus').focus();
     await userEvent.keyboard('{Enter}');
     await userEvent.keyboard(' ');

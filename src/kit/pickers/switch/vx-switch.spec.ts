@@ -81,13 +81,17 @@ describe('vx-switch', () => {
     group.condensed = true;
     await settled(group);
     await settled(day!);
-    expect([group.offsetHeight, day!.condensed, warn.mock.calls.length]).toEqual([32, true, 0]);
+    expect({ height: group.offsetHeight, condensed: day!.condensed, warn: warn.mock.calls.length }).toEqual({
+      height: 32,
+      condensed: true,
+      warn: 0,
+    });
     week!.icon = 'calendar';
     await settled(week!);
     group.condensed = false;
     await settled(group);
     group.condensed = true;
     await settled(group);
-    expect([day!.condensed, warn.mock.calls.length]).toEqual([true, 1]);
+    expect({ condensed: day!.condensed, warn: warn.mock.calls.length }).toEqual({ condensed: true, warn: 1 });
   });
 });

@@ -9,14 +9,22 @@ const glyph = (head: VxTableHead): string | null | undefined => head.renderRoot.
 describe('vx-table-head', () => {
   it('sorts descending first and tells of it while the old direction still stands', async () => {
     const head = await draw<VxTableHead>(html`<vx-table-head sort-descending>Name</vx-table-head>`);
-    expect([head.sortDescending, glyph(head)]).toEqual([false, 'down-s']);
+    expect({ sortDescending: head.sortDescending, glyph: glyph(head) }).toEqual({
+      sortDescending: false,
+      glyph: 'down-s',
+    });
     const seen: unknown[] = [];
     head.addEventListener('toggle', () => seen.push(head.sortDescending));
     const events = heard(head, 'showarrow');
 
     await userEvent.click(head);
     await settled(head);
-    expect([head.sorted, head.sortDescending, glyph(head), seen]).toEqual([true, true, 'up-s', [false]]);
+    expect({ sorted: head.sorted, sortDescending: head.sortDescending, glyph: glyph(head), seen }).toEqual({
+      sorted: true,
+      sortDescending: true,
+      glyph: 'up-s',
+      seen: [false],
+    });
     await userEvent.keyboard('{Enter}');
     await userEvent.keyboard(' ');
     expect([seen, events]).toEqual([[false, true, false], ['showarrow']]);
@@ -27,12 +35,12 @@ describe('vx-table-head', () => {
     head.unsortable = true;
     await settled(head);
     head.click();
-    expect([head.sorted, head.sortDescending, head.hasAttribute('tabindex'), glyph(head)]).toEqual([
-      false,
-      false,
-      false,
-      undefined,
-    ]);
+    expect({
+      sorted: head.sorted,
+      sortDescending: head.sortDescending,
+      tabindex: head.hasAttribute('tabindex'),
+      glyph: glyph(head),
+    }).toEqual({ sorted: false, sortDescending: false, tabindex: false, glyph: undefined });
     head.unsortable = false;
     await settled(head);
     expect(head.getAttribute('tabindex')).toBe('3');

@@ -161,14 +161,20 @@ describe('vx-table-row', () => {
       </vx-table>
     `);
     const [, a, b, c] = [...owner.rows];
-    await vi.waitFor(() => expect([a!.chapter, b!.chapter, c!.chapter]).toEqual([true, true, undefined]));
+    await vi.waitFor(() =>
+      expect({ a: a!.chapter, b: b!.chapter, c: c!.chapter }).toEqual({ a: true, b: true, c: undefined }),
+    );
     const events = heard(owner, 'expand', 'collapse', 'clicked');
     const arrow = a!.renderRoot.querySelector<HTMLElement>('#tableExpandIcon')!;
     expect(b!.offsetHeight).toBe(0);
     await userEvent.click(arrow);
     b!.expanded = true;
     await Promise.all([a!, b!].map(settled));
-    expect([b!.offsetHeight > 0, a!.active, events]).toEqual([true, undefined, ['expand']]);
+    expect({ isInnerShown: b!.offsetHeight > 0, isOuterActive: a!.active, events }).toEqual({
+      isInnerShown: true,
+      isOuterActive: undefined,
+      events: ['expand'],
+    });
 
     const indent = (row: VxTableRow): number =>
       parseFloat(getComputedStyle(row.firstElementChild!).gridTemplateColumns);
@@ -180,6 +186,11 @@ describe('vx-table-row', () => {
 
     a!.condensed = a!.readonly = true;
     await Promise.all([a!, b!].map(settled));
-    expect([b!.condensed, c!.condensed, b!.readonly, c!.readonly]).toEqual([true, true, true, true]);
+    expect({
+      isBCondensed: b!.condensed,
+      isCCondensed: c!.condensed,
+      isBReadonly: b!.readonly,
+      isCReadonly: c!.readonly,
+    }).toEqual({ isBCondensed: true, isCCondensed: true, isBReadonly: true, isCReadonly: true });
   });
 });

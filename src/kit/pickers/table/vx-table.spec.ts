@@ -93,7 +93,11 @@ describe('vx-table', () => {
     body.scrollTop = 100;
     await vi.waitFor(() => expect(body.scrollTop).toBe(100));
     await frame();
-    expect([events, table.querySelectorAll('[tabindex="0"]').length > 0, body.tabIndex]).toEqual([[], true, -1]);
+    expect({
+      events,
+      hasTabStop: table.querySelectorAll('[tabindex="0"]').length > 0,
+      bodyTabIndex: body.tabIndex,
+    }).toEqual({ events: [], hasTabStop: true, bodyTabIndex: -1 });
     table.readonly = true;
     await vi.waitFor(() => expect(body.tabIndex).toBe(0));
     await vi.waitFor(() => {
@@ -115,7 +119,11 @@ describe('vx-table', () => {
     await vi.waitFor(() => expect(late.readonly).toBe(true));
     table.readonly = false;
     await settled(table);
-    expect([first!.readonly, second!.readonly, late.readonly]).toEqual([true, false, false]);
+    expect({ first: first!.readonly, second: second!.readonly, late: late.readonly }).toEqual({
+      first: true,
+      second: false,
+      late: false,
+    });
   });
 
   it('keeps its selection when something else inside it is clicked', async () => {

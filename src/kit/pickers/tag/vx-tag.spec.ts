@@ -13,7 +13,7 @@ describe('vx-tag', () => {
     await userEvent.click(part(tag, '.tag-label'));
     expect(tag.active).toBe(true);
     await userEvent.click(part(tag, '#clear'));
-    expect([tag.active, events]).toEqual([true, ['closed']]);
+    expect({ active: tag.active, events }).toEqual({ active: true, events: ['closed'] });
     await userEvent.click(part(tag, '.tag-label'));
     expect(tag.active).toBe(false);
   });

@@ -147,7 +147,7 @@ describe('vx-timepicker', () => {
 
     icon(picker, 'clear').click();
     await settled(picker);
-    expect([picker.val, picker.active]).toEqual(['::', true]);
+    expect(picker).toMatchObject({ val: '::', active: true });
     vi.setSystemTime(new Date(2024, 0, 1, 14, 5, 9));
     await settled(picker);
     up();
@@ -178,7 +178,7 @@ describe('vx-timepicker', () => {
       expect(picker.active).toBe(true);
       await way();
       await settled(picker);
-      expect([picker.active, picker.val]).toEqual([false, '09:30:PM']);
+      expect(picker).toMatchObject({ active: false, val: '09:30:PM' });
     }
   });
 

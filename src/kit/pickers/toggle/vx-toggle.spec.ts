@@ -29,7 +29,11 @@ describe('vx-toggle', () => {
     document.body.addEventListener('keydown', (event) => presses.push(event.defaultPrevented), { once: true });
     await userEvent.keyboard(' {Enter}');
     await settled(toggle);
-    expect([toggle.active, events, presses]).toEqual([true, ['active-changed'], [true]]);
+    expect({ active: toggle.active, events, presses }).toEqual({
+      active: true,
+      events: ['active-changed'],
+      presses: [true],
+    });
   });
 
   it('leaves switching to its owner, by click and by Space', async () => {
@@ -49,7 +53,7 @@ describe('vx-toggle', () => {
 
   it('is as wide as its track, or with a label as its place', async () => {
     const toggle = await draw<VxToggle>(html`<vx-toggle label=""></vx-toggle>`);
-    expect([toggle.offsetWidth, toggle.offsetHeight]).toEqual([40, 20]);
+    expect(toggle).toMatchObject({ offsetWidth: 40, offsetHeight: 20 });
     toggle.label = 'Auto Sync';
     await settled(toggle);
     expect(toggle.offsetWidth).toBe(toggle.parentElement?.clientWidth);
