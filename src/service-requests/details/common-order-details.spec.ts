@@ -64,7 +64,13 @@ async function draw(request: ServiceRequest, isEditing = true, use: DetailsUse =
     providers: [
       provideHttpClientTesting(),
       provideRequestSession(use),
-      { provide: UtilsService, useValue: { getCountryList: () => of([[{ dial_code: '+49' }, { dial_code: '+1' }]]) } },
+      {
+        provide: UtilsService,
+        useValue: {
+          getCountryList: () => of([[{ dial_code: '+49' }, { dial_code: '+1' }]]),
+          getDefaultData: () => of([]),
+        },
+      },
       { provide: PlatformService, useValue: {} },
       { provide: UserService, useValue: { getHSByID: () => of({ data: { mileageTrackerEnabled: true } }) } },
     ],

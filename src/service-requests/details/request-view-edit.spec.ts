@@ -132,7 +132,7 @@ describe('view of one request', () => {
   ])('offers for a %s request that starts at %s: %s', async (status, startDate, label, isDisabled) => {
     const { page } = await draw(ServiceRequestViewEditComponent, requestOf({ status, startDate }), false);
     const button = page.querySelector<HTMLElementTagNameMap['vx-button']>('#assignButton');
-    expect(button).toMatchObject({ label, disabled: isDisabled });
+    expect({ label: button?.label, disabled: button?.disabled }).toEqual({ label, disabled: isDisabled });
   });
 
   it('lets administrators set another status once the request has been taken', async () => {
