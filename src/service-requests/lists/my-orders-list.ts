@@ -1,5 +1,6 @@
 import { Component, inject, input } from '@angular/core';
 import { MyOrdersViewEditComponent } from '../details/my-orders-view-edit';
+import { injectFirstPaint } from '../../core/ui/directives/first-paint';
 import { RequestSession } from '../details/request-session';
 import { MyOrdersListViewComponent } from './my-orders-list-view';
 import type { RequestListStore } from './request-list-store';
@@ -31,7 +32,7 @@ import { RequestPaneFrameComponent } from './request-pane-frame';
         (isCancelledEvent)="session.outcome.show($event)"
         (readAnew)="list().update($event)"
       />
-      @if (list().isRequestShown()) {
+      @if (isPainted() && list().isRequestShown()) {
         <my-orders-view-edit details />
       }
     </app-request-pane-frame>
@@ -45,5 +46,7 @@ import { RequestPaneFrameComponent } from './request-pane-frame';
 })
 export class MyOrdersListComponent {
   protected readonly session = inject(RequestSession);
+  /** The details come after the rows. */
+  protected readonly isPainted = injectFirstPaint();
   readonly list = input.required<RequestListStore>();
 }

@@ -30,6 +30,7 @@ import { NotificationModel } from '../../core/state/frame/notification-element-s
 import { changedLabel } from '../../core/state/editing/merge';
 import { movedOn, stepAgain } from '../../core/state/editing/moved-on';
 import { ListEndDirective } from '../../core/ui/directives/list-end-directive';
+import { injectFirstPaint } from '../../core/ui/directives/first-paint';
 import { nextTurn } from '../../core/ui/directives/next-turn';
 import { type RowBlock, rowBlocks } from '../../core/ui/row-blocks';
 import { UiKitModule } from '../../kit/angular';
@@ -125,10 +126,13 @@ export abstract class RequestRows {
   /** Requests that have not changed keep their row, so that a poll draws nothing else anew. */
   private readonly drawn = new WeakMap<ServiceRequest, Row>();
   private readonly rows = computed(() => this.serviceRequestList()?.map((request) => this.row(request)));
-  protected readonly blocks = linkedSignal<Row[] | undefined, RowBlock<Row>[] | undefined>({
+  private readonly allBlocks = linkedSignal<Row[] | undefined, RowBlock<Row>[] | undefined>({
     source: this.rows,
     computation: (rows, previous) => rows && rowBlocks(rows, ({ request }) => request.id, previous?.value),
   });
+  /** The first rows show before those below them are drawn. */
+  protected readonly isWhole = injectFirstPaint();
+  protected readonly blocks = computed(() => (this.isWhole() ? this.allBlocks() : this.allBlocks()?.slice(0, 1)));
 
   /** The row that the keyboard reaches. Of all others the menu is no stop on its way through the page. */
   protected readonly heldId = linkedSignal(() => this.selectedId());

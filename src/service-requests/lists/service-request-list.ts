@@ -1,4 +1,5 @@
 import { Component, inject, input } from '@angular/core';
+import { injectFirstPaint } from '../../core/ui/directives/first-paint';
 import { RequestSession } from '../details/request-session';
 import { ServiceRequestViewEditComponent } from '../details/service-request-view-edit';
 import { AssignServiceRequestComponent } from './assignment/assign-service-request';
@@ -39,7 +40,7 @@ import { ServiceRequestListViewComponent } from './service-request-list-view';
         (isCancelledEvent)="session.outcome.show($event)"
         (readAnew)="list().update($event)"
       />
-      @if (list().isRequestShown()) {
+      @if (isPainted() && list().isRequestShown()) {
         <service-request-view-edit #view details (assigned)="list().reload()">
           <ng-template let-request>
             <app-assign-service-request
@@ -61,5 +62,7 @@ import { ServiceRequestListViewComponent } from './service-request-list-view';
 })
 export class ServiceRequestListComponent {
   protected readonly session = inject(RequestSession);
+  /** The details come after the rows. */
+  protected readonly isPainted = injectFirstPaint();
   readonly list = input.required<RequestListStore>();
 }
