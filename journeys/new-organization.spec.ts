@@ -118,7 +118,7 @@ test('a new organization goes to work', async ({ browser, baseURL }) => {
   const waiting = paul.locator('#waitingTimeInput').getByRole('textbox');
   await waiting.fill('');
   await waiting.pressSequentially('0001');
-  await paul.locator('.requesters').getByRole('button', { name: 'Save' }).click();
+  await paul.locator('app-record-foot').getByRole('button', { name: 'Save' }).click();
   await expect(paul.getByText('Order form created successfully')).toBeVisible();
   await paul.getByRole('button', { name: 'Ok' }).click();
 

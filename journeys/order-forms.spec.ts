@@ -13,7 +13,7 @@ async function openPage(page: Page): Promise<void> {
 
 const list = (page: Page) => page.getByRole('list', { name: 'Order forms' });
 const designer = (page: Page) => page.locator('app-previeworderform');
-const save = (page: Page) => page.locator('.requesters').getByRole('button', { name: 'Save' });
+const save = (page: Page) => page.locator('app-record-foot').getByRole('button', { name: 'Save' });
 
 async function setSwitch(page: Page, name: string): Promise<void> {
   await page.locator('#editForm').getByRole('checkbox', { name, exact: true }).click();
@@ -202,5 +202,5 @@ test('a phone finds a form, and leads through it to its end', async ({ page }) =
   await page.locator('#formName').hover();
   await page.mouse.wheel(0, 9999);
   await expect(page.getByText('Associated users (2)')).toBeInViewport();
-  await expect(page.locator('.requesters').getByRole('button', { name: 'Cancel' })).toBeInViewport();
+  await expect(page.locator('app-record-foot').getByRole('button', { name: 'Cancel' })).toBeInViewport();
 });

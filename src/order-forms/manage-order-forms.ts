@@ -13,6 +13,7 @@ import { ListEndDirective } from '../core/ui/directives/list-end-directive';
 import { SavesDirective } from '../core/ui/directives/saves-directive';
 import { nextTurn } from '../core/ui/directives/next-turn';
 import { PageBarDirective } from '../core/ui/page-bar';
+import { RecordFootComponent } from '../core/ui/record-foot';
 import { UiKitModule } from '../kit/angular';
 import { EnrollUserModalComponent } from '../users/enroll-user-modal';
 import { AssociateUsersComponent } from './designer/associate-users';
@@ -47,6 +48,7 @@ function idsOf(list: readonly { id: string }[] | undefined): string | null {
     OrderFormFilterDialogComponent,
     PageBarDirective,
     PreviewOrderFormComponent,
+    RecordFootComponent,
     SavesDirective,
     UiKitModule,
   ],

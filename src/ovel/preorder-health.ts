@@ -10,8 +10,11 @@ const labels = OvelPreorderConstants.UIInputLabels;
   selector: 'app-preorder-health',
   imports: [UiKitModule],
   template: `
+    @if (questionnaires().length || vitalSigns()) {
+      <vx-text size="title-1" role="heading" aria-level="2">Patient Health Risk Assessment</vx-text>
+    }
     @for (questionnaire of questionnaires(); track questionnaire.label) {
-      <vx-accordion [label]="questionnaire.label">
+      <vx-accordion flat [label]="questionnaire.label">
         <ol>
           @for (question of questionnaire.questions; track question.questionId) {
             <li>
@@ -27,7 +30,7 @@ const labels = OvelPreorderConstants.UIInputLabels;
       </vx-accordion>
     }
     @if (vitalSigns(); as lines) {
-      <vx-accordion [label]="labels.VITAL_SIGNS_LABEL">
+      <vx-accordion flat [label]="labels.VITAL_SIGNS_LABEL">
         @for (line of lines; track line[0]) {
           <div>{{ line[0] }}: {{ line[1] }}</div>
         }
@@ -38,6 +41,12 @@ const labels = OvelPreorderConstants.UIInputLabels;
     :host {
       display: grid;
       gap: 0.5rem;
+    }
+    :host(:not(:has(vx-text))) {
+      display: none;
+    }
+    vx-accordion {
+      --vx-accordion-container-padding-left-right: 0;
     }
     ol,
     ul {

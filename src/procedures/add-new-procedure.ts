@@ -9,6 +9,7 @@ import { SavesDirective } from '../core/ui/directives/saves-directive';
 import { TakeFocusDirective } from '../core/ui/directives/take-focus-directive';
 import { NotificationElementComponent } from '../core/ui/notification-element';
 import { PageBarDirective } from '../core/ui/page-bar';
+import { RecordFootComponent } from '../core/ui/record-foot';
 import { UiKitModule } from '../kit/angular';
 import { refOf } from './procedure-catalogue';
 import { ProcedureHandover } from './procedure-handover';
@@ -39,6 +40,7 @@ const fields: readonly { key: keyof ProcedureForm; id: string; label: string; hi
     LostEditsQuestionComponent,
     NotificationElementComponent,
     PageBarDirective,
+    RecordFootComponent,
     SavesDirective,
     TakeFocusDirective,
     UiKitModule,
@@ -58,11 +60,11 @@ const fields: readonly { key: keyof ProcedureForm; id: string; label: string; hi
       display: block;
       margin-bottom: 1rem;
     }
-    .buttons {
-      display: flex;
-      justify-content: flex-end;
-      gap: 0.5rem;
-      margin-top: 1rem;
+    /* Reaches the edges of the dialog. */
+    :host(:not(.page)) app-record-foot {
+      --edge: calc(-1 * var(--vx-modal-body-wrapper-padding));
+      bottom: var(--edge);
+      margin: 1rem var(--edge) var(--edge);
     }
   `,
   host: { '[class.page]': 'isPage' },

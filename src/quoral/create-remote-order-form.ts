@@ -28,6 +28,7 @@ import { nextTurn } from '../core/ui/directives/next-turn';
 import { SavesDirective } from '../core/ui/directives/saves-directive';
 import { NotificationElementComponent } from '../core/ui/notification-element';
 import { scrollPageToTop } from '../core/ui/scroll-page-to-top';
+import { RecordFootComponent } from '../core/ui/record-foot';
 import { UiKitModule } from '../kit/angular';
 import { BookingChoices } from './booking-choices';
 import { setServiceRequestDetails } from './booking-request';
@@ -44,6 +45,7 @@ import { WeekGridComponent } from './week-grid';
     NotificationElementComponent,
     ProcedureSelectorComponent,
     ReactiveFormsModule,
+    RecordFootComponent,
     SavesDirective,
     UiKitModule,
     WeekGridComponent,

@@ -15,6 +15,16 @@ export const procedureGroups: readonly ProcedureGroup[] = [
   group('SPECIAL PROCEDURES', RemoteConstants.SpecialProcedures),
 ];
 
+const labels = new Map(procedureGroups.flatMap(({ procedures }) => procedures.map(({ code, label }) => [code, label])));
+
+/** The names of procedures that are stored as codes joined by ",". */
+export function procedureNames(codes: string | undefined): string {
+  return (codes ?? '')
+    .split(',')
+    .map((code) => labels.get(code.trim()) ?? code.trim())
+    .join(', ');
+}
+
 /** The ticked entries of the list of procedures. */
 export interface ProcedureChoice {
   /** In the order in which they were ticked. */

@@ -12,13 +12,13 @@ import {
 import { rxResource } from '@angular/core/rxjs-interop';
 import { catchError, finalize, map, of } from 'rxjs';
 import { LoadingSpinner } from '../core/state/frame/loading-spinner';
-import { ScreenMode } from '../core/state/frame/screen-mode';
 import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { nextTurn } from '../core/ui/directives/next-turn';
 import { ReadFieldComponent } from '../core/ui/read-field';
 import { UiKitModule } from '../kit/angular';
 import { type Appointment, appointmentsOf } from './case-tasks';
 import { dateOf, type JoinedRequest } from './joined-request';
+import { procedureNames } from './procedure-choice';
 import { TesselRequestService } from './tessel-request-service';
 
 /** One booking with its contacts, its equipment and its appointments, which can be cancelled one by one. */
@@ -29,7 +29,6 @@ import { TesselRequestService } from './tessel-request-service';
   styleUrl: './tessel-request-details.css',
 })
 export class TesselRequestDetailsComponent {
-  protected readonly screen = inject(ScreenMode);
   private readonly requests = inject(TesselRequestService);
   private readonly spinner = inject(LoadingSpinner);
   private readonly notices = inject(VxuiNotificationService);
@@ -54,7 +53,7 @@ export class TesselRequestDetailsComponent {
       { label: 'Functional location', value: request.functional_location },
       { label: 'Submit date', value: dateOf(request) },
       { label: 'Service', value: request.service, tooltip: 'top' as const },
-      { label: 'Procedure', value: request.procedure1, tooltip: 'top' as const },
+      { label: 'Procedure', value: procedureNames(request.procedure1), tooltip: 'top' as const },
     ];
   });
 

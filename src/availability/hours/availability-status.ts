@@ -30,6 +30,7 @@ import { nextTurn } from '../../core/ui/directives/next-turn';
 import { VxuiTabWidthFixDirective } from '../../core/ui/directives/vxui-tab-width-fix-directive';
 import type { PageState } from '../../core/state/frame/page-state';
 import { PageBarDirective } from '../../core/ui/page-bar';
+import { RecordFootComponent } from '../../core/ui/record-foot';
 import { UiKitModule } from '../../kit/angular';
 import type { VxTabItem } from '../../kit/frame/tabs/vx-tab-item';
 import { AvailabilityMessages } from './availability-messages';
@@ -46,6 +47,7 @@ import type { OpenedWeek } from './week-draft';
   imports: [
     BackIconDirective,
     PageBarDirective,
+    RecordFootComponent,
     UiKitModule,
     CalendarComponent,
     CalendarLegendComponent,

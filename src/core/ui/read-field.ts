@@ -1,4 +1,5 @@
-import { booleanAttribute, Component, input } from '@angular/core';
+import { booleanAttribute, Component, computed, inject, input } from '@angular/core';
+import { ScreenMode } from '../state/frame/screen-mode';
 import { UiKitModule } from '../../kit/angular';
 import type { VxTooltip } from '../../kit/overlays/tooltip/vx-tooltip';
 
@@ -17,7 +18,7 @@ import type { VxTooltip } from '../../kit/overlays/tooltip/vx-tooltip';
       [attr.name]="fieldName()"
       [label]="label()"
       [value]="value()"
-      [textarea]="textarea()"
+      [textarea]="textarea() || isLong()"
       [disabled]="disabled()"
     />
     @if (tooltip(); as placement) {
@@ -39,6 +40,7 @@ import type { VxTooltip } from '../../kit/overlays/tooltip/vx-tooltip';
   `,
 })
 export class ReadFieldComponent {
+  private readonly screen = inject(ScreenMode);
   readonly fieldId = input<string>();
   readonly fieldName = input<string>();
   readonly label = input.required<string>();
@@ -49,4 +51,6 @@ export class ReadFieldComponent {
   readonly tooltip = input<VxTooltip['placement']>();
   readonly variation = input<VxTooltip['variation']>('short');
   readonly isUpdated = input<boolean | undefined>(false);
+  /** Phones have no tooltips: what is longer than a line breaks there. */
+  protected readonly isLong = computed(() => this.screen.isMobileView && (this.value()?.length ?? 0) > 40);
 }

@@ -21,7 +21,7 @@ import { ProcedureListComponent } from '../../procedures/procedure-list';
 import { TagsComponent } from '../../tags/tags';
 import { placeOnMap } from '../facility-place';
 import { type FieldView, viewOf } from '../field-use';
-import { OrderFieldComponent } from '../order-field';
+import { OrderFieldsComponent } from '../order-fields';
 import { ORDER_FORM_SECTIONS } from '../order-form-fields';
 import { AppointmentPreviewComponent } from './appointment-preview';
 import { type DesignedForm, withFields } from './designed-form';
@@ -39,7 +39,7 @@ import { OrderFormSession } from './order-form-session';
     EscalationsComponent,
     MapComponent,
     NotificationElementComponent,
-    OrderFieldComponent,
+    OrderFieldsComponent,
     OrderFormConfigDialogComponent,
     ProcedureListComponent,
     TagsComponent,

@@ -7,6 +7,7 @@ import { ComponentWrapperComponent } from '../../core/ui/component-wrapper';
 import { LostEditsQuestionComponent } from '../../core/ui/dialogs/lost-edits-question';
 import { nextTurn } from '../../core/ui/directives/next-turn';
 import type { PageState } from '../../core/state/frame/page-state';
+import { RecordFootComponent } from '../../core/ui/record-foot';
 import { SavesDirective } from '../../core/ui/directives/saves-directive';
 import { UiKitModule } from '../../kit/angular';
 import { OvelService } from '../ovel-service';
@@ -21,6 +22,7 @@ import { PreviewOvelOrdersFormComponent } from './preview-ovel-orders-form';
     ComponentWrapperComponent,
     LostEditsQuestionComponent,
     PreviewOvelOrdersFormComponent,
+    RecordFootComponent,
     SavesDirective,
     UiKitModule,
   ],

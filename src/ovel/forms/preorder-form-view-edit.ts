@@ -22,6 +22,7 @@ import { keepEditFocus } from '../../core/ui/keep-edit-focus';
 import { NotificationElementComponent } from '../../core/ui/notification-element';
 import { SetValueInTimePickerPipe } from '../../core/ui/pipes/set-value-in-time-picker-pipe';
 import { ReadFieldComponent } from '../../core/ui/read-field';
+import { RecordFootComponent } from '../../core/ui/record-foot';
 import { UiKitModule } from '../../kit/angular';
 import { splitPhoneNumber } from '../contact-number';
 import { OvelService } from '../ovel-service';
@@ -52,6 +53,7 @@ import { currentHistory } from '../preorder-track-stages';
     PreorderHealthComponent,
     PreorderNotesComponent,
     ReadFieldComponent,
+    RecordFootComponent,
     SavesDirective,
     SetValueInTimePickerPipe,
     UiKitModule,

@@ -27,11 +27,12 @@ import { VxuiNotificationService } from '../../core/state/frame/vxui-notificatio
 import { TzService } from '../../core/time/tz-service';
 import { nextTurn } from '../../core/ui/directives/next-turn';
 import { FieldMarks } from '../../core/ui/field-marks';
+import { RecordFootComponent } from '../../core/ui/record-foot';
 import { scrollPageToTop } from '../../core/ui/scroll-page-to-top';
 import { sharedComponents } from '../../core/ui/shared-components';
 import { UiKitModule } from '../../kit/angular';
 import { MapComponent } from '../../maps/map';
-import { OrderFieldComponent } from '../../order-forms/order-field';
+import { OrderFieldsComponent } from '../../order-forms/order-fields';
 import { ProcedureListComponent } from '../../procedures/procedure-list';
 import { ProcedureService } from '../../core/clients/procedure-service';
 import { AppointmentDurationDetailsComponent } from './appointment-duration-details';
@@ -54,8 +55,9 @@ interface Notice {
   imports: [
     AppointmentDurationDetailsComponent,
     MapComponent,
-    OrderFieldComponent,
+    OrderFieldsComponent,
     ProcedureListComponent,
+    RecordFootComponent,
     sharedComponents,
     UiKitModule,
   ],

@@ -65,7 +65,7 @@ function rejectionPanel(request: ServiceRequest): IncidentPanel {
           @if (panel.icon) {
             <vx-icon size="s" [icon]="panel.icon" />
           }
-          <vx-text size="title-2" color="secondary" [id]="panel.headingId ?? null">{{ panel.heading }}</vx-text>
+          <vx-text size="title-1" [id]="panel.headingId ?? null">{{ panel.heading }}</vx-text>
         </div>
         <div class="entries">
           @for (entry of panel.entries; track $index) {

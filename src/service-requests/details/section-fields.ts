@@ -14,7 +14,7 @@ import { RequestSession } from './request-session';
   imports: [OrderFieldComponent, UiKitModule],
   template: `
     @if (heading()) {
-      <vx-text size="title-2" color="secondary" role="heading" aria-level="3">{{ heading() }}</vx-text>
+      <vx-text size="title-1" role="heading" aria-level="3">{{ heading() }}</vx-text>
     }
     <vx-grid fitContent spacing="l">
       @for (view of views(); track view.id) {

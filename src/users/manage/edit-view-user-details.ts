@@ -20,6 +20,7 @@ import { SavesDirective } from '../../core/ui/directives/saves-directive';
 import { keepEditFocus } from '../../core/ui/keep-edit-focus';
 import { NotificationElementComponent } from '../../core/ui/notification-element';
 import { PageBarDirective } from '../../core/ui/page-bar';
+import { RecordFootComponent } from '../../core/ui/record-foot';
 import { UiKitModule } from '../../kit/angular';
 import { ProcedureListComponent } from '../../procedures/procedure-list';
 import { TagsComponent } from '../../tags/tags';
@@ -44,6 +45,7 @@ type Part = 'procedures' | 'tags' | 'credentials';
     LostEditsQuestionComponent,
     NotificationElementComponent,
     ProcedureListComponent,
+    RecordFootComponent,
     SavesDirective,
     TagsComponent,
     TextFieldsComponent,

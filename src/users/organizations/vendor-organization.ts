@@ -14,6 +14,7 @@ import { BackIconDirective } from '../../core/ui/directives/back-icon-directive'
 import { SavesDirective } from '../../core/ui/directives/saves-directive';
 import { keepEditFocus } from '../../core/ui/keep-edit-focus';
 import { PageBarDirective } from '../../core/ui/page-bar';
+import { RecordFootComponent } from '../../core/ui/record-foot';
 import { UiKitModule } from '../../kit/angular';
 import { DefaultUserModalComponent } from '../../notifications/default-user-modal';
 import { OrganizationDefaults } from './organization-defaults';
@@ -34,6 +35,7 @@ import { TextFieldsComponent } from '../text-fields';
     DefaultUserModalComponent,
     LostEditsQuestionComponent,
     PageBarDirective,
+    RecordFootComponent,
     SavesDirective,
     TextFieldsComponent,
     UiKitModule,

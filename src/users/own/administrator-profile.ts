@@ -4,7 +4,6 @@ import { Router } from '@angular/router';
 import { listOf } from '../../core/records/homes';
 import { UserRole } from '../../core/records/users';
 import { getErrorMessage } from '../../core/clients/error-message';
-import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { FeatureService } from '../../core/state/stored/feature-service';
 import { NotificationElementSettings } from '../../core/state/frame/notification-element-settings';
 import { StoredState } from '../../core/state/stored/stored-state';
@@ -12,6 +11,7 @@ import { ComponentWrapperComponent } from '../../core/ui/component-wrapper';
 import { SavesDirective } from '../../core/ui/directives/saves-directive';
 import { NotificationElementComponent } from '../../core/ui/notification-element';
 import { PageBarDirective } from '../../core/ui/page-bar';
+import { RecordFootComponent } from '../../core/ui/record-foot';
 import { UiKitModule } from '../../kit/angular';
 import { DataPrivacyTermsComponent } from '../data-privacy-terms';
 import { administratorAddressFields, administratorFields } from './own-user-fields';
@@ -37,12 +37,12 @@ class AdministratorSession extends OwnUserSession {
 /** The own profile of administrators, which is always open for changes. */
 @Component({
   selector: 'app-create-administrator',
-  host: { '[class.phone]': 'screen.isMobileView' },
   imports: [
     ComponentWrapperComponent,
     DataPrivacyTermsComponent,
     NotificationElementComponent,
     PageBarDirective,
+    RecordFootComponent,
     SavesDirective,
     UiKitModule,
     TextFieldsComponent,
@@ -54,7 +54,6 @@ class AdministratorSession extends OwnUserSession {
 export class AdministratorProfileComponent {
   private readonly router = inject(Router);
   private readonly features = inject(FeatureService);
-  protected readonly screen = inject(ScreenMode);
   private readonly window = inject(DOCUMENT).defaultView!;
   protected readonly session = inject(AdministratorSession);
 

@@ -14,6 +14,7 @@ import { ComponentWrapperComponent } from '../../core/ui/component-wrapper';
 import { FeatureFlagDirective } from '../../core/ui/directives/feature-flag-directive';
 import { SavesDirective } from '../../core/ui/directives/saves-directive';
 import { NotificationElementComponent } from '../../core/ui/notification-element';
+import { RecordFootComponent } from '../../core/ui/record-foot';
 import { UiKitModule } from '../../kit/angular';
 import { DataPrivacyTermsComponent } from '../data-privacy-terms';
 import { enrolmentAddressFields, enrolmentFields } from './own-user-fields';
@@ -61,6 +62,7 @@ class EnrolmentSession extends OwnUserSession {
     DataPrivacyTermsComponent,
     FeatureFlagDirective,
     NotificationElementComponent,
+    RecordFootComponent,
     SavesDirective,
     UiKitModule,
     TextFieldsComponent,

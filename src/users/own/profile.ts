@@ -13,6 +13,7 @@ import { SavesDirective } from '../../core/ui/directives/saves-directive';
 import { VxuiTabWidthFixDirective } from '../../core/ui/directives/vxui-tab-width-fix-directive';
 import { keepEditFocus } from '../../core/ui/keep-edit-focus';
 import { PageBarDirective } from '../../core/ui/page-bar';
+import { RecordFootComponent } from '../../core/ui/record-foot';
 import { UiKitModule } from '../../kit/angular';
 import { CredentialComponent } from '../credentials/credentials';
 import { DataPrivacyTermsComponent } from '../data-privacy-terms';
@@ -43,6 +44,7 @@ class ProfileSession extends OwnUserSession {
     DataPrivacyTermsComponent,
     LostEditsQuestionComponent,
     PageBarDirective,
+    RecordFootComponent,
     SavesDirective,
     UiKitModule,
     TextFieldsComponent,

@@ -165,8 +165,17 @@ export const styles = css`
     padding-top: var(--vx-input-text-condensed-label-top);
   }
   :host([textarea]:not([condensed])) .row > * {
-    --label-top: 0.25rem !important;
-    height: calc(var(--vx-text-body1-line-height) + 0.25rem);
+    min-height: calc(var(--vx-text-body1-line-height) + 0.25rem);
+  }
+  :host([textarea]:not([condensed])) .icons {
+    align-self: start;
+  }
+  /* A question may be longer than a line. */
+  :host([textarea]:not([condensed])) .label-wrapper {
+    position: static;
+    padding: 0.25rem 0.25rem 0 var(--inset);
+    overflow-wrap: anywhere;
+    white-space: normal;
   }
   :host([textarea][textarea-focused]) .content {
     --label-font: var(--body-2) !important;

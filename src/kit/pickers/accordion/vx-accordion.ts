@@ -123,7 +123,7 @@ export class VxAccordion extends PreventSpaceScrollMixin(KitElement) {
               ?disabled=${this.disabled}
             ></vx-icon>`
           : nothing
-      }<vx-text class="label" size="header-2">${this.label}</vx-text>${
+      }<vx-text class="label" size=${this.flat ? 'title-1' : 'header-2'}>${this.label}</vx-text>${
         this.info ? html`<vx-text class="info" size="body-1" color="secondary">${this.info}</vx-text>` : nothing
       }`;
   }

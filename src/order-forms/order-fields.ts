@@ -1,0 +1,73 @@
+import { Component, computed, input, output } from '@angular/core';
+import { UiKitModule } from '../kit/angular';
+import type { FieldView } from './field-use';
+import { OrderFieldComponent } from './order-field';
+
+/** The fields of one section of an order form. A phone number shares its place with the country code before it. */
+@Component({
+  selector: 'app-order-fields',
+  imports: [OrderFieldComponent, UiKitModule],
+  template: `
+    <vx-grid fitContent spacing="l">
+      @for (place of places(); track place[0]!.id) {
+        <div
+          col-s="12"
+          [attr.columns]="place[0]!.field.kind === 'notes' ? notesColumns() : columns()"
+          [attr.col-m]="tabletColumns()"
+          [class.pair]="place.length > 1"
+          [class.read]="place[0]!.mode === 'read'"
+        >
+          @for (view of place; track view.id) {
+            <app-order-field
+              [view]="view"
+              [dialCodes]="dialCodes()"
+              (entered)="entered.emit({ view, text: $event })"
+              (left)="left.emit(view)"
+            />
+          }
+        </div>
+      }
+    </vx-grid>
+  `,
+  styles: `
+    :host {
+      display: block;
+    }
+    .pair {
+      display: grid;
+      grid-template-columns: minmax(0, 2fr) minmax(0, 3fr);
+      gap: 0.75rem;
+      align-items: start;
+    }
+    /* Phones write what is only read in one line, with its label. */
+    @media (max-width: 47.9375rem) {
+      .pair.read {
+        grid-template-columns: minmax(0, 1fr);
+        gap: 1.5rem;
+      }
+    }
+  `,
+})
+export class OrderFieldsComponent {
+  readonly views = input.required<readonly FieldView[]>();
+  readonly dialCodes = input<readonly string[]>([]);
+  /** Of twelve, for each field; notes may have others. */
+  readonly columns = input(4);
+  readonly notesColumns = input(4);
+  /** Of twelve on a tablet; phones show one field a line. */
+  readonly tabletColumns = input(6);
+  /** The new text of a field. */
+  readonly entered = output<{ view: FieldView; text: string }>();
+  /** The focus has left a field. */
+  readonly left = output<FieldView>();
+
+  protected readonly places = computed(() => {
+    const places: FieldView[][] = [];
+    for (const view of this.views()) {
+      const before = places.at(-1);
+      if (view.field.key === 'phoneNumber' && before?.[0]?.field.kind === 'dialCode') before.push(view);
+      else places.push([view]);
+    }
+    return places;
+  });
+}
