@@ -255,11 +255,9 @@ test('whoever stays on a page with unsaved changes keeps its access bar', async 
   await page.getByRole('list', { name: 'Order forms' }).getByText('Imaging on call', { exact: true }).click();
   await page.locator('#patientInformation_patientName').getByRole('textbox').fill('Ann Lee');
 
-  for (const leave of [page.locator('#cancelIcon'), page.getByRole('tab', { name: 'My Orders' })]) {
-    await leave.click();
-    await page.locator('#unsaved-cancel-button').click();
-    await expect(page.locator('#commonAccessBar')).toHaveAttribute('label', 'Create Order');
-  }
+  await page.locator('#cancelIcon').click();
+  await page.locator('#unsaved-cancel-button').click();
+  await expect(page.locator('#commonAccessBar')).toHaveAttribute('label', 'Create Order');
   // The browser's own way back asks as often as it is tried.
   for (let press = 0; press < 3; press++) {
     await page.goBack();

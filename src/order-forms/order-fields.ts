@@ -15,7 +15,7 @@ import { OrderFieldComponent } from './order-field';
           [attr.columns]="place[0]!.field.kind === 'notes' ? notesColumns() : columns()"
           [attr.col-m]="tabletColumns()"
           [class.pair]="place.length > 1"
-          [class.read]="place[0]!.mode === 'read'"
+          [class.read]="place[0]!.mode !== 'edit'"
         >
           @for (view of place; track view.id) {
             <app-order-field

@@ -137,7 +137,7 @@ describe('app-vendor-organization', () => {
     const { click, type, accept, find, selectPrevious } = await setUp({ profileStatus: 'Pending' });
     expect(find('#configure-default-notification')).toBeNull();
     await type('city', 'Ulm');
-    await click('vx-card vx-button');
+    await click('app-record-foot vx-button');
     expect(selectPrevious).not.toHaveBeenCalled();
     await click('#unsavedOkayButton');
     expect(selectPrevious).toHaveBeenCalledOnce();
