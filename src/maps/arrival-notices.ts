@@ -25,7 +25,7 @@ const shownFor = 120_000;
 export class ArrivalNoticesComponent {
   protected readonly isStatusArrived = signal(false);
   private readonly statusArrivedCount = signal(0);
-  /** All since the frame was opened, the oldest first. */
+  /** All such requests since the frame was opened, oldest first. */
   private readonly changedServiceRequest = signal<readonly ServiceRequest[]>([]);
   protected readonly statusArrivedSequence = computed(() =>
     this.changedServiceRequest().slice(-this.statusArrivedCount()),

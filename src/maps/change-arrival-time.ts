@@ -12,7 +12,7 @@ import { openWhile } from '../core/ui/open-while';
 
 const presetMinutes = 10;
 
-/** The moment of a clock time of today, and what speaks against arriving then. */
+/** The moment of a time of today, and the reason why it cannot be the time of arrival, if any. */
 export function readArrival(time: string, isSoon = false): { moment?: Temporal.Instant; fault: string | null } {
   const clock = readTime(time);
   if (!clock) return { fault: 'Please enter the arrival time' };
@@ -23,7 +23,7 @@ export function readArrival(time: string, isSoon = false): { moment?: Temporal.I
   return { moment, fault: ahead <= 60_000 || isLate ? 'Arrival time is invalid' : null };
 }
 
-/** Corrects the time of an arrival that was noticed too early: the specialist will be there a little later today. */
+/** Corrects the time of an arrival that was recorded too early, because the specialist arrives later today. */
 @Component({
   selector: 'app-change-arrival-time',
   imports: [UiKitModule],
@@ -71,9 +71,9 @@ export class ChangeArrivalTimeComponent {
   private readonly stored = inject(StoredState);
 
   readonly selectedRequest = input<ServiceRequest | null>();
-  /** The specialist is on the way: an arrival half a day later is a slip. */
+  /** Whether the specialist is on the way. A time half a day ahead is then a typing error. */
   readonly isSoon = input(false, { transform: booleanAttribute });
-  /** The request has moved on. */
+  /** Emits when the request has changed meanwhile, so that its arrival can no longer be corrected. */
   readonly refused = output<void>();
 
   protected readonly isOpen = openWhile(this.selectedRequest);
@@ -95,7 +95,7 @@ export class ChangeArrivalTimeComponent {
 
   protected updateStatus(): void {
     const request = this.selectedRequest();
-    // The clock has gone on since the time was picked.
+    // Check the time again, because it may have passed since it was picked.
     const { moment, fault } = readArrival(this.startTime(), this.isSoon());
     this.fault.set(fault);
     if (!request || !moment || fault) return;
@@ -108,7 +108,7 @@ export class ChangeArrivalTimeComponent {
       status: 'Arrived',
       statusChangeTimestamp: writeInstant(moment),
     } as const;
-    // Sent once the work has begun, it would put the request back.
+    // Check the request first: if the work has begun meanwhile, this update would set it back to Arrived.
     this.own
       .isAsSeen({ ...request, healthSpecialistId, status: 'Arrived' })
       .pipe(

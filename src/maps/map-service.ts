@@ -17,11 +17,14 @@ export interface SelectedCoordinate {
   lat: number;
   address?: string;
   timeZoneInfo?: TimeZoneInfo;
-  /** The page or the device has given the point. Its address replaces no other: the user may have typed that one. */
+  /**
+   * Whether the point comes from the page or the device. Its address then does not replace the one in the form, which
+   * the user may have typed.
+   */
   isGiven?: boolean;
 }
 
-/** What the searches need of the map they belong to. */
+/** What a search needs to know about its map. */
 export interface MapView {
   readonly center: Point;
   /** The headers by which the map service knows the account. */
@@ -69,7 +72,7 @@ export class MapService {
   private readonly currentLocation = new Subject<void>();
 
   readonly isLocationPermissionDenied$ = new BehaviorSubject(false);
-  /** Where a map goes when it cannot read the position of the device. */
+  /** Where a map goes if it cannot read the position of the device. */
   readonly prevLocation$ = new BehaviorSubject<GeoLocation | null>(null);
   readonly isMapReady = new Subject<boolean>();
 
@@ -79,7 +82,7 @@ export class MapService {
     return this.ask('search/address', view, { query: text, lat: latitude, lon: longitude, view: 'Auto' });
   }
 
-  /** Zone and address of a point; one of them alone is a failure. */
+  /** Finds the time zone and the address of a point. Fails unless it gets both. */
   searchReverseGeoQuery(
     point: readonly [longitude: number, latitude: number] | null | undefined,
     view: MapView,

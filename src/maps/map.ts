@@ -42,17 +42,17 @@ import type { DrawnMap, MarkerKind } from './view/drawn-map';
 import { type FoundPlace, MapSearchComponent } from './view/map-search';
 import { MapViews } from './view/map-views';
 
-/** A marker that is to be set, or that the user has dragged. */
+/** A marker to set, or one that the user has dragged. */
 interface Placement extends Point {
   kind: MarkerKind;
   isDragged?: boolean;
   /** Found by the map or given by the page, not picked by the user. */
   isGiven?: boolean;
-  /** The map moves there. */
+  /** If given, the map moves to the marker with this zoom. */
   zoom?: number;
 }
 
-/** The last placement that the page knows of, with what the search box stood for then. */
+/** The last marker that the page was told about, with the state of the search box at that time. */
 interface Published extends Placement {
   searchValue: string;
   searchFlag: boolean;
@@ -102,33 +102,39 @@ export class MapComponent implements AfterViewInit, OnChanges {
   readonly showCurrentLocation = input(true);
   /** The point to show. */
   readonly coordinates = input<Partial<Record<keyof Point, number | null>> | null>();
-  /** Gives the search box more room. */
+  /** Whether the search box gets more room. */
   readonly isRequesterDetailsEditable = input(false);
-  /** Begins without a pin; the first click on the map sets it. */
+  /** Starts without a pin. The first click on the map sets it. */
   readonly loadWithoutPin = input(false);
-  /** Every point at which the pin comes to stand, as `MapService` publishes it as well. */
+  /** Emits each new point of the pin. `MapService` publishes it as well. */
   readonly picked = output<SelectedCoordinate>();
-  /** The user has picked a point, and this ends once the map has found out about it; "EditSession.waitFor" takes it. */
+  /**
+   * Emits when the user has picked a point. The inner observable completes when its address is known; pass it to
+   * "EditSession.waitFor".
+   */
   readonly placing = output<Observable<void>>();
-  /** The map cannot be drawn at all. */
+  /** Emits if the map cannot be drawn. */
   readonly failed = output();
-  /** Nothing could be found out about a point, so it was not picked. */
+  /** Emits if the address of a point could not be found. The point then does not count as picked. */
   readonly placingFailed = output();
 
-  /** Where the pin stands is the user's doing. */
+  /** Whether the user has moved the pin. */
   protected isTouched = false;
-  /** The marker stands at a new point, but what is there has still to be found out. */
+  /** Whether the marker is at a new point whose address is still being looked up. */
   private isPlacing = false;
   readonly searchValue = signal('');
   protected readonly generalMessage = generalMessage;
   protected readonly hasFailed = signal(false);
   protected readonly view = signal<DrawnMap | undefined>(undefined);
 
-  /** The text of the search box stands for the address of the pin. */
+  /** Whether the search box contains the address of the pin. */
   private searchFlag = false;
   private isMarkerAdded = false;
   private published: Published | undefined;
-  /** All that move the marker: the newest drops those before it, also while it still waits for a position. */
+  /**
+   * Everything that moves the marker. A new placement cancels the one before, even if that one still waits for a
+   * position.
+   */
   private readonly placements = new Subject<Observable<Placement>>();
   private readonly popups = new Subject<Observable<string>>();
 
@@ -182,13 +188,13 @@ export class MapComponent implements AfterViewInit, OnChanges {
     }
   }
 
-  /** Whatever changes before the map is there counts when it is. */
+  /** Changes before the map has been drawn are read when it starts. */
   ngOnChanges(): void {
     if (!this.view()) return;
     if (this.loadWithoutPin()) {
       this.startWithoutPin();
     } else if (this.coordinates()) {
-      // Pages hand back the point that they have just been given.
+      // Pages return the point that the map has just emitted: ignore it.
       if (!this.isShown(this.coordinates())) this.showGivenPoint(street);
     } else {
       this.published = undefined;
@@ -244,7 +250,7 @@ export class MapComponent implements AfterViewInit, OnChanges {
     );
   }
 
-  /** The page knows this point already, so it stays even where nothing can be found out about it. */
+  /** Shows a point that the page already has. It stays even if its address cannot be found. */
   private showGivenPoint(zoom: number): void {
     this.mapService.isLocationPermissionDenied$.next(false);
     this.searchFlag = false;
@@ -340,7 +346,7 @@ export class MapComponent implements AfterViewInit, OnChanges {
     const address = (!placement.isDragged && this.searchFlag && this.searchValue()) || reverseAddress;
     const isNamed = this.searchFlag && (placement.isDragged || this.searchValue());
     const isSearching = this.isSearchingBeyond(placement);
-    // Also where the name stays: the user may have typed something else and chosen nothing.
+    // Set it even if the address is the same: the user may have typed something else without choosing a result.
     if (!isSearching) this.setSearchValue(isNamed ? this.searchValue() : (reverseAddress ?? ''));
     this.searchFlag = !placement.isDragged && !isSearching;
     this.published = { ...placement, searchValue: this.searchValue(), searchFlag: this.searchFlag };
@@ -351,12 +357,12 @@ export class MapComponent implements AfterViewInit, OnChanges {
     this.picked.emit({ long, lat, address, timeZoneInfo, isGiven: placement.isGiven ?? false });
   }
 
-  /** The map has found the point by itself, while the user was looking for another one. */
+  /** Whether the map has found this point by itself while the user is typing a search. */
   private isSearchingBeyond({ isGiven }: Placement): boolean {
     return Boolean(isGiven && this.search()?.isTyped());
   }
 
-  /** Shows the point again that the page still holds. */
+  /** Returns to the last point that the page was told about. */
   private takeBack(placement: Placement): void {
     const { published } = this;
     const { zoom } = placement;
@@ -400,7 +406,7 @@ export class MapComponent implements AfterViewInit, OnChanges {
     this.view()?.closePopup();
   }
 
-  /** Also where only the user has typed something else meanwhile. */
+  /** Sets the text, even if it only differs from what the user has typed. */
   private setSearchValue(text: string): void {
     this.searchValue.set(text);
     this.search()?.text.set(text);

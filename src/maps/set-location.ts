@@ -34,11 +34,11 @@ const fieldOf = {
   [LocationType.PreferredLocation]: 'preferredLocation',
 } as const;
 
-/** Zero stands for nothing known in these records. */
+/** Zero means unknown in these records. */
 const isPresent = (place: GeoLocation | null | undefined): place is GeoLocation =>
   Boolean(place?.latitude && place.longitude);
 
-/** Where health specialists start from: where they are, or a place of their choice. */
+/** Sets where health specialists start from: their current position or a place of their choice. */
 @Component({
   selector: 'app-set-location',
   imports: [PageBarDirective, UiKitModule, ComponentWrapperComponent, MapComponent],
@@ -73,7 +73,7 @@ export class SetLocationComponent {
   /** The point to save. */
   private point: Point | undefined;
   private readonly placeUnknown = new Subject<void>();
-  /** The user has chosen one of the two. */
+  /** Emits when the user has chosen one of the two. */
   private readonly chosen = new Subject<void>();
 
   constructor() {
@@ -104,7 +104,7 @@ export class SetLocationComponent {
       this.showLocationDeniedError.set(false);
       this.showPreferred(this.userDetails?.value().preferredLocation);
     } else {
-      // The other choice's point is not where the user is.
+      // Forget the preferred place: the user is somewhere else.
       this.point = undefined;
       this.showOnlyMap();
       this.nextTurn().subscribe(() => {
@@ -164,7 +164,8 @@ export class SetLocationComponent {
       return EMPTY;
     }
     this.showOnlyMap();
-    // The browser may ask the user for the position first, and the question is easily overlooked.
+    // End loading now: the browser may ask the user for permission to read the position, and a spinner would hide that
+    // question.
     this.finishLoading(false);
     if (!isPreferred && isPresent(location)) {
       return this.nextTurn().pipe(switchMap(() => this.saveCurrentLocation(location)));
@@ -172,10 +173,10 @@ export class SetLocationComponent {
     return EMPTY;
   }
 
-  /** Saves where the user is, unless another choice comes first. */
+  /** Saves the current position, unless the user chooses the other option first. */
   private saveCurrentLocation(known: GeoLocation): Observable<unknown> {
     if (this.isLocationBlocked) {
-      // The refusal may be one of before, and the map is still reading the position anew.
+      // The refusal may be an old one, and the map is already reading the position again: wait for the result.
       return this.mapService.isLocationPermissionDenied$.pipe(
         takeWhile(() => this.locationType() === LocationType.CurrentLocation),
         filter((isDenied) => !isDenied),
@@ -241,7 +242,7 @@ export class SetLocationComponent {
     this.isLoadedComplete.set(isEnabled);
   }
 
-  /** The map has then taken over what was set for it. */
+  /** Waits until the map has taken over its new inputs. */
   private nextTurn(): Observable<void> {
     return new Observable((subscriber) => {
       const tell = () => {

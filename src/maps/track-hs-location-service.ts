@@ -34,7 +34,7 @@ import { MapService, type Point } from './map-service';
 
 /** A request that was set to Arrived because its health specialist is there. */
 export interface ArrivalEvent {
-  /** The place of this arrival among those found at the same time, from 1. */
+  /** The number of this arrival among those found at the same time, from 1. */
   isStatusArrivedCount: number;
   changedRequest: ServiceRequest;
   isStatusArrived: true;
@@ -44,14 +44,14 @@ export interface ArrivalEvent {
 interface Tracked {
   email: string;
   position?: Point;
-  /** As loaded after the latest change of position. */
+  /** The user's record, loaded after each change of position. */
   user?: UserRecord;
-  /** Of the change of position for which `user` was loaded. */
+  /** The number of the position change for which `user` was loaded. */
   turn: number;
   isAvailable: boolean;
 }
 
-/** Without a size of page: the backend has one. */
+/** Without a page size, so that the backend uses its own. */
 const onTheWay = { statusList: [statusQueryText(ServiceRequestStatus.OnTheWay)] } as ServiceRequestFilter;
 
 const bodyOf = (error: unknown): unknown => (error as { error?: unknown } | null)?.error ?? error;
@@ -68,15 +68,15 @@ export class TrackHSLocationService {
 
   private tracked: Tracked = { email: '', turn: -1, isAvailable: false };
   private tracking: Subscription | undefined;
-  /** The lists of the backend can lag behind a change of status. */
+  /** Requests whose arrival was already announced. The backend's list may still contain them as on the way. */
   private readonly announced = new Set<string>();
   private readonly arrivals = new BehaviorSubject(new ReplaySubject<ArrivalEvent>());
 
-  /** All arrivals since the user signed in, the earlier ones first. */
+  /** All arrivals since the user has signed in, including earlier ones. */
   readonly changedServReq: Observable<ArrivalEvent> = this.arrivals.pipe(switchMap((events) => events));
 
   constructor() {
-    // The phone app lives on, and the next user is not to see them.
+    // The phone app keeps running after a sign-out: the next user must not see these arrivals.
     inject(AuthService)
       .isAuthenticated$.pipe(filter((isSignedIn) => !isSignedIn))
       .subscribe(() => {
@@ -92,7 +92,7 @@ export class TrackHSLocationService {
     this.tracking = this.follow().subscribe({
       error: (error: unknown) => {
         console.error(error);
-        // A failed watch would hand its failure to the next start as well.
+        // Clear the failed watch. Otherwise the next start would fail as well.
         this.platform.clearWatch();
       },
     });
@@ -107,14 +107,14 @@ export class TrackHSLocationService {
     return this.platform.watchPosition().pipe(
       distinctUntilChanged((a, b) => a.latitude === b.latitude && a.longitude === b.longitude),
       tap((position) => (this.tracked.position = position)),
-      // None of them drops the one before it: on a slow line no answer would ever count while the user moves.
+      // Do not cancel earlier reads: on a slow connection no answer would arrive while the user moves.
       mergeMap((_, turn) => this.reload(turn)),
       switchMap((isToPoll) => (isToPoll ? this.pollRequests() : EMPTY)),
       mergeMap((list) => this.report(list)),
     );
   }
 
-  /** Answers whether to poll from now on, or nothing when all goes on as it is. */
+  /** Emits whether to start or to stop polling, and nothing if there is no change. */
   private reload(turn: number): Observable<boolean> {
     return this.users.getUserByID(this.tracked.email, UserRole.HealthSpecialist).pipe(
       catchError((error: unknown) => {
@@ -150,7 +150,7 @@ export class TrackHSLocationService {
     return poll(read, { period: AppConstants.pollingInterval }).pipe(map(({ data }) => data));
   }
 
-  /** Writes the position into the user's record, then sets the requests to Arrived whose facility is here. */
+  /** Stores the position in the user's record, then sets requests to Arrived if their facility is near. */
   private report(list: ServiceRequest[]): Observable<unknown> {
     const { email, position, user, isAvailable } = this.tracked;
     if (!position || !user || !(isAvailable || (user.mileageTrackerEnabled && list.length))) return EMPTY;

@@ -1,6 +1,6 @@
 /** How every list of procedures is searched and sorted. */
 
-/** Those whose name holds the text, whatever its letter case; all of them without a text. */
+/** The entries whose name contains the text, in upper or lower case. Without a text, all of them. */
 export function searchProcedures<T>(list: readonly T[], text: string, nameOf: (entry: T) => string): readonly T[] {
   const wanted = text.trim().toLowerCase();
   return wanted ? list.filter((entry) => nameOf(entry).toLowerCase().includes(wanted)) : list;

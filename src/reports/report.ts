@@ -195,7 +195,7 @@ export class Report {
     const row = this.list.rows().find((each) => this.kind.id(each) === id);
     if (isTicked === this.isAll()) others.delete(id);
     else if (row) others.set(id, row);
-    // Whoever has unticked one row after the other has ticked none.
+    // When the user has unticked every row one by one, nothing is ticked any more.
     if (this.isAll() && others.size === this.total()) this.onSelectAll(false);
     else this.others.set(others);
   }

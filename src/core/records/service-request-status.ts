@@ -42,13 +42,13 @@ export function statusQueryText(status: string): string {
   return status.replaceAll(' ', '').toLowerCase();
 }
 
-/** The key under which a list counts a status, whatever the written form; undefined for an unknown text. */
+/** The key under which a list counts a status, in any written form; undefined for an unknown text. */
 export function statusCountKey(status: string): StatusCountKey | undefined {
   const text = statusQueryText(status);
   return text === 'escalated' ? 'Escalated' : wireStatus(status);
 }
 
-/** The form in which records carry a status, whatever the written form; undefined for an unknown text. */
+/** The form in which records contain a status, from any written form; undefined for an unknown text. */
 export function wireStatus(status: string): WireStatus | undefined {
   const text = statusQueryText(status);
   return (Object.keys(ServiceRequestStatus) as WireStatus[]).find((name) => name.toLowerCase() === text);

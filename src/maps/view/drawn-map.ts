@@ -18,7 +18,7 @@ function element(className: string, text = ''): HTMLElement {
   return created;
 }
 
-/** The mark lies within the element that the control moves, so that it can stand exactly on its point. */
+/** An element inside the one that the control moves, so that it can be placed exactly on its point. */
 function markOf(kind: MarkerKind): HTMLElement {
   const mark = kind === 'pin' ? document.createElement('vx-icon') : element('map-dot');
   if (kind === 'pin') {
@@ -57,7 +57,7 @@ export class DrawnMap implements MapView {
     this.map.setCamera({ ...(center && { center: [center.longitude, center.latitude] }), zoom });
   }
 
-  /** Takes the place of the marker before it. */
+  /** Sets the marker. It replaces the former one. */
   mark(kind: MarkerKind, { latitude, longitude }: Point, events: MarkerEvents): void {
     this.clear();
     const popup = new this.atlas.Popup({ pixelOffset: [5, -45] });
@@ -91,7 +91,7 @@ export class DrawnMap implements MapView {
     this.marker?.getOptions().popup?.close();
   }
 
-  /** A name that belongs to the map and stays. */
+  /** Adds a name to the map, which stays there. */
   addName(name: string, position: Atlas.data.Position): void {
     const htmlContent = element('map-name', name);
     this.map.markers.add(new this.atlas.HtmlMarker({ htmlContent, position, anchor: 'left' }));

@@ -52,7 +52,7 @@ export class MapSearchComponent {
   readonly view = input<MapView>();
   /** The address of the marker. */
   readonly value = input('');
-  /** What the box shows: the address, or what the user is typing. */
+  /** The text in the box: the address, or what the user is typing. */
   readonly text = linkedSignal(() => this.value());
   readonly isTyped = computed(() => this.text() !== this.value());
   readonly focused = output();
@@ -91,7 +91,8 @@ export class MapSearchComponent {
   }
 
   protected pick(place: FoundPlace, { detail }: Event & { detail?: number }): void {
-    // The chosen entry goes, and would take the focus of the keyboard with it. A finger wants no keyboard in return.
+    // The chosen entry disappears, and the focus with it: return it to the box. Not after a touch, which would open the
+    // keyboard.
     if (!detail) this.box().nativeElement.focus();
     this.isMenuShown.set(false);
     this.picked.emit(place);
@@ -100,7 +101,7 @@ export class MapSearchComponent {
   protected handleKey({ key }: KeyboardEvent): void {
     if (key === 'Escape') return;
     this.type(this.box().nativeElement.value);
-    // The items move on by the release of the key, so the first one is reached by it as well.
+    // The entries react when the key is released, so this press already moves to the first one.
     if (key === 'ArrowDown') this.host.nativeElement.querySelector('vx-menu-item')?.focus();
   }
 
@@ -108,7 +109,7 @@ export class MapSearchComponent {
     if (!this.host.nativeElement.contains(target as Node)) this.isMenuShown.set(false);
   }
 
-  /** Waits until the user pauses. The results at hand are right again when the text is what it was. */
+  /** Searches when the user pauses. If the text is the same again, the present results are kept. */
   private search(text: string): Observable<FoundPlace[]> {
     const view = this.view();
     if (!text || !view) {

@@ -17,7 +17,7 @@ type PlainMap = FeatureCollection<PointGeometry, { kind: string; name?: string }
 
 const nothing: PlainMap = { type: 'FeatureCollection', features: [] };
 
-/** Draws maps. Their control is large, so it is loaded with the first of them. */
+/** Draws maps. The map control is large, so it loads with the first map. */
 @Injectable({ providedIn: 'root' })
 export class MapViews {
   private readonly document = inject(DOCUMENT);
@@ -38,7 +38,7 @@ export class MapViews {
           next: hand,
           error: (error: unknown) => {
             refuse(error);
-            // Without its first token the map would never get ready, and never say so.
+            // Report the error here: without its first token the map never gets ready, and does not say so either.
             reject(error);
           },
         });
@@ -62,7 +62,7 @@ export class MapViews {
     for (const { geometry, properties } of outlines?.features ?? []) {
       if (properties.name) drawn.addName(properties.name, geometry.coordinates as [number, number]);
     }
-    // From afar they would lie on top of one another.
+    // Hide the names when zoomed out, because they would overlap.
     const showNames = () => element.classList.toggle('map-far', (map.getCamera().zoom ?? 0) < 4);
     map.events.add('zoomend', showNames);
     showNames();
@@ -77,12 +77,13 @@ export class MapViews {
         import('azure-maps-control/dist/atlas.min.css', { with: { loader: 'text' } }),
       ]);
       const sheet = this.document.createElement('style');
-      // Its fonts lie elsewhere and only serve legends that no map here shows. The server of `npm run dev` gives no text.
+      // Remove its fonts: they come from another server, and only legends use them, which our maps do not have. Under
+      // `npm run dev` there is no text.
       sheet.textContent = (styles as string | undefined)?.replace(/@font-face\s*\{[^}]*\}/g, '') ?? '';
       this.document.head.prepend(sheet);
       return control;
     } catch (error) {
-      // The next map tries again.
+      // The next map tries to load it again.
       this.control = undefined;
       throw error;
     }

@@ -28,13 +28,13 @@ export function plainStyle(data: GeoJSON): Atlas.ServiceOptions & Atlas.StyleOpt
     ],
   };
   return {
-    // Its texts are within the control, in English. Those of every other language lie at its maker's.
+    // The English texts are part of the control. Those of other languages would come from its maker's server.
     language: 'NGT',
     mapConfiguration: { defaultConfiguration: 'plain', configurations: [{ name: 'plain', theme: 'light', style }] },
   };
 }
 
-/** Within a town there is nothing to draw but squares, and with them one sees at least how the map moves. */
+/** There is no data to draw within a town. Squares at least show how the map moves. */
 export function squares(size = 64): ImageData {
   const image = new ImageData(size, size);
   const pixels = new Uint32Array(image.data.buffer);

@@ -43,7 +43,7 @@ export interface DevicePushEvents {
 export interface DevicePush {
   /** The user has forbidden them in the settings of the phone. */
   isDenied(): Promise<boolean>;
-  /** Asks the user, whatever the answer, and registers the app with the phone's push service. */
+  /** Asks the user for permission, and registers the app with the phone's push service even if the user refuses. */
   register(events: DevicePushEvents): Promise<void>;
   removeAllListeners(): Promise<void>;
 }

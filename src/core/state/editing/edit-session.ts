@@ -59,9 +59,9 @@ export interface RecordEditor<Wire extends object, Form extends object = Wire, C
 }
 
 /**
- * One record while it is read and edited. The page provides it, above whatever a narrow window takes away, and the parts of
- * the page inject it: fields write to it, buttons read it. Each kind of record has a subclass of its own, so that whoever
- * injects it knows the record:
+ * One record while it is read and edited. The page provides it, and the parts of the page inject it: fields write to it,
+ * buttons read it. Provide it above everything that a narrow window removes, or the edit would be lost there. Each kind
+ * of record has a subclass, which gives the record its type:
  *
  *     @Injectable()
  *     export class UserSession extends EditSession<UserRecord, UserForm> {

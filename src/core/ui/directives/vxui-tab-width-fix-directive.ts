@@ -1,7 +1,7 @@
 import { type AfterViewInit, DestroyRef, Directive, ElementRef, inject } from '@angular/core';
 import { nextTurn } from './next-turn';
 
-/** Distributes the tabs of a strip over the width of the page. */
+/** Spreads the tabs of a strip over the width of the page. */
 @Directive({ selector: '[appVxuiTabWidthFix]' })
 export class VxuiTabWidthFixDirective implements AfterViewInit {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
