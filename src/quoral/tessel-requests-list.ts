@@ -1,4 +1,5 @@
-import { Component, input, output } from '@angular/core';
+import { Component, inject, input, output } from '@angular/core';
+import { ScreenMode } from '../core/state/frame/screen-mode';
 import { ListEndDirective } from '../core/ui/directives/list-end-directive';
 import { UiKitModule } from '../kit/angular';
 import { dateOf, type JoinedRequest } from './joined-request';
@@ -11,19 +12,36 @@ import { dateOf, type JoinedRequest } from './joined-request';
     @if (tesselRequestList().length) {
       <!-- "multiselect" keeps the table from selecting rows by itself: the page decides which one is marked. -->
       <vx-table id="remoteOrders" multiselect>
-        <vx-table-row slot="header">
-          @for (column of columns; track column.head) {
-            <vx-table-head unsortable [attr.columns]="column.columns">{{ column.head }}</vx-table-head>
-          }
-        </vx-table-row>
+        @if (!screen.isMobileView) {
+          <vx-table-row slot="header">
+            @for (column of columns; track column.head) {
+              <vx-table-head unsortable [attr.columns]="column.columns">{{ column.head }}</vx-table-head>
+            }
+          </vx-table-row>
+        }
         @for (request of tesselRequestList(); track request.sys_id) {
           <vx-table-row
             [id]="request.sys_id"
             [active]="request.sys_id === selectedId()"
             (click)="selectedRequest.emit(request)"
           >
-            @for (column of columns; track column.head) {
-              <vx-table-cell [attr.columns]="column.columns">{{ column.text(request) }}</vx-table-cell>
+            @if (screen.isMobileView) {
+              <vx-table-cell columns="24">
+                <div class="card">
+                  <div class="lines">
+                    <div class="title">{{ request.short_description }}</div>
+                    <div class="facts">
+                      <div>{{ dateOf(request) }}</div>
+                      <div>{{ request.product_name }}</div>
+                      <div class="quiet">{{ request.customer_name }}</div>
+                    </div>
+                  </div>
+                </div>
+              </vx-table-cell>
+            } @else {
+              @for (column of columns; track column.head) {
+                <vx-table-cell [attr.columns]="column.columns">{{ column.text(request) }}</vx-table-cell>
+              }
             }
           </vx-table-row>
         }
@@ -36,6 +54,7 @@ import { dateOf, type JoinedRequest } from './joined-request';
       <vx-spinner size="s" />
     }
   `,
+  styleUrl: '../core/ui/list-card.css',
   styles: `
     :host {
       display: block;
@@ -48,6 +67,9 @@ import { dateOf, type JoinedRequest } from './joined-request';
   `,
 })
 export class TesselRequestsListComponent {
+  protected readonly screen = inject(ScreenMode);
+  protected readonly dateOf = dateOf;
+
   readonly tesselRequestList = input.required<readonly JoinedRequest[]>();
   readonly selectedId = input<string>();
   /** A further page is under way. */

@@ -23,7 +23,7 @@ import type { Report, ShownRow } from './report';
   selector: 'app-report-table',
   imports: [ComponentWrapperComponent, ListEndDirective, ReportRowComponent, UiKitModule],
   templateUrl: './report-table.html',
-  styleUrl: './report-table.css',
+  styleUrls: ['../core/ui/list-card.css', './report-table.css'],
 })
 export class ReportTableComponent {
   protected readonly screen = inject(ScreenMode);

@@ -47,7 +47,7 @@ export const serviceRequestReport: ReportKind<ServiceRequestReportRow> = {
     procedures: procedures.map(({ procedureId }) => procedureId).join(),
     tags: tags.map(({ id }) => id).join(),
   }),
-  summary: ['customUniqueRequestId', 'status', 'scheduledStartDate', 'ordererName'],
+  summary: ['customUniqueRequestId', 'procedures', 'scheduledStartDate', 'status', 'ordererName'],
   columnWidth: '14.375rem',
   lastWidth: '10rem',
 };

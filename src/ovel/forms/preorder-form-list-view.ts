@@ -69,7 +69,7 @@ function rowOf(record: OvelPreorderRequest): Row {
   selector: 'app-preorder-form-list-view',
   imports: [ListEndDirective, NotificationElementComponent, UiKitModule],
   templateUrl: './preorder-form-list-view.html',
-  styleUrls: ['../../core/ui/long-table.css', './preorder-form-list-view.css'],
+  styleUrls: ['../../core/ui/long-table.css', '../../core/ui/list-card.css', './preorder-form-list-view.css'],
 })
 export class PreorderFormListViewComponent {
   private readonly ovel = inject(OvelService);

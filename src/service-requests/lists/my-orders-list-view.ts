@@ -1,5 +1,4 @@
 import { Component } from '@angular/core';
-import type { ServiceRequest } from '../../core/records/service-requests';
 import { RequestRows, type RequestColumn, type RequestLine, rowsImports } from './request-rows';
 import { getProcedures, getRequesterName, mediumDate } from './request-texts';
 
@@ -9,7 +8,7 @@ import { getProcedures, getRequesterName, mediumDate } from './request-texts';
   selector: 'my-orders-list-view',
   imports: [rowsImports],
   templateUrl: './request-rows.html',
-  styleUrls: ['../../core/ui/long-table.css', './request-rows.css'],
+  styleUrls: ['../../core/ui/long-table.css', '../../core/ui/list-card.css', './request-rows.css'],
 })
 export class MyOrdersListViewComponent extends RequestRows {
   protected readonly columns: readonly RequestColumn[] = [
@@ -23,13 +22,11 @@ export class MyOrdersListViewComponent extends RequestRows {
       text: (request) => `${getRequesterName(request)} ${request.requesterId}`.trim(),
     },
   ];
-  protected readonly title = ({ requesterId }: ServiceRequest): string => requesterId;
   protected readonly lines: readonly RequestLine[] = [
-    { label: 'Name:', text: getRequesterName },
-    { label: 'Email:', text: ({ requesterId }) => requesterId },
     { label: 'Service Id:', text: (request) => request.customUniqueRequestId },
-    { label: 'Procedure:', text: getProcedures },
     { label: 'Date:', text: ({ startDate }) => mediumDate(startDate) },
+    { label: 'Name:', text: getRequesterName, isQuiet: true },
+    { label: 'Email:', text: ({ requesterId }) => requesterId, isQuiet: true },
   ];
   protected readonly hasMarks = false;
   protected readonly canDelete = false;

@@ -39,7 +39,7 @@ import { readOrderView } from '../details/request-defaults';
 import { creatingPatchDoc } from '../details/request-patch';
 import { StatusMarkComponent } from '../tracking/status-mark';
 import { CancelDialogComponent } from './cancel-dialog';
-import { deleteQuestion } from './request-texts';
+import { deleteQuestion, getProcedures } from './request-texts';
 
 export interface RequestColumn {
   head: string;
@@ -50,9 +50,11 @@ export interface RequestColumn {
   text?: (request: ServiceRequest) => string;
 }
 
-/** A line of the phone's list. */
+/** A value in the phone's list. */
 export interface RequestLine {
   label: string;
+  /** Most requests of a list have the same. */
+  isQuiet?: boolean;
   kind?: 'status';
   text: (request: ServiceRequest) => string;
 }
@@ -92,6 +94,7 @@ export abstract class RequestRows {
   private readonly requests = inject(ServiceRequestService);
   private readonly destroyRef = inject(DestroyRef);
   protected readonly screen = inject(ScreenMode);
+  protected readonly title = getProcedures;
   protected readonly root = document.documentElement;
 
   /** Absent as long as nothing was loaded. */
@@ -113,8 +116,7 @@ export abstract class RequestRows {
   readonly readAnew = output<ServiceRequest | undefined>();
 
   protected abstract readonly columns: readonly RequestColumn[];
-  /** The heading of a request on phones, and the lines below it. */
-  protected abstract readonly title: (request: ServiceRequest) => string;
+  /** What phones show below the procedures. */
   protected abstract readonly lines: readonly RequestLine[];
   /** Whether phones mark requests that have priority. */
   protected abstract readonly hasMarks: boolean;

@@ -8,7 +8,7 @@ import { getPriorityOfServiceRequest, getProcedures, getRequesterName, mediumDat
   selector: 'service-request-list-view',
   imports: [rowsImports],
   templateUrl: './request-rows.html',
-  styleUrls: ['../../core/ui/long-table.css', './request-rows.css'],
+  styleUrls: ['../../core/ui/long-table.css', '../../core/ui/list-card.css', './request-rows.css'],
 })
 export class ServiceRequestListViewComponent extends RequestRows {
   /** The statuses that the list is filtered by. */
@@ -23,13 +23,12 @@ export class ServiceRequestListViewComponent extends RequestRows {
     { head: 'Name', name: 'requester', text: getRequesterName },
     { head: 'Creation Date', name: 'created', text: ({ creationTime }) => mediumDate(creationTime) },
   ];
-  protected readonly title = getRequesterName;
   protected readonly lines: readonly RequestLine[] = [
-    { label: 'Status:', kind: 'status', text: ({ status }) => status },
     { label: 'Service Id:', text: (request) => request.customUniqueRequestId },
-    { label: 'Creation Date:', text: ({ creationTime }) => mediumDate(creationTime) },
-    { label: 'Service:', text: getProcedures },
     { label: 'Appointment Date:', text: ({ startDate }) => mediumDate(startDate) },
+    { label: 'Status:', kind: 'status', text: ({ status }) => status, isQuiet: true },
+    { label: 'Creation Date:', text: ({ creationTime }) => mediumDate(creationTime), isQuiet: true },
+    { label: 'Name:', text: getRequesterName, isQuiet: true },
   ];
   protected readonly hasMarks = true;
   protected readonly canDelete = true;

@@ -55,7 +55,7 @@ function rowOf(user: UserRecord): Row {
   selector: 'app-user-list',
   imports: [UiKitModule, InvitationLogComponent, ListEndDirective, UserDeletionComponent],
   templateUrl: './user-list.html',
-  styleUrl: './user-list.css',
+  styleUrls: ['../../core/ui/list-card.css', './user-list.css'],
 })
 export class UserListComponent {
   private readonly users = inject(UserService);

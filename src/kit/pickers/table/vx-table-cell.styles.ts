@@ -36,6 +36,13 @@ export const cellStyles = css`
     min-height: calc(var(--vx-table-cell-line-height) + 0.5rem);
     padding: var(--vx-table-cell-condensed-wrapper-margin);
   }
+  /* Text begins where that of the page begins. */
+  ::slotted(vx-table-cell:first-child:not(.first-nested-cell, .nested-cell)) {
+    padding-left: var(--vx-table-cell-edge);
+  }
+  ::slotted(vx-table-cell:only-child) {
+    padding-right: var(--vx-table-cell-edge);
+  }
   ::slotted(vx-table-cell[number]) {
     text-align: end;
     overflow-wrap: anywhere;

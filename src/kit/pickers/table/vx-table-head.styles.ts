@@ -105,6 +105,10 @@ export const styles = css`
     height: var(--vx-table-head-condensed-wrapper-height);
   }
 
+  :host(:first-child) {
+    padding-left: var(--vx-table-head-edge);
+  }
+
   /* Room for the checkbox that lies over it. */
   :host(.first-header-cell-checkbox) .head-wrapper {
     box-sizing: border-box;
