@@ -1,6 +1,6 @@
 import { Component, inject, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { VxuiNotificationService } from '../state/frame/vxui-notification-service';
+import { type NoticeItem, VxuiNotificationService } from '../state/frame/vxui-notification-service';
 import { NoticeColumnComponent } from './notice-column';
 import { NotificationElementComponent } from './notification-element';
 
@@ -45,5 +45,21 @@ it('lists all notices in one column, the newest first, and lets an error go with
   expect(await press('save')).toEqual(['No network', 'Connected']);
   expect(await press('other')).toEqual(['No network', 'Connected']);
   expect(await press('save b')).toEqual(['Saved', 'Connected']);
+  page.remove();
+});
+
+it('leaves the room of the notices free for them', async () => {
+  const fixture = TestBed.createComponent(Page);
+  const page = fixture.nativeElement as HTMLElement;
+  document.body.append(page);
+  const { notices } = fixture.componentInstance;
+  const free = () => parseFloat(getComputedStyle(document.documentElement).getPropertyValue('--vx-safe-bottom'));
+  notices.showErrorNotification('No network');
+  await fixture.whenStable();
+  const bar = page.querySelector('vx-notifications')!;
+  await expect.poll(() => free() > 30 && free() === bar.offsetHeight).toBe(true);
+  expect(bar.getBoundingClientRect().bottom).toBe(window.innerHeight);
+  notices.clearNotificationItem(notices.column()[0] as NoticeItem);
+  await expect.poll(free).toBe(0);
   page.remove();
 });

@@ -1,5 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, DOCUMENT, DestroyRef, ElementRef, afterEveryRender, effect, inject, signal } from '@angular/core';
+import { Component, DOCUMENT, DestroyRef, ElementRef, afterNextRender, effect, inject, viewChild } from '@angular/core';
 import { UiKitModule } from '../../kit/angular';
 import { type NoticeCard, type NoticeItem, VxuiNotificationService } from '../state/frame/vxui-notification-service';
 
@@ -9,17 +9,21 @@ function targetOf(event: Event): Element | null {
   return target?.closest('vx-button, vx-menu-item, vx-icon, button') ?? target;
 }
 
-/** The column that shows all notices. */
+/**
+ * All notices, in a bar along the lower edge of the window. Pages, dialogs and drawers end above it, so that it covers
+ * nothing that can be pressed, and nothing moves at their upper end.
+ */
 @Component({
   selector: 'app-notice-column',
   imports: [NgTemplateOutlet, UiKitModule],
   template: `
-    <vx-notifications position="top-right" [style.--list.px]="listHeight()">
+    <vx-notifications position="top-right" #bar>
       @for (notice of notices.column(); track notice) {
         @if (isCard(notice)) {
           <ng-container [ngTemplateOutlet]="notice.card" />
         } @else {
           <vx-notification-item
+            row
             [icon]="notice.icon"
             [duration]="notice.duration"
             [label]="notice.label"
@@ -40,22 +44,19 @@ function targetOf(event: Event): Element | null {
     </vx-notifications>
   `,
   styles: `
-    /* Start below the header, so that its icons stay accessible. */
     vx-notifications {
-      --top: calc(env(safe-area-inset-top) + var(--vx-access-bar-mobile-height) + 0.5rem + var(--list));
       z-index: 2000;
-    }
-    @media (width > 1024px) {
-      vx-notifications {
-        --top: calc(var(--vx-access-bar-height) + 0.5rem + var(--list));
-      }
+      inset: auto 0 0;
+      width: 100%;
+      max-height: 50%;
+      padding: 0 env(safe-area-inset-right) env(safe-area-inset-bottom) env(safe-area-inset-left);
     }
   `,
 })
 export class NoticeColumnComponent {
   private readonly document = inject(DOCUMENT);
   protected readonly notices = inject(VxuiNotificationService);
-  protected readonly listHeight = signal(0);
+  private readonly bar = viewChild.required<string, ElementRef<HTMLElement>>('bar', { read: ElementRef });
   /** The element that the user has pressed last, and for each notice the one that was pressed before it appeared. */
   private lastTarget: Element | null = null;
   private readonly causes = new WeakMap<NoticeItem | NoticeCard, Element>();
@@ -79,7 +80,12 @@ export class NoticeColumnComponent {
         if (this.lastTarget && !this.causes.has(notice)) this.causes.set(notice, this.lastTarget);
       }
     });
-    afterEveryRender(() => this.makeRoom());
+    const sizes = new ResizeObserver(() => this.makeRoom());
+    afterNextRender(() => sizes.observe(this.bar().nativeElement));
+    inject(DestroyRef).onDestroy(() => {
+      sizes.disconnect();
+      this.document.documentElement.style.removeProperty('--vx-safe-bottom');
+    });
   }
 
   protected isCard(notice: NoticeItem | NoticeCard): notice is NoticeCard {
@@ -96,11 +102,11 @@ export class NoticeColumnComponent {
     }
   }
 
-  /** Moves the column below the open list of push messages, but never further than to the middle of the window. */
   private makeRoom(): void {
-    const list = this.document.getElementById('notifications-list-element');
-    if (!list) return;
-    const height = list.hasAttribute('visible') ? list.offsetHeight : 0;
-    this.listHeight.set(Math.min(height, window.innerHeight / 2));
+    const { style } = this.document.documentElement;
+    const bar = this.bar().nativeElement;
+    const isEmpty = !bar.querySelector('[visible]');
+    if (isEmpty) style.removeProperty('--vx-safe-bottom');
+    else style.setProperty('--vx-safe-bottom', `${bar.offsetHeight}px`);
   }
 }

@@ -17,6 +17,7 @@ import { TakeFocusDirective } from './directives/take-focus-directive';
         <vx-notification-item
           *appNotice="close"
           id="notification-element-failure"
+          row
           type="error"
           visible
           [label]="shown().label"
@@ -36,6 +37,7 @@ import { TakeFocusDirective } from './directives/take-focus-directive';
         <vx-notification-item
           *appNotice
           id="notification-element-success"
+          row
           sticky
           visible
           [type]="cardType()"

@@ -26,7 +26,7 @@ export interface NoticeCard {
 }
 
 /**
- * All notices of the application stand in one column below the header, the newest first. Which one to use:
+ * All notices of the application stand in one bar along the lower edge of the window, the newest first. Which one to use:
  * `showSuccessNotification` and `showErrorNotification` for outcomes that need no answer, a `<notification-element>` in
  * the page's template for one that the user confirms with "Ok", and `*appNotice` for any other card. An error closes by
  * itself when the user tries again.

@@ -53,6 +53,9 @@ export class VxNotificationItem extends KitElement {
   /** Stands within the page, with a bar in the colour of its type. */
   @property({ type: Boolean, reflect: true }) inline?: boolean;
 
+  /** A row of a bar as wide as the window. */
+  @property({ type: Boolean, reflect: true }) row?: boolean;
+
   private timer?: ReturnType<typeof setTimeout>;
 
   override connectedCallback(): void {

@@ -19,7 +19,8 @@ export const styles = css`
     flex-direction: column;
     box-sizing: border-box;
     /* Clear of camera and system bars: the top layer does not get the edges that the page keeps free. */
-    padding: env(safe-area-inset-top) env(safe-area-inset-right) env(safe-area-inset-bottom) env(safe-area-inset-left);
+    padding: env(safe-area-inset-top) env(safe-area-inset-right) var(--vx-safe-bottom, env(safe-area-inset-bottom))
+      env(safe-area-inset-left);
     background: var(--base-4);
     box-shadow: var(--shadow-navigation);
     transition: transform var(--transition-time);

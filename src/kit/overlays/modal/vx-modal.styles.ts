@@ -7,7 +7,8 @@ export const styles = css`
     display: flex;
     align-items: center;
     justify-content: center;
-    padding: env(safe-area-inset-top) env(safe-area-inset-right) env(safe-area-inset-bottom) env(safe-area-inset-left);
+    padding: env(safe-area-inset-top) env(safe-area-inset-right) var(--vx-safe-bottom, env(safe-area-inset-bottom))
+      env(safe-area-inset-left);
   }
 
   .box {
@@ -88,7 +89,7 @@ export const styles = css`
     padding-top: 0.0625rem;
   }
   .body:has(~ .footer:not([hidden])) {
-    padding-bottom: 0;
+    padding-bottom: 0.0625rem;
   }
   .body ::slotted(:not(vx-menu-item, :nth-last-child(1 of :not([slot])))) {
     margin-bottom: var(--vx-modal-wrapper-content-margin-bottom);
