@@ -66,6 +66,25 @@ describe('a column of hours', () => {
     expect(booked.contains(document.elementFromPoint(x + width / 2, y + height / 2))).toBe(true);
   });
 
+  it('stands requests that overlap side by side', async () => {
+    const from = (start: string, end: string) => ({ ...request, startDate: at(start), endDate: at(end) });
+    const { column, bars } = await draw(true, [
+      from('08:00', '09:00'),
+      from('09:00', '10:30'),
+      from('10:00', '12:00'),
+      from('10:30', '11:00'),
+    ]);
+    const places = bars.map(({ offsetLeft, offsetWidth }) => {
+      return [offsetLeft, offsetWidth + 1].map((length) => Math.round((100 * length) / column.offsetWidth));
+    });
+    expect(places).toEqual([
+      [0, 100],
+      [0, 50],
+      [50, 50],
+      [0, 50],
+    ]);
+  });
+
   it('tells the details of a narrow bar in a tooltip', async () => {
     const { column, bars } = await draw(false);
     expect(bars.map((bar) => bar.innerText.trim())).toEqual(['', '', '']);

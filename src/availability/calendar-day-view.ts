@@ -14,6 +14,9 @@ interface Bar {
   details: string[];
   top: number;
   height: number;
+  /** From the left edge, and the width, in percent of the column. */
+  left: number;
+  share: number;
 }
 
 /** One day of one person: a column of 24 hours with a bar for whatever takes or offers time, a pixel for each minute. */
@@ -34,7 +37,7 @@ export class CalendarDayViewComponent {
 
   protected readonly rows = computed(() => {
     const items = this.appointments() ?? [];
-    return (this.time() ?? []).map(({ range }, row) => ({
+    const rows = (this.time() ?? []).map(({ range }, row) => ({
       bars: items.flatMap((item, index) => {
         const { startTime, endTime } = item;
         const isHere = range.some(({ rangeStart, rangeEnd }) => {
@@ -43,6 +46,8 @@ export class CalendarDayViewComponent {
         return isHere && startTime && endTime ? [this.barOf(item, index, row, startTime, endTime)] : [];
       }),
     }));
+    placeSideBySide(rows.flatMap(({ bars }) => bars.filter(({ look }) => look === 'booked')));
+    return rows;
   });
 
   /** The bar under the pointer or with the focus. */
@@ -57,6 +62,8 @@ export class CalendarDayViewComponent {
       id: ['showDetails', this.name() ?? '', index, startTime, endTime].join('-'),
       top: row * 60 + (minutes(startTime) % 60),
       height: minutes(endTime) - minutes(startTime),
+      left: 0,
+      share: 100,
     };
     if (isBlock(item)) {
       const isFree = item.status === 'Available';
@@ -73,6 +80,22 @@ export class CalendarDayViewComponent {
       lines: [status, address, ...(id ? [`Service Id: ${id}`] : [])],
       details: [time, address, status, ...(id ? [`Service Id : ${id}`] : [])],
     };
+  }
+}
+
+/** Bars that overlap, be it by way of others, share the width of the column. */
+function placeSideBySide(bars: readonly Bar[]): void {
+  let lanes: Bar[][] = [];
+  for (const bar of bars.toSorted((one, other) => one.top - other.top)) {
+    const isFree = (lane: readonly Bar[]): boolean => lane.every(({ top, height }) => top + height <= bar.top);
+    if (lanes.every(isFree)) lanes = [];
+    const lane = lanes.find(isFree);
+    if (lane) lane.push(bar);
+    else lanes.push([bar]);
+    const share = 100 / lanes.length;
+    for (const [place, lane] of lanes.entries()) {
+      for (const each of lane) Object.assign(each, { left: place * share, share });
+    }
   }
 }
 

@@ -7,6 +7,7 @@ import { Component } from '@angular/core';
     <ul>
       <li class="available">Available</li>
       <li class="partially-available">Partially Available</li>
+      <li class="unavailable"><s aria-hidden="true">12</s>Unavailable</li>
       <li class="occupied">Appointments Scheduled</li>
     </ul>
   `,
@@ -33,6 +34,14 @@ import { Component } from '@angular/core';
     }
     .partially-available::before {
       border-color: rgb(var(--functional-yellow));
+    }
+    .unavailable::before {
+      content: none;
+    }
+    s {
+      display: inline-block;
+      width: 1.25rem;
+      font: var(--body-2);
     }
     .occupied::before {
       width: 0.25rem;

@@ -60,8 +60,7 @@ function boundsOf(day: Temporal.PlainDate): [from: number, to: number] {
 }
 
 /**
- * The requests that touch a day, by their start: where they overlap, the later one leaves the name of the earlier one to be
- * read. One without a start has no place in a calendar.
+ * The requests that touch a day, by their start. One without a start has no place in a calendar.
  */
 export function requestsOn(day: Temporal.PlainDate, requests: readonly ServiceRequest[]): ServiceRequest[] {
   const [from, to] = boundsOf(day);
