@@ -25,7 +25,7 @@ import { OvelService } from './ovel-service';
         @for (entry of programsList(); track $index) {
           <vx-card>
             <div class="program">
-              <vx-text size="header-2">{{ entry.count }}</vx-text>
+              <span class="count">{{ entry.count }}</span>
               <vx-text size="body-2">{{ entry.program.programName }}</vx-text>
             </div>
           </vx-card>
@@ -54,6 +54,11 @@ import { OvelService } from './ovel-service';
     vx-card {
       width: min(11rem, calc(50% - 0.5rem));
       aspect-ratio: 1;
+    }
+    .count {
+      font: var(--header-1);
+      font-size: 2.25rem;
+      line-height: 3rem;
     }
     .program {
       display: flex;

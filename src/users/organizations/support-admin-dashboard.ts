@@ -7,6 +7,7 @@ import { UiKitModule } from '../../kit/angular';
   selector: 'app-supportadmin-dashboard',
   imports: [UiKitModule],
   template: `
+    <vx-text size="header-1" role="heading" aria-level="1">Choose the organization to work for</vx-text>
     @for (vendor of vendors.vendorList(); track vendor.organizationId) {
       @let label = vendors.getVendorLabel(vendor);
       @let initials = label.slice(0, 2).toUpperCase();
@@ -23,7 +24,10 @@ import { UiKitModule } from '../../kit/angular';
       display: flex;
       flex-wrap: wrap;
       gap: 1rem;
-      padding: 2rem 1rem 1rem;
+      padding: 1.5rem 1rem 1rem;
+    }
+    vx-text[role='heading'] {
+      width: 100%;
     }
     vx-card {
       /* Phones show two side by side. */
