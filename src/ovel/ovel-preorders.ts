@@ -7,6 +7,7 @@ import { ListPage } from '../core/state/lists/list-page';
 import { appointmentRange } from '../core/time/date-range';
 import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
 import { LostEditsQuestionComponent } from '../core/ui/dialogs/lost-edits-question';
+import { PageBarDirective } from '../core/ui/page-bar';
 import { UiKitModule } from '../kit/angular';
 import { OvelRequestFilter } from './ovel-request-filter';
 import { OvelService } from './ovel-service';
@@ -25,7 +26,13 @@ const sortBy = (isNewestFirst: boolean) => (isNewestFirst ? 'creationdate:desc' 
 /** The administrators' list of pre-orders with the details of one. It reads itself again while nobody is editing. */
 @Component({
   selector: 'app-ovel-preorders',
-  imports: [ComponentWrapperComponent, LostEditsQuestionComponent, PreorderFormListComponent, UiKitModule],
+  imports: [
+    ComponentWrapperComponent,
+    LostEditsQuestionComponent,
+    PageBarDirective,
+    PreorderFormListComponent,
+    UiKitModule,
+  ],
   providers: [PreorderSession],
   templateUrl: './ovel-preorders.html',
   styleUrl: './ovel-preorders.css',

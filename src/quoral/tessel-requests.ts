@@ -1,12 +1,12 @@
-import { Component, computed, DestroyRef, type ElementRef, inject, viewChild } from '@angular/core';
+import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { catchError, map, of } from 'rxjs';
 import type { TesselRequestRecord } from '../core/records/remote-bookings';
 import { ListPage } from '../core/state/lists/list-page';
 import { ScreenMode } from '../core/state/frame/screen-mode';
 import { StoredState } from '../core/state/stored/stored-state';
-import { nextTurn } from '../core/ui/directives/next-turn';
 import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
+import { PageBarDirective } from '../core/ui/page-bar';
 import { UiKitModule } from '../kit/angular';
 import { DffFuncService } from './dff-func-service';
 import { type JoinedRequest, mapEquipmentAndRequests } from './joined-request';
@@ -19,20 +19,42 @@ const pageSize = 20;
 /** The requester's bookings of remote scanning, newest first, beside the chosen one. */
 @Component({
   selector: 'app-tessel-requests',
-  imports: [ComponentWrapperComponent, TesselRequestDetailsComponent, TesselRequestsListComponent, UiKitModule],
+  imports: [
+    ComponentWrapperComponent,
+    PageBarDirective,
+    TesselRequestDetailsComponent,
+    TesselRequestsListComponent,
+    UiKitModule,
+  ],
   template: `
     <app-component-wrapper loadingMessage="Loading..." [state]="list.state()">
+      @if (isOpen()) {
+        <ng-container *appPageBar="'MY ORDERS'; menu: false">
+          <vx-icon
+            slot="left"
+            id="backToRemoteOrders"
+            button
+            icon="arrow-left"
+            aria-label="Back"
+            (click)="isChosen.set(false)"
+          />
+        </ng-container>
+      }
       <div class="page">
-        <div class="list">
+        <div class="list" [hidden]="isOpen()">
           <app-tessel-requests-list
             [tesselRequestList]="tesselRequestList()"
-            [selectedId]="selectedRequest()?.sys_id"
+            [selectedId]="screen.isMobileView ? undefined : selectedRequest()?.sys_id"
             [showLoader]="list.isLoadingMore()"
             (selectedRequest)="onSelectedRequest($event)"
             (loadTesselRequests)="list.more()"
           />
         </div>
-        <section #overview class="overview" aria-label="Overview">
+        <section
+          class="overview"
+          [hidden]="screen.isMobileView ? !isOpen() : !list.rows().length"
+          aria-label="Overview"
+        >
           <vx-text size="header-2" role="heading" aria-level="2">Overview</vx-text>
           <app-tessel-request-details [selectedRequest]="selectedRequest()" />
         </section>
@@ -44,10 +66,11 @@ const pageSize = 20;
 export class TesselRequestsComponent {
   private readonly requests = inject(TesselRequestService);
   private readonly stored = inject(StoredState);
-  private readonly screen = inject(ScreenMode);
-  private readonly destroyRef = inject(DestroyRef);
+  protected readonly screen = inject(ScreenMode);
   private readonly details = viewChild.required(TesselRequestDetailsComponent);
-  private readonly overview = viewChild.required<ElementRef<HTMLElement>>('overview');
+  /** On phones one booking was opened, which takes the place of the list. */
+  protected readonly isChosen = signal(false);
+  protected readonly isOpen = computed(() => this.screen.isMobileView && this.isChosen());
 
   /** If the equipment cannot be read, the bookings show without it. */
   private readonly equipmentList = toSignal(
@@ -92,9 +115,6 @@ export class TesselRequestsComponent {
   protected onSelectedRequest(request: JoinedRequest): void {
     if (request.sys_id === this.list.selected()?.sys_id) this.details().retry();
     this.list.select(request);
-    // On phones the details are below the list: scroll to them.
-    if (this.screen.isMobileView) {
-      nextTurn(this.destroyRef, () => this.overview().nativeElement.scrollIntoView({ behavior: 'smooth' }));
-    }
+    this.isChosen.set(true);
   }
 }

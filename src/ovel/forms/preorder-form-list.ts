@@ -1,16 +1,24 @@
-import { Component, effect, ElementRef, inject, input, output, untracked, viewChild } from '@angular/core';
+import { Component, computed, inject, input, model, output } from '@angular/core';
 import type { OvelPreorderRequest } from '../../core/records/pre-orders';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
+import { PageBarDirective } from '../../core/ui/page-bar';
+import { UiKitModule } from '../../kit/angular';
 import { PreorderFormListViewComponent } from './preorder-form-list-view';
 import { PreorderFormViewEditComponent } from './preorder-form-view-edit';
 import { PreorderSession } from '../preorder-session';
 
-/** The table beside the details of one pre-order; in narrow windows above them. */
+/** The table beside the details of one pre-order; narrow windows show one of the two. */
 @Component({
   selector: 'app-preorder-form-list',
-  imports: [PreorderFormListViewComponent, PreorderFormViewEditComponent],
+  imports: [PageBarDirective, PreorderFormListViewComponent, PreorderFormViewEditComponent, UiKitModule],
   template: `
+    @if (!isListShown()) {
+      <ng-container *appPageBar="'PREORDERS'; menu: false">
+        <vx-icon slot="left" id="backToPreorders" button icon="arrow-left" aria-label="Back" (click)="close()" />
+      </ng-container>
+    }
     <app-preorder-form-list-view
+      [hidden]="!isListShown()"
       [ovelRequestList]="list()"
       [selectedId]="selected()?.id"
       (selectRow)="choose($event)"
@@ -19,7 +27,11 @@ import { PreorderSession } from '../preorder-session';
       (endReached)="endReached.emit()"
       (refreshList)="isUpdated.emit()"
     />
-    <app-preorder-form-view-edit #details [ovelRequestList]="selected()" (refreshList)="isUpdated.emit()" />
+    <app-preorder-form-view-edit
+      [hidden]="!screen.isDesktopView && isListShown()"
+      [ovelRequestList]="selected()"
+      (refreshList)="isUpdated.emit()"
+    />
   `,
   styles: `
     :host {
@@ -31,28 +43,27 @@ import { PreorderSession } from '../preorder-session';
       border-left: 0.0625rem solid rgba(var(--ui-1), var(--opacity-6));
     }
     :host(.narrow) {
-      display: block;
-      overflow: auto;
-    }
-    :host(.narrow) > * {
-      height: 100%;
-    }
-    /* The title of the details shows that there is more below. */
-    :host(.narrow) app-preorder-form-list-view {
-      height: calc(100% - 3.5rem);
+      grid-template-columns: minmax(0, 1fr);
     }
     :host(.narrow) app-preorder-form-view-edit {
       border: 0;
+    }
+    [hidden] {
+      display: none !important;
     }
   `,
   host: { '[class.narrow]': '!screen.isDesktopView' },
 })
 export class PreorderFormListComponent {
   protected readonly screen = inject(ScreenMode);
-  private readonly details = viewChild.required<string, ElementRef<HTMLElement>>('details', { read: ElementRef });
+  private readonly session = inject(PreorderSession);
 
   readonly list = input<readonly OvelPreorderRequest[]>([]);
   readonly selected = input<OvelPreorderRequest>();
+  /** In a narrow window one pre-order was opened, which takes the place of the list. */
+  readonly isOpen = model(false);
+  /** An edit stays when the window becomes narrow. */
+  readonly isListShown = computed(() => this.screen.isDesktopView || !(this.isOpen() || this.session.isEditing()));
   readonly chosen = output<OvelPreorderRequest>();
   readonly deleted = output<OvelPreorderRequest>();
   readonly sorted = output<void>();
@@ -60,22 +71,16 @@ export class PreorderFormListComponent {
   /** The list has to be read again. */
   readonly isUpdated = output<void>();
 
-  constructor() {
-    const session = inject(PreorderSession);
-    // The title below the table offers the edit too.
-    effect(() => {
-      if (session.isEditing()) untracked(() => this.showDetails());
-    });
-  }
-
   /** Whoever chooses wants to read. */
   protected choose(record: OvelPreorderRequest): void {
     this.chosen.emit(record);
-    this.showDetails();
+    if (!this.screen.isDesktopView) this.isOpen.set(true);
   }
 
-  /** Narrow windows have them below the table. */
-  private showDetails(): void {
-    if (!this.screen.isDesktopView) this.details().nativeElement.scrollIntoView({ behavior: 'smooth' });
+  protected close(): void {
+    this.session.ask(() => {
+      this.session.end();
+      this.isOpen.set(false);
+    });
   }
 }
