@@ -1,8 +1,11 @@
-import { afterRenderEffect, Component, effect, ElementRef, inject, input } from '@angular/core';
+import { afterRenderEffect, Component, effect, ElementRef, inject, input, linkedSignal } from '@angular/core';
 import { UiKitModule } from '../../kit/angular';
 import type { PageState } from '../state/frame/page-state';
 
-/** Shows a page's content, or in its place that it is loading or could not be loaded. */
+/**
+ * Shows a page's content, or in its place that it is loading or could not be loaded. Content that loads anew stays meanwhile,
+ * a little paler.
+ */
 @Component({
   selector: 'app-component-wrapper',
   imports: [UiKitModule],
@@ -12,15 +15,18 @@ import type { PageState } from '../state/frame/page-state';
         <vx-empty-state [icon]="errorIcon()" [label]="errorMessage()" />
       }
       @case ('loading') {
-        <vx-spinner [label]="loadingMessage()" />
+        <vx-spinner [class.veil]="isContentShown()" [label]="loadingMessage()" />
       }
     }
     <!-- The content loads its own data meanwhile and keeps its state. -->
-    <div [class.content]="state() === 'ready'" [hidden]="state() !== 'ready'"><ng-content /></div>
+    <div [class.content]="isContentShown()" [hidden]="!isContentShown()" [inert]="state() !== 'ready'">
+      <ng-content />
+    </div>
     <div class="room"></div>
   `,
   styles: `
     :host {
+      position: relative;
       display: block;
       height: 100%;
     }
@@ -36,6 +42,19 @@ import type { PageState } from '../state/frame/page-state';
       flex-direction: column;
       justify-content: center;
       height: 100%;
+      animation: late 0.001s 0.3s backwards;
+    }
+    /* Most lists are there again before anybody has to be told that they are loading. */
+    @keyframes late {
+      from {
+        opacity: 0;
+      }
+    }
+    .veil {
+      position: absolute;
+      z-index: 2;
+      inset: 0;
+      background: rgba(var(--ui-7), 0.5);
     }
   `,
 })
@@ -46,6 +65,12 @@ export class ComponentWrapperComponent {
     'We are experiencing difficulty displaying this page at this moment. Please refresh the page or try again later',
   );
   readonly loadingMessage = input('Loading');
+
+  /** What was ready once stays until it fails. */
+  protected readonly isContentShown = linkedSignal<PageState, boolean>({
+    source: this.state,
+    computation: (state, previous) => state === 'ready' || (state === 'loading' && Boolean(previous?.value)),
+  });
 
   constructor() {
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;

@@ -234,7 +234,7 @@ describe('details of a request', () => {
     });
     const { page } = await draw(request, false, use);
     const texts = [...page.querySelectorAll<HTMLInputElement>('app-request-incidents vx-input-text')];
-    expect(texts.map(({ value }) => value)).toEqual(told);
+    expect(texts.map(({ value }) => value).filter(Boolean)).toEqual(told);
   });
 });
 

@@ -69,21 +69,11 @@ function rejectionPanel(request: ServiceRequest): IncidentPanel {
         </div>
         <div class="entries">
           @for (entry of panel.entries; track $index) {
-            <vx-grid fitContent spacing="l">
+            <div class="entry">
               @for (field of entry; track field.id) {
-                @if (field.text) {
-                  <app-read-field
-                    columns="4"
-                    col-m="6"
-                    col-s="12"
-                    [fieldId]="field.id"
-                    [label]="field.label"
-                    [value]="field.text"
-                    tooltip="top"
-                  />
-                }
+                <app-read-field [fieldId]="field.id" [label]="field.label" [value]="field.text" tooltip="top" />
               }
-            </vx-grid>
+            </div>
           }
         </div>
       </vx-accordion>
@@ -109,6 +99,19 @@ function rejectionPanel(request: ServiceRequest): IncidentPanel {
     .entries {
       display: grid;
       gap: 1rem;
+    }
+    /* The first field holds a date and its time. */
+    .entry {
+      display: flex;
+      flex-wrap: wrap;
+      gap: 0.5rem 1rem;
+    }
+    .entry > * {
+      flex: 1 1 6rem;
+      min-width: 0;
+    }
+    .entry > :first-child {
+      flex-basis: 9.5rem;
     }
     .heading {
       display: flex;

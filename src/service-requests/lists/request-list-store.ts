@@ -56,7 +56,10 @@ export class RequestListStore {
   private readonly isOpen = signal(false);
   /** Whether the list shows. An edit stays when the window becomes narrow. */
   readonly isShown = computed(() => this.screen.isDesktopView || !(this.isOpen() || this.session.isEditing()));
-  readonly isRequestShown = computed(() => this.screen.isDesktopView || !this.isShown());
+  /** Where there is nothing to choose, the list has the whole width. */
+  readonly isRequestShown = computed(() => {
+    return this.screen.isDesktopView ? Boolean(this.rows().length || this.selected()) : !this.isShown();
+  });
 
   /** A change of the list waits for the answer whether edits may be lost. */
   private readonly isWaiting = signal(false);
@@ -114,6 +117,10 @@ export class RequestListStore {
 
   get filter() {
     return this.page.query;
+  }
+
+  get isLoaded() {
+    return this.page.isLoaded;
   }
 
   get state() {

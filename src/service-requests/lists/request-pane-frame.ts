@@ -41,6 +41,12 @@ export class RequestPaneFrameComponent {
       shownId();
       this.body().nativeElement.scrollTop = 0;
     });
+    // A new list begins at its top, however far the last one was scrolled.
+    const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    afterRenderEffect(() => {
+      if (this.list().state() !== 'ready') return;
+      host.querySelector('.rows vx-table-row:not([slot])')?.scrollIntoView({ block: 'nearest' });
+    });
     keepEditFocus(this.session.isEditing, this.body, this.editIcon);
   }
 
