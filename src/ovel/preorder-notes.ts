@@ -19,7 +19,6 @@ import { writeLocal } from '../core/time/texts';
 import { nextTurn } from '../core/ui/directives/next-turn';
 import { SavesDirective } from '../core/ui/directives/saves-directive';
 import { UiKitModule } from '../kit/angular';
-import { OvelService } from './ovel-service';
 import { PreorderSession, updateFailure } from './preorder-session';
 
 const mostNotes = 50;
@@ -32,7 +31,6 @@ const mostNotes = 50;
   styleUrl: './preorder-notes.css',
 })
 export class PreorderNotesComponent {
-  private readonly ovel = inject(OvelService);
   private readonly notices = inject(VxuiNotificationService);
   private readonly user = inject(StoredState).user;
   private readonly screen = inject(ScreenMode);

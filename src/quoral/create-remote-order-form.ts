@@ -18,7 +18,6 @@ import { UserService } from '../core/clients/user-service';
 import { environment } from '../core/environment';
 import { type FleetEquipment, RemoteConstants, type RemoteServiceType } from '../core/records/remote-bookings';
 import { UserRole } from '../core/records/users';
-import { SharedSignals } from '../core/state/frame/shared-signals';
 import { StoredState } from '../core/state/stored/stored-state';
 import { SentOnce } from '../core/clients/sent-once';
 import { TzService } from '../core/time/tz-service';
@@ -55,7 +54,6 @@ import { WeekGridComponent } from './week-grid';
 })
 export class CreateRemoteOrderFormComponent {
   private readonly requestService = inject(TesselRequestService);
-  private readonly signals = inject(SharedSignals);
   private readonly stored = inject(StoredState);
   protected readonly zones = inject(TzService);
   private readonly router = inject(Router);

@@ -25,7 +25,6 @@ import { ReadFieldComponent } from '../../core/ui/read-field';
 import { RecordFootComponent } from '../../core/ui/record-foot';
 import { UiKitModule } from '../../kit/angular';
 import { splitPhoneNumber } from '../contact-number';
-import { OvelService } from '../ovel-service';
 import { OvelTrackComponent } from '../ovel-track';
 import { PreorderCancellationComponent } from '../preorder-cancellation';
 import { OvelPreorderConstants } from '../../core/records/preorder-constants';
@@ -63,7 +62,6 @@ import { currentHistory } from '../preorder-track-stages';
   styleUrl: './preorder-form-view-edit.css',
 })
 export class PreorderFormViewEditComponent {
-  private readonly ovel = inject(OvelService);
   private readonly features = inject(FeatureService);
   protected readonly session = inject(PreorderSession);
   private readonly destroyRef = inject(DestroyRef);

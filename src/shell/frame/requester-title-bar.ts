@@ -1,6 +1,5 @@
 import { Component, inject } from '@angular/core';
 import { Router } from '@angular/router';
-import { StoredState } from '../../core/state/stored/stored-state';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { Overlays } from '../../core/state/frame/overlays';
 import { PlaceDirective } from '../../core/ui/directives/place-directive';
@@ -29,7 +28,6 @@ export class RequesterTitleBarComponent {
   private readonly router = inject(Router);
   protected readonly screen = inject(ScreenMode);
   private readonly overlays = inject(Overlays);
-  private readonly stored = inject(StoredState);
 
   protected openOrders(): void {
     this.overlays.closeNavigation();

@@ -4,7 +4,6 @@ import type { TagRecord } from '../../core/records/order-forms';
 import type { LinkedProcedure } from '../../core/records/procedures';
 import { UserRoleLabel, UserStatus, VendorFeature } from '../../core/records/users';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
-import { SharedSignals } from '../../core/state/frame/shared-signals';
 import { FeatureService } from '../../core/state/stored/feature-service';
 import { PageBarDirective } from '../../core/ui/page-bar';
 import { sharedComponents } from '../../core/ui/shared-components';
@@ -45,10 +44,11 @@ const modalWidths = { mobile: '20rem', tab: '35rem', desktop: '50rem' };
 })
 export class ManageUsersComponent {
   protected readonly screen = inject(ScreenMode);
-  private readonly signals = inject(SharedSignals);
   private readonly features = inject(FeatureService);
   private readonly session = inject(UserDetailsSession);
   private readonly invitation = viewChild.required(EnrollUserModalComponent);
+  /** The list of the chosen role; none until the role is known. */
+  private readonly list = viewChild(RoleListComponent);
 
   protected readonly roles = injectManagedRoles();
   protected readonly radioIds = radioIds;
@@ -120,7 +120,7 @@ export class ManageUsersComponent {
   }
 
   protected sort(): void {
-    this.signals.sortList$.next(true);
+    this.list()?.sortByName();
   }
 
   protected stayOnCurrentRole(): void {
@@ -150,16 +150,12 @@ export class ManageUsersComponent {
   }
 
   private getFilteredList(): void {
-    const type = this.selectedOption();
-    if (!type) return;
     const status = this.filterStatus();
-    this.signals.fetchFilteredListSubject.next({
-      type,
+    this.list()?.filter({
       emailORName: this.searchText(),
       status: status === UserStatus.All ? '' : status,
       procedures: this.linkedProcedures().map(({ procedureId }) => procedureId),
       tags: this.associatedTags().map(({ id }) => id),
-      paginationDetails: { pageLimit: 20 },
     });
   }
 

@@ -14,7 +14,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { filter, from, map, type Observable } from 'rxjs';
+import { from, map, type Observable } from 'rxjs';
 import { UserService } from '../../core/clients/user-service';
 import type { PagedAnswer } from '../../core/records/answers';
 import { type UserListFilter, type UserRecord, UserRole, UserRoleLabel } from '../../core/records/users';
@@ -110,14 +110,6 @@ export class RoleListComponent implements OnInit {
     effect(() => this.hidetoggleButton.emit(!this.isFilled()));
     this.followPlace();
 
-    this.signals.fetchFilteredList$
-      .pipe(
-        filter(({ type }) => type === this.settings().userType),
-        takeUntilDestroyed(),
-      )
-      .subscribe(({ status, emailORName, procedures, tags }) =>
-        this.session.ask(() => this.filter({ status, emailORName, procedures, tags })),
-      );
     this.list.follow(this.session);
     this.session.gone$.pipe(takeUntilDestroyed()).subscribe(() => {
       if (this.session.loaded()) return;
@@ -141,6 +133,20 @@ export class RoleListComponent implements OnInit {
       .pipe(takeUntilDestroyed(this.destroyRef))
       .subscribe(() => this.list.reload());
     this.list.load();
+  }
+
+  /** Reads the users that fit, after a question when edits would be lost. */
+  filter(query: Query): void {
+    this.session.ask(() => {
+      this.isOpen.set(false);
+      this.isFiltering.set(true);
+      this.spinner.show('Filtering');
+      this.list.change(query);
+    });
+  }
+
+  sortByName(): void {
+    this.cards().sortList();
   }
 
   protected choose(user: UserRecord): void {
@@ -176,13 +182,6 @@ export class RoleListComponent implements OnInit {
       }
       wasFilled = isFilled;
     });
-  }
-
-  private filter(query: Query): void {
-    this.isOpen.set(false);
-    this.isFiltering.set(true);
-    this.spinner.show('Filtering');
-    this.list.change(query);
   }
 
   private endFiltering(): void {

@@ -11,12 +11,10 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { debounceTime, filter, finalize, type Observable, skip } from 'rxjs';
+import { finalize, type Observable } from 'rxjs';
 import { UserService } from '../../core/clients/user-service';
 import { type UserRecord, type UserRoleLabel, UserStatus } from '../../core/records/users';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
-import { SharedSignals } from '../../core/state/frame/shared-signals';
 import { StoredState } from '../../core/state/stored/stored-state';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { ListEndDirective } from '../../core/ui/directives/list-end-directive';
@@ -62,7 +60,6 @@ export class UserListComponent {
   private readonly notices = inject(VxuiNotificationService);
   private readonly stored = inject(StoredState);
   protected readonly screen = inject(ScreenMode);
-  private readonly signals = inject(SharedSignals);
   private readonly destroyRef = inject(DestroyRef);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   protected readonly root = document.documentElement;
@@ -104,9 +101,6 @@ export class UserListComponent {
       const entry = this.firstEntry()?.element;
       if (entry) nextTurn(this.destroyRef, () => entry.focus());
     });
-    this.signals.sortList$
-      .pipe(skip(1), debounceTime(200), filter(Boolean), takeUntilDestroyed())
-      .subscribe(() => this.sortList());
   }
 
   /** Leads back to a user's card after the details have taken the place of the list. */
@@ -136,7 +130,7 @@ export class UserListComponent {
     nextTurn(this.destroyRef, () => (head.sortDescending = !this.isAsc));
   }
 
-  protected sortList(): void {
+  sortList(): void {
     this.isAsc = !this.isAsc;
     this.sorted.emit(sortByName(this.list(), this.isAsc));
   }
