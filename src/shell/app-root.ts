@@ -17,6 +17,7 @@ import { PushNotificationService } from '../notifications/push-notification-serv
 import { AppLinks } from './frame/app-links';
 import { ExpiredSignIn } from './frame/expired-sign-in';
 import { IdleLogout } from './frame/idle-logout';
+import { PageFocus } from './frame/page-focus';
 import { ReturnedPage } from './frame/returned-page';
 import { WebUpdate } from './frame/web-update';
 import { isPublicPage } from '../core/state/frame/public-page';
@@ -49,6 +50,7 @@ export class AppRootComponent {
     inject(IdleLogout).start();
     inject(ExpiredSignIn).follow();
     inject(ReturnedPage).follow();
+    inject(PageFocus).follow();
     this.followPushMessages(inject(PushNotificationService));
     inject(AppLinks).addAppOpenUrlForMobile();
     this.signals.globalNotification$.subscribe((notice) => this.show(notice));
