@@ -64,6 +64,27 @@ export const styles = css`
     padding-top: 1rem;
   }
 
+  /* A low window, or one at 400 %, has no room for bars that stay: there the page scrolls as a whole. */
+  @media (height < 30rem) {
+    :host {
+      overflow: hidden auto;
+    }
+    .row {
+      flex: 1 0 auto;
+      overflow: visible;
+    }
+    .main {
+      display: flex;
+      flex-direction: column;
+      overflow: visible;
+    }
+    .body {
+      flex: 1 0 auto;
+      height: auto;
+      overflow: visible;
+    }
+  }
+
   :host([vx-vrt-mode]) {
     display: inline-block;
     width: auto;
