@@ -49,6 +49,11 @@ import { Component } from '@angular/core';
       margin: 0 0.75rem 0.125rem 0.25rem;
       border-color: rgb(var(--ui-2));
     }
+    @media (forced-colors: active) {
+      .partially-available::before {
+        border-style: dotted;
+      }
+    }
   `,
 })
 export class CalendarLegendComponent {}
