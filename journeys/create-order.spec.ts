@@ -6,7 +6,7 @@ import { pickDay } from './steps.ts';
 // Calls that it passes on cannot be made to fail here.
 
 async function pickForm(page: Page, name: string): Promise<void> {
-  await page.getByRole('list', { name: 'Order forms' }).getByText(name, { exact: true }).click();
+  await page.getByRole('listbox', { name: 'Order forms' }).getByText(name, { exact: true }).click();
 }
 
 /** Chooses a day of the next month. */

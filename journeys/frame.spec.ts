@@ -252,7 +252,7 @@ test('whoever stays on a page with unsaved changes keeps its access bar', async 
   await page.setViewportSize({ width: 900, height: 900 });
   await signIn(page, 'Rita Song');
   await page.locator('#addIcon').click();
-  await page.getByRole('list', { name: 'Order forms' }).getByText('Imaging on call', { exact: true }).click();
+  await page.getByRole('listbox', { name: 'Order forms' }).getByText('Imaging on call', { exact: true }).click();
   await page.locator('#patientInformation_patientName').getByRole('textbox').fill('Ann Lee');
 
   await page.locator('#cancelIcon').click();

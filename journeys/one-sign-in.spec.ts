@@ -62,7 +62,7 @@ test('an expired sign-in is renewed where the user is, and costs nobody unsaved 
   await expect(page).toHaveURL('/user/requester/orders');
 
   await page.getByRole('button', { name: 'Create Order' }).click();
-  await page.getByRole('list', { name: 'Order forms' }).getByText('Imaging on call', { exact: true }).click();
+  await page.getByRole('listbox', { name: 'Order forms' }).getByText('Imaging on call', { exact: true }).click();
   await page.locator('#patientInformation_patientName').getByRole('textbox').fill('Ann Lee');
   const date = page.locator('#appointmentDetail_startDate_0');
   await date.click();

@@ -11,7 +11,7 @@ async function openPage(page: Page): Promise<void> {
   await expect(page.getByText('Templates (20)')).toBeVisible();
 }
 
-const list = (page: Page) => page.getByRole('list', { name: 'Order forms' });
+const list = (page: Page) => page.getByRole('listbox', { name: 'Order forms' });
 const designer = (page: Page) => page.locator('app-previeworderform');
 const save = (page: Page) => page.locator('app-record-foot').getByRole('button', { name: 'Save' });
 

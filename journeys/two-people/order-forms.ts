@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { expect } from '../fixtures.ts';
 import type { Work } from './work.ts';
 
-const list = (page: Page) => page.getByRole('list', { name: 'Order forms' });
+const list = (page: Page) => page.getByRole('listbox', { name: 'Order forms' });
 const name = (page: Page) => page.locator('#formName');
 const save = (page: Page) => page.locator('.requesters').getByRole('button', { name: 'Save' }).click();
 

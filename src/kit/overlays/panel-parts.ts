@@ -31,7 +31,8 @@ export function bodyRole(panel: Element): string | typeof nothing {
 }
 
 /** What a menu item is where it stands: in a menu, of the kit or of the page, an entry that can be pressed. */
-export function entryRole(around: Element | null): 'menuitem' | 'listitem' {
+export function entryRole(around: Element | null): 'menuitem' | 'option' | 'listitem' {
+  if (around?.role === 'listbox') return 'option';
   const isPanel = around?.localName === 'vx-popover' || around?.localName === 'vx-drawer';
   const isMenu = isPanel ? bodyRole(around) === 'menu' : ['menu', 'menuitem'].includes(around?.role ?? '');
   return isMenu ? 'menuitem' : 'listitem';

@@ -35,7 +35,7 @@ export interface FoundPlace extends Point {
       (userChange)="type($event)"
       (clearsearch)="clear()"
     />
-    <div id="locationMenu" role="list" aria-label="Found places" [hidden]="!isMenuShown() || !results().length">
+    <div id="locationMenu" role="listbox" aria-label="Found places" [hidden]="!isMenuShown() || !results().length">
       @for (place of results(); track place.id) {
         <vx-menu-item tabindex="0" [label]="place.name" [toggle]="false" (click)="pick(place, $event)" />
       }

@@ -16,7 +16,7 @@ import { UiKitModule } from '../../kit/angular';
         <vx-tab-item id="orders" label="My Orders" appPlace="orders" (click)="openOrders()" />
       </vx-tabs>
     } @else {
-      <div role="list">
+      <div role="menu">
         <vx-menu-item id="orders" label="My Orders" appPlace="orders" (click)="openOrders()" />
       </div>
       <vx-divider />

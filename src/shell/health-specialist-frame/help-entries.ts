@@ -10,13 +10,13 @@ import { HealthSpecialistHelpLinks } from './health-specialist-help-links';
   imports: [UiKitModule],
   template: `
     <vx-text class="line" [id]="screen.isDesktopView ? 'support-email' : 'help-email'">{{ email }}</vx-text>
-    <div role="list">
+    <div role="menu">
       <vx-menu-item [toggle]="false" id="editprofile" label="User Manual" (click)="help.openHelpDocument()" />
     </div>
     <vx-divider />
     <vx-text class="line" id="AppVersion">{{ help.applicationVersion() }}</vx-text>
     <vx-divider />
-    <div role="list">
+    <div role="menu">
       @for (document of help.documents; track document.id) {
         <vx-menu-item
           [toggle]="false"

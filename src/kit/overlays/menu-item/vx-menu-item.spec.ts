@@ -107,6 +107,35 @@ describe('vx-menu-item', () => {
     expect(first.expanded).toBe(false);
   });
 
+  it('says what it is and how it stands, in whatever it is listed', async () => {
+    const described: unknown[] = [];
+    for (const role of ['menu', 'listbox', 'list']) {
+      document.body.innerHTML = `<div role="${role}">
+        <vx-menu-item label="Open" active></vx-menu-item>
+        <vx-menu-item label="More"></vx-menu-item>
+      </div>`;
+      await settled();
+      for (const { role, ariaLabel, ariaSelected, ariaCurrent } of document.querySelectorAll('vx-menu-item')) {
+        described.push([role, ariaLabel, ariaSelected, ariaCurrent]);
+      }
+    }
+    expect(described).toEqual([
+      ['menuitem', null, null, 'true'],
+      ['menuitem', null, null, null],
+      ['option', null, 'true', null],
+      ['option', null, 'false', null],
+      ['listitem', 'Open', null, 'true'],
+      ['listitem', 'More', null, null],
+    ]);
+    const [chapter] = (await draw('<vx-menu-item role="menuitem"><vx-menu-item></vx-menu-item></vx-menu-item>')) as [
+      VxMenuItem,
+    ];
+    expect(chapter.ariaExpanded).toBe('false');
+    chapter.expanded = true;
+    await settled();
+    expect(chapter.ariaExpanded).toBe('true');
+  });
+
   it('cannot be reached within something closed', async () => {
     const [, inner] = (await draw(`
       <vx-menu-item expanded><vx-menu-item></vx-menu-item></vx-menu-item>

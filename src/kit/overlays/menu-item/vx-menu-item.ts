@@ -130,7 +130,23 @@ export class VxMenuItem extends DisabledMixin(KeyboardFocusMixin(PreventSpaceScr
       dispatchCustomEvent(this, 'active-changed');
       if (this.active && !this.clicked) dispatchCustomEvent(this, 'menu-item-active');
       this.clicked = false;
-      if (!this.isOption) this.ariaCurrent = this.active ? 'true' : null;
+    }
+    if (!this.isOption) this.describe(changed);
+  }
+
+  /** What those hear who don't see the item. Of the options of a dropdown that tells the dropdown. */
+  private describe(changed: PropertyValues): void {
+    const { role } = this;
+    if (changed.has('active') || (role === 'option' && !this.ariaSelected)) {
+      if (role === 'option') this.ariaSelected = String(Boolean(this.active));
+      else this.ariaCurrent = this.active ? 'true' : null;
+    }
+    // Other than the rest, the entry of a plain list is not named by what it holds.
+    if (role === 'listitem' && changed.has('label') && [null, changed.get('label')].includes(this.ariaLabel)) {
+      this.ariaLabel = this.label;
+    }
+    if (role === 'menuitem' && (changed.has('chapter') || changed.has('expanded'))) {
+      this.ariaExpanded = this.chapter ? String(Boolean(this.expanded)) : null;
     }
   }
 
@@ -259,6 +275,7 @@ export class VxMenuItem extends DisabledMixin(KeyboardFocusMixin(PreventSpaceScr
               size="s"
               tabindex="-1"
               aria-label=${this.expanded ? 'Collapse' : 'Expand'}
+              aria-hidden=${this.role === 'menuitem' ? 'true' : nothing}
               ?disabled=${this.disabled}
               @click=${this.handleArrow}
             ></vx-icon>`
@@ -273,7 +290,7 @@ export class VxMenuItem extends DisabledMixin(KeyboardFocusMixin(PreventSpaceScr
         ${this.renderMark()}<span class="menu-item-label" @mouseover=${this.handleLabelHover}>${this.label}</span
         ><slot name="functions"></slot>
       </div>
-      <div class="list" role=${this.chapter ? (this.role === 'menuitem' ? 'group' : 'list') : nothing}>
+      <div class="list" role=${this.chapter ? (this.role === 'menuitem' ? 'menu' : 'list') : nothing}>
         <slot class="items" @slotchange=${this.handleItems}></slot>
       </div>`;
   }

@@ -42,6 +42,19 @@ describe('vx-popover', () => {
     expect(events.slice(0, 3)).toEqual(['visible-changed', 'overlay-closed', 'visible-changed']);
   });
 
+  it('makes a button of what opens it, which says whether it is open', async () => {
+    const menu = await popover(
+      html`<p id="person" tabindex="0">Ada</p>
+        <vx-popover target="person">${items}</vx-popover>`,
+    );
+    const person = page.getByRole('button', { name: 'Ada' });
+    await expect.element(person).toHaveAttribute('aria-expanded', 'false');
+    await click(byId('person'));
+    await expect.element(person).toHaveAttribute('aria-expanded', 'true');
+    menu.hide();
+    await expect.element(person).toHaveAttribute('aria-expanded', 'false');
+  });
+
   it.each<[string, unknown, () => unknown, boolean]>([
     ['Escape', html`<vx-popover target="more">${items}</vx-popover>`, () => userEvent.keyboard('{Escape}'), false],
     [

@@ -127,6 +127,7 @@ export class VxPopover extends OverlayPlacementMixin(KitElement) {
   protected override updated(changed: PropertyValues): void {
     super.updated(changed);
     const target = this._targetEl;
+    if (target && (changed.has('visible') || changed.has('target'))) this.describe(target);
     const isMoved = changed.has('position') || changed.has('passive') || changed.has('mobile');
     if (target && isMoved && this._canPositionOverlay()) this._setOverlayPlacement(target);
     const around = target?.parentElement;
@@ -137,6 +138,12 @@ export class VxPopover extends OverlayPlacementMixin(KitElement) {
 
   get _targetEl(): Element | null {
     return resolveTarget(this, this.target);
+  }
+
+  /** What is pressed to open the popover is a button, and says whether it is open. */
+  private describe(target: Element): void {
+    if (!target.hasAttribute('role') && (target as HTMLElement).tabIndex >= 0) target.setAttribute('role', 'button');
+    if (target.getAttribute('role') === 'button') target.setAttribute('aria-expanded', String(Boolean(this.visible)));
   }
 
   show(): void {
