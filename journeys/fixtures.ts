@@ -65,7 +65,7 @@ export async function signOut(page: Page): Promise<void> {
 export async function accessibilityFaults(page: Page): Promise<string[]> {
   // Whatever is still fading in has too little contrast.
   await page.waitForFunction(() => !document.getAnimations().some((each) => each instanceof CSSTransition));
-  const { violations } = await new AxeBuilder({ page }).disableRules('meta-viewport').analyze();
+  const { violations } = await new AxeBuilder({ page }).analyze();
   return violations.map(({ id, nodes }) => `${id}: ${nodes.map(({ html }) => html).join('\n  ')}`);
 }
 

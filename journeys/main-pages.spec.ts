@@ -1,0 +1,90 @@
+import type { ElementHandle, Page } from '@playwright/test';
+import { expect, signIn, test } from './fixtures.ts';
+
+/** The main pages of each role. */
+const people = [
+  [
+    'Ada Quinn',
+    '/user/administrator/',
+    ['serviceRequest/list', 'manageprocess/manageusers', 'manageprocess/orderforms', 'reports/userreports'],
+  ],
+  ['Olga Reed', '/user/administrator/', ['preorders']],
+  ['Rita Song', '/user/requester/', ['orders', 'createorder']],
+  ['Hana Berg', '/user/healthspecialist/', ['dashboard', 'requests', 'appointments', 'Availability']],
+] as const;
+
+/** Presses Tab so often, and tells what somebody would stumble over who sees or hears where it leads. */
+async function walk(page: Page, presses: number): Promise<{ stops: number; faults: string[] }> {
+  const faults: string[] = [];
+  for (let stops = 0; stops < presses; stops++) {
+    await page.keyboard.press('Tab');
+    const fault = await page.evaluate(() => {
+      const memory = window as { lastStop?: Element };
+      const around = [document.activeElement ?? document.body];
+      for (let inner; (inner = around[0]!.shadowRoot?.activeElement);) around.unshift(inner);
+      const [element] = around as [Element];
+      if (element === document.body) return null;
+      const { lastStop } = memory;
+      memory.lastStop = element;
+
+      const texts = around.flatMap((each) => [
+        each.ariaLabel,
+        each.getAttribute('label'),
+        each.textContent,
+        each.shadowRoot?.textContent,
+      ]);
+      const name = texts.find((text) => text?.trim())?.trim();
+      if (!name) return `${around.at(-1)!.outerHTML.slice(0, 100)} has no name`;
+      const box = element.getBoundingClientRect();
+      const seen = document.elementFromPoint(box.x + box.width / 2, box.y + Math.min(box.height / 2, 20));
+      if (!around.some((each) => each.contains(seen) || seen?.contains(each))) return `${name} is out of sight`;
+      // It leads from line to line and from column to column, but never back to what stands before.
+      const before = lastStop?.getBoundingClientRect();
+      return before?.height && box.bottom <= before.top && box.right <= before.left ? `Back to ${name}` : '';
+    });
+    if (fault === null) return { stops, faults };
+    if (fault) faults.push(fault);
+  }
+  return { stops: presses, faults };
+}
+
+/** Whether one sees that something is chosen: it looks otherwise when it is not. */
+async function isSeenChosen(page: Page, element: ElementHandle<Element>): Promise<boolean> {
+  await element.scrollIntoViewIfNeeded();
+  const { x, y, width, height } = (await element.boundingBox())!;
+  // Marks reach beyond the text.
+  const clip = { x: Math.max(x - 10, 0), y, width: width + 20, height };
+  const chosen = await page.screenshot({ clip, animations: 'disabled' });
+  await element.evaluate((each) => {
+    each.removeAttribute('active');
+    each.setAttribute('aria-pressed', 'false');
+  });
+  return !(await page.screenshot({ clip, animations: 'disabled' })).equals(chosen);
+}
+
+for (const [name, area, pages] of people) {
+  test(`${name} can use the main pages by keyboard alone, and with forced colours`, async ({ page }) => {
+    test.slow();
+    await signIn(page, name);
+    for (const address of pages) {
+      await page.emulateMedia({ forcedColors: 'none' });
+      await page.goto(area + address, { waitUntil: 'networkidle' });
+      await expect(page.locator('vx-spinner:visible')).toHaveCount(0);
+      const { stops, faults } = await walk(page, 40);
+      expect(faults, address).toEqual([]);
+      expect(stops, address).toBeGreaterThan(10);
+
+      await page.emulateMedia({ forcedColors: 'active' });
+      for (const kind of [
+        'vx-tab-item[active]',
+        'vx-table-row[active]',
+        'vx-menu-item[active]',
+        'button[aria-pressed="true"]',
+      ]) {
+        const chosen = page.locator(`main ${kind}`).filter({ visible: true });
+        const [first] = (await chosen.elementHandles()) as ElementHandle<Element>[];
+        if (first) expect(await isSeenChosen(page, first), `${kind} on ${address}`).toBe(true);
+      }
+    }
+  });
+}
