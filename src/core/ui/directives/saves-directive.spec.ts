@@ -1,0 +1,40 @@
+import { Component, signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { UiKitModule } from '../../../kit/angular';
+import { SavesDirective } from './saves-directive';
+
+@Component({
+  selector: 'app-test-page',
+  imports: [SavesDirective, UiKitModule],
+  template: `
+    @if (isDrawn()) {
+      <vx-input-text id="name" label="Name" />
+    }
+    <vx-button label="Save" disabled [appSaves]="{ faults }" />
+  `,
+})
+class TestPage {
+  readonly isDrawn = signal(false);
+  readonly faults = () => new Map([['name', 'not valid']]);
+}
+
+it('tells what is missing by the name of its field, leads there, and marks the field until something is entered', async () => {
+  const fixture = TestBed.createComponent(TestPage);
+  const page = fixture.nativeElement as HTMLElement;
+  document.body.append(page);
+  await fixture.whenStable();
+  const button = page.querySelector('vx-button')!;
+  expect(button.reason).toBe('not valid');
+  fixture.componentInstance.isDrawn.set(true);
+  await fixture.whenStable();
+  button.dispatchEvent(new PointerEvent('pointerenter'));
+  expect(button.reason).toBe('Name is missing');
+
+  const field = page.querySelector('vx-input-text')!;
+  button.click();
+  await vi.waitFor(() => expect([field.error, field.errorMessage]).toEqual([true, 'Name is missing']));
+  expect(document.activeElement).toBe(field);
+  field.dispatchEvent(new CustomEvent('value-changed'));
+  expect(field.error).toBe(false);
+  page.remove();
+});
