@@ -3,7 +3,7 @@ import type { AvailabilityDates } from '../core/records/availability';
 import type { ServiceRequest } from '../core/records/service-requests';
 import { StoredState } from '../core/state/stored/stored-state';
 import { ScreenMode } from '../core/state/frame/screen-mode';
-import { UiKitModule } from '../kit/angular';
+import { kitElements } from '../kit/angular';
 import { type CalendarDateRange, dayOf } from './calendar-date-range';
 import { CalendarDayViewComponent } from './calendar-day-view';
 import { blocksOn, buildDay, type CalendarSchedule, createDayHourRange, requestsOn } from './hour-grid';
@@ -11,7 +11,7 @@ import { blocksOn, buildDay, type CalendarSchedule, createDayHourRange, requests
 /** One day of the signed-in health specialist by the hour: appointments, free and blocked time. */
 @Component({
   selector: 'app-availability-calendar',
-  imports: [UiKitModule, CalendarDayViewComponent],
+  imports: [kitElements, CalendarDayViewComponent],
   template: `
     <div class="hours">
       @for (hour of timeRange; track $index) {

@@ -1,7 +1,7 @@
 import { booleanAttribute, Component, computed, input, linkedSignal } from '@angular/core';
 import { getFacilityFromFormData } from '../core/records/form-data';
 import { statusText } from '../core/records/service-request-status';
-import { UiKitModule } from '../kit/angular';
+import { kitElements } from '../kit/angular';
 import { type CalendarItem, type HourSlot, isBlock } from './hour-grid';
 
 interface Bar {
@@ -22,7 +22,7 @@ interface Bar {
 /** One day of one person: a column of 24 hours with a bar for whatever takes or offers time, a pixel for each minute. */
 @Component({
   selector: 'app-calendar-dayview',
-  imports: [UiKitModule],
+  imports: [kitElements],
   templateUrl: './calendar-day-view.html',
   styleUrl: './calendar-day-view.css',
 })

@@ -13,7 +13,7 @@ import { sundayOf } from '../core/records/stored-week';
 import { write } from '../core/time/texts';
 import { SetAppointmentsCountDirective } from '../core/ui/directives/set-appointments-count-directive';
 import { VxuiTabWidthFixDirective } from '../core/ui/directives/vxui-tab-width-fix-directive';
-import { UiKitModule } from '../kit/angular';
+import { kitElements } from '../kit/angular';
 import { type CalendarDateRange, midnight } from './calendar-date-range';
 import { buildMonth, buildYear, type DayCell, dayMarks } from './calendar-grid';
 
@@ -32,7 +32,7 @@ const markTexts = {
  */
 @Component({
   selector: 'app-calendar',
-  imports: [UiKitModule, SetAppointmentsCountDirective, VxuiTabWidthFixDirective],
+  imports: [kitElements, SetAppointmentsCountDirective, VxuiTabWidthFixDirective],
   templateUrl: './calendar.html',
   styleUrl: './calendar.css',
 })

@@ -1,7 +1,7 @@
 import { Component, input, linkedSignal, output } from '@angular/core';
 import type { TagRecord } from '../core/records/order-forms';
 import type { LinkedProcedure } from '../core/records/procedures';
-import { UiKitModule } from '../kit/angular';
+import { kitElements } from '../kit/angular';
 import { ProcedureSearchComponent } from '../procedures/procedure-search';
 import { TagsComponent } from '../tags/tags';
 
@@ -17,7 +17,7 @@ export interface FilterChoice {
 @Component({
   selector: 'app-filter-dialog',
   host: { '[attr.id]': 'null' },
-  imports: [ProcedureSearchComponent, TagsComponent, UiKitModule],
+  imports: [ProcedureSearchComponent, TagsComponent, kitElements],
   template: `
     <vx-modal
       label="Apply Filter"

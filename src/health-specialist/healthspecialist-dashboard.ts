@@ -13,7 +13,7 @@ import { StoredState } from '../core/state/stored/stored-state';
 import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
 import { AddLengthPipe } from '../core/ui/pipes/add-length-pipe';
 import { GetStringCountPipe } from '../core/ui/pipes/get-string-count-pipe';
-import { UiKitModule } from '../kit/angular';
+import { kitElements } from '../kit/angular';
 import { TrackHSLocationService } from '../maps/track-hs-location-service';
 import { ServiceRequestCardListComponent } from './appointments/service-request-card-list';
 
@@ -22,7 +22,7 @@ import { ServiceRequestCardListComponent } from './appointments/service-request-
   selector: 'app-healthspecialist-dashboard',
   imports: [
     RouterLink,
-    UiKitModule,
+    kitElements,
     AddLengthPipe,
     ComponentWrapperComponent,
     GetStringCountPipe,

@@ -1,7 +1,7 @@
 import { Component, effect, model, output, signal, untracked, viewChild } from '@angular/core';
 import type { TagRecord } from '../core/records/order-forms';
 import type { LinkedProcedure } from '../core/records/procedures';
-import { UiKitModule } from '../kit/angular';
+import { kitElements } from '../kit/angular';
 import { ProcedureSearchComponent } from '../procedures/procedure-search';
 import { TagsComponent } from '../tags/tags';
 import { PhonePageComponent } from './phone-page';
@@ -25,7 +25,7 @@ const nothing: Picks = { procedures: [], tags: [] };
 /** The page on which phones pick procedures and tags for a list. Nothing is applied before the user says so. */
 @Component({
   selector: 'app-phone-filter',
-  imports: [UiKitModule, PhonePageComponent, ProcedureSearchComponent, TagsComponent],
+  imports: [kitElements, PhonePageComponent, ProcedureSearchComponent, TagsComponent],
   template: `
     <app-phone-page label="FILTER" [isOpen]="isOpen()" (closed)="cancelFilter()">
       <vx-icon slot="left" id="back-button" button icon="cancel" aria-label="Cancel" (click)="cancelFilter()" />

@@ -12,7 +12,7 @@ import {
   output,
 } from '@angular/core';
 import type { ReactiveControllerHost } from 'lit';
-import { UiKitModule } from '../kit/angular';
+import { kitElements } from '../kit/angular';
 import { keepTabInside } from '../kit/overlays/layers/focus-trap';
 import { LayerController } from '../kit/overlays/layers/layer-controller';
 
@@ -22,7 +22,7 @@ import { LayerController } from '../kit/overlays/layers/layer-controller';
  */
 @Component({
   selector: 'app-phone-page',
-  imports: [NgTemplateOutlet, UiKitModule],
+  imports: [NgTemplateOutlet, kitElements],
   template: `
     <vx-page flat noPadding>
       <vx-access-bar slot="access" mobile [label]="label()"><ng-content /></vx-access-bar>

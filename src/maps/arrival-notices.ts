@@ -3,7 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { switchMap, tap, timer } from 'rxjs';
 import type { ServiceRequest } from '../core/records/service-requests';
 import { NoticeDirective } from '../core/ui/directives/notice-directive';
-import { UiKitModule } from '../kit/angular';
+import { kitElements } from '../kit/angular';
 import { ChangeArrivalTimeComponent } from './change-arrival-time';
 import { TrackHSLocationService } from './track-hs-location-service';
 
@@ -14,7 +14,7 @@ const shownFor = 120_000;
 /** Tells health specialists that their requests were set to Arrived, and lets them correct the time. */
 @Component({
   selector: 'app-arrival-notices',
-  imports: [NoticeDirective, UiKitModule, ChangeArrivalTimeComponent],
+  imports: [NoticeDirective, kitElements, ChangeArrivalTimeComponent],
   templateUrl: './arrival-notices.html',
   styles: `
     .no-margin {

@@ -7,7 +7,7 @@ import { LoadingSpinner } from '../core/state/frame/loading-spinner';
 import { OwnRequest } from '../core/state/editing/own-request';
 import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { instantOf, readTime, write, writeInstant } from '../core/time/texts';
-import { UiKitModule } from '../kit/angular';
+import { kitElements } from '../kit/angular';
 import { openWhile } from '../core/ui/open-while';
 
 const presetMinutes = 10;
@@ -26,7 +26,7 @@ export function readArrival(time: string, isSoon = false): { moment?: Temporal.I
 /** Corrects the time of an arrival that was recorded too early, because the specialist arrives later today. */
 @Component({
   selector: 'app-change-arrival-time',
-  imports: [UiKitModule],
+  imports: [kitElements],
   template: `
     <vx-modal
       id="changeArrivalTimeModal"

@@ -25,7 +25,7 @@ import { writeInstant } from '../core/time/texts';
 import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
 import type { PageState } from '../core/state/frame/page-state';
 import { PageBarDirective } from '../core/ui/page-bar';
-import { UiKitModule } from '../kit/angular';
+import { kitElements } from '../kit/angular';
 import { MapComponent } from './map';
 import { MapService, type Point } from './map-service';
 
@@ -41,7 +41,7 @@ const isPresent = (place: GeoLocation | null | undefined): place is GeoLocation 
 /** Sets where health specialists start from: their current position or a place of their choice. */
 @Component({
   selector: 'app-set-location',
-  imports: [PageBarDirective, UiKitModule, ComponentWrapperComponent, MapComponent],
+  imports: [PageBarDirective, kitElements, ComponentWrapperComponent, MapComponent],
   templateUrl: './set-location.html',
   styleUrl: './set-location.css',
 })

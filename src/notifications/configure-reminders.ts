@@ -21,7 +21,7 @@ import { injectNarrowPage } from '../core/ui/narrow-page';
 import type { PageState } from '../core/state/frame/page-state';
 import { PageBarDirective } from '../core/ui/page-bar';
 import { BackIconDirective } from '../core/ui/directives/back-icon-directive';
-import { UiKitModule } from '../kit/angular';
+import { kitElements } from '../kit/angular';
 import { ConfigureRemindersService } from './configure-reminders-service';
 
 const most = 3;
@@ -37,7 +37,7 @@ interface OpenRow extends ReminderTime {
 /** Up to three times before each appointment at which the user is reminded of it. */
 @Component({
   selector: 'app-configure-reminders',
-  imports: [BackIconDirective, PageBarDirective, UiKitModule, ComponentWrapperComponent],
+  imports: [BackIconDirective, PageBarDirective, kitElements, ComponentWrapperComponent],
   templateUrl: './configure-reminders.html',
   styleUrl: './configure-reminders.css',
   host: { '[class.page]': 'isPage' },

@@ -1,6 +1,6 @@
 import { Component, computed, input, output, signal } from '@angular/core';
 import { UserRole, UserRoleLabel, type VendorOrganizationRecord } from '../core/records/users';
-import { UiKitModule } from '../kit/angular';
+import { kitElements } from '../kit/angular';
 import { SettingListComponent, type SettingToggleEvent, switchChannel } from './setting-list';
 
 /** A switch in the settings of one role. `tab` is the role's index in the organization's list. */
@@ -26,7 +26,7 @@ const tabs = [
  */
 @Component({
   selector: 'app-default-user-modal',
-  imports: [UiKitModule, SettingListComponent],
+  imports: [kitElements, SettingListComponent],
   template: `
     <vx-switch aria-label="Role" [stretch]="!isDesktop()">
       @for (tab of tabs; track tab.id) {

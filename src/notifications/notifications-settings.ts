@@ -29,7 +29,7 @@ import { BackIconDirective } from '../core/ui/directives/back-icon-directive';
 import { injectNarrowPage } from '../core/ui/narrow-page';
 import type { PageState } from '../core/state/frame/page-state';
 import { PageBarDirective } from '../core/ui/page-bar';
-import { UiKitModule } from '../kit/angular';
+import { kitElements } from '../kit/angular';
 import { PushNotificationService } from './push-notification-service';
 import { NotificationSettingsService } from './notification-settings-service';
 import { mergeTopics, SettingListComponent, type SettingToggleEvent, switchChannel } from './setting-list';
@@ -44,7 +44,7 @@ import { mergeTopics, SettingListComponent, type SettingToggleEvent, switchChann
     BackIconDirective,
     NgTemplateOutlet,
     PageBarDirective,
-    UiKitModule,
+    kitElements,
     ComponentWrapperComponent,
     SettingListComponent,
   ],

@@ -30,7 +30,7 @@ import { injectNarrowPage } from '../core/ui/narrow-page';
 import { ConvertTimeZonePipe } from '../core/ui/pipes/convert-time-zone-pipe';
 import { MessageTimePipe } from '../core/ui/pipes/message-time-pipe';
 import { PageBarDirective } from '../core/ui/page-bar';
-import { UiKitModule } from '../kit/angular';
+import { kitElements } from '../kit/angular';
 import { PushNotificationService } from './push-notification-service';
 
 const pageSize = 3;
@@ -44,7 +44,7 @@ const largePageSize = 20;
     BackIconDirective,
     PageBarDirective,
     RouterLink,
-    UiKitModule,
+    kitElements,
     ComponentWrapperComponent,
     ConvertTimeZonePipe,
     MessageTimePipe,

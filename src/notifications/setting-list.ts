@@ -1,7 +1,7 @@
 import { Component, computed, input, output } from '@angular/core';
 import type { NotificationChannels, NotificationTopicSetting } from '../core/records/notifications';
 import { type OrganizationRoleSettings, UserRole } from '../core/records/users';
-import { UiKitModule } from '../kit/angular';
+import { kitElements } from '../kit/angular';
 
 /** A pressed switch and its new value. */
 export interface SettingToggleEvent {
@@ -38,7 +38,7 @@ const channels: { key: keyof NotificationChannels; label: string; roles: readonl
 /** The topics and their channels as switches. The owner applies a pressed one. */
 @Component({
   selector: 'app-setting-list',
-  imports: [UiKitModule],
+  imports: [kitElements],
   template: `
     @if (loading()) {
       <vx-spinner overlay label="Loading.." />

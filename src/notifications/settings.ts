@@ -11,7 +11,7 @@ import { StoredState } from '../core/state/stored/stored-state';
 import { injectNarrowPage } from '../core/ui/narrow-page';
 import { PageBarDirective } from '../core/ui/page-bar';
 import { BackIconDirective } from '../core/ui/directives/back-icon-directive';
-import { UiKitModule } from '../kit/angular';
+import { kitElements } from '../kit/angular';
 
 const pages = [
   { label: 'Notification Settings', icon: 'settings', address: '../notification-settings' },
@@ -29,7 +29,7 @@ const switches = [
  */
 @Component({
   selector: 'app-settings',
-  imports: [BackIconDirective, PageBarDirective, RouterLink, UiKitModule],
+  imports: [BackIconDirective, PageBarDirective, RouterLink, kitElements],
   templateUrl: './settings.html',
   styleUrl: './settings.css',
 })

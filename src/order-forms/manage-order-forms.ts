@@ -14,7 +14,7 @@ import { SavesDirective } from '../core/ui/directives/saves-directive';
 import { nextTurn } from '../core/ui/directives/next-turn';
 import { PageBarDirective } from '../core/ui/page-bar';
 import { RecordFootComponent } from '../core/ui/record-foot';
-import { UiKitModule } from '../kit/angular';
+import { kitElements } from '../kit/angular';
 import { EnrollUserModalComponent } from '../users/enroll-user-modal';
 import { AssociateUsersComponent } from './designer/associate-users';
 import { OrderFormSession } from './designer/order-form-session';
@@ -50,7 +50,7 @@ function idsOf(list: readonly { id: string }[] | undefined): string | null {
     PreviewOrderFormComponent,
     RecordFootComponent,
     SavesDirective,
-    UiKitModule,
+    kitElements,
   ],
   providers: [OrderFormSession],
   templateUrl: './manage-order-forms.html',

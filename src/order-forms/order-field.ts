@@ -1,12 +1,12 @@
 import { Component, computed, input, output } from '@angular/core';
 import { ReadFieldComponent } from '../core/ui/read-field';
-import { UiKitModule } from '../kit/angular';
+import { kitElements } from '../kit/angular';
 import type { FieldView } from './field-use';
 
 /** Draws one field of an order form or a request, and tells what the user does with it. */
 @Component({
   selector: 'app-order-field',
-  imports: [ReadFieldComponent, UiKitModule],
+  imports: [ReadFieldComponent, kitElements],
   templateUrl: './order-field.html',
   styles: `
     :host {

@@ -1,12 +1,12 @@
 import { Component, computed, input, output } from '@angular/core';
-import { UiKitModule } from '../kit/angular';
+import { kitElements } from '../kit/angular';
 import type { FieldView } from './field-use';
 import { OrderFieldComponent } from './order-field';
 
 /** The fields of one section of an order form. A phone number shares its place with the country code before it. */
 @Component({
   selector: 'app-order-fields',
-  imports: [OrderFieldComponent, UiKitModule],
+  imports: [OrderFieldComponent, kitElements],
   template: `
     <vx-grid fitContent spacing="l">
       @for (place of places(); track place[0]!.id) {

@@ -5,7 +5,7 @@ import { UserService } from '../core/clients/user-service';
 import { UserRole } from '../core/records/users';
 import { KeepsPlaceDirective } from '../core/ui/directives/keeps-place-directive';
 import { type FilterChoice, FilterDialogComponent } from '../filters/filter-dialog';
-import { UiKitModule } from '../kit/angular';
+import { kitElements } from '../kit/angular';
 import type { SearchRecord } from '../kit/foundation/search/vx-search';
 
 export interface OrderFormFilterChoice extends FilterChoice {
@@ -15,7 +15,7 @@ export interface OrderFormFilterChoice extends FilterChoice {
 /** Restricts the list of order forms, also by the requesters who may use them. It exists while it is open. */
 @Component({
   selector: 'app-order-form-filter-dialog',
-  imports: [FilterDialogComponent, KeepsPlaceDirective, UiKitModule],
+  imports: [FilterDialogComponent, KeepsPlaceDirective, kitElements],
   template: `
     <app-filter-dialog
       procedureLabel="Procedures"

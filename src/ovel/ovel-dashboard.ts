@@ -6,13 +6,13 @@ import { UserRole } from '../core/records/users';
 import { StoredState } from '../core/state/stored/stored-state';
 import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
 import type { PageState } from '../core/state/frame/page-state';
-import { UiKitModule } from '../kit/angular';
+import { kitElements } from '../kit/angular';
 import { OvelService } from './ovel-service';
 
 /** How many pre-orders each program has. Only organizations with the feature get here. */
 @Component({
   selector: 'app-ovel-dashboard',
-  imports: [ComponentWrapperComponent, RouterLink, UiKitModule],
+  imports: [ComponentWrapperComponent, RouterLink, kitElements],
   template: `
     <app-component-wrapper [state]="pageState()">
       <vx-breadcrumbs>

@@ -8,7 +8,7 @@ import { appointmentRange } from '../core/time/date-range';
 import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
 import { LostEditsQuestionComponent } from '../core/ui/dialogs/lost-edits-question';
 import { PageBarDirective } from '../core/ui/page-bar';
-import { UiKitModule } from '../kit/angular';
+import { kitElements } from '../kit/angular';
 import { OvelRequestFilter } from './ovel-request-filter';
 import { OvelService } from './ovel-service';
 import { PreorderFormListComponent } from './forms/preorder-form-list';
@@ -31,7 +31,7 @@ const sortBy = (isNewestFirst: boolean) => (isNewestFirst ? 'creationdate:desc' 
     LostEditsQuestionComponent,
     PageBarDirective,
     PreorderFormListComponent,
-    UiKitModule,
+    kitElements,
   ],
   providers: [PreorderSession],
   templateUrl: './ovel-preorders.html',

@@ -1,14 +1,14 @@
 import { Component, computed, input } from '@angular/core';
 import type { OvelPreorderRequest } from '../core/records/pre-orders';
 import { writeLocal } from '../core/time/texts';
-import { UiKitModule } from '../kit/angular';
+import { kitElements } from '../kit/angular';
 import { OvelPreorderConstants } from '../core/records/preorder-constants';
 import { cancellationText, trackStages } from './preorder-track-stages';
 
 /** The way of one pre-order: which stages it has reached and when, and why it was canceled. */
 @Component({
   selector: 'app-ovel-track',
-  imports: [UiKitModule],
+  imports: [kitElements],
   template: `
     <ol>
       @for (stage of trackStages(); track $index) {

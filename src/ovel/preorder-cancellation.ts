@@ -1,7 +1,7 @@
 import { Component, computed, inject } from '@angular/core';
 import { type CancellationReasonMember, CancellationReasonType } from '../core/records/pre-orders';
 import { reasonHint } from '../core/records/reasons';
-import { UiKitModule } from '../kit/angular';
+import { kitElements } from '../kit/angular';
 import { OvelPreorderConstants } from '../core/records/preorder-constants';
 import { preorderFieldIds } from './preorder-rules';
 import { PreorderSession } from './preorder-session';
@@ -9,7 +9,7 @@ import { PreorderSession } from './preorder-session';
 /** Asks why a pre-order is to be canceled. Only another reason than the given ones needs a text. */
 @Component({
   selector: 'app-preorder-cancellation',
-  imports: [UiKitModule],
+  imports: [kitElements],
   template: `
     <vx-text id="cancellation-question">{{ question }}</vx-text>
     <vx-radio-group aria-labelledby="cancellation-question">

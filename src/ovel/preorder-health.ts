@@ -1,6 +1,6 @@
 import { Component, computed, input } from '@angular/core';
 import type { OvelUserDetail } from '../core/records/pre-orders';
-import { UiKitModule } from '../kit/angular';
+import { kitElements } from '../kit/angular';
 import { OvelPreorderConstants } from '../core/records/preorder-constants';
 
 const labels = OvelPreorderConstants.UIInputLabels;
@@ -8,7 +8,7 @@ const labels = OvelPreorderConstants.UIInputLabels;
 /** What a customer has answered and what was measured. Parts without data are left out. */
 @Component({
   selector: 'app-preorder-health',
-  imports: [UiKitModule],
+  imports: [kitElements],
   template: `
     @if (questionnaires().length || vitalSigns()) {
       <vx-text size="title-1" role="heading" aria-level="2">Patient Health Risk Assessment</vx-text>

@@ -18,7 +18,7 @@ import { VxuiNotificationService } from '../core/state/frame/vxui-notification-s
 import { writeLocal } from '../core/time/texts';
 import { nextTurn } from '../core/ui/directives/next-turn';
 import { SavesDirective } from '../core/ui/directives/saves-directive';
-import { UiKitModule } from '../kit/angular';
+import { kitElements } from '../kit/angular';
 import { PreorderSession, updateFailure } from './preorder-session';
 
 const mostNotes = 50;
@@ -26,7 +26,7 @@ const mostNotes = 50;
 /** How many notes a pre-order has, and the dialog in which further ones are written. They are saved beside the form. */
 @Component({
   selector: 'app-preorder-notes',
-  imports: [SavesDirective, UiKitModule],
+  imports: [SavesDirective, kitElements],
   templateUrl: './preorder-notes.html',
   styleUrl: './preorder-notes.css',
 })

@@ -10,7 +10,7 @@ import { TakeFocusDirective } from '../core/ui/directives/take-focus-directive';
 import { NotificationElementComponent } from '../core/ui/notification-element';
 import { PageBarDirective } from '../core/ui/page-bar';
 import { RecordFootComponent } from '../core/ui/record-foot';
-import { UiKitModule } from '../kit/angular';
+import { kitElements } from '../kit/angular';
 import { refOf } from './procedure-catalogue';
 import { ProcedureHandover } from './procedure-handover';
 import { newProcedure, type ProcedureForm, ProcedureSession } from './procedure-session';
@@ -43,7 +43,7 @@ const fields: readonly { key: keyof ProcedureForm; id: string; label: string; hi
     RecordFootComponent,
     SavesDirective,
     TakeFocusDirective,
-    UiKitModule,
+    kitElements,
   ],
   providers: [ProcedureSession],
   templateUrl: './add-new-procedure.html',

@@ -14,7 +14,7 @@ import {
 import type { LinkedProcedure, Procedure } from '../core/records/procedures';
 import { LoadingSpinner } from '../core/state/frame/loading-spinner';
 import { nextTurn } from '../core/ui/directives/next-turn';
-import { UiKitModule } from '../kit/angular';
+import { kitElements } from '../kit/angular';
 import { ProcedureItemComponent } from './procedure-item';
 import { buildProcedureTree, checkLinked, collectChecked, type ProcedureNode } from './procedure-tree';
 
@@ -23,7 +23,7 @@ const levels = 5;
 /** Lets the user choose procedures from the tree of the catalogue, one column for each level. */
 @Component({
   selector: 'app-link-procedure',
-  imports: [UiKitModule, ProcedureItemComponent],
+  imports: [kitElements, ProcedureItemComponent],
   template: `
     <div class="columns">
       @for (column of columns(); track $index) {

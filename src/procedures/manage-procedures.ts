@@ -11,7 +11,7 @@ import { nextTurn } from '../core/ui/directives/next-turn';
 import { NotificationElementComponent } from '../core/ui/notification-element';
 import { PageBarDirective } from '../core/ui/page-bar';
 import type { PageState } from '../core/state/frame/page-state';
-import { UiKitModule } from '../kit/angular';
+import { kitElements } from '../kit/angular';
 import { AddNewProcedureComponent } from './add-new-procedure';
 import { ProcedureHandover, type ProcedureToEdit } from './procedure-handover';
 import { ProcedureCardComponent } from './procedure-card';
@@ -31,7 +31,7 @@ import { ProcedureService } from '../core/clients/procedure-service';
     ProcedureCardComponent,
     ProcedureCardMobileComponent,
     ProcedureDeletionComponent,
-    UiKitModule,
+    kitElements,
   ],
   templateUrl: './manage-procedures.html',
   styleUrl: './manage-procedures.css',

@@ -1,7 +1,7 @@
 import { Component, computed, input, output, signal } from '@angular/core';
 import { type LinkedProcedure, ProcedureEditMode } from '../core/records/procedures';
 import { TruncatePipe } from '../core/ui/pipes/truncate-pipe';
-import { UiKitModule } from '../kit/angular';
+import { kitElements } from '../kit/angular';
 import { inPortions } from './in-portions';
 import type { ProcedureGroup } from './procedure-groups';
 import { pathBelowRoot } from './procedure-lists';
@@ -15,7 +15,7 @@ export interface ProcedureChoice {
 /** The procedures below one root: tags to read, boxes to choose from. */
 @Component({
   selector: 'app-procedure-accordion',
-  imports: [UiKitModule, TruncatePipe],
+  imports: [kitElements, TruncatePipe],
   templateUrl: './procedure-accordion.html',
   styleUrl: './procedure-accordion.css',
 })

@@ -1,13 +1,13 @@
 import { Component, computed, input, linkedSignal, output } from '@angular/core';
 import type { ProcedureRef } from '../core/records/procedures';
-import { UiKitModule } from '../kit/angular';
+import { kitElements } from '../kit/angular';
 import { inPortions } from './in-portions';
 import { searchProcedures } from './procedure-lists';
 
 /** The catalogue in a narrow window: one list, from which an entry leads to those below it. */
 @Component({
   selector: 'app-procedurecardmobile',
-  imports: [UiKitModule],
+  imports: [kitElements],
   template: `
     <vx-card>
       <vx-text slot="header" id="count" size="header-2" role="heading" aria-level="2"

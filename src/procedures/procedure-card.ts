@@ -1,7 +1,7 @@
 import { Component, computed, effect, input, linkedSignal, output } from '@angular/core';
 import type { ProcedureRef } from '../core/records/procedures';
 import { KeepsPlaceDirective } from '../core/ui/directives/keeps-place-directive';
-import { UiKitModule } from '../kit/angular';
+import { kitElements } from '../kit/angular';
 import { inPortions } from './in-portions';
 import { searchProcedures } from './procedure-lists';
 
@@ -9,7 +9,7 @@ import { searchProcedures } from './procedure-lists';
 @Component({
   selector: 'app-procedurecard',
   hostDirectives: [KeepsPlaceDirective],
-  imports: [UiKitModule],
+  imports: [kitElements],
   template: `
     <vx-card>
       <header slot="header">

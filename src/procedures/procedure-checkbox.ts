@@ -1,11 +1,11 @@
 import { Component, computed, input, output } from '@angular/core';
-import { UiKitModule } from '../kit/angular';
+import { kitElements } from '../kit/angular';
 import type { ProcedureNode } from './procedure-tree';
 
 /** One procedure of the tree with its box. */
 @Component({
   selector: 'app-procedure-checkbox',
-  imports: [UiKitModule],
+  imports: [kitElements],
   template: `
     <vx-checkbox
       label=""

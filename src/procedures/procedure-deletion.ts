@@ -4,7 +4,7 @@ import { finalize, of } from 'rxjs';
 import { generalMessage, getErrorMessage } from '../core/clients/error-message';
 import type { Procedure, ProcedureDeleteConflict, ProcedureRef } from '../core/records/procedures';
 import { LoadingSpinner } from '../core/state/frame/loading-spinner';
-import { UiKitModule } from '../kit/angular';
+import { kitElements } from '../kit/angular';
 import { ProcedureService } from '../core/clients/procedure-service';
 
 /** Reads the conflict from the text of a refusal, or returns the text itself. */
@@ -25,7 +25,7 @@ export function readRefusal(error: unknown): ProcedureDeleteConflict | string {
  */
 @Component({
   selector: 'app-procedure-deletion',
-  imports: [UiKitModule],
+  imports: [kitElements],
   templateUrl: './procedure-deletion.html',
   styles: `
     b {

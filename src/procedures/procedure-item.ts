@@ -13,7 +13,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { debounceTime, Subject } from 'rxjs';
 import { NearEndDirective } from '../core/ui/directives/near-end-directive';
 import { TruncatePipe } from '../core/ui/pipes/truncate-pipe';
-import { UiKitModule } from '../kit/angular';
+import { kitElements } from '../kit/angular';
 import { ProcedureCheckboxComponent } from './procedure-checkbox';
 import { searchProcedures } from './procedure-lists';
 import type { ProcedureNode } from './procedure-tree';
@@ -24,7 +24,7 @@ const portion = 20;
 /** One level of the tree: the procedures below the one that is highlighted in the column before. */
 @Component({
   selector: 'app-procedure-item',
-  imports: [UiKitModule, NearEndDirective, ProcedureCheckboxComponent, TruncatePipe],
+  imports: [kitElements, NearEndDirective, ProcedureCheckboxComponent, TruncatePipe],
   template: `
     <vx-card [label]="label() | truncate: 20">
       <vx-search label="Search Procedure" (userChange)="typed.next($event)" />

@@ -16,7 +16,7 @@ import { defer, map, shareReplay, tap } from 'rxjs';
 import { type LinkedProcedure, type Procedure, ProcedureEditMode } from '../core/records/procedures';
 import { LoadingSpinner } from '../core/state/frame/loading-spinner';
 import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
-import { UiKitModule } from '../kit/angular';
+import { kitElements } from '../kit/angular';
 import { inPortions } from './in-portions';
 import { LinkProcedureComponent } from './link-procedure';
 import { ProcedureAccordionComponent, type ProcedureChoice } from './procedure-accordion';
@@ -39,7 +39,7 @@ export interface ProcedureListConfig {
 /** Procedures grouped below their roots, to read or to choose from. */
 @Component({
   selector: 'app-procedure-list',
-  imports: [NgTemplateOutlet, UiKitModule, LinkProcedureComponent, ProcedureAccordionComponent],
+  imports: [NgTemplateOutlet, kitElements, LinkProcedureComponent, ProcedureAccordionComponent],
   templateUrl: './procedure-list.html',
   styleUrl: './procedure-list.css',
 })

@@ -15,7 +15,7 @@ import { catchError, map, type Observable, of, Subject, switchMap, tap } from 'r
 import type { Answer } from '../core/records/answers';
 import { buildProcedureHierarchy, type LinkedProcedure, type Procedure } from '../core/records/procedures';
 import { TruncatePipe } from '../core/ui/pipes/truncate-pipe';
-import { UiKitModule } from '../kit/angular';
+import { kitElements } from '../kit/angular';
 import { VxDropdownProxy } from '../kit/angular/vx-dropdown-proxy';
 import { inPortions } from './in-portions';
 import { ProcedureService } from '../core/clients/procedure-service';
@@ -38,7 +38,7 @@ function shortPath({ parentHierarchy }: LinkedProcedure): string {
 /** Lets the user choose procedures by name or level by level. The owner keeps the list of chosen ones. */
 @Component({
   selector: 'app-procedure',
-  imports: [UiKitModule, TruncatePipe],
+  imports: [kitElements, TruncatePipe],
   templateUrl: './procedure-search.html',
   styleUrl: './procedure-search.css',
 })

@@ -28,7 +28,7 @@ import { SavesDirective } from '../core/ui/directives/saves-directive';
 import { NotificationElementComponent } from '../core/ui/notification-element';
 import { scrollPageToTop } from '../core/ui/scroll-page-to-top';
 import { RecordFootComponent } from '../core/ui/record-foot';
-import { UiKitModule } from '../kit/angular';
+import { kitElements } from '../kit/angular';
 import { BookingChoices } from './booking-choices';
 import { setServiceRequestDetails } from './booking-request';
 import { type ContactFieldName, contactPeople, createContactForm } from './contact-fields';
@@ -46,7 +46,7 @@ import { WeekGridComponent } from './week-grid';
     ReactiveFormsModule,
     RecordFootComponent,
     SavesDirective,
-    UiKitModule,
+    kitElements,
     WeekGridComponent,
   ],
   templateUrl: './create-remote-order-form.html',

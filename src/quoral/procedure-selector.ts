@@ -1,5 +1,5 @@
 import { Component, computed, input, output, signal } from '@angular/core';
-import { UiKitModule } from '../kit/angular';
+import { kitElements } from '../kit/angular';
 import {
   onChecked,
   onCheckedAll,
@@ -13,7 +13,7 @@ import {
 /** The list of procedures in two groups, which open and close. */
 @Component({
   selector: 'app-procedure-selector',
-  imports: [UiKitModule],
+  imports: [kitElements],
   template: `
     <vx-dropdown id="selectProcedures" label="Select Procedures" multiSelect mandatory [disabled]="disabled()">
       <vx-menu-item

@@ -15,7 +15,7 @@ import { LoadingSpinner } from '../core/state/frame/loading-spinner';
 import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { nextTurn } from '../core/ui/directives/next-turn';
 import { ReadFieldComponent } from '../core/ui/read-field';
-import { UiKitModule } from '../kit/angular';
+import { kitElements } from '../kit/angular';
 import { type Appointment, appointmentsOf } from './case-tasks';
 import { dateOf, type JoinedRequest } from './joined-request';
 import { procedureNames } from './procedure-choice';
@@ -24,7 +24,7 @@ import { TesselRequestService } from './tessel-request-service';
 /** One booking with its contacts, its equipment and its appointments, which can be cancelled one by one. */
 @Component({
   selector: 'app-tessel-request-details',
-  imports: [ReadFieldComponent, UiKitModule],
+  imports: [ReadFieldComponent, kitElements],
   templateUrl: './tessel-request-details.html',
   styleUrl: './tessel-request-details.css',
 })

@@ -1,13 +1,13 @@
 import { Component, inject, input, output } from '@angular/core';
 import { ScreenMode } from '../core/state/frame/screen-mode';
 import { ListEndDirective } from '../core/ui/directives/list-end-directive';
-import { UiKitModule } from '../kit/angular';
+import { kitElements } from '../kit/angular';
 import { dateOf, type JoinedRequest } from './joined-request';
 
 /** The table of the bookings. */
 @Component({
   selector: 'app-tessel-requests-list',
-  imports: [ListEndDirective, UiKitModule],
+  imports: [ListEndDirective, kitElements],
   template: `
     @if (tesselRequestList().length) {
       <!-- "multiselect" keeps the table from selecting rows by itself: the page decides which one is marked. -->

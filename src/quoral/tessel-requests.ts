@@ -7,7 +7,7 @@ import { ScreenMode } from '../core/state/frame/screen-mode';
 import { StoredState } from '../core/state/stored/stored-state';
 import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
 import { PageBarDirective } from '../core/ui/page-bar';
-import { UiKitModule } from '../kit/angular';
+import { kitElements } from '../kit/angular';
 import { DffFuncService } from './dff-func-service';
 import { type JoinedRequest, mapEquipmentAndRequests } from './joined-request';
 import { TesselRequestDetailsComponent } from './tessel-request-details';
@@ -24,7 +24,7 @@ const pageSize = 20;
     PageBarDirective,
     TesselRequestDetailsComponent,
     TesselRequestsListComponent,
-    UiKitModule,
+    kitElements,
   ],
   template: `
     <app-component-wrapper loadingMessage="Loading..." [state]="list.state()">

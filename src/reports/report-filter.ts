@@ -1,7 +1,7 @@
 import { Component, computed, input, signal } from '@angular/core';
 import { SERVICE_REQUEST_STATUS_LIST } from '../core/records/service-request-status';
 import { type FilterChoice, FilterDialogComponent } from '../filters/filter-dialog';
-import { UiKitModule } from '../kit/angular';
+import { kitElements } from '../kit/angular';
 import type { Report, ReportFilter } from './report';
 
 const sorts = [
@@ -14,7 +14,7 @@ const sorts = [
 /** The controls above a report, which filter and sort it. */
 @Component({
   selector: 'app-report-filter',
-  imports: [FilterDialogComponent, UiKitModule],
+  imports: [FilterDialogComponent, kitElements],
   templateUrl: './report-filter.html',
   styleUrl: './report-filter.css',
 })

@@ -1,5 +1,5 @@
 import { Component, input } from '@angular/core';
-import { UiKitModule } from '../kit/angular';
+import { kitElements } from '../kit/angular';
 import type { ReportCell } from './report';
 
 /** How the cells of a column are drawn. */
@@ -17,7 +17,7 @@ export interface DrawnColumn {
 @Component({
   // eslint-disable-next-line @angular-eslint/component-selector -- the kit's row takes its cells as they are
   selector: 'vx-table-row[cells]',
-  imports: [UiKitModule],
+  imports: [kitElements],
   template: `
     <ng-content />
     @for (cell of cells(); track $index) {

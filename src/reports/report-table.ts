@@ -14,14 +14,14 @@ import { ScreenMode } from '../core/state/frame/screen-mode';
 import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
 import { ListEndDirective } from '../core/ui/directives/list-end-directive';
 import { type RowBlock, rowBlocks } from '../core/ui/row-blocks';
-import { UiKitModule } from '../kit/angular';
+import { kitElements } from '../kit/angular';
 import { type DrawnColumn, ReportRowComponent } from './report-row';
 import type { Report, ShownRow } from './report';
 
 /** The rows of a report: a table, or on phones one block for each row. */
 @Component({
   selector: 'app-report-table',
-  imports: [ComponentWrapperComponent, ListEndDirective, ReportRowComponent, UiKitModule],
+  imports: [ComponentWrapperComponent, ListEndDirective, ReportRowComponent, kitElements],
   templateUrl: './report-table.html',
   styleUrls: ['../core/ui/list-card.css', './report-table.css'],
 })

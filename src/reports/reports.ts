@@ -8,7 +8,7 @@ import { StoredState } from '../core/state/stored/stored-state';
 import { FeatureFlagDirective } from '../core/ui/directives/feature-flag-directive';
 import { saveFile } from '../core/ui/save-file';
 import { PageBarDirective } from '../core/ui/page-bar';
-import { UiKitModule } from '../kit/angular';
+import { kitElements } from '../kit/angular';
 import { allReports, reportAt } from './all-reports';
 import { Report, type ReportFile } from './report';
 import { ReportFilterComponent } from './report-filter';
@@ -17,7 +17,7 @@ import { ReportTableComponent } from './report-table';
 /** The page of all reports. The address says which one it shows. */
 @Component({
   selector: 'app-reports',
-  imports: [FeatureFlagDirective, PageBarDirective, ReportFilterComponent, ReportTableComponent, UiKitModule],
+  imports: [FeatureFlagDirective, PageBarDirective, ReportFilterComponent, ReportTableComponent, kitElements],
   templateUrl: './reports.html',
   styleUrl: './reports.css',
 })

@@ -12,7 +12,7 @@ import { UnsavedChangesCheckService } from '../core/state/editing/unsaved-change
 import { UnsavedAlertModalComponent } from '../core/ui/dialogs/unsaved-alert-modal';
 import { NoticeColumnComponent } from '../core/ui/notice-column';
 import { NotificationElementComponent } from '../core/ui/notification-element';
-import { UiKitModule } from '../kit/angular';
+import { kitElements } from '../kit/angular';
 import { PushNotificationService } from '../notifications/push-notification-service';
 import { AppLinks } from './frame/app-links';
 import { ExpiredSignIn } from './frame/expired-sign-in';
@@ -30,7 +30,7 @@ interface TopNotice extends GlobalNotice {
 /** Holds the pages and whatever may show above every one of them. It lives as long as the application. */
 @Component({
   selector: 'app-root',
-  imports: [NoticeColumnComponent, NotificationElementComponent, RouterOutlet, UiKitModule, UnsavedAlertModalComponent],
+  imports: [NoticeColumnComponent, NotificationElementComponent, RouterOutlet, kitElements, UnsavedAlertModalComponent],
   templateUrl: './app-root.html',
   styleUrl: './app-root.css',
   host: { '(window:focus)': 'signals.unreadNotificationCount$.next(true)', '(window:resize)': 'publishWidth()' },

@@ -3,7 +3,7 @@ import { finalize } from 'rxjs';
 import { AppConstants, keepsPattern } from '../core/records/app-constants';
 import type { NotificationModel } from '../core/state/frame/notification-element-settings';
 import { SavesDirective } from '../core/ui/directives/saves-directive';
-import { UiKitModule } from '../kit/angular';
+import { kitElements } from '../kit/angular';
 import { TagConstants } from './tag-constants';
 import { errorNotice, successNotice } from './tag-notice';
 import { TagLists } from './tag-lists';
@@ -12,7 +12,7 @@ import { TagService } from './tag-service';
 /** The form for a new tag. */
 @Component({
   selector: 'app-createtags',
-  imports: [SavesDirective, UiKitModule],
+  imports: [SavesDirective, kitElements],
   templateUrl: './create-tags.html',
   styleUrl: './create-tags.css',
 })

@@ -4,7 +4,7 @@ import type { TagRecord } from '../core/records/order-forms';
 import type { NotificationModel } from '../core/state/frame/notification-element-settings';
 import { KeepsPlaceDirective } from '../core/ui/directives/keeps-place-directive';
 import { SearchFilterPipe } from '../core/ui/pipes/search-filter-pipe';
-import { UiKitModule } from '../kit/angular';
+import { kitElements } from '../kit/angular';
 import { errorNotice, successNotice } from './tag-notice';
 import { TagLists } from './tag-lists';
 import { TagService } from './tag-service';
@@ -13,7 +13,7 @@ import { TagService } from './tag-service';
 @Component({
   selector: 'app-list-tags',
   hostDirectives: [KeepsPlaceDirective],
-  imports: [UiKitModule, SearchFilterPipe],
+  imports: [kitElements, SearchFilterPipe],
   templateUrl: './list-tags.html',
   styleUrl: './list-tags.css',
 })

@@ -6,7 +6,7 @@ import { nextTurn } from '../core/ui/directives/next-turn';
 import { NotificationElementComponent } from '../core/ui/notification-element';
 import type { PageState } from '../core/state/frame/page-state';
 import { PageBarDirective } from '../core/ui/page-bar';
-import { UiKitModule } from '../kit/angular';
+import { kitElements } from '../kit/angular';
 import { CreateTagsComponent } from './create-tags';
 import { ListTagsComponent } from './list-tags';
 import { RecentTagsComponent } from './recent-tags';
@@ -18,7 +18,7 @@ import { TagLists } from './tag-lists';
   selector: 'app-managetags',
   imports: [
     PageBarDirective,
-    UiKitModule,
+    kitElements,
     ComponentWrapperComponent,
     CreateTagsComponent,
     ListTagsComponent,

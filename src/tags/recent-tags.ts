@@ -1,12 +1,12 @@
 import { Component, input } from '@angular/core';
 import type { TagRecord } from '../core/records/order-forms';
-import { UiKitModule } from '../kit/angular';
+import { kitElements } from '../kit/angular';
 import { TagChipComponent } from './tag-chip';
 
 /** The tags that were created last. */
 @Component({
   selector: 'app-recent-tags',
-  imports: [UiKitModule, TagChipComponent],
+  imports: [kitElements, TagChipComponent],
   template: `
     <vx-text size="header-2" role="heading" aria-level="2">Recently Created Tags</vx-text>
     <div class="chips" role="list">

@@ -1,12 +1,12 @@
 import { booleanAttribute, Component, input, output } from '@angular/core';
 import type { TagRecord } from '../core/records/order-forms';
-import { UiKitModule } from '../kit/angular';
+import { kitElements } from '../kit/angular';
 import { TagConstants } from './tag-constants';
 
 /** A tag with its tooltip. Mandatory tags are highlighted. */
 @Component({
   selector: 'app-tag-chip',
-  imports: [UiKitModule],
+  imports: [kitElements],
   template: `
     <!-- The chip ignores the pointer, so the tooltip belongs to the element around it. -->
     <span #ground [attr.aria-description]="tag().isMandatoryTag ? mandatoryTag : null">

@@ -3,7 +3,7 @@ import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { catchError, EMPTY, first, map, of, switchMap } from 'rxjs';
 import type { TagRecord } from '../core/records/order-forms';
 import { KeepsPlaceDirective } from '../core/ui/directives/keeps-place-directive';
-import { UiKitModule } from '../kit/angular';
+import { kitElements } from '../kit/angular';
 import { TagChipComponent } from './tag-chip';
 import { TagConstants } from './tag-constants';
 import { TagService } from './tag-service';
@@ -15,7 +15,7 @@ const shortList = 4;
 @Component({
   selector: 'app-tags',
   hostDirectives: [KeepsPlaceDirective],
-  imports: [UiKitModule, TagChipComponent],
+  imports: [kitElements, TagChipComponent],
   templateUrl: './tags.html',
   styleUrl: './tags.css',
 })

@@ -3,7 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { catchError, map, of } from 'rxjs';
 import { UserService } from '../core/clients/user-service';
 import { type UserRecord, UserRole } from '../core/records/users';
-import { UiKitModule } from '../kit/angular';
+import { kitElements } from '../kit/angular';
 
 /** What other records keep of an administrator. */
 export type ChosenAdministrator = Pick<
@@ -18,7 +18,7 @@ function nameOf({ firstName, lastName }: ChosenAdministrator): string {
 /** Lets an administrator choose colleagues. The owner gets all chosen ones after every change and hands them back. */
 @Component({
   selector: 'app-search-admins',
-  imports: [UiKitModule],
+  imports: [kitElements],
   template: `
     <vx-search
       #search

@@ -2,13 +2,13 @@ import { Component, computed, DOCUMENT, inject, input, linkedSignal, output } fr
 import { AppConstants } from '../core/records/app-constants';
 import { UserStatus } from '../core/records/users';
 import { FeatureFlagDirective } from '../core/ui/directives/feature-flag-directive';
-import { UiKitModule } from '../kit/angular';
+import { kitElements } from '../kit/angular';
 import { DataPrivacyMessageConstants } from './data-privacy-texts';
 
 /** Tells how personal data are processed and lets the user confirm it. The owner keeps the answer. */
 @Component({
   selector: 'app-data-privacy-terms',
-  imports: [UiKitModule, FeatureFlagDirective],
+  imports: [kitElements, FeatureFlagDirective],
   template: `
     <vx-grid spacing="m">
       <vx-text size="title-1" columns="12" role="heading" aria-level="2">{{ texts.dataPrivacyTerms }}</vx-text>

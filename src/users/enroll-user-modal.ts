@@ -9,7 +9,7 @@ import { Device } from '../core/state/frame/device';
 import { StoredState } from '../core/state/stored/stored-state';
 import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { SavesDirective } from '../core/ui/directives/saves-directive';
-import { UiKitModule } from '../kit/angular';
+import { kitElements } from '../kit/angular';
 import { injectManagedRoles, roleOf } from './user-roles';
 import { isUserTextValid } from './user-texts';
 
@@ -49,7 +49,7 @@ function isValid(name: Text, text: string): boolean {
 /** The dialog that invites somebody to the working organization. Its owner opens it by `showModal`. */
 @Component({
   selector: 'app-enroll-user',
-  imports: [SavesDirective, UiKitModule],
+  imports: [SavesDirective, kitElements],
   templateUrl: './enroll-user-modal.html',
   styles: `
     vx-radio-group {

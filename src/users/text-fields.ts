@@ -1,6 +1,6 @@
 import { Component, computed, effect, input } from '@angular/core';
 import { ReadFieldComponent } from '../core/ui/read-field';
-import { UiKitModule } from '../kit/angular';
+import { kitElements } from '../kit/angular';
 import { type Addressed, readText, type TextName, type TextSession, writeText } from './text-session';
 
 /** One field as a page shows it. A page has a table of them. */
@@ -33,7 +33,7 @@ export interface TextField<Form, Name extends TextName<Form> = TextName<Form>> {
 /** Some texts of the record that a session holds, for reading or for editing. */
 @Component({
   selector: 'app-text-fields',
-  imports: [ReadFieldComponent, UiKitModule],
+  imports: [ReadFieldComponent, kitElements],
   templateUrl: './text-fields.html',
 })
 export class TextFieldsComponent<Form extends Addressed> {

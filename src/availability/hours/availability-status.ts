@@ -31,7 +31,7 @@ import { VxuiTabWidthFixDirective } from '../../core/ui/directives/vxui-tab-widt
 import type { PageState } from '../../core/state/frame/page-state';
 import { PageBarDirective } from '../../core/ui/page-bar';
 import { RecordFootComponent } from '../../core/ui/record-foot';
-import { UiKitModule } from '../../kit/angular';
+import { kitElements } from '../../kit/angular';
 import type { VxTabItem } from '../../kit/frame/tabs/vx-tab-item';
 import { AvailabilityMessages } from './availability-messages';
 import { CalendarComponent } from '../calendar';
@@ -48,7 +48,7 @@ import type { OpenedWeek } from './week-draft';
     BackIconDirective,
     PageBarDirective,
     RecordFootComponent,
-    UiKitModule,
+    kitElements,
     CalendarComponent,
     CalendarLegendComponent,
     ComponentWrapperComponent,

@@ -14,7 +14,7 @@ import {
 import { rangesPerDay } from '../../core/records/stored-week';
 import { nextTurn } from '../../core/ui/directives/next-turn';
 import { SetValueInTimePickerPipe } from '../../core/ui/pipes/set-value-in-time-picker-pipe';
-import { UiKitModule } from '../../kit/angular';
+import { kitElements } from '../../kit/angular';
 import { AvailabilityMessages } from './availability-messages';
 import type { DayWiseConfiguration, WeekDraft } from './week-draft';
 
@@ -23,7 +23,7 @@ const { MandatoryField } = AvailabilityMessages.ErrorConstants;
 /** The times of one day. */
 @Component({
   selector: 'app-availability-time-range',
-  imports: [UiKitModule, SetValueInTimePickerPipe],
+  imports: [kitElements, SetValueInTimePickerPipe],
   templateUrl: './availability-time-range.html',
   styleUrl: './availability-time-range.css',
 })

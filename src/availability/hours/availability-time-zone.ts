@@ -2,12 +2,12 @@ import { Component, computed, inject, input, linkedSignal, output } from '@angul
 import { toSignal } from '@angular/core/rxjs-interop';
 import { TzService } from '../../core/time/tz-service';
 import { deviceZone, isSameZone } from '../../core/time/zones';
-import { UiKitModule } from '../../kit/angular';
+import { kitElements } from '../../kit/angular';
 
 /** The zone whose clocks the hours of a week mean. */
 @Component({
   selector: 'app-availability-time-zone',
-  imports: [UiKitModule],
+  imports: [kitElements],
   template: `
     <vx-toggle
       id="defaultTimeZoneToggle"

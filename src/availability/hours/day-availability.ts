@@ -1,5 +1,5 @@
 import { Component, computed, input } from '@angular/core';
-import { UiKitModule } from '../../kit/angular';
+import { kitElements } from '../../kit/angular';
 import { AvailabilityTimeRangeComponent } from './availability-time-range';
 import { UnavailableDayComponent } from './unavailable-day';
 import type { DayWiseConfiguration, WeekDraft } from './week-draft';
@@ -7,7 +7,7 @@ import type { DayWiseConfiguration, WeekDraft } from './week-draft';
 /** One day of an editor: whether it is on, and its times. */
 @Component({
   selector: 'app-day-availability',
-  imports: [UiKitModule, AvailabilityTimeRangeComponent, UnavailableDayComponent],
+  imports: [kitElements, AvailabilityTimeRangeComponent, UnavailableDayComponent],
   template: `
     <vx-toggle
       #toggle

@@ -1,13 +1,13 @@
 import { Component, computed, input } from '@angular/core';
 import { readDate, write } from '../../core/time/texts';
-import { UiKitModule } from '../../kit/angular';
+import { kitElements } from '../../kit/angular';
 import { DayAvailabilityComponent } from './day-availability';
 import type { WeekDraft } from './week-draft';
 
 /** The hours of a single day. */
 @Component({
   selector: 'app-specific-day-availability',
-  imports: [UiKitModule, DayAvailabilityComponent],
+  imports: [kitElements, DayAvailabilityComponent],
   templateUrl: './specific-day-availability.html',
   styles: `
     :host {

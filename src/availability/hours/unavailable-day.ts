@@ -1,10 +1,10 @@
 import { Component } from '@angular/core';
-import { UiKitModule } from '../../kit/angular';
+import { kitElements } from '../../kit/angular';
 
 /** Stands in the place of the times of a day that is off. */
 @Component({
   selector: 'app-unavailable-day',
-  imports: [UiKitModule],
+  imports: [kitElements],
   template: `<vx-text size="body-1" color="secondary">Unavailable</vx-text>`,
   styles: `
     :host {

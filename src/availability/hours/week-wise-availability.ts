@@ -1,7 +1,7 @@
 import { Component, computed, input } from '@angular/core';
 import { daysOf } from '../../core/records/stored-week';
 import { readDate, write } from '../../core/time/texts';
-import { UiKitModule } from '../../kit/angular';
+import { kitElements } from '../../kit/angular';
 import { DayAvailabilityComponent } from './day-availability';
 import type { DayWiseConfiguration, WeekDraft } from './week-draft';
 
@@ -10,7 +10,7 @@ const weekdays = 'Monday Tuesday Wednesday Thursday Friday Saturday Sunday'.spli
 /** The hours of each day of a week. */
 @Component({
   selector: 'app-week-wise-availability',
-  imports: [UiKitModule, DayAvailabilityComponent],
+  imports: [kitElements, DayAvailabilityComponent],
   templateUrl: './week-wise-availability.html',
   styles: `
     :host {

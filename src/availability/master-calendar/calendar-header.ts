@@ -1,12 +1,12 @@
 import { Component, input, output } from '@angular/core';
 import { GetDateStringPipe } from '../../core/ui/pipes/get-date-string-pipe';
-import { UiKitModule } from '../../kit/angular';
+import { kitElements } from '../../kit/angular';
 import type { CalendarDateRange } from '../calendar-date-range';
 
 /** The dates of the master calendar, what its colours mean, and the choice between day and week. */
 @Component({
   selector: 'app-calendar-header',
-  imports: [UiKitModule, GetDateStringPipe],
+  imports: [kitElements, GetDateStringPipe],
   template: `
     <vx-text size="header-2" role="heading" aria-level="2" aria-live="polite">{{
       calendarDates() | getDateString

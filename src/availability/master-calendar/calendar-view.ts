@@ -5,7 +5,7 @@ import { generalMessage } from '../../core/clients/error-message';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { write } from '../../core/time/texts';
 import { nextTurn } from '../../core/ui/directives/next-turn';
-import { UiKitModule } from '../../kit/angular';
+import { kitElements } from '../../kit/angular';
 import { type CalendarDateRange, dayOf } from '../calendar-date-range';
 import { CalendarDayViewComponent } from '../calendar-day-view';
 import type { CalendarProvider } from './calendar-provider';
@@ -17,7 +17,7 @@ import { buildRail } from './time-zone-rail';
 /** The chosen specialists side by side, by the hour, with the hours of other zones at the left. */
 @Component({
   selector: 'app-calendar-view',
-  imports: [UiKitModule, CalendarDayViewComponent, CalendarWeekViewComponent],
+  imports: [kitElements, CalendarDayViewComponent, CalendarWeekViewComponent],
   templateUrl: './calendar-view.html',
   styleUrl: './calendar-view.css',
 })

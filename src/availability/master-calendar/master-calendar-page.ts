@@ -11,7 +11,7 @@ import { VxuiNotificationService } from '../../core/state/frame/vxui-notificatio
 import { type TimeZoneMappingEntry, TzService } from '../../core/time/tz-service';
 import { deviceZone, isSameZone } from '../../core/time/zones';
 import { ComponentWrapperComponent } from '../../core/ui/component-wrapper';
-import { UiKitModule } from '../../kit/angular';
+import { kitElements } from '../../kit/angular';
 import { ProcedureSearchComponent } from '../../procedures/procedure-search';
 import { TagsComponent } from '../../tags/tags';
 import { CalendarComponent } from '../calendar';
@@ -27,7 +27,7 @@ const mostZones = 3;
 @Component({
   selector: 'app-mastercalendar',
   imports: [
-    UiKitModule,
+    kitElements,
     CalendarComponent,
     CalendarContainerComponent,
     ComponentWrapperComponent,

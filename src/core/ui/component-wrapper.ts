@@ -1,5 +1,5 @@
 import { afterRenderEffect, Component, effect, ElementRef, inject, input, linkedSignal } from '@angular/core';
-import { UiKitModule } from '../../kit/angular';
+import { kitElements } from '../../kit/angular';
 import type { PageState } from '../state/frame/page-state';
 
 /**
@@ -8,7 +8,7 @@ import type { PageState } from '../state/frame/page-state';
  */
 @Component({
   selector: 'app-component-wrapper',
-  imports: [UiKitModule],
+  imports: [kitElements],
   template: `
     @switch (state()) {
       @case ('failed') {

@@ -1,6 +1,6 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, DOCUMENT, DestroyRef, ElementRef, afterNextRender, effect, inject, viewChild } from '@angular/core';
-import { UiKitModule } from '../../kit/angular';
+import { kitElements } from '../../kit/angular';
 import { type NoticeCard, type NoticeItem, VxuiNotificationService } from '../state/frame/vxui-notification-service';
 
 /** The button or menu entry that a click or Enter belongs to, whichever part of it was hit. */
@@ -15,7 +15,7 @@ function targetOf(event: Event): Element | null {
  */
 @Component({
   selector: 'app-notice-column',
-  imports: [NgTemplateOutlet, UiKitModule],
+  imports: [NgTemplateOutlet, kitElements],
   template: `
     <vx-notifications position="top-right" #bar>
       @for (notice of notices.column(); track notice) {

@@ -1,6 +1,6 @@
 import { Component, booleanAttribute, computed, input, linkedSignal, output } from '@angular/core';
 import { generalMessage } from '../clients/error-message';
-import { UiKitModule } from '../../kit/angular';
+import { kitElements } from '../../kit/angular';
 import type { MessageType } from '../../kit/overlays/panel-parts';
 import type { NotificationModel } from '../state/frame/notification-element-settings';
 import { NoticeDirective } from './directives/notice-directive';
@@ -10,7 +10,7 @@ import { TakeFocusDirective } from './directives/take-focus-directive';
 @Component({
   // eslint-disable-next-line @angular-eslint/component-selector -- known by this name
   selector: 'notification-element',
-  imports: [NoticeDirective, TakeFocusDirective, UiKitModule],
+  imports: [NoticeDirective, TakeFocusDirective, kitElements],
   template: `
     @for (card of cards(); track card) {
       @if (cardType() === 'error') {

@@ -1,6 +1,6 @@
 import { booleanAttribute, Component, computed, inject, input } from '@angular/core';
 import { ScreenMode } from '../state/frame/screen-mode';
-import { UiKitModule } from '../../kit/angular';
+import { kitElements } from '../../kit/angular';
 import type { VxTooltip } from '../../kit/overlays/tooltip/vx-tooltip';
 
 /**
@@ -9,7 +9,7 @@ import type { VxTooltip } from '../../kit/overlays/tooltip/vx-tooltip';
  */
 @Component({
   selector: 'app-read-field',
-  imports: [UiKitModule],
+  imports: [kitElements],
   template: `
     <vx-input-text
       #shown

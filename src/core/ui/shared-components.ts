@@ -10,7 +10,7 @@ import { FieldDirective } from './field-marks';
 import { NotificationElementComponent } from './notification-element';
 import { displayTransforms } from './pipes/display-transforms';
 
-/** What every page builds on, for the `imports` of a component; the kit's elements come with `UiKitModule`. */
+/** What every page builds on, for the `imports` of a component; the kit's elements come with `kitElements`. */
 export const sharedComponents = [
   CommonModule,
   FormsModule,

@@ -18,7 +18,7 @@ import { VxuiNotificationService } from '../../core/state/frame/vxui-notificatio
 import { utcToLocalDateString } from '../../core/time/appointment-times';
 import { ComponentWrapperComponent } from '../../core/ui/component-wrapper';
 import { GetDateStringPipe } from '../../core/ui/pipes/get-date-string-pipe';
-import { UiKitModule } from '../../kit/angular';
+import { kitElements } from '../../kit/angular';
 import { requestsWithin } from './appointments-range';
 import { type AppliedFilter, PhoneFilterComponent } from '../phone-filter';
 import { RequestSearchComponent } from '../requests/request-search';
@@ -30,7 +30,7 @@ import { ServiceRequestCardListComponent } from './service-request-card-list';
   selector: 'app-appointments',
   imports: [
     NgTemplateOutlet,
-    UiKitModule,
+    kitElements,
     AvailabilityCalendarComponent,
     CalendarComponent,
     CalendarLegendComponent,

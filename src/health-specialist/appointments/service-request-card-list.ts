@@ -21,7 +21,7 @@ import { PhoneComponent } from '../../core/ui/contact/phone';
 import { KeepsPlaceDirective } from '../../core/ui/directives/keeps-place-directive';
 import { UnsetActiveDirective } from '../../core/ui/directives/unset-active-directive';
 import { VxuiDrawerHeightFixDirective } from '../../core/ui/directives/vxui-drawer-height-fix-directive';
-import { UiKitModule } from '../../kit/angular';
+import { kitElements } from '../../kit/angular';
 import { ChangeArrivalTimeComponent } from '../../maps/change-arrival-time';
 import { RequestDetailsComponent } from '../requests/request-details';
 import { openWhile } from '../../core/ui/open-while';
@@ -35,7 +35,7 @@ import { UpdateServiceRequestStatusComponent } from '../requests/update-servicer
   selector: 'app-service-request-card-list',
   imports: [
     NgTemplateOutlet,
-    UiKitModule,
+    kitElements,
     ChangeArrivalTimeComponent,
     ContactSupportComponent,
     KeepsPlaceDirective,

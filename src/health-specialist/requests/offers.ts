@@ -26,7 +26,7 @@ import { AddLengthPipe } from '../../core/ui/pipes/add-length-pipe';
 import { ConvertToDatePipe } from '../../core/ui/pipes/convert-to-date-pipe';
 import { SortByPipe } from '../../core/ui/pipes/sort-by-pipe';
 import { PageBarDirective } from '../../core/ui/page-bar';
-import { UiKitModule } from '../../kit/angular';
+import { kitElements } from '../../kit/angular';
 import { RequestDetailsComponent } from './request-details';
 import { type AppliedFilter, PhoneFilterComponent } from '../phone-filter';
 import { RequestCardComponent } from './request-card';
@@ -42,7 +42,7 @@ const sortBy = new SortByPipe();
   selector: 'app-healthspecialist-request',
   imports: [
     NgTemplateOutlet,
-    UiKitModule,
+    kitElements,
     AddLengthPipe,
     ComponentWrapperComponent,
     ContactSupportComponent,

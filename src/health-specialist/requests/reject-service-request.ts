@@ -23,7 +23,7 @@ import { leadToFirst } from '../../core/state/editing/first-fault';
 import { OwnRequest } from '../../core/state/editing/own-request';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { SavesDirective } from '../../core/ui/directives/saves-directive';
-import { UiKitModule } from '../../kit/angular';
+import { kitElements } from '../../kit/angular';
 import { requestName } from '../../service-requests/tracking/request-name';
 import { PhonePageComponent } from '../phone-page';
 
@@ -32,7 +32,7 @@ const types = Object.values(RejectionReason);
 /** Hands a request back, with a reason: in a dialog, or on phones on a page of its own. */
 @Component({
   selector: 'app-reject-service-request',
-  imports: [NgTemplateOutlet, PhonePageComponent, SavesDirective, UiKitModule],
+  imports: [NgTemplateOutlet, PhonePageComponent, SavesDirective, kitElements],
   templateUrl: './reject-service-request.html',
   styles: `
     .form {

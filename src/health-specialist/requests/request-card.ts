@@ -4,7 +4,7 @@ import { getFacilityAddressFromFormData, getFacilityFromFormData } from '../../c
 import { ServiceRequestConstants } from '../../core/records/service-request-constants';
 import type { ServiceRequest } from '../../core/records/service-requests';
 import { TitleCasePipe } from '../../core/ui/pipes/title-case-pipe';
-import { UiKitModule } from '../../kit/angular';
+import { kitElements } from '../../kit/angular';
 import { requestName } from '../../service-requests/tracking/request-name';
 import { shownMoments } from './appointment-moments';
 
@@ -14,7 +14,7 @@ import { shownMoments } from './appointment-moments';
  */
 @Component({
   selector: 'app-request-card',
-  imports: [NgTemplateOutlet, TitleCasePipe, UiKitModule],
+  imports: [NgTemplateOutlet, TitleCasePipe, kitElements],
   templateUrl: './request-card.html',
   styleUrl: './request-card.css',
   host: { role: 'listitem', '[attr.aria-label]': 'name()' },

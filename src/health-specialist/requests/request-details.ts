@@ -27,7 +27,7 @@ import { TzService } from '../../core/time/tz-service';
 import { PhoneComponent } from '../../core/ui/contact/phone';
 import { MilesPipe } from '../../core/ui/pipes/miles-pipe';
 import { TitleCasePipe } from '../../core/ui/pipes/title-case-pipe';
-import { UiKitModule } from '../../kit/angular';
+import { kitElements } from '../../kit/angular';
 import { MapComponent } from '../../maps/map';
 import { TrackComponent } from '../../service-requests/tracking/track';
 import { shownMoments } from './appointment-moments';
@@ -47,7 +47,7 @@ export function convertDurationToMinutes(duration: string): string {
   imports: [
     MilesPipe,
     TitleCasePipe,
-    UiKitModule,
+    kitElements,
     MapComponent,
     PhoneComponent,
     PhonePageComponent,

@@ -1,10 +1,10 @@
 import { Component, input, output } from '@angular/core';
-import { UiKitModule } from '../../kit/angular';
+import { kitElements } from '../../kit/angular';
 
 /** The bar above the lists of a phone: a search that suggests requesters, and the way to the filter. */
 @Component({
   selector: 'app-request-search',
-  imports: [UiKitModule],
+  imports: [kitElements],
   template: `
     <vx-search
       #search

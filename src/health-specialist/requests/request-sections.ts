@@ -2,7 +2,7 @@ import { Component, computed, input } from '@angular/core';
 import type { OrderFormSectionKey } from '../../core/records/order-forms';
 import type { CustomFieldValue, ServiceRequestFormData } from '../../core/records/service-requests';
 import { ReadFieldComponent } from '../../core/ui/read-field';
-import { UiKitModule } from '../../kit/angular';
+import { kitElements } from '../../kit/angular';
 import { isFilled } from '../../order-forms/filled-sections';
 import { type FieldUse, viewOf } from '../../order-forms/field-use';
 import { OrderFieldComponent } from '../../order-forms/order-field';
@@ -131,7 +131,7 @@ export function shownSections(form: ServiceRequestFormData | null | undefined) {
 /** What the requester entered, read only. */
 @Component({
   selector: 'app-request-sections',
-  imports: [OrderFieldComponent, ReadFieldComponent, UiKitModule],
+  imports: [OrderFieldComponent, ReadFieldComponent, kitElements],
   template: `
     @for (section of sections(); track section.key) {
       @if ($first) {

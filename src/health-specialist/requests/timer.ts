@@ -1,12 +1,12 @@
 import { Component, DestroyRef, effect, inject, input, output, signal, untracked } from '@angular/core';
 import { readInstant } from '../../core/time/texts';
 import { MinuteSecondPipe } from '../../core/ui/pipes/minute-second-pipe';
-import { UiKitModule } from '../../kit/angular';
+import { kitElements } from '../../kit/angular';
 
 /** Counts down between two moments, as a ring that fills. */
 @Component({
   selector: 'app-timer',
-  imports: [UiKitModule, MinuteSecondPipe],
+  imports: [kitElements, MinuteSecondPipe],
   template: `
     <vx-progress
       size="m"

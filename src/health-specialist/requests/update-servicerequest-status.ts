@@ -7,14 +7,14 @@ import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { LoadingSpinner } from '../../core/state/frame/loading-spinner';
 import { OwnRequest } from '../../core/state/editing/own-request';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
-import { UiKitModule } from '../../kit/angular';
+import { kitElements } from '../../kit/angular';
 import { openWhile } from '../../core/ui/open-while';
 import { HealthSpecialistStatusFlow, type StatusStep } from './status-flow';
 
 /** Moves a request one step on: by a dialog, or on phones by a drawer in which a tap is enough. */
 @Component({
   selector: 'app-update-servicerequest-status',
-  imports: [UiKitModule],
+  imports: [kitElements],
   template: `
     @if (screen.isMobileView) {
       <vx-drawer

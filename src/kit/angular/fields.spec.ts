@@ -2,10 +2,10 @@ import { Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { userEvent } from 'vitest/browser';
-import { UiKitModule } from './index';
+import { kitElements } from './index';
 
 @Component({
-  imports: [UiKitModule, ReactiveFormsModule],
+  imports: [kitElements, ReactiveFormsModule],
   template: `
     <form [formGroup]="form">
       <vx-input-text formControlName="name" label="Name" />

@@ -55,7 +55,7 @@ import { VxValueIndicatorProxy } from './vx-value-indicator-proxy';
 import { VxWrapperProxy } from './vx-wrapper-proxy';
 
 /** The bindings of all kit elements, for the `imports` of a component. */
-export const UiKitModule = [
+export const kitElements = [
   KitFormControl,
   VxAccessBarProxy,
   VxAccordionProxy,

@@ -1,7 +1,7 @@
 import { Component, Directive, input, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
-import { UiKitModule } from './index';
+import { kitElements } from './index';
 import { flag, KitProxy } from './kit-proxy';
 import { KitSwitchAccessor, KitValueAccessor } from './kit-value-accessor';
 
@@ -30,7 +30,7 @@ class SwitchProxy extends KitProxy<Field> {
 
 @Component({
   selector: 'app-test-page',
-  imports: [UiKitModule, ReactiveFormsModule, FieldProxy, SwitchProxy],
+  imports: [kitElements, ReactiveFormsModule, FieldProxy, SwitchProxy],
   template: `
     <vx-button [label]="label()" disabled />
     <vx-icon icon="edit" [button]="true" />

@@ -1,10 +1,10 @@
 import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router, RouterLink } from '@angular/router';
-import { UiKitModule } from '.';
+import { kitElements } from '.';
 
 @Component({
-  imports: [RouterLink, UiKitModule],
+  imports: [RouterLink, kitElements],
   template: `
     <vx-button label="Button" routerLink="/button" />
     <vx-card label="Card" routerLink="/card" />

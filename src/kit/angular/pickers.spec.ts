@@ -2,11 +2,11 @@ import { Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { userEvent } from 'vitest/browser';
-import { UiKitModule } from './index';
+import { kitElements } from './index';
 
 @Component({
   selector: 'app-test-fields',
-  imports: [UiKitModule, ReactiveFormsModule],
+  imports: [kitElements, ReactiveFormsModule],
   template: `
     <form [formGroup]="form">
       <vx-datepicker formControlName="date" editable />

@@ -12,7 +12,7 @@ import {
   tap,
   timer,
 } from 'rxjs';
-import { UiKitModule } from '../../kit/angular';
+import { kitElements } from '../../kit/angular';
 import { MapService, type MapView, type Point } from '../map-service';
 
 export interface FoundPlace extends Point {
@@ -24,7 +24,7 @@ export interface FoundPlace extends Point {
 /** Finds places by name and address, the nearest to the middle of the map first. */
 @Component({
   selector: 'app-map-search',
-  imports: [UiKitModule],
+  imports: [kitElements],
   template: `
     <vx-search
       #box

@@ -1,6 +1,6 @@
 import { Component, computed, input } from '@angular/core';
 import type { OrderFormSection, ServiceRequestDurationType } from '../../core/records/order-forms';
-import { UiKitModule } from '../../kit/angular';
+import { kitElements } from '../../kit/angular';
 import { type AppointmentField, appointmentFields } from '../appointment-rules';
 import { orderFormSection } from '../order-form-fields';
 
@@ -9,7 +9,7 @@ const catalogue = orderFormSection('appointmentDetail').fields;
 /** The dates and times that requesters will enter, for each duration type of the form. Nobody enters them here. */
 @Component({
   selector: 'app-appointment-preview',
-  imports: [UiKitModule],
+  imports: [kitElements],
   template: `
     @for (block of blocks(); track block.title) {
       <vx-text size="title-1">{{ block.title }}</vx-text>

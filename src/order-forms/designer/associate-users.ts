@@ -6,14 +6,14 @@ import type { AssociatedUser } from '../../core/records/order-forms';
 import { type UserRecord, UserRole } from '../../core/records/users';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { KeepsPlaceDirective } from '../../core/ui/directives/keeps-place-directive';
-import { UiKitModule } from '../../kit/angular';
+import { kitElements } from '../../kit/angular';
 import type { SearchRecord } from '../../kit/foundation/search/vx-search';
 
 /** The requesters who may use a form. */
 @Component({
   selector: 'app-associate-users',
   hostDirectives: [KeepsPlaceDirective],
-  imports: [UiKitModule],
+  imports: [kitElements],
   templateUrl: './associate-users.html',
   styleUrl: './associate-users.css',
 })

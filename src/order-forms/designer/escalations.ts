@@ -15,7 +15,7 @@ import { map } from 'rxjs';
 import { type UserRecord, UserStatus } from '../../core/records/users';
 import { KeepsPlaceDirective } from '../../core/ui/directives/keeps-place-directive';
 import { nextTurn } from '../../core/ui/directives/next-turn';
-import { UiKitModule } from '../../kit/angular';
+import { kitElements } from '../../kit/angular';
 import type { SearchRecord } from '../../kit/foundation/search/vx-search';
 import { OrderFormService } from '../../core/clients/order-form-service';
 import { blankLevel, type EscalationPath, type EscalationRow, fullName, isPathBlank } from './designed-form';
@@ -36,7 +36,7 @@ function isReachable(
 @Component({
   selector: 'app-escalations',
   hostDirectives: [KeepsPlaceDirective],
-  imports: [UiKitModule],
+  imports: [kitElements],
   templateUrl: './escalations.html',
   styleUrl: './escalations.css',
 })

@@ -14,7 +14,7 @@ import type { OrderForm, OrderFormSection, OrderFormSectionKey } from '../../cor
 import { ProcedureEditMode, type LinkedProcedure } from '../../core/records/procedures';
 import { nextTurn } from '../../core/ui/directives/next-turn';
 import { NotificationElementComponent } from '../../core/ui/notification-element';
-import { UiKitModule } from '../../kit/angular';
+import { kitElements } from '../../kit/angular';
 import type { SelectedCoordinate } from '../../maps/map-service';
 import { MapComponent } from '../../maps/map';
 import { ProcedureListComponent } from '../../procedures/procedure-list';
@@ -43,7 +43,7 @@ import { OrderFormSession } from './order-form-session';
     OrderFormConfigDialogComponent,
     ProcedureListComponent,
     TagsComponent,
-    UiKitModule,
+    kitElements,
   ],
   templateUrl: './preview-order-form.html',
   styleUrl: './preview-order-form.css',

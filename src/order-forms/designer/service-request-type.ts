@@ -1,7 +1,7 @@
 import { Component, input, output } from '@angular/core';
 import type { ServiceRequestDurationType } from '../../core/records/order-forms';
 import { ServiceRequestConstants } from '../../core/records/service-request-constants';
-import { UiKitModule } from '../../kit/angular';
+import { kitElements } from '../../kit/angular';
 
 const { procedureBasedDurationLabel, shiftBasedDurationLabel } =
   ServiceRequestConstants.SERVICE_REQUEST_DURATION_TYPE_LABEL;
@@ -9,7 +9,7 @@ const { procedureBasedDurationLabel, shiftBasedDurationLabel } =
 /** Which duration types the requests of a form may have: one of them at least. */
 @Component({
   selector: 'app-service-request-type',
-  imports: [UiKitModule],
+  imports: [kitElements],
   template: `
     @for (type of types; track type.key) {
       <div>

@@ -9,7 +9,7 @@ import { nextTurn } from '../../core/ui/directives/next-turn';
 import type { PageState } from '../../core/state/frame/page-state';
 import { RecordFootComponent } from '../../core/ui/record-foot';
 import { SavesDirective } from '../../core/ui/directives/saves-directive';
-import { UiKitModule } from '../../kit/angular';
+import { kitElements } from '../../kit/angular';
 import { OvelService } from '../ovel-service';
 import { OvelPreorderConstants } from '../../core/records/preorder-constants';
 import { PreorderFormSession } from './preorder-form-session';
@@ -24,7 +24,7 @@ import { PreviewOvelOrdersFormComponent } from './preview-ovel-orders-form';
     PreviewOvelOrdersFormComponent,
     RecordFootComponent,
     SavesDirective,
-    UiKitModule,
+    kitElements,
   ],
   providers: [PreorderFormSession],
   templateUrl: './manage-ovel-preorder.html',

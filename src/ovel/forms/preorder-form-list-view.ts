@@ -19,7 +19,7 @@ import { readDate, readTime, write, writeLocal } from '../../core/time/texts';
 import { ListEndDirective } from '../../core/ui/directives/list-end-directive';
 import { NotificationElementComponent } from '../../core/ui/notification-element';
 import { type RowBlock, rowBlocks } from '../../core/ui/row-blocks';
-import { UiKitModule } from '../../kit/angular';
+import { kitElements } from '../../kit/angular';
 import { VxTableHeadProxy } from '../../kit/angular/vx-table-head-proxy';
 import { OvelService } from '../ovel-service';
 import { OvelPreorderConstants } from '../../core/records/preorder-constants';
@@ -67,7 +67,7 @@ function rowOf(record: OvelPreorderRequest): Row {
 /** The rows of the pre-orders in all layouts. Wide ones can delete a pre-order that nobody has worked on yet. */
 @Component({
   selector: 'app-preorder-form-list-view',
-  imports: [ListEndDirective, NotificationElementComponent, UiKitModule],
+  imports: [ListEndDirective, NotificationElementComponent, kitElements],
   templateUrl: './preorder-form-list-view.html',
   styleUrls: ['../../core/ui/long-table.css', '../../core/ui/list-card.css', './preorder-form-list-view.css'],
 })

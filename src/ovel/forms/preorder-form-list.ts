@@ -2,7 +2,7 @@ import { Component, computed, inject, input, model, output } from '@angular/core
 import type { OvelPreorderRequest } from '../../core/records/pre-orders';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { PageBarDirective } from '../../core/ui/page-bar';
-import { UiKitModule } from '../../kit/angular';
+import { kitElements } from '../../kit/angular';
 import { PreorderFormListViewComponent } from './preorder-form-list-view';
 import { PreorderFormViewEditComponent } from './preorder-form-view-edit';
 import { PreorderSession } from '../preorder-session';
@@ -10,7 +10,7 @@ import { PreorderSession } from '../preorder-session';
 /** The table beside the details of one pre-order; narrow windows show one of the two. */
 @Component({
   selector: 'app-preorder-form-list',
-  imports: [PageBarDirective, PreorderFormListViewComponent, PreorderFormViewEditComponent, UiKitModule],
+  imports: [PageBarDirective, PreorderFormListViewComponent, PreorderFormViewEditComponent, kitElements],
   template: `
     @if (!isListShown()) {
       <ng-container *appPageBar="'PREORDERS'; menu: false">

@@ -23,7 +23,7 @@ import { NotificationElementComponent } from '../../core/ui/notification-element
 import { SetValueInTimePickerPipe } from '../../core/ui/pipes/set-value-in-time-picker-pipe';
 import { ReadFieldComponent } from '../../core/ui/read-field';
 import { RecordFootComponent } from '../../core/ui/record-foot';
-import { UiKitModule } from '../../kit/angular';
+import { kitElements } from '../../kit/angular';
 import { splitPhoneNumber } from '../contact-number';
 import { OvelTrackComponent } from '../ovel-track';
 import { PreorderCancellationComponent } from '../preorder-cancellation';
@@ -55,7 +55,7 @@ import { currentHistory } from '../preorder-track-stages';
     RecordFootComponent,
     SavesDirective,
     SetValueInTimePickerPipe,
-    UiKitModule,
+    kitElements,
     UnsetActiveDirective,
   ],
   templateUrl: './preorder-form-view-edit.html',

@@ -2,7 +2,7 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { WEEKDAY_NAMES } from '../../core/records/app-constants';
 import type { AssociatedAdministrator } from '../../core/records/pre-orders';
 import { SetValueInTimePickerPipe } from '../../core/ui/pipes/set-value-in-time-picker-pipe';
-import { UiKitModule } from '../../kit/angular';
+import { kitElements } from '../../kit/angular';
 import { MapComponent } from '../../maps/map';
 import type { SelectedCoordinate } from '../../maps/map-service';
 import { SearchAdminsComponent } from '../../users/administrator-picker';
@@ -27,7 +27,7 @@ const texts = [
 /** The chosen form of pre-orders: what customers can book, where, and what they are told. */
 @Component({
   selector: 'app-preview-ovel-orders-form',
-  imports: [MapComponent, SearchAdminsComponent, SetValueInTimePickerPipe, UiKitModule],
+  imports: [MapComponent, SearchAdminsComponent, SetValueInTimePickerPipe, kitElements],
   templateUrl: './preview-ovel-orders-form.html',
   styleUrl: './preview-ovel-orders-form.css',
 })

@@ -14,7 +14,7 @@ import {
 import { KeepsPlaceDirective } from '../../core/ui/directives/keeps-place-directive';
 import { FieldDirective, FieldMarks } from '../../core/ui/field-marks';
 import { SetValueInTimePickerPipe } from '../../core/ui/pipes/set-value-in-time-picker-pipe';
-import { UiKitModule } from '../../kit/angular';
+import { kitElements } from '../../kit/angular';
 import { orderFormSection } from '../../order-forms/order-form-fields';
 import { newAppointment } from './creation-record';
 import { ServiceRequestDurationTypeSelectionComponent } from './service-request-duration-type-selection';
@@ -30,7 +30,7 @@ function fieldId(field: AppointmentField | 'shiftDuration', entry: number): stri
 @Component({
   selector: 'app-appointment-duration-details',
   hostDirectives: [KeepsPlaceDirective],
-  imports: [FieldDirective, ServiceRequestDurationTypeSelectionComponent, SetValueInTimePickerPipe, UiKitModule],
+  imports: [FieldDirective, ServiceRequestDurationTypeSelectionComponent, SetValueInTimePickerPipe, kitElements],
   templateUrl: './appointment-duration-details.html',
   styleUrl: './appointment-duration-details.css',
 })

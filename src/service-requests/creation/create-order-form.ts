@@ -30,7 +30,7 @@ import { FieldMarks } from '../../core/ui/field-marks';
 import { RecordFootComponent } from '../../core/ui/record-foot';
 import { scrollPageToTop } from '../../core/ui/scroll-page-to-top';
 import { sharedComponents } from '../../core/ui/shared-components';
-import { UiKitModule } from '../../kit/angular';
+import { kitElements } from '../../kit/angular';
 import { MapComponent } from '../../maps/map';
 import { OrderFieldsComponent } from '../../order-forms/order-fields';
 import { ProcedureListComponent } from '../../procedures/procedure-list';
@@ -59,7 +59,7 @@ interface Notice {
     ProcedureListComponent,
     RecordFootComponent,
     sharedComponents,
-    UiKitModule,
+    kitElements,
   ],
   providers: [FieldMarks],
   templateUrl: './create-order-form.html',

@@ -6,7 +6,7 @@ import { UserStatus } from '../../core/records/users';
 import { nextTurn } from '../../core/ui/directives/next-turn';
 import { sharedComponents } from '../../core/ui/shared-components';
 import { PageBarDirective } from '../../core/ui/page-bar';
-import { UiKitModule } from '../../kit/angular';
+import { kitElements } from '../../kit/angular';
 import { CreateRemoteOrderFormComponent } from '../../quoral/create-remote-order-form';
 import { CreateOrderFormComponent } from './create-order-form';
 import { OrderFormChoice } from './order-form-choice';
@@ -29,7 +29,7 @@ interface Pick {
     OrderFormListComponent,
     PageBarDirective,
     sharedComponents,
-    UiKitModule,
+    kitElements,
   ],
   templateUrl: './create-order.html',
   styleUrl: './create-order.css',

@@ -2,13 +2,13 @@ import { Component, computed, input, output, signal } from '@angular/core';
 import type { OrderForm } from '../../core/records/order-forms';
 import { FeatureFlagDirective } from '../../core/ui/directives/feature-flag-directive';
 import { ListEndDirective } from '../../core/ui/directives/list-end-directive';
-import { UiKitModule } from '../../kit/angular';
+import { kitElements } from '../../kit/angular';
 import type { OrderFormChoice } from './order-form-choice';
 
 /** The order forms by name, with search, sorting and a filter by procedure. */
 @Component({
   selector: 'app-order-form-list',
-  imports: [FeatureFlagDirective, ListEndDirective, UiKitModule],
+  imports: [FeatureFlagDirective, ListEndDirective, kitElements],
   templateUrl: './order-form-list.html',
   styleUrl: './order-form-list.css',
 })

@@ -1,7 +1,7 @@
 import { Component, computed, input, model } from '@angular/core';
 import type { ServiceRequestDurationType } from '../../core/records/order-forms';
 import { ServiceRequestConstants } from '../../core/records/service-request-constants';
-import { UiKitModule } from '../../kit/angular';
+import { kitElements } from '../../kit/angular';
 
 const labels = ServiceRequestConstants.SERVICE_REQUEST_DURATION_TYPE_LABEL;
 const tooltips = ServiceRequestConstants.SERVICE_REQUEST_DURATION_TYPE_TOOLTIP;
@@ -26,7 +26,7 @@ const choices = [
 /** Whether a request lasts as long as its procedures or as long as its shifts, as far as the order form leaves a choice. */
 @Component({
   selector: 'app-service-request-duration-type-selection',
-  imports: [UiKitModule],
+  imports: [kitElements],
   template: `
     <vx-radio-group horizontal aria-label="Duration">
       @for (choice of offered(); track choice.type) {

@@ -6,7 +6,7 @@ import { TzService } from '../../core/time/tz-service';
 import { ConvertTimeZonePipe } from '../../core/ui/pipes/convert-time-zone-pipe';
 import { SetValueInTimePickerPipe } from '../../core/ui/pipes/set-value-in-time-picker-pipe';
 import { ReadFieldComponent } from '../../core/ui/read-field';
-import { UiKitModule } from '../../kit/angular';
+import { kitElements } from '../../kit/angular';
 import {
   type AppointmentField,
   appointmentFields,
@@ -37,7 +37,7 @@ const shiftBased = [
     SectionFieldsComponent,
     ServiceRequestDurationTypeSelectionComponent,
     SetValueInTimePickerPipe,
-    UiKitModule,
+    kitElements,
   ],
   templateUrl: './appointment-details-view-edit.html',
   styleUrl: './appointment-details-view-edit.css',

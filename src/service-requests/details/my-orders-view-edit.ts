@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
 import { NotificationElementComponent } from '../../core/ui/notification-element';
 import { ReadFieldComponent } from '../../core/ui/read-field';
-import { UiKitModule } from '../../kit/angular';
+import { kitElements } from '../../kit/angular';
 import { ProcedureListComponent } from '../../procedures/procedure-list';
 import { CommonOrderDetailsComponent } from './common-order-details';
 import { RequestViewEdit } from './request-view-edit';
@@ -15,7 +15,7 @@ import { RequestViewEdit } from './request-view-edit';
     NotificationElementComponent,
     ProcedureListComponent,
     ReadFieldComponent,
-    UiKitModule,
+    kitElements,
   ],
   templateUrl: './my-orders-view-edit.html',
   styleUrl: './request-view-edit.css',

@@ -1,5 +1,5 @@
 import { Component, computed, inject } from '@angular/core';
-import { UiKitModule } from '../../kit/angular';
+import { kitElements } from '../../kit/angular';
 import { MapComponent } from '../../maps/map';
 import type { SelectedCoordinate } from '../../maps/map-service';
 import { placeOnMap } from '../../order-forms/facility-place';
@@ -10,7 +10,7 @@ import { SectionFieldsComponent } from './section-fields';
 /** The ordering facility. Its address also is that of the place, so it may be changed exactly when the place may. */
 @Component({
   selector: 'app-ordering-facility-view-edit',
-  imports: [MapComponent, SectionFieldsComponent, UiKitModule],
+  imports: [MapComponent, SectionFieldsComponent, kitElements],
   template: `
     @if (isMapShown()) {
       <vx-accordion expanded label="Facility Location">

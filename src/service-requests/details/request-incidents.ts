@@ -1,7 +1,7 @@
 import { Component, computed, input } from '@angular/core';
 import type { RejectionDetail, ServiceRequest } from '../../core/records/service-requests';
 import { readInstant, write } from '../../core/time/texts';
-import { UiKitModule } from '../../kit/angular';
+import { kitElements } from '../../kit/angular';
 import { ReadFieldComponent } from '../../core/ui/read-field';
 
 interface IncidentField {
@@ -57,7 +57,7 @@ function rejectionPanel(request: ServiceRequest): IncidentPanel {
 /** Tells administrators to whom a request escalates and who has turned it down. */
 @Component({
   selector: 'app-request-incidents',
-  imports: [UiKitModule, ReadFieldComponent],
+  imports: [kitElements, ReadFieldComponent],
   template: `
     @for (panel of panels(); track panel.heading) {
       <vx-accordion expanded flat [class]="panel.icon ?? 'rejection'">

@@ -4,13 +4,13 @@ import { Router } from '@angular/router';
 import { catchError, map, of, startWith, Subject, switchMap } from 'rxjs';
 import type { OrderForm } from '../../core/records/order-forms';
 import { StoredState } from '../../core/state/stored/stored-state';
-import { UiKitModule } from '../../kit/angular';
+import { kitElements } from '../../kit/angular';
 import { OrderFormService } from '../../core/clients/order-form-service';
 
 /** The link to the order forms that a requester may use, and the dialog that lists them. */
 @Component({
   selector: 'app-requester-order-forms',
-  imports: [UiKitModule],
+  imports: [kitElements],
   templateUrl: './requester-order-forms.html',
   styleUrls: ['../../core/ui/link.css', './requester-order-forms.css'],
 })

@@ -1,6 +1,6 @@
 import { Component, computed, inject, input } from '@angular/core';
 import type { OrderFormSectionKey } from '../../core/records/order-forms';
-import { UiKitModule } from '../../kit/angular';
+import { kitElements } from '../../kit/angular';
 import { viewOf } from '../../order-forms/field-use';
 import { OrderFieldComponent } from '../../order-forms/order-field';
 import type { CatalogueField } from '../../order-forms/order-form-fields';
@@ -11,7 +11,7 @@ import { RequestSession } from './request-session';
 /** The fields of one section of the request, below its heading. */
 @Component({
   selector: 'app-section-fields',
-  imports: [OrderFieldComponent, UiKitModule],
+  imports: [OrderFieldComponent, kitElements],
   template: `
     @if (heading()) {
       <vx-text size="title-1" role="heading" aria-level="3">{{ heading() }}</vx-text>

@@ -5,7 +5,7 @@ import type { WireStatus } from '../../core/records/service-request-status';
 import type { ServiceRequest } from '../../core/records/service-requests';
 import { readInstant } from '../../core/time/texts';
 import { NotificationElementComponent } from '../../core/ui/notification-element';
-import { UiKitModule } from '../../kit/angular';
+import { kitElements } from '../../kit/angular';
 import { ProcedureListComponent } from '../../procedures/procedure-list';
 import { TagsComponent } from '../../tags/tags';
 import { CommonOrderDetailsComponent } from './common-order-details';
@@ -38,7 +38,7 @@ const statuses: readonly { value: WireStatus; label: string }[] = [
     ReadFieldComponent,
     RequesterOrderFormsComponent,
     TagsComponent,
-    UiKitModule,
+    kitElements,
   ],
   templateUrl: './service-request-view-edit.html',
   styleUrl: './request-view-edit.css',

@@ -6,7 +6,7 @@ import {
   ServiceRequestCancellationReason,
 } from '../../core/records/service-requests';
 import { SavesDirective } from '../../core/ui/directives/saves-directive';
-import { UiKitModule } from '../../kit/angular';
+import { kitElements } from '../../kit/angular';
 import { requestName } from '../tracking/request-name';
 
 type ReasonType = CancellationDetails['reasonType'];
@@ -20,7 +20,7 @@ const reasons: readonly { type: ReasonType; id: string | null }[] = [
 /** Asks why a service request is to be cancelled. It exists while it is open. */
 @Component({
   selector: 'app-cancel-request-dialog',
-  imports: [SavesDirective, UiKitModule],
+  imports: [SavesDirective, kitElements],
   template: `
     <vx-modal
       id="cancelNotificationModel"

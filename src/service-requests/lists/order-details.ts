@@ -6,7 +6,7 @@ import type { ServiceRequestOrderView } from '../../core/records/service-request
 import { StoredState } from '../../core/state/stored/stored-state';
 import { readInstant, write } from '../../core/time/texts';
 import { PageBarDirective } from '../../core/ui/page-bar';
-import { UiKitModule } from '../../kit/angular';
+import { kitElements } from '../../kit/angular';
 
 type Order = Partial<ServiceRequestOrderView>;
 
@@ -41,7 +41,7 @@ const fields: readonly { label: string; id: string; width: 6 | 12; text: (order:
 /** One order to read, at an address of its own. */
 @Component({
   selector: 'app-order-details',
-  imports: [PageBarDirective, RouterLink, UiKitModule],
+  imports: [PageBarDirective, RouterLink, kitElements],
   template: `
     <ng-container *appPageBar="'My Order'; menu: false">
       <vx-icon slot="left" id="cancelIcon" button icon="cancel" aria-label="Cancel" routerLink="../../orders" />

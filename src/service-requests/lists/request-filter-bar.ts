@@ -2,7 +2,7 @@ import { Component, computed, inject, input, signal } from '@angular/core';
 import type { ServiceRequestFilter } from '../../core/clients/service-request-filter';
 import type { StatusFilterText } from '../../core/records/service-request-status';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
-import { UiKitModule } from '../../kit/angular';
+import { kitElements } from '../../kit/angular';
 import type { SearchRecord } from '../../kit/foundation/search/vx-search';
 import { appointmentRange } from '../../core/time/date-range';
 import { RequestSession } from '../details/request-session';
@@ -18,7 +18,7 @@ export interface SortEntry {
 /** Search, filters and sorting above a list of service requests; the page's own controls stand at its end. */
 @Component({
   selector: 'app-request-filter-bar',
-  imports: [RequestFilterDialogComponent, UiKitModule],
+  imports: [RequestFilterDialogComponent, kitElements],
   templateUrl: './request-filter-bar.html',
   styleUrl: './request-filter-bar.css',
   host: { '[class]': 'layout()' },

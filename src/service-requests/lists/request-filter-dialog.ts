@@ -1,7 +1,7 @@
 import { Component, inject, input, linkedSignal, output } from '@angular/core';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { type FilterChoice, FilterDialogComponent } from '../../filters/filter-dialog';
-import { UiKitModule } from '../../kit/angular';
+import { kitElements } from '../../kit/angular';
 
 export interface RequestFilterChoice extends FilterChoice {
   /** The text of the range field. */
@@ -11,7 +11,7 @@ export interface RequestFilterChoice extends FilterChoice {
 /** The filters that have no place above the list: on narrow screens also the dates. It exists while it is open. */
 @Component({
   selector: 'app-request-filter-dialog',
-  imports: [FilterDialogComponent, UiKitModule],
+  imports: [FilterDialogComponent, kitElements],
   template: `
     <app-filter-dialog
       [choice]="choice()"

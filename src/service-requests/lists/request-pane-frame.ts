@@ -5,7 +5,7 @@ import { keepEditFocus } from '../../core/ui/keep-edit-focus';
 import { NotificationElementComponent } from '../../core/ui/notification-element';
 import { PageBarDirective } from '../../core/ui/page-bar';
 import { RecordFootComponent } from '../../core/ui/record-foot';
-import { UiKitModule } from '../../kit/angular';
+import { kitElements } from '../../kit/angular';
 import { RequestSession } from '../details/request-session';
 import type { RequestListStore } from './request-list-store';
 
@@ -15,7 +15,7 @@ import type { RequestListStore } from './request-list-store';
  */
 @Component({
   selector: 'app-request-pane-frame',
-  imports: [PageBarDirective, RecordFootComponent, SavesDirective, UiKitModule, NotificationElementComponent],
+  imports: [PageBarDirective, RecordFootComponent, SavesDirective, kitElements, NotificationElementComponent],
   templateUrl: './request-pane-frame.html',
   styleUrl: './request-pane-frame.css',
 })

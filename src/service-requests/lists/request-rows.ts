@@ -33,7 +33,7 @@ import { ListEndDirective } from '../../core/ui/directives/list-end-directive';
 import { injectFirstPaint } from '../../core/ui/directives/first-paint';
 import { nextTurn } from '../../core/ui/directives/next-turn';
 import { type RowBlock, rowBlocks } from '../../core/ui/row-blocks';
-import { UiKitModule } from '../../kit/angular';
+import { kitElements } from '../../kit/angular';
 import { VxMenuItemProxy } from '../../kit/angular/vx-menu-item-proxy';
 import { readOrderView } from '../details/request-defaults';
 import { creatingPatchDoc } from '../details/request-patch';
@@ -82,7 +82,7 @@ interface Menu {
 
 export const rowsImports = [
   NgTemplateOutlet,
-  UiKitModule,
+  kitElements,
   CancelDialogComponent,
   ListEndDirective,
   StatusMarkComponent,

@@ -13,7 +13,7 @@ import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { FeatureFlagDirective } from '../../core/ui/directives/feature-flag-directive';
 import { ComponentWrapperComponent } from '../../core/ui/component-wrapper';
 import { PageBarDirective } from '../../core/ui/page-bar';
-import { UiKitModule } from '../../kit/angular';
+import { kitElements } from '../../kit/angular';
 import { TesselRequestsComponent } from '../../quoral/tessel-requests';
 import { OrderFormService } from '../../core/clients/order-form-service';
 import { provideRequestSession } from '../details/request-session';
@@ -34,7 +34,7 @@ const sorts: readonly SortEntry[] = [
   selector: 'requester-orders',
   imports: [
     PageBarDirective,
-    UiKitModule,
+    kitElements,
     ComponentWrapperComponent,
     FeatureFlagDirective,
     MyOrdersListComponent,

@@ -11,7 +11,7 @@ import { StoredState } from '../../core/state/stored/stored-state';
 import { OrganizationMemberships } from '../../core/state/stored/organization-memberships';
 import { ComponentWrapperComponent } from '../../core/ui/component-wrapper';
 import { PageBarDirective } from '../../core/ui/page-bar';
-import { UiKitModule } from '../../kit/angular';
+import { kitElements } from '../../kit/angular';
 import { provideRequestSession } from '../details/request-session';
 import { RequestFilterBarComponent, type SortEntry } from './request-filter-bar';
 import { RequestListMessagesComponent } from './request-list-messages';
@@ -31,7 +31,7 @@ const sorts: readonly SortEntry[] = [
   selector: 'app-service-request-page',
   imports: [
     PageBarDirective,
-    UiKitModule,
+    kitElements,
     ComponentWrapperComponent,
     RequestFilterBarComponent,
     RequestListMessagesComponent,

@@ -1,13 +1,13 @@
 import { Component, input } from '@angular/core';
 import type { ServiceRequest } from '../../core/records/service-requests';
 import { MilesPipe } from '../../core/ui/pipes/miles-pipe';
-import { UiKitModule } from '../../kit/angular';
+import { kitElements } from '../../kit/angular';
 import { TrackComponent } from './track';
 
 /** The tracker with its title, and for administrators the mileage of the trip. */
 @Component({
   selector: 'app-track-assignment-status-view',
-  imports: [MilesPipe, UiKitModule, TrackComponent],
+  imports: [MilesPipe, kitElements, TrackComponent],
   template: `
     <vx-grid id="trackerDiv">
       <vx-text columns="12" size="title-1" role="heading" aria-level="3">Track Assignment Status</vx-text>

@@ -4,7 +4,7 @@ import { statusQueryText } from '../../core/records/service-request-status';
 import type { ServiceRequest } from '../../core/records/service-requests';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { writeLocal } from '../../core/time/texts';
-import { UiKitModule } from '../../kit/angular';
+import { kitElements } from '../../kit/angular';
 import { getCancellationReason, type TrackStage, trackStages } from './track-stages';
 
 /** In rem: below it the dates of six stages side by side would break into pieces. */
@@ -13,7 +13,7 @@ const leastWidth = 40;
 /** The road of one request: what it has passed and when, and what lies ahead. */
 @Component({
   selector: 'app-track',
-  imports: [UiKitModule],
+  imports: [kitElements],
   templateUrl: './track.html',
   styleUrls: ['../../core/ui/stages.css', './track.css'],
 })

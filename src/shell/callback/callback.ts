@@ -6,12 +6,12 @@ import { LoginNavigationService } from '../../core/session/login-navigation-serv
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { StoredState } from '../../core/state/stored/stored-state';
 import { NotificationElementComponent } from '../../core/ui/notification-element';
-import { UiKitModule } from '../../kit/angular';
+import { kitElements } from '../../kit/angular';
 
 /** Where the identity provider returns to: keeps who has signed in, and opens the page that was asked for. */
 @Component({
   selector: 'app-callback',
-  imports: [NotificationElementComponent, UiKitModule],
+  imports: [NotificationElementComponent, kitElements],
   template: `
     <vx-spinner overlay label="Signing in..." />
     <notification-element

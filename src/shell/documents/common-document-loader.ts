@@ -14,7 +14,7 @@ import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { UtilsService } from '../../core/clients/utils-service';
 import { PageBarDirective } from '../../core/ui/page-bar';
 import { BackIconDirective } from '../../core/ui/directives/back-icon-directive';
-import { UiKitModule } from '../../kit/angular';
+import { kitElements } from '../../kit/angular';
 
 const legal = LegalDocumentConstants;
 
@@ -32,7 +32,7 @@ const ownFace = `<link rel="stylesheet" href="assets/help/face.css">
 /** Shows a document of the backend's asset store, which the address names. */
 @Component({
   selector: 'app-common-document-loader',
-  imports: [BackIconDirective, PageBarDirective, UiKitModule],
+  imports: [BackIconDirective, PageBarDirective, kitElements],
   template: `
     <ng-container *appPageBar="title(); menu: false"><vx-icon appBackIcon /></ng-container>
     @if (isLoading()) {

@@ -5,12 +5,12 @@ import { PageTitle } from '../../core/records/routes';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { PageBarDirective } from '../../core/ui/page-bar';
 import { BackIconDirective } from '../../core/ui/directives/back-icon-directive';
-import { UiKitModule } from '../../kit/angular';
+import { kitElements } from '../../kit/angular';
 
 /** Shows the help book of a role, which the route names. */
 @Component({
   selector: 'app-help-document',
-  imports: [BackIconDirective, PageBarDirective, UiKitModule],
+  imports: [BackIconDirective, PageBarDirective, kitElements],
   template: `
     <ng-container *appPageBar="title; menu: false"><vx-icon appBackIcon /></ng-container>
     @if (!isLoaded()) {

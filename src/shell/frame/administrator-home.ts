@@ -5,13 +5,13 @@ import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { Overlays } from '../../core/state/frame/overlays';
 import { Place } from '../../core/state/frame/place';
 import { PlaceDirective } from '../../core/ui/directives/place-directive';
-import { UiKitModule } from '../../kit/angular';
+import { kitElements } from '../../kit/angular';
 import { injectHasPreorders, managePages } from './manage-pages';
 
 /** The main navigation of administrators: tabs in a wide window, entries of the drawer in a narrow one. */
 @Component({
   selector: 'app-administratorhome',
-  imports: [UiKitModule, PlaceDirective],
+  imports: [kitElements, PlaceDirective],
   templateUrl: './administrator-home.html',
   styles: ':host { display: block; }',
 })

@@ -1,12 +1,12 @@
 import { Component, inject } from '@angular/core';
 import { StoredState } from '../../core/state/stored/stored-state';
-import { UiKitModule } from '../../kit/angular';
+import { kitElements } from '../../kit/angular';
 import { UserIdentifierComponent } from './user-identifier';
 
 /** The header above whatever has to be finished before the application opens. */
 @Component({
   selector: 'app-enrolment-frame',
-  imports: [UiKitModule, UserIdentifierComponent],
+  imports: [kitElements, UserIdentifierComponent],
   template: `
     <vx-page flat noPadding>
       <app-useridentifier slot="access" />

@@ -5,7 +5,7 @@ import { LoginNavigationService } from '../../core/session/login-navigation-serv
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { Overlays } from '../../core/state/frame/overlays';
 import { PlaceDirective } from '../../core/ui/directives/place-directive';
-import { UiKitModule } from '../../kit/angular';
+import { kitElements } from '../../kit/angular';
 import { AdministratorHomeComponent } from './administrator-home';
 import { HelpLinks, manuals, ovelManuals } from './help-links';
 import { RequesterTitleBarComponent } from './requester-title-bar';
@@ -15,7 +15,7 @@ import { VendorSwitch } from '../../core/session/vendor-switch';
 /** Everything that a wide window has in its access bar, for phones and tablets. */
 @Component({
   selector: 'app-header-drawer',
-  imports: [UiKitModule, AdministratorHomeComponent, RequesterTitleBarComponent, PlaceDirective],
+  imports: [kitElements, AdministratorHomeComponent, RequesterTitleBarComponent, PlaceDirective],
   templateUrl: './header-drawer.html',
   styleUrl: './menu.css',
 })

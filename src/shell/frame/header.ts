@@ -12,7 +12,7 @@ import { SharedSignals } from '../../core/state/frame/shared-signals';
 import { FeatureService } from '../../core/state/stored/feature-service';
 import { HeaderNavigationLogicService } from '../../core/session/header-navigation-logic-service';
 import { Overlays } from '../../core/state/frame/overlays';
-import { UiKitModule } from '../../kit/angular';
+import { kitElements } from '../../kit/angular';
 import { PushNotificationService } from '../../notifications/push-notification-service';
 import { injectUnreadBadge } from '../../notifications/unread-count';
 import { AdministratorHomeComponent } from './administrator-home';
@@ -35,7 +35,7 @@ import { VendorSwitch } from '../../core/session/vendor-switch';
   selector: 'app-header',
   imports: [
     RouterOutlet,
-    UiKitModule,
+    kitElements,
     AdministratorHomeComponent,
     HeaderDrawerComponent,
     HeaderSettingsComponent,

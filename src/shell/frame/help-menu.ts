@@ -1,13 +1,13 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { AppConstants } from '../../core/records/app-constants';
-import { UiKitModule } from '../../kit/angular';
+import { kitElements } from '../../kit/angular';
 import { HelpLinks, manuals, ovelManuals } from './help-links';
 import { SignedInUser } from './signed-in-user';
 
 /** What opens below the help icon of a wide window. It stands beside the icon, where the keyboard looks for it. */
 @Component({
   selector: 'app-help-menu',
-  imports: [UiKitModule],
+  imports: [kitElements],
   templateUrl: './help-menu.html',
   styleUrl: './menu.css',
 })

@@ -3,13 +3,13 @@ import { ActivatedRoute, Router, RouterOutlet } from '@angular/router';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { PlaceDirective } from '../../core/ui/directives/place-directive';
 import { PageBarDirective } from '../../core/ui/page-bar';
-import { UiKitModule } from '../../kit/angular';
+import { kitElements } from '../../kit/angular';
 import { injectHasPreorders, managePages } from './manage-pages';
 
 /** The frame of the pages that administrators manage things on: tabs above the page, which a phone has in its drawer. */
 @Component({
   selector: 'app-manageprocess',
-  imports: [PageBarDirective, RouterOutlet, UiKitModule, PlaceDirective],
+  imports: [PageBarDirective, RouterOutlet, kitElements, PlaceDirective],
   template: `
     <!-- For the pages that have no bar of their own. -->
     <ng-container *appPageBar="'MANAGE'; bell: !screen.isMobileView" />

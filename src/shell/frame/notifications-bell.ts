@@ -1,11 +1,11 @@
 import { Component, input, output, signal } from '@angular/core';
-import { UiKitModule } from '../../kit/angular';
+import { kitElements } from '../../kit/angular';
 import { PushNotificationListComponent } from '../../notifications/push-notification-list';
 
 /** The bell of a wide window, with the number of unread notifications and the list of all that opens below it. */
 @Component({
   selector: 'app-notifications-bell',
-  imports: [UiKitModule, PushNotificationListComponent],
+  imports: [kitElements, PushNotificationListComponent],
   template: `
     <vx-icon id="notifications-list" button size="s" icon="notification-center" [badge]="badge()" />
     <vx-popover

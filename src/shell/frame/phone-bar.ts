@@ -2,13 +2,13 @@ import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, input, output } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { Bars } from '../../core/state/frame/bar';
-import { UiKitModule } from '../../kit/angular';
+import { kitElements } from '../../kit/angular';
 import { SignedInUser } from './signed-in-user';
 
 /** The bar at the top of a narrow window: that of the innermost page, or the frame's own with menu and bell. */
 @Component({
   selector: 'app-phone-bar',
-  imports: [NgTemplateOutlet, RouterLink, UiKitModule],
+  imports: [NgTemplateOutlet, RouterLink, kitElements],
   template: `
     <vx-access-bar role="banner" mobile [id]="bar()?.id() ?? barId()" [label]="bar()?.title() ?? title()">
       @if (bar()?.hasMenu() ?? true) {

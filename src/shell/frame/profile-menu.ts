@@ -3,14 +3,14 @@ import { Router } from '@angular/router';
 import { LoginNavigationService } from '../../core/session/login-navigation-service';
 import { FeatureFlagDirective } from '../../core/ui/directives/feature-flag-directive';
 import { PlaceDirective } from '../../core/ui/directives/place-directive';
-import { UiKitModule } from '../../kit/angular';
+import { kitElements } from '../../kit/angular';
 import { HelpLinks } from './help-links';
 import { SignedInUser } from './signed-in-user';
 
 /** What opens below the user's name in a wide window. */
 @Component({
   selector: 'app-profile-menu',
-  imports: [UiKitModule, FeatureFlagDirective, PlaceDirective],
+  imports: [kitElements, FeatureFlagDirective, PlaceDirective],
   templateUrl: './profile-menu.html',
   styleUrl: './menu.css',
 })

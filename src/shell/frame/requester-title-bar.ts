@@ -3,13 +3,13 @@ import { Router } from '@angular/router';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { Overlays } from '../../core/state/frame/overlays';
 import { PlaceDirective } from '../../core/ui/directives/place-directive';
-import { UiKitModule } from '../../kit/angular';
+import { kitElements } from '../../kit/angular';
 
 /** The navigation of requesters: their orders, as a tab, or in narrow windows as an entry of the drawer. */
 @Component({
   // eslint-disable-next-line @angular-eslint/component-selector -- known by this name
   selector: 'requester-title-bar',
-  imports: [UiKitModule, PlaceDirective],
+  imports: [kitElements, PlaceDirective],
   template: `
     @if (screen.isDesktopView) {
       <vx-tabs aria-label="Areas">

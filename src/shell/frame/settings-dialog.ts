@@ -3,14 +3,14 @@ import { Component, inject, input, linkedSignal, output, signal } from '@angular
 import { toSignal } from '@angular/core/rxjs-interop';
 import { SettingsTab } from '../../core/records/routes';
 import { SharedDataService } from '../../core/state/frame/shared-data-service';
-import { UiKitModule } from '../../kit/angular';
+import { kitElements } from '../../kit/angular';
 import { ConfigureRemindersComponent } from '../../notifications/configure-reminders';
 import { NotificationsSettingsComponent } from '../../notifications/notifications-settings';
 
 /** Notification settings and reminders of requesters and health specialists, over the page of a wide window. */
 @Component({
   selector: 'app-settings-dialog',
-  imports: [NgTemplateOutlet, UiKitModule, ConfigureRemindersComponent, NotificationsSettingsComponent],
+  imports: [NgTemplateOutlet, kitElements, ConfigureRemindersComponent, NotificationsSettingsComponent],
   template: `
     <vx-modal
       id="settings-modal"

@@ -3,7 +3,7 @@ import { LoginNavigationService } from '../../core/session/login-navigation-serv
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { Overlays } from '../../core/state/frame/overlays';
 import { FeatureFlagDirective } from '../../core/ui/directives/feature-flag-directive';
-import { UiKitModule } from '../../kit/angular';
+import { kitElements } from '../../kit/angular';
 import { HelpLinks } from './help-links';
 import { SignedInUser } from './signed-in-user';
 
@@ -13,7 +13,7 @@ import { SignedInUser } from './signed-in-user';
  */
 @Component({
   selector: 'app-useridentifier',
-  imports: [UiKitModule, FeatureFlagDirective],
+  imports: [kitElements, FeatureFlagDirective],
   providers: [SignedInUser, HelpLinks],
   templateUrl: './user-identifier.html',
   styleUrl: './menu.css',

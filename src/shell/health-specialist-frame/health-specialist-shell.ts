@@ -10,7 +10,7 @@ import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { Device } from '../../core/state/frame/device';
 import { SharedSignals } from '../../core/state/frame/shared-signals';
 import { Overlays } from '../../core/state/frame/overlays';
-import { UiKitModule } from '../../kit/angular';
+import { kitElements } from '../../kit/angular';
 import { ArrivalNoticesComponent } from '../../maps/arrival-notices';
 import { TrackHSLocationService } from '../../maps/track-hs-location-service';
 import { PushNotificationService } from '../../notifications/push-notification-service';
@@ -37,7 +37,7 @@ const settings = 'settings-modal';
   imports: [
     RouterLink,
     RouterOutlet,
-    UiKitModule,
+    kitElements,
     ArrivalNoticesComponent,
     HealthSpecialistTitleBarComponent,
     HelpEntriesComponent,

@@ -1,13 +1,13 @@
 import { Component, inject } from '@angular/core';
 import { AppConstants } from '../../core/records/app-constants';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
-import { UiKitModule } from '../../kit/angular';
+import { kitElements } from '../../kit/angular';
 import { HealthSpecialistHelpLinks } from './health-specialist-help-links';
 
 /** Support, the manual and the legal documents, for the help popover of a wide window and the drawer of a narrow one. */
 @Component({
   selector: 'app-health-specialist-help-entries',
-  imports: [UiKitModule],
+  imports: [kitElements],
   template: `
     <vx-text class="line" [id]="screen.isDesktopView ? 'support-email' : 'help-email'">{{ email }}</vx-text>
     <div role="menu">

@@ -4,7 +4,7 @@ import { AppConstants } from '../../core/records/app-constants';
 import { HealthSpecialistRoute } from '../../core/records/routes';
 import { Device } from '../../core/state/frame/device';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
-import { UiKitModule } from '../../kit/angular';
+import { kitElements } from '../../kit/angular';
 import { SignedInUser } from '../frame/signed-in-user';
 import { AppointmentExport } from './appointment-export';
 import { DevicePushRegistration } from './device-push-registration';
@@ -13,7 +13,7 @@ import { HelpEntriesComponent } from './help-entries';
 /** The user's own menu, for the profile popover of a wide window and the drawer of a narrow one. */
 @Component({
   selector: 'app-health-specialist-menu-entries',
-  imports: [RouterLink, UiKitModule, HelpEntriesComponent],
+  imports: [RouterLink, kitElements, HelpEntriesComponent],
   templateUrl: './menu-entries.html',
   styleUrl: '../frame/menu.css',
 })

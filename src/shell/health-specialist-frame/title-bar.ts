@@ -2,7 +2,7 @@ import { Component, inject, input } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
 import { HealthSpecialistRoute } from '../../core/records/routes';
 import { PlaceDirective } from '../../core/ui/directives/place-directive';
-import { UiKitModule } from '../../kit/angular';
+import { kitElements } from '../../kit/angular';
 
 const tabs = [
   { id: 'tabDashboard', label: 'Dashboard', icon: 'dashboard', route: HealthSpecialistRoute.DASHBOARD },
@@ -13,7 +13,7 @@ const tabs = [
 /** The three main pages of a health specialist: tabs below the access bar, or with icons at the bottom of a phone. */
 @Component({
   selector: 'app-healthspecialist-titlebar',
-  imports: [UiKitModule, PlaceDirective],
+  imports: [kitElements, PlaceDirective],
   template: `
     @if (isShown()) {
       <!-- The bar lays its tabs out for the place that it is made in. -->

@@ -1,12 +1,12 @@
 import { Component, inject } from '@angular/core';
 import { LoginNavigationService, unauthorizedModal } from '../../core/session/login-navigation-service';
 import { Overlays } from '../../core/state/frame/overlays';
-import { UiKitModule } from '../../kit/angular';
+import { kitElements } from '../../kit/angular';
 
 /** Tells a user who may not enter why, and leaves only the way out. */
 @Component({
   selector: 'app-access-denied',
-  imports: [UiKitModule],
+  imports: [kitElements],
   template: `
     <vx-modal
       [id]="id"

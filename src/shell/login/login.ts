@@ -12,7 +12,7 @@ import { type LoggedInUser, StoredState } from '../../core/state/stored/stored-s
 import { isPhoneApp } from '../../core/state/frame/device';
 import { OrganizationMemberships } from '../../core/state/stored/organization-memberships';
 import { FeatureService } from '../../core/state/stored/feature-service';
-import { UiKitModule } from '../../kit/angular';
+import { kitElements } from '../../kit/angular';
 import { MissingPart } from '../frame/missing-part';
 import { AccessDeniedComponent } from './access-denied';
 import { LoginConstants } from './login-constants';
@@ -20,7 +20,7 @@ import { LoginConstants } from './login-constants';
 /** The first page: waits for the Login button, or finds out who has signed in and takes that user on. */
 @Component({
   selector: 'app-loginpage',
-  imports: [UiKitModule, AccessDeniedComponent],
+  imports: [kitElements, AccessDeniedComponent],
   templateUrl: './login.html',
   styleUrl: './login.css',
 })

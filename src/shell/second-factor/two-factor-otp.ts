@@ -23,7 +23,7 @@ import { HeaderNavigationLogicService } from '../../core/session/header-navigati
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { padZero, readInstant } from '../../core/time/texts';
 import { nextTurn } from '../../core/ui/directives/next-turn';
-import { UiKitModule } from '../../kit/angular';
+import { kitElements } from '../../kit/angular';
 import { AccessDeniedComponent } from '../login/access-denied';
 import { TwoFactorAuthConstants } from './two-factor-auth-constants';
 
@@ -36,7 +36,7 @@ const withoutBlanks = (text: string): string => text.replace(/\s/g, '');
 /** Sends a one-time password, and lets the user in for a right one. */
 @Component({
   selector: 'app-two-factor-otp-authentication',
-  imports: [UiKitModule, ReactiveFormsModule, AccessDeniedComponent],
+  imports: [kitElements, ReactiveFormsModule, AccessDeniedComponent],
   templateUrl: './two-factor-otp.html',
   styleUrl: './two-factor-otp.css',
   providers: [VendorSwitch],

@@ -3,7 +3,7 @@ import type { CredentialRecord } from '../../core/records/users';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { readDate } from '../../core/time/texts';
 import { SavesDirective } from '../../core/ui/directives/saves-directive';
-import { UiKitModule } from '../../kit/angular';
+import { kitElements } from '../../kit/angular';
 import { credentialFaults, type CredentialField, entryOf, recordOf, withExpiry } from './credential-rules';
 
 const ids: Partial<Record<CredentialField, string>> = {
@@ -17,7 +17,7 @@ const ids: Partial<Record<CredentialField, string>> = {
 /** Adds a credential or changes one. It exists while it is open. */
 @Component({
   selector: 'app-credential-dialog',
-  imports: [SavesDirective, UiKitModule],
+  imports: [SavesDirective, kitElements],
   templateUrl: './credential-dialog.html',
   styles: `
     .remove {

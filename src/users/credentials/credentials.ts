@@ -2,7 +2,7 @@ import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, input, output, signal } from '@angular/core';
 import type { CredentialRecord } from '../../core/records/users';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
-import { UiKitModule } from '../../kit/angular';
+import { kitElements } from '../../kit/angular';
 import { CredentialDialogComponent } from './credential-dialog';
 import { dayText, expiryText } from './credential-rules';
 
@@ -12,7 +12,7 @@ import { dayText, expiryText } from './credential-rules';
  */
 @Component({
   selector: 'app-credential',
-  imports: [NgTemplateOutlet, UiKitModule, CredentialDialogComponent],
+  imports: [NgTemplateOutlet, kitElements, CredentialDialogComponent],
   templateUrl: './credentials.html',
   styleUrl: './credentials.css',
 })

@@ -21,7 +21,7 @@ import { keepEditFocus } from '../../core/ui/keep-edit-focus';
 import { NotificationElementComponent } from '../../core/ui/notification-element';
 import { PageBarDirective } from '../../core/ui/page-bar';
 import { RecordFootComponent } from '../../core/ui/record-foot';
-import { UiKitModule } from '../../kit/angular';
+import { kitElements } from '../../kit/angular';
 import { ProcedureListComponent } from '../../procedures/procedure-list';
 import { TagsComponent } from '../../tags/tags';
 import { CredentialComponent } from '../credentials/credentials';
@@ -40,7 +40,7 @@ type Part = 'procedures' | 'tags' | 'credentials';
   selector: 'app-edit-view-user-details',
   imports: [
     PageBarDirective,
-    UiKitModule,
+    kitElements,
     CredentialComponent,
     LostEditsQuestionComponent,
     NotificationElementComponent,

@@ -1,12 +1,12 @@
 import { Component, computed, input, output } from '@angular/core';
 import type { UserRecord } from '../../core/records/users';
 import { writeLocal } from '../../core/time/texts';
-import { UiKitModule } from '../../kit/angular';
+import { kitElements } from '../../kit/angular';
 
 /** When somebody was invited, the last time first. It exists while it is open. */
 @Component({
   selector: 'app-invitation-log',
-  imports: [UiKitModule],
+  imports: [kitElements],
   template: `
     <vx-modal label="Invitation Logs" modalWidth="350px" modalHeight="301px" sticky visible>
       <p>Number of times invited: {{ user().invitationHistory?.length }}</p>

@@ -7,7 +7,7 @@ import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { FeatureService } from '../../core/state/stored/feature-service';
 import { PageBarDirective } from '../../core/ui/page-bar';
 import { sharedComponents } from '../../core/ui/shared-components';
-import { UiKitModule } from '../../kit/angular';
+import { kitElements } from '../../kit/angular';
 import { ProcedureSearchComponent } from '../../procedures/procedure-search';
 import { TagsComponent } from '../../tags/tags';
 import { EnrollUserModalComponent } from '../enroll-user-modal';
@@ -32,7 +32,7 @@ const modalWidths = { mobile: '20rem', tab: '35rem', desktop: '50rem' };
   imports: [
     ...sharedComponents,
     PageBarDirective,
-    UiKitModule,
+    kitElements,
     EnrollUserModalComponent,
     ProcedureSearchComponent,
     RoleListComponent,

@@ -26,7 +26,7 @@ import { ListPage } from '../../core/state/lists/list-page';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { ComponentWrapperComponent } from '../../core/ui/component-wrapper';
 import type { PageState } from '../../core/state/frame/page-state';
-import { UiKitModule } from '../../kit/angular';
+import { kitElements } from '../../kit/angular';
 import { EditViewUserDetailsComponent } from './edit-view-user-details';
 import { UserDetailsSession } from './user-details-session';
 import { UserListComponent } from './user-list';
@@ -50,7 +50,7 @@ const pageLimit = 20;
 @Component({
   // Each role has a tag of its own.
   selector: 'app-requester-list, app-healthspecialist-list, app-administrator-list',
-  imports: [UiKitModule, ComponentWrapperComponent, EditViewUserDetailsComponent, UserListComponent],
+  imports: [kitElements, ComponentWrapperComponent, EditViewUserDetailsComponent, UserListComponent],
   templateUrl: './role-list.html',
   styleUrl: './role-list.css',
   host: { '[class.wide]': 'screen.isDesktopView' },

@@ -5,7 +5,7 @@ import { ServiceRequestFilter } from '../../core/clients/service-request-filter'
 import { ServiceRequestService } from '../../core/clients/service-request-service';
 import type { StatusCountKey } from '../../core/records/service-request-status';
 import { type UserRecord, UserRole } from '../../core/records/users';
-import { UiKitModule } from '../../kit/angular';
+import { kitElements } from '../../kit/angular';
 
 const accepted: readonly StatusCountKey[] = ['Assigned', 'OnTheWay', 'Arrived', 'Started'];
 const placed: readonly StatusCountKey[] = ['Requested', 'Rejected', ...accepted];
@@ -13,7 +13,7 @@ const placed: readonly StatusCountKey[] = ['Requested', 'Rejected', ...accepted]
 /** Asks whether a user is to be deleted, and says what becomes of the work that is still open. */
 @Component({
   selector: 'app-user-deletion',
-  imports: [UiKitModule],
+  imports: [kitElements],
   template: `
     <vx-modal label="Delete" modalWidth="min(24rem, 94vw)" modalHeight="fit-content" sticky visible>
       <div>Are you sure you want to delete {{ user().firstName }} {{ user().lastName }}?</div>

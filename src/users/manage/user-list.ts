@@ -21,7 +21,7 @@ import { ListEndDirective } from '../../core/ui/directives/list-end-directive';
 import { nextTurn } from '../../core/ui/directives/next-turn';
 import { type RowBlock, rowBlocks } from '../../core/ui/row-blocks';
 import { TitleCasePipe } from '../../core/ui/pipes/title-case-pipe';
-import { UiKitModule } from '../../kit/angular';
+import { kitElements } from '../../kit/angular';
 import { VxMenuItemProxy } from '../../kit/angular/vx-menu-item-proxy';
 import { InvitationLogComponent } from './invitation-log';
 import { UserDeletionComponent } from './user-deletion';
@@ -51,7 +51,7 @@ function rowOf(user: UserRecord): Row {
 /** The users of one role: a table, or cards in a narrow window. Users are invited again and deleted from here. */
 @Component({
   selector: 'app-user-list',
-  imports: [UiKitModule, InvitationLogComponent, ListEndDirective, UserDeletionComponent],
+  imports: [kitElements, InvitationLogComponent, ListEndDirective, UserDeletionComponent],
   templateUrl: './user-list.html',
   styleUrls: ['../../core/ui/list-card.css', './user-list.css'],
 })

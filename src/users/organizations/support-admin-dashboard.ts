@@ -1,11 +1,11 @@
 import { Component, inject } from '@angular/core';
 import { VendorSwitch } from '../../core/session/vendor-switch';
-import { UiKitModule } from '../../kit/angular';
+import { kitElements } from '../../kit/angular';
 
 /** The home of support administrators: a card for each organization that they work for. */
 @Component({
   selector: 'app-supportadmin-dashboard',
-  imports: [UiKitModule],
+  imports: [kitElements],
   template: `
     <vx-text size="header-1" role="heading" aria-level="1">Choose the organization to work for</vx-text>
     @for (vendor of vendors.vendorList(); track vendor.organizationId) {

@@ -15,7 +15,7 @@ import { SavesDirective } from '../../core/ui/directives/saves-directive';
 import { keepEditFocus } from '../../core/ui/keep-edit-focus';
 import { PageBarDirective } from '../../core/ui/page-bar';
 import { RecordFootComponent } from '../../core/ui/record-foot';
-import { UiKitModule } from '../../kit/angular';
+import { kitElements } from '../../kit/angular';
 import { DefaultUserModalComponent } from '../../notifications/default-user-modal';
 import { OrganizationDefaults } from './organization-defaults';
 import { OrganizationSession } from './organization-session';
@@ -38,7 +38,7 @@ import { TextFieldsComponent } from '../text-fields';
     RecordFootComponent,
     SavesDirective,
     TextFieldsComponent,
-    UiKitModule,
+    kitElements,
   ],
   providers: [OrganizationSession, OrganizationDefaults],
   templateUrl: './vendor-organization.html',

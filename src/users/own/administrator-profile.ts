@@ -12,7 +12,7 @@ import { SavesDirective } from '../../core/ui/directives/saves-directive';
 import { NotificationElementComponent } from '../../core/ui/notification-element';
 import { PageBarDirective } from '../../core/ui/page-bar';
 import { RecordFootComponent } from '../../core/ui/record-foot';
-import { UiKitModule } from '../../kit/angular';
+import { kitElements } from '../../kit/angular';
 import { DataPrivacyTermsComponent } from '../data-privacy-terms';
 import { administratorAddressFields, administratorFields } from './own-user-fields';
 import { OwnUserSession } from './own-user-session';
@@ -44,7 +44,7 @@ class AdministratorSession extends OwnUserSession {
     PageBarDirective,
     RecordFootComponent,
     SavesDirective,
-    UiKitModule,
+    kitElements,
     TextFieldsComponent,
   ],
   providers: [AdministratorSession],

@@ -15,7 +15,7 @@ import { FeatureFlagDirective } from '../../core/ui/directives/feature-flag-dire
 import { SavesDirective } from '../../core/ui/directives/saves-directive';
 import { NotificationElementComponent } from '../../core/ui/notification-element';
 import { RecordFootComponent } from '../../core/ui/record-foot';
-import { UiKitModule } from '../../kit/angular';
+import { kitElements } from '../../kit/angular';
 import { DataPrivacyTermsComponent } from '../data-privacy-terms';
 import { enrolmentAddressFields, enrolmentFields } from './own-user-fields';
 import { OwnUserSession } from './own-user-session';
@@ -64,7 +64,7 @@ class EnrolmentSession extends OwnUserSession {
     NotificationElementComponent,
     RecordFootComponent,
     SavesDirective,
-    UiKitModule,
+    kitElements,
     TextFieldsComponent,
   ],
   providers: [EnrolmentSession],

@@ -14,7 +14,7 @@ import { VxuiTabWidthFixDirective } from '../../core/ui/directives/vxui-tab-widt
 import { keepEditFocus } from '../../core/ui/keep-edit-focus';
 import { PageBarDirective } from '../../core/ui/page-bar';
 import { RecordFootComponent } from '../../core/ui/record-foot';
-import { UiKitModule } from '../../kit/angular';
+import { kitElements } from '../../kit/angular';
 import { CredentialComponent } from '../credentials/credentials';
 import { DataPrivacyTermsComponent } from '../data-privacy-terms';
 import { profileAddressFields, profileFields } from './own-user-fields';
@@ -46,7 +46,7 @@ class ProfileSession extends OwnUserSession {
     PageBarDirective,
     RecordFootComponent,
     SavesDirective,
-    UiKitModule,
+    kitElements,
     TextFieldsComponent,
     VxuiTabWidthFixDirective,
   ],

@@ -1,5 +1,5 @@
 import { Component, DOCUMENT, Injector, afterNextRender, inject, input, signal } from '@angular/core';
-import { UiKitModule } from '../../../kit/angular';
+import { kitElements } from '../../../kit/angular';
 import { contactAddress } from '../../clients/address';
 import { AppConstants } from '../../records/app-constants';
 import { Device } from '../../state/frame/device';
@@ -7,7 +7,7 @@ import { Device } from '../../state/frame/device';
 /** Calls a number on a phone; elsewhere a dialog shows it, ready to be copied. */
 @Component({
   selector: 'app-phone',
-  imports: [UiKitModule],
+  imports: [kitElements],
   templateUrl: './phone.html',
   styles: `
     .row {

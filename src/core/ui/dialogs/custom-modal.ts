@@ -1,10 +1,10 @@
 import { Component, booleanAttribute, computed, input, output } from '@angular/core';
-import { UiKitModule } from '../../../kit/angular';
+import { kitElements } from '../../../kit/angular';
 
 /** A dialog around the owner's content. It only reports pressed buttons; the owner hides it. */
 @Component({
   selector: 'app-custom-modal',
-  imports: [UiKitModule],
+  imports: [kitElements],
   template: `
     <vx-modal
       id="custom-modal"

@@ -8,7 +8,7 @@ import {
   linkedSignal,
   output,
 } from '@angular/core';
-import { UiKitModule } from '../../../kit/angular';
+import { kitElements } from '../../../kit/angular';
 import { Overlays } from '../../state/frame/overlays';
 
 const defaultId = 'leaveCurrentFormModal';
@@ -18,7 +18,7 @@ const defaultId = 'leaveCurrentFormModal';
   selector: 'app-unsaved-alert-modal',
   // The inner dialog takes over the id.
   host: { '[attr.id]': 'null' },
-  imports: [UiKitModule],
+  imports: [kitElements],
   template: `
     <vx-modal
       type="alert"

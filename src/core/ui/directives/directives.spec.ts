@@ -1,11 +1,11 @@
 import { CUSTOM_ELEMENTS_SCHEMA, Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { UiKitModule } from '../../../kit/angular';
+import { kitElements } from '../../../kit/angular';
 import { sharedComponents } from '../shared-components';
 
 @Component({
   selector: 'app-test-page',
-  imports: [sharedComponents, UiKitModule],
+  imports: [sharedComponents, kitElements],
   schemas: [CUSTOM_ELEMENTS_SCHEMA],
   template: `
     <x-tab id="today" data-label="Today" [appSetAppointmentsCount]="count()" />

@@ -1,11 +1,11 @@
 import { Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { UiKitModule } from '../../../kit/angular';
+import { kitElements } from '../../../kit/angular';
 import { SavesDirective } from './saves-directive';
 
 @Component({
   selector: 'app-test-page',
-  imports: [SavesDirective, UiKitModule],
+  imports: [SavesDirective, kitElements],
   template: `
     @if (isDrawn()) {
       <vx-input-text id="name" label="Name" />
