@@ -1,4 +1,5 @@
-import { booleanAttribute, Component, inject, input } from '@angular/core';
+import { booleanAttribute, Component, ElementRef, inject, input } from '@angular/core';
+import { focusedElement, isInside } from '../../kit/overlays/placement/surroundings';
 import { ScreenMode } from '../state/frame/screen-mode';
 
 /**
@@ -12,7 +13,7 @@ import { ScreenMode } from '../state/frame/screen-mode';
  */
 @Component({
   selector: 'app-record-foot',
-  host: { '[hidden]': 'inBar() && !screen.isDesktopView' },
+  host: { '[hidden]': 'inBar() && !screen.isDesktopView', '(document:keyup)': 'uncover($event)' },
   template: '<ng-content />',
   styles: `
     :host {
@@ -34,5 +35,15 @@ import { ScreenMode } from '../state/frame/screen-mode';
 })
 export class RecordFootComponent {
   protected readonly screen = inject(ScreenMode);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   readonly inBar = input(false, { transform: booleanAttribute });
+
+  /** The browser scrolls what the Tab key leads to just into sight, and there the foot lies over it. */
+  protected uncover({ key }: KeyboardEvent): void {
+    const focused = focusedElement();
+    if (key !== 'Tab' || !focused || isInside(this.element, focused)) return;
+    if (!this.element.parentElement?.contains(document.activeElement)) return;
+    const [foot, box] = [this.element.getBoundingClientRect(), focused.getBoundingClientRect()];
+    if (foot.height && box.bottom > foot.top) focused.scrollIntoView({ block: 'center' });
+  }
 }
