@@ -39,6 +39,7 @@ test('an administrator finds requests by status, text, date and order', async ({
   await expect(page.locator('#srProceduresDuration')).toBeVisible();
   await search.fill('nobody');
   await search.press('Enter');
+  await expect(total).toHaveText('0 results');
   await expect(page.getByText('No ontheway,requested service requests!')).toBeVisible();
   await page.locator('#searchBoxEmail').getByLabel('Clear').click();
   await expect(row(page, 1001)).toBeVisible();

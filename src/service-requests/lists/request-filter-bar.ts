@@ -50,7 +50,8 @@ export class RequestFilterBarComponent {
   protected readonly chosen = computed(() => this.list().chosenStatuses().join());
   protected readonly total = computed(() => {
     const total = this.list().total();
-    return total ? `${total} result${total === 1 ? '' : 's'}` : '';
+    const isKnown = total > 0 || this.list().state() === 'ready';
+    return isKnown ? `${total} result${total === 1 ? '' : 's'}` : '';
   });
 
   /** A search that edits stand in the way of waits in its box. */
