@@ -13,7 +13,7 @@ import { OrderFieldComponent } from './order-field';
         <div
           col-s="12"
           [attr.columns]="place[0]!.field.kind === 'notes' ? notesColumns() : columns()"
-          [attr.col-m]="tabletColumns()"
+          [attr.col-m]="place.length > 1 ? 12 : tabletColumns()"
           [class.pair]="place.length > 1"
           [class.read]="place[0]!.mode !== 'edit'"
         >
