@@ -4,7 +4,7 @@ import type { Work } from './work.ts';
 
 const list = (page: Page) => page.getByRole('listbox', { name: 'Order forms' });
 const name = (page: Page) => page.locator('#formName');
-const save = (page: Page) => page.locator('.requesters').getByRole('button', { name: 'Save' }).click();
+const save = (page: Page) => page.locator('app-record-foot').getByRole('button', { name: 'Save' }).click();
 
 async function openPage(page: Page): Promise<void> {
   await page.goto('/user/administrator/manageprocess/orderforms');
