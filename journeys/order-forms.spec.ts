@@ -118,16 +118,21 @@ test('an administrator designs a form, and a requester orders with it', async ({
   await page.locator('#appointmentDetail_startTime_0 input').first().focus();
   await page.keyboard.type('1000AM');
   await page.keyboard.press('Tab');
-  const created = page.waitForResponse(/\/api\/servicerequest$/);
+  // Read on its way: the browser may have dropped it by the time that a test asks.
+  let id = '';
+  await page.route(/\/api\/servicerequest$/, async (route) => {
+    const answer = await route.fetch();
+    id = ((await answer.json()) as { data: { id: string } }).data.id;
+    await route.fulfill({ response: answer });
+  });
   await page.getByRole('button', { name: 'Create', exact: true }).click();
-  const { data } = (await (await created).json()) as { data: { id: string } };
   await page.getByRole('button', { name: 'Ok' }).click();
 
   // She holds "Imaging" and works near the clinic.
   await signOut(page);
   await signIn(page, 'Hana Berg');
   await page.getByRole('tab', { name: 'Requests' }).click();
-  await expect(page.locator(`vx-card[id="${data.id}"]`)).toBeVisible();
+  await expect(page.locator(`vx-card[id="${id}"]`)).toBeVisible();
 });
 
 test('a form is changed, and nothing of it is lost unasked', async ({ page }) => {
