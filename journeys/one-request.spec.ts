@@ -26,7 +26,7 @@ async function poll(...pages: Page[]): Promise<void> {
 /** Creates a request from an order form, for the middle of next month, and gives its id. Specialists work from Monday to Friday. */
 async function create(page: Page, weekday: string): Promise<string> {
   await page.getByRole('button', { name: 'Create Order' }).click();
-  await page.getByRole('button', { name: 'Imaging on call' }).click();
+  await page.getByRole('option', { name: 'Imaging on call' }).click();
   await page.locator('vx-checkbox[label="X-Ray - X-Ray Hand"]').click();
   const date = page.locator('vx-datepicker[label="Start Date"]');
   await date.click();
