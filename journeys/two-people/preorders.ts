@@ -127,7 +127,7 @@ export const preorders: readonly Work[] = [
         'error-message',
         'Meanwhile the program description was changed to With a talk.',
       );
-      await expect(other.getByRole('list', { name: 'Updated', exact: true }).getByText('Heart Talk')).toBeVisible();
+      await expect(other.getByRole('listbox', { name: 'Updated', exact: true }).getByText('Heart Talk')).toBeVisible();
       await saveForm(other);
       await expect(other.getByText(updated)).toBeVisible();
     },
