@@ -50,6 +50,8 @@ export async function bundle(site: string): Promise<void> {
   const main = /\bmain-[\w-]+\.js\b/.exec(html)![0];
   const program = await rolldown({ input: { main: join(site, main) }, preserveEntrySignatures: 'allow-extension' });
   const { output } = await program.generate({
+    // Browsers that know this hint compile the main file while it arrives, in place of each function at its first call.
+    postBanner: ({ isEntry }) => (isEntry ? '//# allFunctionsCalledOnLoad' : ''),
     minify: { mangle: false, compress: false },
     hashCharacters: 'base36',
     entryFileNames: '[name]-[hash].js',

@@ -40,7 +40,7 @@ export class AuthHeaderInterceptor implements HttpInterceptor {
 
   /** Replaces all headers while somebody is signed in, but for the key by which a repeated call is known. */
   handleOrvantaRequests(request: HttpRequest<unknown>, next: HttpHandler): Observable<HttpEvent<unknown>> {
-    return defer(() => this.stored.get('token')).pipe(
+    return defer(() => this.stored.token('token')).pipe(
       switchMap((token) => {
         const key = request.headers.get(keyHeader);
         const headers = new HttpHeaders({

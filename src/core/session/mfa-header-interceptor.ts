@@ -15,7 +15,7 @@ export class MfaHeaderInterceptor implements HttpInterceptor {
   }
 
   handleOrvantaMFARequests(request: HttpRequest<unknown>, next: HttpHandler): Observable<HttpEvent<unknown>> {
-    return defer(() => this.stored.get('two_factor_access_token')).pipe(
+    return defer(() => this.stored.token('two_factor_access_token')).pipe(
       switchMap((token) => next.handle(token ? request.clone({ setHeaders: { MFAauthorization: token } }) : request)),
     );
   }

@@ -1,4 +1,5 @@
 import { inject, Injectable, signal } from '@angular/core';
+import { from, of, type Observable } from 'rxjs';
 import type { UserRecord, UserRole, UserStatus, VendorFeature, VendorMembership } from '../../records/users';
 import { OtherTabs } from './other-tabs';
 import { StorageService, type StoredValue } from './storage-service';
@@ -73,6 +74,12 @@ interface LocalValues {
 
 type Key<Values> = keyof Values & string;
 
+/** What calls to the backend carry. */
+type TokenKey = 'token' | 'two_factor_access_token';
+
+/** For how many milliseconds the tokens that the start has read count. Another tab may have stored new ones since. */
+const startTime = 5000;
+
 /** These are stored as JSON, all others as they are. */
 const records = new Set(['loggedInUserObj', 'Vendors', 'features', 'vendorFilters']);
 /** These are stored in lower case, because organizations' ids arrive in any letter case. */
@@ -108,6 +115,8 @@ export class StoredState {
   private readonly device = inject(StorageService);
   private readonly tabs = inject(OtherTabs);
   private readonly current = signal<LoggedInUser | null>(null);
+  /** The tokens as the start has read them, and when. */
+  private startTokens: { values: Record<TokenKey, string | null>; readAt: number } | undefined;
   /** The signed-in user. Known before any page opens, and always up to date with the storage. */
   readonly user = this.current.asReadonly();
 
@@ -124,11 +133,14 @@ export class StoredState {
 
   /** Reads the signed-in user and the working organization of this tab. */
   async load(): Promise<void> {
-    const [user, last, vendors] = await Promise.all([
+    const [user, last, vendors, token, two_factor_access_token] = await Promise.all([
       this.get('loggedInUserObj'),
       this.get('lastVendorId'),
       this.get('Vendors'),
+      this.get('token'),
+      this.get('two_factor_access_token'),
     ]);
+    this.startTokens = { values: { token, two_factor_access_token }, readAt: performance.now() };
     // Somebody else has signed in since this tab was last active: drop what it has stored.
     if (user && user.id !== (this.tab.get('loggedInUserObj') ?? user).id) this.tab.clear();
     if (!this.tab.get('vendorId') && last) this.tab.set('vendorId', last);
@@ -142,8 +154,18 @@ export class StoredState {
     return records.has(key) ? this.device.getItemJSON(key) : (this.device.getItem(key) as Promise<never>);
   }
 
+  /**
+   * A token for a call. The first page's calls get theirs at once: those that wait for the store leave only when the
+   * page is drawn, which takes long on a phone.
+   */
+  token(key: TokenKey): Observable<string | null> {
+    const start = this.startTokens;
+    return start && performance.now() - start.readAt < startTime ? of(start.values[key]) : from(this.get(key));
+  }
+
   /** Resolves when the value is stored. */
   async set<K extends Key<DeviceValues>>(key: K, value: DeviceValues[K]): Promise<void> {
+    this.startTokens = undefined;
     await (records.has(key) ? this.device.setItemJSON(key, value) : this.device.setItem(key, value as StoredValue));
     if (key === 'loggedInUserObj') await this.follow(value as LoggedInUser);
   }
@@ -158,6 +180,7 @@ export class StoredState {
 
   /** Removes everything that belongs to the sign-in, the registration for push messages included. */
   async clear(): Promise<void> {
+    this.startTokens = undefined;
     await this.device.clear();
     this.tab.clear();
     this.local.clear();
