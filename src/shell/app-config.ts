@@ -16,7 +16,8 @@ export const appConfig: ApplicationConfig = {
       rootRoutes,
       withRouterConfig({
         onSameUrlNavigation: 'reload',
-        // Whoever stays on a page after pressing Back is asked again at the next press.
+        // When a cancelled Back keeps the user on the page, restore the place in the browser's history, so that the
+        // next Back asks again.
         canceledNavigationResolution: 'computed',
       }),
       withNavigationErrorHandler((error) => inject(MissingPart).handle(error)),

@@ -23,11 +23,11 @@ import { WebUpdate } from './frame/web-update';
 import { isPublicPage } from '../core/state/frame/public-page';
 
 interface TopNotice extends GlobalNotice {
-  /** It comes by itself, in the middle of other work. */
+  /** A push message. It arrives in the middle of other work, so it does not take the focus. */
   isPushed?: boolean;
 }
 
-/** Holds the pages and whatever may show above every one of them. It lives as long as the application. */
+/** The root component: the pages, and everything that can show above any of them. */
 @Component({
   selector: 'app-root',
   imports: [NoticeColumnComponent, NotificationElementComponent, RouterOutlet, kitElements, UnsavedAlertModalComponent],
@@ -40,7 +40,7 @@ export class AppRootComponent {
   private readonly unsavedChanges = inject(UnsavedChangesCheckService);
   private readonly screen = inject(ScreenMode);
   protected readonly signals = inject(SharedSignals);
-  /** Push messages, and what screens want to tell above every page. */
+  /** Push messages, and the notices that pages send through `globalNotification$`. */
   protected readonly topNotices = signal<readonly TopNotice[]>([]);
   protected readonly isLoading = toSignal(this.signals.loading$);
   protected readonly modalItems = toSignal(this.unsavedChanges.modalItems$);
@@ -56,7 +56,7 @@ export class AppRootComponent {
     this.signals.globalNotification$.subscribe((notice) => this.show(notice));
     void inject(WebUpdate).checkForNewAppUpdate();
     this.loadGuidance();
-    // Begins by itself, once the page has come to rest.
+    // Creating the service is enough: it starts by itself, some seconds after the page has loaded.
     inject(AppInsightsService);
   }
 
@@ -73,7 +73,10 @@ export class AppRootComponent {
     this.signals.serviceRequestNotificationCloseFlag$.next(true);
   }
 
-  /** What nobody has confirmed yet stays; an error of a screen goes with the next thing that it tells. */
+  /**
+   * Push messages stay until the user closes them. A page removes its notices by sending an invisible one; its errors
+   * also go when it sends the next notice.
+   */
   private show(notice: TopNotice): void {
     const isOver = ({ isPushed, type }: TopNotice): boolean =>
       !isPushed && !notice.isPushed && (!notice.isVisible || type.toLowerCase() === 'error');

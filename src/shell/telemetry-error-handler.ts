@@ -1,7 +1,7 @@
 import { ErrorHandler, inject, Injectable } from '@angular/core';
 import { AppInsightsService } from '../core/clients/app-insights-service';
 
-/** Receives every error that nobody else catches; the screen stays as it is. */
+/** Reports every error that is not caught elsewhere. The user sees nothing of it. */
 @Injectable()
 export class TelemetryErrorHandler extends ErrorHandler {
   private readonly telemetry = inject(AppInsightsService);

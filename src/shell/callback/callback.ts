@@ -47,7 +47,7 @@ export class LoginCallbackComponent {
     try {
       return await this.auth.handleRedirectCallback();
     } catch (error) {
-      // A stronger sign-in that was refused must not be asked for again by itself.
+      // Remember that the stronger sign-in was tried. Otherwise the login page would start it again at once.
       this.navigation.isBackFromStepUp = Boolean((error as { appState?: SignInState }).appState?.isStepUp);
       throw error;
     }
@@ -68,7 +68,7 @@ export class LoginCallbackComponent {
   private redirectToHomePage(error: unknown): void {
     console.error('Login error: ', error);
     const reason = error instanceof Error ? error.message : String(error);
-    // The identity provider's answer has just been made, and seems to be too old or of the future.
+    // A new token that seems expired, or not valid yet, means that this device's clock is wrong.
     if (/\((exp|nbf)\) claim .*current time/i.test(reason)) {
       this.notices.showCustomNotification({
         label: 'Authentication Error',
@@ -86,7 +86,7 @@ export class LoginCallbackComponent {
     return new Intl.DateTimeFormat('en-US', { dateStyle: 'medium', timeStyle: 'short' }).format();
   }
 
-  /** In place of this address: it counts once, and the way back must not end at it. */
+  /** Replaces this page in the browser's history, because its address works only once. */
   private open(address: string): Promise<boolean> {
     return this.router.navigateByUrl(address, { replaceUrl: true });
   }

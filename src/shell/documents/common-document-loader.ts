@@ -18,14 +18,14 @@ import { kitElements } from '../../kit/angular';
 
 const legal = LegalDocumentConstants;
 
-/** By the id in the address; any other id is itself the name of a document. */
+/** The legal documents by the id in the address. Any other id is itself the name of a document. */
 const legalDocuments = new Map<string, { name: string; title: string }>([
   [legal.ReadMeOssPath, { name: legal.ReadMeOSS, title: legal.ReadMeOSSTitle }],
   [legal.PrivacyNoticePath, { name: legal.PrivacyNotice, title: legal.PrivacyNoticeTitle }],
   [legal.CookieNoticePath, { name: legal.CookieNotice, title: legal.CookieNoticeTitle }],
 ]);
 
-/** Documents bring styles along, but not the text face of the application. */
+/** Appended to each document: it has styles of its own, but not the application's font. */
 const ownFace = `<link rel="stylesheet" href="assets/help/face.css">
 <style>body { font-family: 'valdren sans', sans-serif !important; }</style>`;
 
@@ -38,7 +38,7 @@ const ownFace = `<link rel="stylesheet" href="assets/help/face.css">
     @if (isLoading()) {
       <vx-spinner label="Loading..." />
     } @else if (content()) {
-      <!-- A document is for reading: no script of it runs, and its links open beside the application. -->
+      <!-- The sandbox blocks the document's scripts, but lets its links open new windows. -->
       <iframe
         title="Document"
         sandbox="allow-same-origin allow-popups allow-popups-to-escape-sandbox"
@@ -65,7 +65,10 @@ export class CommonDocumentLoaderComponent {
   protected readonly content = signal<SafeHtml | undefined>(undefined);
   protected readonly fault = signal('');
 
-  /** On small screens the frame of health specialists stays: it has the way back. */
+  /**
+   * Whether the document covers the frame. Not for health specialists on small screens, who need the frame's Back
+   * button.
+   */
   protected readonly isWholeWindow = computed(
     () => this.stored.user()?.role !== UserRole.HealthSpecialist || this.screen.isDesktopView,
   );
@@ -83,7 +86,7 @@ export class CommonDocumentLoaderComponent {
       });
   }
 
-  /** Most documents open in a window of their own, where there is no page before them. */
+  /** Leads home if there is no page before: most documents open in a new window. */
   protected goBack(): void {
     const user = this.stored.user();
     if (history.length > 1) this.location.back();

@@ -7,7 +7,7 @@ import { PageBarDirective } from '../../core/ui/page-bar';
 import { BackIconDirective } from '../../core/ui/directives/back-icon-directive';
 import { kitElements } from '../../kit/angular';
 
-/** Shows the help book of a role, which the route names. */
+/** Shows the user manual that the route names in `helpFilePath`. */
 @Component({
   selector: 'app-help-document',
   imports: [BackIconDirective, PageBarDirective, kitElements],
@@ -25,7 +25,7 @@ export class HelpDocumentComponent {
   protected readonly screen = inject(ScreenMode);
   protected readonly title = PageTitle.HELP;
   protected readonly isLoaded = signal(false);
-  /** Named by our own routes, and never by the address bar. */
+  /** Safe to trust: the path comes from our own routes, not from the address. */
   protected readonly address = inject(DomSanitizer).bypassSecurityTrustResourceUrl(
     encodeURI(`assets/help/${inject(ActivatedRoute).snapshot.data['helpFilePath']}`),
   );

@@ -24,7 +24,7 @@ export class AdministratorHomeComponent {
   protected readonly managePages = managePages(this.hasPreorders);
 
   protected readonly isSupportAdmin = this.router.url.includes('supportadmin');
-  /** Both administrations have the same pages, each in its own area. */
+  /** Administrators and support administrators have the same pages, at different addresses. */
   private readonly area = this.isSupportAdmin ? '/user/supportadmin' : '/user/administrator';
   protected readonly isManageProcessOpen = signal(this.place.isIn('manageprocess'));
 
@@ -34,7 +34,7 @@ export class AdministratorHomeComponent {
     void this.router.navigateByUrl(`${this.area}/${page}`);
   }
 
-  /** On a phone the entry only holds the ones below it. */
+  /** Opens the first of the pages, on tablets only: on a phone the entry just shows the pages below it. */
   protected navigateInTabView(): void {
     if (!this.screen.isTabView) return;
     this.overlays.closeNavigation();

@@ -4,7 +4,7 @@ import { AppConstants } from '../../core/records/app-constants';
 import { PhoneContainer } from '../../core/session/platform/phone-container';
 import { Device } from '../../core/state/frame/device';
 
-/** Opens the page that a link into the phone app names. The sign-in comes back this way, too. */
+/** Opens the page that a link into the phone app names. The identity provider returns through such a link, too. */
 @Injectable({ providedIn: 'root' })
 export class AppLinks {
   private readonly device = inject(Device);
@@ -22,7 +22,7 @@ export class AppLinks {
     const page = address.startsWith(scheme) ? `/${address.slice(scheme.length)}` : address;
     if (page === this.router.url) this.location.replace(page);
     else void this.router.navigateByUrl(page);
-    // Elsewhere the system's browser closes by itself.
+    // The browser in which the user has signed in stays open on iOS only.
     if (this.device.isNativeMobileAppOn('ios')) setTimeout(() => void this.container?.closeBrowser());
   }
 }

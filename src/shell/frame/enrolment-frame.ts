@@ -3,7 +3,7 @@ import { StoredState } from '../../core/state/stored/stored-state';
 import { kitElements } from '../../kit/angular';
 import { UserIdentifierComponent } from './user-identifier';
 
-/** The header above whatever has to be finished before the application opens. */
+/** The frame around the enrolment pages, which a user has to finish before any other page opens. */
 @Component({
   selector: 'app-enrolment-frame',
   imports: [kitElements, UserIdentifierComponent],
@@ -26,7 +26,8 @@ import { UserIdentifierComponent } from './user-identifier';
 })
 export class EnrolmentFrameComponent {
   constructor() {
-    // A change of organization lets the page that was open be left unasked, and none of those that open from now on.
+    // Ask about unsaved changes again. The question was off only to leave the former page, after a change of
+    // organization.
     inject(StoredState).tab.set('leaveUnsavedChanges', 'false');
   }
 }

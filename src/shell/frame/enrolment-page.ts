@@ -3,7 +3,6 @@ import { EnrolmentComponent } from '../../users/own/enrolment';
 import type { PageWithChanges } from '../../core/state/editing/open-pages';
 import { EnrolmentFrameComponent } from './enrolment-frame';
 
-/** The enrolment of a user. */
 @Component({
   selector: 'app-enrolment-page',
   imports: [EnrolmentComponent, EnrolmentFrameComponent],

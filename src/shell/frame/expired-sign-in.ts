@@ -9,8 +9,8 @@ import { StoredState } from '../../core/state/stored/stored-state';
 import { type NoticeItem, VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 
 /**
- * Renews a sign-in that the backend does not take any more, and comes back to the same page. A page that would lose
- * changes stays: the user signs in beside it, and can then save.
+ * Starts a new sign-in when the backend refuses the present one, and returns to the same page. If that would lose
+ * changes, the page stays open, and the user signs in from a new tab.
  */
 @Injectable({ providedIn: 'root' })
 export class ExpiredSignIn {
@@ -27,7 +27,7 @@ export class ExpiredSignIn {
   }
 
   private async renew(token: string | null): Promise<void> {
-    // One sign-in in front of the user is enough for all the tabs behind it.
+    // Hidden tabs wait until the user looks at them. By then the user may have signed in again in another tab.
     await firstValueFrom(
       fromEvent(this.document, 'visibilitychange').pipe(
         startWith(null),
@@ -39,7 +39,10 @@ export class ExpiredSignIn {
     else await this.auth.loginAgain(this.router.url).catch((error: unknown) => console.error(error));
   }
 
-  /** Done when somebody has signed in, or the user has closed the notice: the next refused call then brings it back. */
+  /**
+   * Ends when the user has signed in from another tab, or has closed the notice. After that the next refused call shows
+   * it again.
+   */
   private async offerSignIn(): Promise<void> {
     const notice: NoticeItem = {
       label: 'Your sign-in has expired',
@@ -57,7 +60,7 @@ export class ExpiredSignIn {
     this.notices.clearNotificationItem(notice);
   }
 
-  /** The first page would wait for its button to be pressed; the user's own asks for the sign-in by itself. */
+  /** Opens the user's home, which starts the sign-in by itself. The login page would wait for its button. */
   private openSignIn(): void {
     const user = this.stored.user();
     this.document.defaultView?.open((user && homeOf(user.role)) ?? '/');

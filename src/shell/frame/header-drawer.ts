@@ -35,7 +35,7 @@ export class HeaderDrawerComponent implements OnDestroy {
 
   protected readonly documents = this.help.documents.slice(0, 3);
 
-  /** The window has become wide; back on a narrow one the drawer begins closed. */
+  /** Runs when the window becomes wide. The drawer must not be open when the window is made narrow again. */
   ngOnDestroy(): void {
     this.overlays.closeNavigation();
   }

@@ -28,7 +28,7 @@ export class HeaderSettingsComponent {
     this.signals.profileHeaderSettingActionFlag$
       .pipe(takeUntilDestroyed())
       .subscribe((isOpen) => this.isVisible.set(isOpen));
-    // Narrow windows have pages for it.
+    // Narrow windows show the settings as pages instead.
     effect(() => {
       if (!this.screen.isDesktopView) this.close();
     });

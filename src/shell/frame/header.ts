@@ -28,8 +28,8 @@ import { SignedInUser } from './signed-in-user';
 import { VendorSwitch } from '../../core/session/vendor-switch';
 
 /**
- * The frame around the pages of every role. The page stands in one place whatever the width: what has been typed into
- * it survives the turn of a tablet. Health specialists have a frame of their own, which is a page to this one.
+ * The frame around the pages of every role. One outlet serves all widths, so that typed text is not lost when a tablet
+ * is turned. Health specialists have a frame of their own, which stands in this one like a page.
  */
 @Component({
   selector: 'app-header',
@@ -73,31 +73,33 @@ export class HeaderComponent {
     ),
   );
 
-  /** Health specialists have a bell of their own. */
+  /** No number for health specialists: their own frame has the bell. */
   protected readonly badge = injectUnreadBadge(
     computed(() => (this.user.isHealthSpecialist ? '' : this.user.userEmail())),
   );
   constructor() {
     const location = inject(Location);
     this.signals.backButtonClicked$.pipe(takeUntilDestroyed()).subscribe(() => {
-      // The frame of health specialists knows a way of its own.
+      // The frame of health specialists answers the button itself.
       if (!this.user.isHealthSpecialist) location.back();
     });
-    // Whoever presses a button instead is answered by the frame that knows it.
+    // A click on the message opens its page. A click on one of its buttons has an `action`; the health specialists'
+    // frame handles it.
     this.push.onPushNotificationClick$
       .pipe(
         filter(({ data }) => !data.action && Boolean(data.data?.url)),
         takeUntilDestroyed(),
       )
       .subscribe(({ data }) => void this.router.navigateByUrl(`/${data.data!.url}`));
-    // A change of organization lets the page that was open be left unasked, and none of those that open from now on.
+    // Ask about unsaved changes again. The question was off only to leave the former page, after a change of
+    // organization.
     this.stored.tab.set('leaveUnsavedChanges', 'false');
     this.start().catch((error: unknown) => console.error(error));
   }
 
   private async start(): Promise<void> {
     this.signals.unreadNotificationCount$.next(true);
-    // Phones have messages of their own.
+    // The phone app registers in `DevicePushRegistration` instead.
     if (!this.device.isNativeMobileApp()) void this.push.registerFirebaseServiceWorker();
     await this.vendors.load();
     const user = this.stored.user();
@@ -107,7 +109,7 @@ export class HeaderComponent {
   /** Once for each tab: leads to the organization's own home, or to the enrolment that is still to be finished. */
   private async checkEnrollmentStatus(user: LoggedInUser): Promise<void> {
     this.stored.tab.set('navReloadFlg', 'true');
-    // Whoever has asked for a page stays on it: the sign-in and the guards have let the user in.
+    // Do not lead a user away who has asked for a certain page.
     if (this.router.url === homeOf(user.role)) await this.navigation.openHome(user);
   }
 }

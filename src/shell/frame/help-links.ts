@@ -17,7 +17,7 @@ interface ManualEntry {
   manual: Manual;
 }
 
-/** What administrators can read up on: everybody's work, or with pre-orders their own alone. */
+/** The manuals for administrators: those of all roles, or with pre-orders only their own. */
 export const manuals: readonly ManualEntry[] = [
   { label: 'Requester', id: 'requesterHelp', manual: 'requester' },
   { label: 'Health Specialist', id: 'healthspecialistHelp', manual: 'healthspecialist' },
@@ -35,7 +35,7 @@ export class HelpLinks {
   private readonly user = inject(SignedInUser);
   private readonly errors = inject(ErrorHandler);
 
-  /** Nothing as long as the release is not known. */
+  /** Undefined until the version is known. */
   readonly applicationVersion = toSignal(
     inject(UtilsService)
       .getApplicationVersionInformation()
@@ -48,7 +48,7 @@ export class HelpLinks {
       ),
   );
 
-  /** The documents as menus list them. */
+  /** The documents in the order of the menus. */
   readonly documents = [
     { label: 'Readme.oss', id: 'readMeOss', open: () => this.openReadMeOss() },
     { label: 'Terms Of Use', id: 'termsOfUse', open: () => this.openTermsOfUse() },
@@ -92,7 +92,10 @@ export class HelpLinks {
     this.open(environment.valdrenOnlineServicesURL);
   }
 
-  /** A window that our own page opens begins with a copy of this tab's state: without it, the user would be led home. */
+  /**
+   * Opens without `noopener`, so that the new window gets a copy of this tab's session storage. Without it, the user
+   * would be led home.
+   */
   private openPage(page: string): void {
     if (this.user.area) this.window.open(`/user/${this.user.area}/${page}`);
   }

@@ -4,7 +4,10 @@ import { kitElements } from '../../kit/angular';
 import { HelpLinks, manuals, ovelManuals } from './help-links';
 import { SignedInUser } from './signed-in-user';
 
-/** What opens below the help icon of a wide window. It stands beside the icon, where the keyboard looks for it. */
+/**
+ * The menu below the help icon of a wide window. It follows the icon in the markup, so that Tab leads from the icon
+ * into it.
+ */
 @Component({
   selector: 'app-help-menu',
   imports: [kitElements],

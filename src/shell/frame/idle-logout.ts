@@ -7,7 +7,7 @@ import { LoginNavigationService } from '../../core/session/login-navigation-serv
 /** How often a tab in use tells the others, in milliseconds. */
 const interval = 60_000;
 
-/** Signs out whoever has neither moved the mouse nor clicked for half a day, in whichever tab. */
+/** Signs out a user who has not moved the mouse or clicked in any tab for half a day. */
 @Injectable({ providedIn: 'root' })
 export class IdleLogout {
   private readonly window = inject(DOCUMENT).defaultView!;
@@ -16,7 +16,7 @@ export class IdleLogout {
   private userActivity: ReturnType<typeof setTimeout> | undefined;
   private toldAt = -Infinity;
 
-  /** Listens by itself: through a template every move of the mouse would draw the application anew. */
+  /** Adds the listeners by hand: in a template, every move of the mouse would make Angular check the page. */
   start(): void {
     this.window.addEventListener('mousemove', () => this.refreshUserState());
     this.window.addEventListener('click', () => this.refreshUserState());

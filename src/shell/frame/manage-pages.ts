@@ -6,10 +6,10 @@ import { FeatureService } from '../../core/state/stored/feature-service';
 interface ManagePage {
   /** Also its segment in the address. */
   id: string;
-  /** As the tab names it, which also fits a narrow strip, and as the drawer does. */
+  /** Its label as a tab, and as an entry of the drawer. */
   tab: string;
   entry: string;
-  /** The addresses at which it is marked, below the role's area. */
+  /** The addresses, below the role's area, at which the tab is marked as active. */
   places: readonly string[];
   /** Only for organizations with pre-orders, or only for those without. */
   hasPreorders?: boolean;
@@ -25,7 +25,10 @@ const pages: readonly ManagePage[] = [
   { id: 'ovelPreorderForms', tab: 'Preorders Form', entry: 'Manage Preorder Forms', places: ['manageprocess/ovelPreorderForms'], hasPreorders: true },
 ];
 
-/** Whether the organization has pre-orders; undefined until that is known. To be called where a component is made. */
+/**
+ * Whether the organization has pre-orders; undefined until that is known. Call it in a component's constructor or
+ * field.
+ */
 export function injectHasPreorders(): Signal<boolean | undefined> {
   const features = inject(FeatureService);
   return computed(() => features.has(VendorFeature.Ovel));

@@ -11,7 +11,7 @@ import { injectHasPreorders, managePages } from './manage-pages';
   selector: 'app-manageprocess',
   imports: [PageBarDirective, RouterOutlet, kitElements, PlaceDirective],
   template: `
-    <!-- For the pages that have no bar of their own. -->
+    <!-- The bar of a narrow window, for the pages that define none themselves. -->
     <ng-container *appPageBar="'MANAGE'; bell: !screen.isMobileView" />
     @if (!screen.isMobileView) {
       <vx-nav-bar slot="nav">

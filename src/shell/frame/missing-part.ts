@@ -6,15 +6,15 @@ import { UnsavedChangesCheckService } from '../../core/state/editing/unsaved-cha
 import { StoredState } from '../../core/state/stored/stored-state';
 import { type NoticeItem, VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 
-/** As the browsers say that a file of the program did not come. */
+/** The browsers' error messages for a script that could not be loaded. */
 const missing = /dynamically imported module|importing a module script failed/i;
 
-/** The name of the file with which the application begins; each version has another one. */
+/** The name of the main script, which is different in each version. */
 const program = /\bmain-\w+\.js\b/;
 
 /**
- * A part of the program that a page needs could not be loaded: the network is gone, or a new version has taken the
- * place of the one that runs here.
+ * Helps when the code of a page could not be loaded, because the network is gone or a new version has replaced the
+ * running one on the server.
  */
 @Injectable({ providedIn: 'root' })
 export class MissingPart {
@@ -29,7 +29,7 @@ export class MissingPart {
   /** The address that "Try again" has asked for last. */
   private triedAgain: string | undefined;
 
-  /** Whoever has asked for the page still hears of the failure. */
+  /** Does not end the error: the caller of the navigation still gets it. */
   handle({ url, error }: Pick<NavigationError, 'url' | 'error'>): void {
     if (error instanceof Error && missing.test(error.message)) void this.help(url);
   }
@@ -38,7 +38,8 @@ export class MissingPart {
     const present = await this.presentVersion();
     const version = present === this.runningVersion() ? undefined : present;
     if (!version) {
-      // Firefox remembers that a file did not come, and never asks for it again.
+      // If the second try fails as well, load the whole application anew: Firefox never asks again for a script that
+      // has failed.
       if (present && this.triedAgain === url) return this.reload(url);
       return this.tell(() => {
         this.triedAgain = url;
@@ -78,10 +79,10 @@ export class MissingPart {
     return program.exec([...this.document.scripts].map(({ src }) => src).join(' '))?.[0];
   }
 
-  /** The program that the site has now; none when it cannot be reached. */
+  /** The main script that the server has now; undefined if the server cannot be reached. */
   private async presentVersion(): Promise<string | undefined> {
     try {
-      // Past the service worker, which keeps the version that runs.
+      // `ngsw-bypass` asks the server itself: the service worker would answer with the running version.
       const answer = await fetch('index.html?ngsw-bypass', { cache: 'no-store' });
       return answer.ok ? program.exec(await answer.text())?.[0] : undefined;
     } catch {

@@ -2,12 +2,13 @@ import { DOCUMENT, inject, Injectable } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
 import { distinctUntilChanged, filter, first, map, skip, switchMap, take, timer } from 'rxjs';
 
-/** How often a heading is looked for, every tenth of a second: some come with the data of their page. */
+/** How often to look for the heading, every tenth of a second: some appear only with the page's data. */
 const looks = 10;
 
 /**
- * What has led to another page often goes with the one that is left, and the focus with it. The keyboard then goes on at the
- * new page's heading, and a screen reader says where one is; a page without a heading is read out by its title.
+ * Moves the focus to the heading of each new page, so that the keyboard continues there and a screen reader says where
+ * the user is. Otherwise the focus would often be lost, because the pressed link has gone with the old page. If a page
+ * has no heading, the page itself gets the focus and is read out by its title.
  */
 @Injectable({ providedIn: 'root' })
 export class PageFocus {
@@ -19,11 +20,12 @@ export class PageFocus {
       .pipe(
         filter((event) => event instanceof NavigationEnd),
         map(({ urlAfterRedirects }) => urlAfterRedirects.replace(/[?#].*/, '')),
-        // The browser itself begins at the top of what it loads, and nobody sees the way back from the sign-in.
+        // Skip the first page, where the browser itself begins at the top, and the return from the sign-in, which
+        // nobody sees.
         filter((path) => !path.endsWith('/callback')),
         distinctUntilChanged(),
         skip(1),
-        // Menus that close give the focus back first, and some pages take it themselves.
+        // Wait a moment: a closing menu first returns the focus, and some pages set it themselves.
         switchMap(() =>
           timer(100, 100).pipe(
             take(looks),
@@ -47,7 +49,7 @@ export class PageFocus {
   private begin(start: HTMLElement): void {
     const { activeElement, body, title } = this.document;
     if (activeElement && activeElement !== body && activeElement !== this.page) return;
-    // It may have it from the page before, whose title it still bears.
+    // `<main>` may still have the focus from the page before: blur it, so that the new title is read out.
     this.page?.blur();
     const isPage = start === this.page;
     if (isPage) {

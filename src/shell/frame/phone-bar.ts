@@ -12,7 +12,8 @@ import { SignedInUser } from './signed-in-user';
   template: `
     <vx-access-bar role="banner" mobile [id]="bar()?.id() ?? barId()" [label]="bar()?.title() ?? title()">
       @if (bar()?.hasMenu() ?? true) {
-        <!-- Without a bell beside it, it tells the number of unread notifications, which the menu leads to. -->
+        <!-- If the bar has no bell, the menu icon shows the number of unread notifications: the menu leads to them,
+             too. -->
         <vx-icon
           slot="left"
           button
@@ -47,10 +48,10 @@ import { SignedInUser } from './signed-in-user';
   `,
 })
 export class PhoneBarComponent {
-  /** The ids by which people know the elements in this frame. */
+  /** Each frame has its own ids for the bar and its menu icon. */
   readonly barId = input.required<string>();
   readonly menuId = input.required<string>();
-  /** The title where no page says one. */
+  /** Used while no page defines a title. */
   readonly title = input('Orvanta');
   /** The number of unread notifications. */
   readonly badge = input<string>();

@@ -4,8 +4,8 @@ import { LoadPage } from '../../core/state/frame/load-page';
 import { isPublicPage } from '../../core/state/frame/public-page';
 
 /**
- * The browser's way back can bring a left page to life again, with all that it showed. It stays only for the person whose
- * page it was; until that is known it shows nothing.
+ * The browser's Back button can show a left page again from memory, with all its data. Keeps such a page hidden until
+ * it is clear that the same person is still signed in; otherwise loads the application anew.
  */
 @Injectable({ providedIn: 'root' })
 export class ReturnedPage {

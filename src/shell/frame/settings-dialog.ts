@@ -34,7 +34,8 @@ import { NotificationsSettingsComponent } from '../../notifications/notification
           />
         </vx-tabs>
       }
-      <!-- Asked also while the dialog is closed, which ends them. -->
+      <!-- Outside the condition above: the signal has to notice that the dialog closes, which drops unsaved switches.
+           -->
       @if (hasNotificationSettings()) {
         <div class="content" [hidden]="activeSetting() !== tabs.NotificationSettings">
           <app-notifications-settings />
@@ -59,9 +60,12 @@ export class SettingsDialogComponent {
   readonly isVisible = input.required<boolean>();
   readonly closed = output();
   protected readonly tabs = SettingsTab;
-  /** Stays from one opening to the next. */
+  /** The chosen tab. It is kept when the dialog closes. */
   protected readonly activeSetting = signal<SettingsTab>(SettingsTab.NotificationSettings);
-  /** Once opened they stay as long as the dialog, with whatever has been switched and not saved yet. */
+  /**
+   * Once shown, the notification settings stay until the dialog closes, so that a look at the other tab loses no
+   * unsaved switch.
+   */
   protected readonly hasNotificationSettings = linkedSignal<[boolean, SettingsTab], boolean>({
     source: () => [this.isVisible(), this.activeSetting()],
     computation: ([isVisible, tab], former) =>

@@ -3,11 +3,11 @@ import { UserRole } from '../../core/records/users';
 import { type LoggedInUser, StoredState } from '../../core/state/stored/stored-state';
 import { LoggingTimeMethods } from '../../core/time/logging-time-methods';
 
-/** What a frame tells about its user. Each frame has its own, so that nothing of it outlives the sign-in. */
+/** What a frame shows about its user. Each frame has its own instance, so that nothing of it outlives the sign-in. */
 @Injectable()
 export class SignedInUser {
   private readonly locale = inject(LOCALE_ID);
-  /** A frame stands until the browser has left it, also when the sign-in ends before. */
+  /** Keeps the last user after the sign-out, because the frame still shows until the browser has left the page. */
   private readonly user = linkedSignal<LoggedInUser | null, LoggedInUser | null>({
     source: inject(StoredState).user,
     computation: (user, former) => user ?? former?.value ?? null,

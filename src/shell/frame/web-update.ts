@@ -48,7 +48,7 @@ export class WebUpdate {
           left.set(count);
           return count === 0;
         }),
-        // Whoever is in the middle of a form finishes it first.
+        // A user in the middle of a form can finish it first: check again after each change of page.
         switchMap(() =>
           this.router.events.pipe(
             filter((event) => event instanceof NavigationEnd),

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import type { ActivatedRouteSnapshot, CanActivate, RouterStateSnapshot } from '@angular/router';
 import { AuthService } from '../../core/session/auth-service';
 
-/** Admits whoever is signed in; everybody else comes back to the same address after the sign-in. */
+/** Lets signed-in users in. Others sign in first, and then return to the same address. */
 @Injectable({ providedIn: 'root' })
 export class AuthenticatedGuard implements CanActivate {
   private readonly auth = inject(AuthService);

@@ -10,7 +10,8 @@ export class OvelFeatureGuard implements CanActivate {
   private readonly router = inject(Router);
 
   async canActivate(): Promise<GuardResult> {
-    // Where the features cannot be had, the user has been told so and is not left on an empty page.
+    // If the features could not be loaded, which the user has been told, open the service requests rather than an empty
+    // page.
     const isEnabled = await this.features.isFeatureEnabled(VendorFeature.Ovel).catch(() => false);
     return isEnabled || this.router.parseUrl('/user/administrator/serviceRequest/list');
   }

@@ -29,9 +29,9 @@ export class RoleAccessGuard implements CanActivate {
       await this.stored.set('isVendorChanged', 'true');
       return this.router.parseUrl('/two-factor-authentication');
     }
-    // The login page would otherwise lead to the refused address again.
+    // Forget the refused address: the login page would lead to it again.
     if (step.do === 'goHome') this.auth.setRedirectStateUrl('/');
-    // A new tab that does not know its user yet comes back from there.
+    // A new tab does not know its user yet. The login page reads the user and then returns to this address.
     if (step.do === 'checkAccount') this.auth.setRedirectStateUrl(url);
     return this.router.parseUrl('/login');
   }

@@ -14,7 +14,7 @@ export class AppUpdate {
 
   readonly isLatestVersion = signal(true);
 
-  /** A version that cannot be read locks nobody out. */
+  /** If a version cannot be read, the app stays usable. */
   checkForNewAppUpdate(): void {
     if (!this.device.isNativeMobileApp()) return;
     this.utils

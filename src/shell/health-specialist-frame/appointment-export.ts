@@ -16,7 +16,7 @@ export class AppointmentExport {
   private readonly exports = inject(CalendarExportHelper);
 
   async exportAppointmentToDeviceCalendarIteratively(healthSpecialistId: string): Promise<void> {
-    // The question stops the page: the menu is to be closed by then.
+    // Let the menu close first: `confirm` blocks the page.
     await new Promise((resolve) => setTimeout(resolve));
     if (this.window.confirm(question)) await this.exportAppointments(healthSpecialistId);
   }

@@ -29,7 +29,7 @@ export class DevicePushRegistration implements OnDestroy {
     this.phone?.push.removeAllListeners().catch((error: unknown) => console.error(error));
   }
 
-  /** Browsers have messages of their own. */
+  /** Only in the phone app: browsers register in `PushNotificationService`. */
   async initializePushNotification(): Promise<void> {
     if (!this.phone) return;
     try {
@@ -44,7 +44,7 @@ export class DevicePushRegistration implements OnDestroy {
     }
   }
 
-  /** The backend forgets the phone first: it takes that only from whoever is signed in. */
+  /** Unregisters the phone before signing out: the backend accepts that call only from a signed-in user. */
   async logout(): Promise<void> {
     if (this.isSigningOut) return;
     this.isSigningOut = true;
@@ -64,7 +64,7 @@ export class DevicePushRegistration implements OnDestroy {
     }
   }
 
-  /** Once for each sign-in, which leaves nothing of itself behind. */
+  /** Registers once for each sign-in: the sign-out clears these entries. */
   private async registerTokenInNotificationHub(token: string): Promise<void> {
     if (this.local.get('registrationId') && this.local.get('isPayloadModified')) return;
     const { ApplePushNotificationCode, GooglePushNotificationCode } = AppConstants;

@@ -9,7 +9,10 @@ import { HelpLinks } from '../frame/help-links';
 
 const area = '/user/healthspecialist';
 
-/** The phone app shows documents within its own frame, which has the way back. */
+/**
+ * In the phone app, legal documents open within the frame, which has the Back button, and the manual in the system's
+ * browser.
+ */
 @Injectable()
 export class HealthSpecialistHelpLinks extends HelpLinks {
   private readonly router = inject(Router);

@@ -31,7 +31,7 @@ import { HealthSpecialistTitleBarComponent } from './title-bar';
 const drawer = 'mobile-hamburger-menu';
 const settings = 'settings-modal';
 
-/** The frame around all pages of health specialists, which pages fit to themselves by the data of their routes. */
+/** The frame around all pages of health specialists. The data of each route fits it to the page. */
 @Component({
   selector: 'app-health-specialist',
   imports: [
@@ -71,7 +71,7 @@ export class HealthSpecialistShellComponent implements OnInit {
 
   protected readonly badge = injectUnreadBadge(this.user.userEmail);
 
-  /** The phone app opens the manual in a browser of its own, which has no use for a second bar. */
+  /** The manual has no bar in the phone app, which normally opens it in the system's browser. */
   protected readonly isMobileAccessBarHidden = computed(
     () => this.device.isNativeMobileApp() && this.bar()?.title() === PageTitle.HELP,
   );
@@ -128,7 +128,7 @@ export class HealthSpecialistShellComponent implements OnInit {
     this.followPosition();
   }
 
-  /** Phones alone tell where their health specialist is. */
+  /** Reports the health specialist's position, but only from windows as narrow as a phone. */
   private followPosition(): void {
     const email = this.user.userEmail();
     if (!this.screen.isMobileView) this.tracking.destroySubscription();
@@ -140,7 +140,7 @@ export class HealthSpecialistShellComponent implements OnInit {
     if (email && requestId) void this.acceptance.accept(email, requestId);
   }
 
-  /** Their state is shared by all frames, and the next user's is to begin without them. */
+  /** `Overlays` outlives this frame, and the next user has to begin with everything closed. */
   private closePanels(): void {
     this.closeDrawer();
     this.setSettingsModalVisibility(false);

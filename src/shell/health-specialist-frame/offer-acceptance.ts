@@ -23,7 +23,7 @@ export class OfferAcceptance {
       this.notices.showSuccessNotification('Request accepted successfully. Please view appointments to see it');
     } catch (error) {
       console.error(error);
-      // Only a refusal has a text that is meant for the user.
+      // Only the backend's refusal (400) has a text that is meant for the user.
       const isRefused = (error as Partial<HttpErrorResponse>).status === 400;
       this.notices.showErrorNotification(isRefused ? error : undefined);
     }

@@ -6,7 +6,7 @@ import { HistoryNavigationService } from '../../core/session/history-navigation-
 
 /** What a route says about the frame around its page. */
 export interface FrameData {
-  /** The bar with the main pages is there; a wide window always has it. */
+  /** Whether a narrow window shows the bar with the main pages; a wide one always does. */
   showNavBar?: boolean;
   /** Names the browser's tab, and the bar of a narrow window where the page has none of its own. */
   title?: string;
@@ -14,7 +14,7 @@ export interface FrameData {
   activeTab?: string;
   /** The page exists on phones and tablets only. */
   isTabRoute?: boolean;
-  /** Where the way back leads, or "relative" for the page before; else it is the last tab. */
+  /** Where the Back button leads; "relative" means the page before. Without it, Back leads to the last main page. */
   parentRoute?: string;
 }
 

@@ -29,9 +29,9 @@ export class LoginPageComponent {
   protected readonly legalNotice = environment.legalNotice;
   protected readonly dsaLink = AppConstants.DigitalServicesActLink;
   protected readonly loginConstants = LoginConstants;
-  /** Browsers hand out the means to sign in over https only, and to pages of the machine itself. */
+  /** Browsers offer the cryptography that the sign-in needs only over https, and to pages of the machine itself. */
   protected readonly isSecure = isSecureContext;
-  /** Its only window has to show what opens beside the page elsewhere. */
+  /** The phone app has only one window, so links cannot open a new one. */
   protected readonly isPhoneApp = isPhoneApp();
 
   private readonly router = inject(Router);
@@ -46,7 +46,8 @@ export class LoginPageComponent {
   protected readonly loaderFlag = toSignal(this.navigation.loaderFlag$, { requireSync: true });
 
   constructor() {
-    // A guard that refuses the page to which the check has led comes back here, where this page is still open.
+    // Check after every navigation. If a guard refuses the page that the check has opened, it leads back here, and this
+    // component has never been left.
     this.router.events
       .pipe(
         filter((event) => event instanceof NavigationEnd),
@@ -78,7 +79,7 @@ export class LoginPageComponent {
       if (!organizations) throw new Error('No vendor organizations');
       if (this.destroyRef.destroyed) return;
       this.navigation.allVendorOrganizationStorage = organizations;
-      // On a phone the application may still know those of the user before.
+      // Replace the features of a former user: the phone app is not loaded anew between sign-ins.
       this.features.featureFlags = organizations[0]?.features;
       await this.navigation.roleBasedNavigation(user, organizations);
     } catch (error) {
@@ -87,24 +88,27 @@ export class LoginPageComponent {
     }
   }
 
-  /** The organization whose invitation has led here. Whoever does not belong to it enters another one. */
+  /** The organization from an invitation link. Users who do not belong to it enter another one. */
   private invitingVendor(): string | undefined {
     return (this.router.parseUrl(this.router.url).queryParams['vendor'] as string | undefined) || undefined;
   }
 
-  /** The login page opens several times in one sign-in; all but the first keep the previous visit's date. */
+  /**
+   * The login page can open several times during one sign-in. Only the first time takes the date of the previous visit
+   * from the backend, where it is then overwritten.
+   */
   private async getLoggedInUserDetails(): Promise<LoggedInUser> {
     const former = await this.stored.get('loggedInUserObj');
     const { data } = await firstValueFrom(this.memberships.getLoggedInUserDetails());
     if (!data) throw new Error('No user details');
     const user = { ...data, id: data.id.toLowerCase(), lastLogin: former ? former.lastLogin : previousVisit(data) };
-    // Beside the first visit also that of a new tab, which begins in another organization than the last one to store.
+    // Not only on the first visit: a new tab may work for another organization than the stored record.
     if (this.stored.user()?.vendorName !== user.vendorName) await this.stored.set('loggedInUserObj', user);
     if (!former) this.getAndUpdateLastLoginDetails(user);
     return user;
   }
 
-  /** Nobody waits for the stamp, and a failed one changes nothing for the user. */
+  /** Marks the date of this visit in the background: if that fails, nothing changes for the user. */
   private getAndUpdateLastLoginDetails({ id, role }: LoggedInUser): void {
     firstValueFrom(this.users.getUserByID(id, role))
       .then(() => firstValueFrom(this.users.updateLoginDate()))

@@ -18,7 +18,7 @@ export const administratorRoutes: Routes = [
     path: AdminRoute.REPORTS,
     title: 'Reports',
     loadComponent: () => import('../../reports/reports').then((m) => m.ReportsComponent),
-    // The page shows the report of its address.
+    // Without components: the page itself reads the address and shows the report.
     children: [AdminRoute.AUDIT_REPORTS, AdminRoute.USER_REPORTS, AdminRoute.SERVICE_REQUEST_REPORTS, AdminRoute.PREORDER].map((path) => ({ path, children: [] })),
   },
   {

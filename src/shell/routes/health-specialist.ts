@@ -20,7 +20,7 @@ import { documentLoader, helpDocument } from './documents';
 const page = (path: string, data: FrameData & { helpFilePath?: string }, route: Route): Route => ({
   path,
   data,
-  // Given in capitals, as the bar of a phone has it.
+  // `data.title` is in capitals, for the bar of a phone. The browser's tab shows it as "Request Details".
   title: (data.title ?? 'Request Details').toLowerCase().replace(/\b\w/g, (letter) => letter.toUpperCase()),
   ...route,
 });
@@ -28,7 +28,7 @@ const page = (path: string, data: FrameData & { helpFilePath?: string }, route: 
 const form = { showNavBar: false, isDefaultPageBackground: false } as const;
 const list = { showNavBar: false } as const;
 
-// The area comes as a whole with its first page, and then every page of it opens without a network.
+// These pages are imported directly: they load together with the first one, and then open without a network.
 // prettier-ignore
 export const healthSpecialistRoutes: Routes = [
   { path: '', pathMatch: 'full', redirectTo: HealthSpecialistRoute.DASHBOARD },

@@ -10,7 +10,7 @@ export interface OtpChannels {
   phoneTrue: boolean;
 }
 
-/** The client of the one-time passwords; what a passed one has earned is kept by `SecondFactorToken`. */
+/** Sends and checks one-time passwords. `SecondFactorToken` keeps the token that a correct one has earned. */
 @Injectable({ providedIn: 'root' })
 export class OneTimePasswordService {
   private readonly backend = inject(Backend);

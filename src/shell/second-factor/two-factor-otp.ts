@@ -30,7 +30,7 @@ import { TwoFactorAuthConstants } from './two-factor-auth-constants';
 const { UIMessages, UIErrorMessages } = TwoFactorAuthConstants;
 const milliSecondTick = 1000;
 const sixDigits = new RegExp(`^${AppConstants.OtpNumberRegex}$`);
-/** Whoever copies a password out of a message often takes a blank along. */
+/** Passwords copied from a message often include a space. */
 const withoutBlanks = (text: string): string => text.replace(/\s/g, '');
 
 /** Sends a one-time password, and lets the user in for a right one. */
@@ -96,7 +96,7 @@ export class TwoFactorOtpComponent {
     void this.getLoggedInUserDetails();
   }
 
-  /** Minutes and seconds; an hour is 60 minutes here. */
+  /** Minutes and seconds; an hour is "60:00". */
   protected transform(seconds: number): string {
     return `${padZero(Math.floor(seconds / 60))}:${padZero(seconds % 60)}`;
   }
@@ -116,9 +116,9 @@ export class TwoFactorOtpComponent {
   }
 
   protected async onSubmitOtp(): Promise<void> {
-    // The spinner keeps the mouse away, but not the keyboard.
+    // The spinner blocks the mouse, but Enter could still send the form.
     if (this.loaderFlag() || this.twoFactorOtpFormGroup.invalid) return;
-    // That a password was sent is no news beside the answer to it.
+    // Only the result shows, not the older message that a password was sent.
     this.successOTPSentMessage.set('');
     const answer = await this.ask(this.passwords.verifyOneTimePassword(withoutBlanks(this.otpNoCtrl.value)));
     if (!answer) return;
@@ -148,7 +148,7 @@ export class TwoFactorOtpComponent {
     nextTurn(this.destroyRef, () => this.passwordField().nativeElement.focus());
   }
 
-  /** After a reload some seconds of the waiting time are over. */
+  /** `elapsed` tells how many seconds ago the password was sent, if not just now. */
   private showStatus(status: OtpStatus, elapsed?: number): void {
     this.noOfMaxRetryAttempts.set(status.noOfMaxRetryAttempts);
     if (!status.otpInfo) return;
@@ -204,7 +204,7 @@ export class TwoFactorOtpComponent {
     this.errorOTPMessage.set('');
   }
 
-  /** Every answer ends the spinner; a failed call is shown, and answers nothing. */
+  /** Shows the spinner during the call. If the call fails, shows the error and returns undefined. */
   private async ask<T>(call: Observable<T>): Promise<T | undefined> {
     this.navigation.loaderFlag$.next(true);
     try {
