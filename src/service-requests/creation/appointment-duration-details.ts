@@ -39,7 +39,7 @@ export class AppointmentDurationDetailsComponent {
 
   readonly selectedOrderForm = input.required<OrderForm>();
   readonly selectedServiceRequestDurationType = model.required<ServiceRequestDurationType>();
-  /** One for each shift; a request that lasts as long as its procedures uses the first. */
+  /** One entry for each shift. A request that lasts as long as its procedures uses only the first. */
   readonly appointmentDetailsArray = model.required<readonly AppointmentDetailEntry[]>();
 
   protected readonly isShift = computed(() => this.selectedServiceRequestDurationType().shiftBasedRequest);
@@ -52,7 +52,9 @@ export class AppointmentDurationDetailsComponent {
       return { entry, length: isEmpty ? undefined : shiftLength(entry) };
     });
   });
-  /** The fields of the chosen type that the order form shows; those of a shift under the headings of its two ends. */
+  /**
+   * The fields that the order form shows for the chosen duration type. Those of a shift stand below "From" and "To".
+   */
   protected readonly rows = computed(() => {
     const chosen = appointmentFields(this.isShift()).filter((field) => this.config(field)?.isActive);
     const fields = catalogue.flatMap(({ key, label, kind }) => {
@@ -83,7 +85,7 @@ export class AppointmentDurationDetailsComponent {
     });
   }
 
-  /** Takes over what the user has chosen, and checks it with what depends on it. */
+  /** Stores a chosen date or time, and checks the appointment again. */
   protected change(field: AppointmentField, value: string, index: number): void {
     this.appointmentDetailsArray.update((entries) =>
       entries.map((entry, other) => (other === index ? { ...entry, [field]: value } : entry)),
@@ -93,13 +95,13 @@ export class AppointmentDurationDetailsComponent {
     this.show(checkAppointment({ entry, field, isRequired, isShift: this.isShift() }), entry, index);
   }
 
-  /** Time fields leave the seconds out, the services keep them. */
+  /** Time fields give "09:30:AM", but the services expect seconds: "09:30:00:AM". */
   protected changeTime(field: AppointmentField, value: string, index: number): void {
     const [hours = '', minutes = '', amPm = ''] = value.split(':');
     this.change(field, value && `${hours}:${minutes}:00:${amPm}`, index);
   }
 
-  /** Marks every fault of the appointments in use, also those that time has brought. */
+  /** Marks all faults of the appointments in use. A start that was valid when it was entered may have passed by now. */
   validate(): void {
     this.appointments().forEach(({ entry }, index) =>
       this.show(

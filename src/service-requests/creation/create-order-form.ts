@@ -77,7 +77,7 @@ export class CreateOrderFormComponent {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly appointments = viewChild(AppointmentDurationDetailsComponent);
 
-  /** None while nothing is picked. */
+  /** Undefined until an order form is picked. */
   readonly selectedOrderForm = input<OrderForm>();
   readonly isAdmin = input(false);
   /** The requesters for whom an administrator may use the form. */
@@ -88,7 +88,9 @@ export class CreateOrderFormComponent {
   protected readonly entry = new OrderEntry(this.selectedOrderForm, this.dialCodes);
   private readonly order = new SentOnce();
   readonly isFormTouched = this.entry.isChanged;
-  /** The request has been made as the form stands: another click would order it again. */
+  /**
+   * Whether a request was created from exactly these entries. "Create" is then disabled, or it would order them again.
+   */
   private readonly isCreated = linkedSignal({
     source: () => [this.entry.entries(), this.onBehalfOf()],
     computation: () => false,
@@ -98,7 +100,7 @@ export class CreateOrderFormComponent {
 
   protected readonly onBehalfOf = linkedSignal(() => this.users()[0]);
   private readonly requesterId = computed(() => (this.isAdmin() ? this.onBehalfOf() : this.stored.user()?.id));
-  /** The record of exactly this requester, once it has arrived. */
+  /** The record of the requester with `requesterId`. Undefined while it loads, so that nobody else's data is used. */
   private readonly requester = toSignal(
     toObservable(this.requesterId).pipe(switchMap((id) => (id ? this.getRequesterDetails(id) : of(undefined)))),
   );
@@ -108,13 +110,13 @@ export class CreateOrderFormComponent {
   readonly loaderFlag = signal(false);
   protected readonly isLeaving = signal(false);
   protected readonly notice = signal<Notice | undefined>(undefined);
-  /** The place that the user has picked is still being looked up: a request would be made for the former one. */
+  /** Whether the picked place is still being looked up. A request created now would be for the previous place. */
   private readonly isPlacing = signal(false);
   protected readonly isCreateEnabled = computed(
     () =>
       this.isFormTouched() && !this.isCreated() && !this.isPlacing() && (!this.isAdmin() || this.users().length > 0),
   );
-  /** What the button says while it is off. */
+  /** Why "Create" is disabled: the button tells it. */
   protected readonly obstacle = computed(() => {
     if (this.isAdmin() && !this.users().length) return 'Nobody may use this order form';
     return this.isFormTouched() ? undefined : 'Nothing has been entered yet';
@@ -130,7 +132,7 @@ export class CreateOrderFormComponent {
     this.tz.getCurrentUserTimezoneDetails();
   }
 
-  /** "Create" */
+  /** Called by "Create". */
   submitForm(): void {
     if (this.loaderFlag() || !this.isValid()) return;
     this.loaderFlag.set(true);
@@ -143,7 +145,7 @@ export class CreateOrderFormComponent {
       .subscribe();
   }
 
-  /** "Cancel" */
+  /** Called by "Cancel". */
   cancelFormChanges(): void {
     if (this.isFormLoaded() && this.isFormTouched()) this.isLeaving.set(true);
     else this.cancelForm.emit();
@@ -164,7 +166,7 @@ export class CreateOrderFormComponent {
     void this.router.navigate([list], { relativeTo: this.route });
   }
 
-  /** In this order: whoever still has fields to fill in is not told about procedures yet. */
+  /** Checks the fields first. While they have faults, the user is not yet told about missing procedures. */
   private isValid(): boolean {
     const appointments = this.appointments();
     appointments?.validate();
@@ -194,7 +196,7 @@ export class CreateOrderFormComponent {
     );
   }
 
-  /** Who is signed in may have changed the own name since the form was opened. */
+  /** Read when the request is sent, because signed-in users may have changed their name since the form was opened. */
   private currentRequester(): Requester {
     const contact = this.requester();
     const person = this.isAdmin() ? contact : this.stored.user();

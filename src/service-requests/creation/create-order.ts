@@ -16,7 +16,7 @@ import { OrderFormListComponent } from './order-form-list';
 interface Pick {
   readonly orderForm?: OrderForm;
   readonly isRemote?: true;
-  /** What the user has pressed for it, and where the keyboard goes back to. */
+  /** The element that the user pressed to open the form. "Cancel" returns the focus to it. */
   readonly opener?: Element | null;
 }
 
@@ -45,16 +45,16 @@ export class CreateOrderComponent {
   protected readonly hasRemoteForm = environment.remoteFeature && !this.isAdmin;
   protected readonly choice = new OrderFormChoice(this.isAdmin);
 
-  /** Each pick makes a new form, also one of the same order form. */
+  /** Each pick creates an empty form, even if the same order form is picked again. */
   protected readonly open = signal<Pick>({});
   protected readonly associatedUser = computed(() =>
     (this.open().orderForm?.associatedUser ?? [])
       .filter(({ invitedStatus }) => invitedStatus === UserStatus.Active)
       .map(({ id }) => id),
   );
-  /** What was picked while the open form has changes: the user is asked first. */
+  /** The form that was picked while the open one has changes. It opens if the user agrees to lose them. */
   protected readonly waiting = signal<Pick | undefined>(undefined);
-  /** What the open form has sent is under way. */
+  /** Whether the open form is being sent. */
   protected readonly isSending = computed(() => Boolean((this.createForm() ?? this.remoteForm())?.loaderFlag()));
 
   /** True while leaving the page would lose changes. */
@@ -84,9 +84,9 @@ export class CreateOrderComponent {
   private show(pick: Pick): void {
     this.open.set(pick);
     nextTurn(this.destroyRef, () => {
-      // The keyboard would have to pass all other order forms on its way to this one.
+      // Otherwise keyboard users would have to tab through all other order forms to reach this one.
       this.formElement().nativeElement.focus({ preventScroll: true });
-      // On phones the form stands below the list, or at its beginning.
+      // On phones the form stands below the list and may be out of sight.
       this.card().nativeElement.scrollIntoView({ behavior: 'smooth' });
     });
   }

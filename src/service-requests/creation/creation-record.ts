@@ -11,7 +11,9 @@ import type { AppointmentDetailEntry, ServiceRequestCreateRecord } from '../../c
 import type { UserRecord } from '../../core/records/users';
 
 export type FieldValue = string | number;
-/** What a request's sections hold while it is filled in. The appointments are kept apart, except for their common note. */
+/**
+ * The entered values by section. Dates and times of the appointments are kept separately, their common note is here.
+ */
 export type SectionValues = Partial<Record<OrderFormSectionKey, Partial<Record<OrderFormFieldKey, FieldValue>>>>;
 
 /** For whom a request is made. Until the user's record has arrived, the id alone is known. */
@@ -47,13 +49,15 @@ export function newAppointment(): AppointmentDetailEntry {
   };
 }
 
-/** The duration type with which a form begins; it may allow both. Forms from before there were two allow the first. */
+/**
+ * The duration type that a form starts with: procedure-based if it allows both, or if it is older than this setting.
+ */
 export function firstDurationType(orderForm: OrderForm | undefined): ServiceRequestDurationType {
   const procedureBasedRequest = orderForm?.orderFormConfig?.serviceRequestDurationType?.procedureBasedRequest ?? true;
   return { procedureBasedRequest, shiftBasedRequest: !procedureBasedRequest };
 }
 
-/** What the order form gives, for the fields of its active sections, whether they are shown or not. */
+/** The values preset by the order form, for all fields of its active sections, shown or not. */
 export function configuredValues(orderForm: OrderForm | undefined): SectionValues {
   const values = Object.entries(orderForm?.sections ?? {})
     .filter(([, section]) => section.sectionConfig.isActive)
@@ -66,7 +70,7 @@ export function configuredValues(orderForm: OrderForm | undefined): SectionValue
   return result;
 }
 
-/** The JSON text of all values, without inactive sections and those that hold nothing. */
+/** The JSON text of all values, without inactive and empty sections. */
 export function formDataOf({ orderForm, durationType, values, appointments }: EnteredRequest): string {
   const { appointmentDetail, customFields, ...sections } = values;
   const filled = Object.entries({ ...sections, customFields: labelled(customFields, orderForm.sections) }).filter(
@@ -82,9 +86,9 @@ export function formDataOf({ orderForm, durationType, values, appointments }: En
   });
 }
 
-/** The other duration type may have been filled in before the user chose this one. */
+/** Empties the dates and times of the duration type that is not chosen: the user may have filled them in before. */
 function appointmentToSend(entry: AppointmentDetailEntry, isShift: boolean, note: string): AppointmentDetailEntry {
-  // A date that was never chosen is null, one that does not apply an empty text.
+  // A date that was not chosen is sent as null, one of the other duration type as an empty text.
   return {
     ...entry,
     startDate: isShift ? '' : entry.startDate || null,
@@ -97,7 +101,7 @@ function appointmentToSend(entry: AppointmentDetailEntry, isShift: boolean, note
   };
 }
 
-/** Fields with a label of the order form's own carry it along. */
+/** Custom fields are sent with the label that the order form gives them. */
 function labelled(
   values: SectionValues['customFields'] = {},
   { customFields }: OrderFormSections,
@@ -110,7 +114,7 @@ function labelled(
   );
 }
 
-/** The record that creates a request, as far as the form alone gives it. */
+/** The record that creates a request, still without its procedures and form data. */
 export function createRecord(
   entered: EnteredRequest,
   requester: Requester,

@@ -51,7 +51,7 @@ const newRequestFields: FieldChecks<NewRequest> = {
   broken: ({ message = '' }) => message,
 };
 
-/** What the user enters on an order form, and the faults in it. Another form begins anew. */
+/** What the user enters on an order form, and the faults in it. Everything is reset when another form is picked. */
 export class OrderEntry {
   /** Ids of the fields that hold what the user has typed, and whether the user has left them since. */
   private readonly typed = linkedSignal<OrderForm | undefined, ReadonlyMap<string, boolean>>({
@@ -122,12 +122,13 @@ export class OrderEntry {
     if (this.typed().has(id)) this.typed.update((typed) => new Map(typed).set(id, true));
   }
 
-  /** The form's own map has reported where the facility is. */
+  /** Called when the form's map reports the place of the facility. */
   setFacility(report: SelectedCoordinate): void {
     if (!this.orderForm()) return;
     const place = placeOnMap(this.facilityLocation(), report);
     this.facilityLocation.set(place);
-    // What the user has typed stays until another place is picked.
+    // The place that the map starts with does not replace an address in the form. Only a place that the user picks
+    // does.
     const { orderingFacility } = this.values();
     if (!orderingFacility || (report.isGiven && (this.typed().has(ADDRESS_ID) || orderingFacility.address))) return;
     this.store({ section: 'orderingFacility', key: 'address' }, place.address);
@@ -159,8 +160,9 @@ export class OrderEntry {
   }
 
   /**
-   * Only what the user has typed is held to the rule of its field, and only once it is complete; the note already while it
-   * is typed.
+   * A text is checked only if the user has typed it, and only after leaving the field or trying to send the form; the
+   * note is checked while it is typed. Missing texts show once the user has typed in the field or tried to send the
+   * form.
    */
   private fault(field: CatalogueField, source: NewRequest): string | undefined {
     const id = newRequestFields.id(field);

@@ -19,7 +19,7 @@ const orders: Record<OrderFormSort, (a: OrderForm, b: OrderForm) => number> = {
   descending: (a, b) => byName(b, a),
 };
 
-/** Those that have any of the procedures, in the order of the procedures; all without procedures. */
+/** The forms with any of these procedures, in the order of the procedures. Without procedures, all forms. */
 function filterOrderForms(forms: readonly OrderForm[], procedureIds: readonly string[]): readonly OrderForm[] {
   if (!procedureIds.length) return forms;
   const found = procedureIds.flatMap((id) =>
@@ -38,7 +38,9 @@ export class OrderFormChoice {
 
   readonly pageState = signal<PageState>('ready');
   readonly searchText = signal('');
-  /** The search that the loaded forms answer. */
+  /**
+   * The search text for which the forms were loaded. If it is an older one, `listed` searches the loaded forms itself.
+   */
   private readonly answeredText = signal('');
   readonly sorting = signal<OrderFormSort | null>(null);
   private isOldestFirst = false;
@@ -56,7 +58,7 @@ export class OrderFormChoice {
     },
     id: ({ id }) => id ?? '',
   });
-  /** Also those that the filter hides. */
+  /** All loaded forms, including those that the filter hides. */
   readonly loaded = this.list.rows;
   private askedText = '';
   private isLoaded = false;
@@ -88,7 +90,7 @@ export class OrderFormChoice {
     });
     this.list.failed$.subscribe(({ ask, error }) => {
       if (!this.isLoaded) this.pageState.set('failed');
-      // The next scroll asks for a further page again.
+      // A further page needs no notice when it fails: the next scroll asks for it again.
       else if (ask.kind === 'first') this.notifications.showErrorNotification(error);
     });
     if (isAdmin) {

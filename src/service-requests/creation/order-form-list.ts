@@ -14,7 +14,6 @@ import type { OrderFormChoice } from './order-form-choice';
 })
 export class OrderFormListComponent {
   readonly choice = input.required<OrderFormChoice>();
-  /** The open form. */
   readonly openId = input<string>();
   readonly picked = output<OrderForm>();
   /** Whether remote scanning can be booked here, and whether its form is the open one. */

@@ -23,7 +23,9 @@ const choices = [
   },
 ] as const;
 
-/** Whether a request lasts as long as its procedures or as long as its shifts, as far as the order form leaves a choice. */
+/**
+ * Choice whether a request lasts as long as its procedures or as its shifts. Offers only what the order form allows.
+ */
 @Component({
   selector: 'app-service-request-duration-type-selection',
   imports: [kitElements],
@@ -60,9 +62,9 @@ const choices = [
   `,
 })
 export class ServiceRequestDurationTypeSelectionComponent {
-  /** What the order form allows. */
+  /** The types that the order form allows. Without this, only the procedure-based one. */
   readonly orderFormConfiguredServiceRequestDurationType = input<ServiceRequestDurationType | null>();
-  /** What the request is. */
+  /** The chosen type. */
   readonly selectedServiceRequestDurationType = model.required<ServiceRequestDurationType>();
 
   protected readonly offered = computed(() => {

@@ -18,7 +18,7 @@ import { ServiceRequestDurationTypeSelectionComponent } from '../creation/servic
 import { RequestSession } from './request-session';
 import { SectionFieldsComponent } from './section-fields';
 
-/** A date and a time that belong together: their fields, and the moment of the request that they stand for. */
+/** Pairs of a date field and a time field. `moment` names the member of the request that holds both as one moment. */
 const procedureBased = [{ date: 'startDate', time: 'startTime', moment: 'startDate', name: 'Start' }] as const;
 const shiftBased = [
   { date: 'shiftBasedStartDate', time: 'shiftBasedStartTime', moment: 'startDate', name: 'Start' },
@@ -26,8 +26,8 @@ const shiftBased = [
 ] as const;
 
 /**
- * When a request takes place. Read, it is told by the clocks of the facility and, where they differ, of this device;
- * edited, it is entered by those of this device.
+ * When a request takes place. When read, times show in the facility's time zone and, if it differs, also in the
+ * device's. They are edited in the device's time zone.
  */
 @Component({
   selector: 'app-appointment-details-view-edit',
@@ -47,7 +47,7 @@ export class AppointmentDetailsViewEditComponent {
   protected readonly tz = inject(TzService);
   protected readonly session = inject(RequestSession);
 
-  /** The section shows only while there is a request. */
+  /** Never undefined, because this section only shows while a request is loaded. */
   protected readonly stored = computed(() => this.session.loaded()!);
   private readonly form = computed(() => this.session.form()!);
   protected readonly storedEntry = computed(() => this.stored().formDataObj?.appointmentDetail);
@@ -78,7 +78,10 @@ export class AppointmentDetailsViewEditComponent {
     return this.screen.isTabView || this.session.isEditing() ? 2 : 3;
   }
 
-  /** Where the order form allows both types, the other one begins with the appointment as it is stored. */
+  /**
+   * Changes the duration type. If the order form allows both, the fields of the new one start with the stored
+   * appointment.
+   */
   protected changeServiceRequestDurationType(type: ServiceRequestDurationType): void {
     const { startDate, endDate } = this.stored();
     const [from, to] = [appointmentTexts(startDate), appointmentTexts(endDate)];
@@ -104,7 +107,7 @@ export class AppointmentDetailsViewEditComponent {
     });
   }
 
-  /** An appointment is judged and moved as a whole: whoever moves its start may have to move its end. */
+  /** Shows the faults of all fields, not just of the changed one: a later start can make the end wrong. */
   private edit(change: Parameters<RequestSession['edit']>[0]): void {
     this.session.edit((request) => {
       change(request);

@@ -6,7 +6,7 @@ import { orderFormFieldId } from '../../order-forms/order-form-fields';
 
 const shiftDurationId = 'appointmentDetail_shiftDuration';
 
-/** Time fields hold no seconds. */
+/** The moment in whole minutes, because time fields hold no seconds. */
 function minuteOf(moment: string | null | undefined): number | undefined {
   const instant = readInstant(moment);
   return instant ? Math.floor(instant.epochMilliseconds / 60_000) : undefined;
@@ -21,16 +21,16 @@ function hasSameAppointment(one: ServiceRequest, other: ServiceRequest): boolean
 }
 
 /**
- * Takes start and end of an edited request from its texts. An edit writes them in the zone of its device and in a form of
- * its own; as long as the moments are the same, that is no change, and not everybody who may edit a note may move the
- * appointment.
+ * Sets start and end of an edited request from the texts of its fields. If the appointment was not moved, all its
+ * members stay exactly as they were loaded. The form writes them differently, and the difference would be sent as a
+ * change, even for users who may edit a note but not the appointment.
  */
 export function settleAppointment(request: ServiceRequest, loaded: ServiceRequest): void {
   const entry = request.formDataObj?.appointmentDetail;
   setAppointmentStartEnd(request);
   if (!hasSameAppointment(loaded, request)) {
     const isShift = request.serviceRequestDurationType?.shiftBasedRequest ?? false;
-    // The texts of the duration type that was not chosen would contradict the others.
+    // Empty the fields of the other duration type: they would contradict the new appointment.
     if (entry) for (const field of appointmentFields(!isShift)) entry[field] = '';
     return;
   }
@@ -41,9 +41,12 @@ export function settleAppointment(request: ServiceRequest, loaded: ServiceReques
   }
 }
 
-/** What is wrong with an appointment that was moved, by the id of the field. One that was left alone is nobody's fault. */
+/**
+ * The faults of a moved appointment, by the id of the field. One that was not moved has none, even if it has passed.
+ */
 export function appointmentFaults(form: ServiceRequest, loaded: ServiceRequest): ReadonlyMap<string, string> {
-  // Texts that hold no moment leave a request as it is; here they are a change.
+  // `setAppointmentStartEnd` keeps the old moment if a field is empty. Without the old moments, an emptied field counts
+  // as a change.
   const moved = { ...form, startDate: undefined, endDate: undefined };
   setAppointmentStartEnd(moved);
   const faults = new Map<string, string>();
@@ -52,7 +55,7 @@ export function appointmentFaults(form: ServiceRequest, loaded: ServiceRequest):
   const entry = form.formDataObj?.appointmentDetail ?? {};
   const isShift = form.serviceRequestDurationType?.shiftBasedRequest ?? false;
   for (const [field, message] of movedAppointmentFaults(entry, isShift)) {
-    // Nobody can mend a field that does not show.
+    // Skip fields that the user cannot edit: their faults would block saving for good.
     const isShown = form.orderFormDetails?.configFormDataObj?.appointmentDetail?.[field]?.isEditable;
     if (isShown) faults.set(orderFormFieldId('appointmentDetail', field), message);
   }

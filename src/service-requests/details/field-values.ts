@@ -8,7 +8,7 @@ function valuesOf(request: ServiceRequest, { section }: Address): Record<string,
   return request.formDataObj?.[section] as Record<string, Stored> | undefined;
 }
 
-/** A custom field holds its text beside the label that the order form gave it; some old ones are plain texts. */
+/** The text and label of a custom field. Null for some old ones, which are plain texts without a label. */
 function customValue(request: ServiceRequest, field: Address): Partial<CustomFieldValue> | null {
   const stored = valuesOf(request, field)?.[field.key];
   return typeof stored === 'object' ? (stored ?? null) : null;
@@ -18,7 +18,7 @@ function isCustom({ key }: Address): boolean {
   return key === 'field1' || key === 'field2' || key === 'field3';
 }
 
-/** The text of a field. Nothing, 0 and a plain text in place of a custom field are no value. */
+/** The text of a field. Empty for 0, and for a custom field that is a plain text. */
 export function fieldText(request: ServiceRequest, field: Address): string {
   const value = isCustom(field) ? customValue(request, field)?.value : valuesOf(request, field)?.[field.key];
   return value ? String(value) : '';
@@ -29,7 +29,10 @@ export function fieldLabel(request: ServiceRequest, field: Address): string | un
   return isCustom(field) ? (customValue(request, field)?.label ?? '') : undefined;
 }
 
-/** Writes a text into a record that is being edited. The address of the ordering facility also is that of the place. */
+/**
+ * Writes a text into a record that is being edited. The address of the ordering facility is stored twice: also as that
+ * of the request's place.
+ */
 export function setFieldText(request: ServiceRequest, field: Address, text: string): void {
   if (field.section === 'orderingFacility' && field.key === 'address' && request.facilityLocation) {
     request.facilityLocation.address = text;

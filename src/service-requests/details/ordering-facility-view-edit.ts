@@ -7,7 +7,7 @@ import { setFieldText } from './field-values';
 import { RequestSession } from './request-session';
 import { SectionFieldsComponent } from './section-fields';
 
-/** The ordering facility. Its address also is that of the place, so it may be changed exactly when the place may. */
+/** The ordering facility. Its address is also that of the request's place, so both may be changed at the same times. */
 @Component({
   selector: 'app-ordering-facility-view-edit',
   imports: [MapComponent, SectionFieldsComponent, kitElements],
@@ -48,7 +48,7 @@ export class OrderingFacilityViewEditComponent {
   });
 
   protected takePlace(report: SelectedCoordinate): void {
-    // The map tells first what the request holds already.
+    // The map starts by reporting the place that the request already has.
     if (report.isGiven) return;
     this.session.edit((request) => {
       const place = placeOnMap(request.facilityLocation, report);

@@ -14,10 +14,10 @@ const timeFields = [...appointmentFields(false), ...appointmentFields(true)];
 const moments = ['startDate', 'startTime', 'endDate', 'endTime'] as const;
 const durationType = 'serviceRequestDurationType';
 
-/** An appointment is one value: its days, its times and whether it is a shift. */
+/** Dates, times and duration type of an appointment are merged as one value. */
 export const requestRules: MergeRules = { together: [[...moments, ...timeFields, durationType]] };
 
-/** The field of a section that a path leads to. */
+/** The section and field in a path such as "/formDataObj/orderingFacility/address". */
 function fieldAt(path: string) {
   const [, root, section, key] = path.split('/');
   const isSection = root === 'formDataObj' && ORDER_FORM_SECTIONS.some((each) => each.key === section);
@@ -25,7 +25,7 @@ function fieldAt(path: string) {
   return { section: section as OrderFormSectionKey, key: key as OrderFormFieldKey };
 }
 
-/** The element that shows what a conflict is about. */
+/** The id of the element that shows the member in conflict. */
 export function conflictField({ path }: Conflict): string | undefined {
   if (path === '/status') return 'dropdown-services';
   if (path.startsWith('/procedures')) return proceduresId;
@@ -35,7 +35,7 @@ export function conflictField({ path }: Conflict): string | undefined {
   return field && requestFields.id(field);
 }
 
-/** What has been changed meanwhile, in the words of the page. Nothing where another conflict tells the same. */
+/** The text about a conflict, with the labels of the page. Empty if another conflict already tells the same. */
 export function tellConflict({ path, now }: Conflict, request: ServiceRequest): string {
   const to = (value: unknown, name: string) => conflictText({ path, now: value }, name);
   const [, root = ''] = path.split('/');
@@ -54,14 +54,14 @@ export function tellConflict({ path, now }: Conflict, request: ServiceRequest): 
     const value = typeof now === 'object' ? (now as { value?: string } | null)?.value : now;
     return to(value, fieldLabel(request, field) || field.label.toLowerCase());
   }
-  // The fields of the duration type that is not in use are empty.
+  // An empty field belongs to the duration type that is not in use: there is nothing to tell.
   const time = field.kind === 'time' ? readTime(String(now)) : null;
   return now ? to(time ? write(time, 'hh:mm A') : now, field.label.toLowerCase()) : '';
 }
 
 /**
- * Procedures, appointment and place stay as they are stored once they may no longer be changed; says so where the user has
- * changed them. The rest of the edit can still be saved.
+ * If procedures, appointment and place may no longer be changed, takes the user's changes of them back and returns
+ * texts that say so. The rest of the edit can still be saved.
  */
 export function keepCrucialFields(form: RequestForm, stored: ServiceRequest, use: DetailsUse): string[] | undefined {
   if (mayEditCrucialFields(stored, true, use)) return undefined;

@@ -23,16 +23,17 @@ export function setDefaultDurationTypeIfNotAvailable(request: ServiceRequest): S
   };
 }
 
-/** A request as pages work with it: its texts are read, and settings that it lacks are filled in. */
+/** A request as pages work with it: its JSON texts are parsed, and missing settings are filled in. */
 export function readRequest(record: ServiceRequest): ServiceRequest {
   return setDefaultDurationTypeIfNotAvailable(withFormData(record));
 }
 
-/** The answer of a single read as lists answer the same request. */
+/** Turns a request that was read by its id into the form in which lists deliver it. */
 export function readOrderView(view: ServiceRequestOrderView): ServiceRequest {
   const { services: _s, address: _a, appointmentDate: _d, contactNo: _c, note: _n, ...record } = view;
   const [start, end] = [readInstant(record.startDate), readInstant(record.endDate)];
-  // It tells both times as moments, the end also where none is stored.
+  // Read by id, both times are full moments, and there is an end time even if the request has no end. Lists have "09:30
+  // AM".
   delete record.startTime;
   delete record.endTime;
   if (start) record.startTime = timeOfRecord(start);

@@ -8,11 +8,11 @@ import { requestFields, shownFieldsOf } from './request-fields';
 
 /** A request while it is edited: its appointment is written in the zone of this device. */
 export interface RequestForm extends ServiceRequest {
-  /** The address that a map has given. Only what users type is held to the rule of the field. */
+  /** The address that the map gave. It is not checked by the field's rule, which is only for typed texts. */
   mapAddress?: string;
 }
 
-/** Under which a missing procedure counts as a fault. */
+/** The id under which missing procedures are reported as a fault. */
 export const proceduresId = 'procedures';
 const addressId = 'orderingFacility_address';
 
@@ -29,7 +29,10 @@ export function editedRequest({ mapAddress: _, ...form }: RequestForm, loaded: S
   return request;
 }
 
-/** What keeps an edited request from being saved. Texts from before their rule count once the user has been there. */
+/**
+ * The faults that prevent saving. An unchanged text counts only once the user has been in its field, because it may be
+ * older than the field's rule.
+ */
 export function requestFaults(
   form: RequestForm,
   loaded: ServiceRequest,
@@ -48,7 +51,7 @@ export function requestFaults(
     const id = requestFields.id(field);
     const text = requestFields.read(field, source);
     const isOld = text === requestFields.read(field, { ...source, edited: loaded });
-    // Maps give what they like, today and when the request was made.
+    // An address from a map follows no rule. The stored one may also come from a map.
     if (id === addressId ? isOld || text === form.mapAddress : isOld && !left.has(id)) continue;
     const fault = faultOf(requestFields, field, source);
     if (fault) faults.set(id, (isOld && (field.editMessage ?? field.message)) || fault);

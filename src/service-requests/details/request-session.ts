@@ -19,7 +19,7 @@ import { creatingPatchDoc } from './request-patch';
 
 /** One request on a page that lists and edits them. */
 export class RequestSession extends EditSession<ServiceRequest, RequestForm> {
-  /** What the fields of a telephone number offer; none until they have arrived. */
+  /** The dial codes to choose from. Empty until they are loaded. */
   readonly dialCodes = toSignal(
     inject(UtilsService)
       .getCountryList()
@@ -44,12 +44,11 @@ export class RequestSession extends EditSession<ServiceRequest, RequestForm> {
     this.outcome = outcome;
   }
 
-  /** Cancelled requests are told to be so, and stay as they are. */
   override begin(): void {
     if (this.isEditable() && this.loaded()?.status !== 'Cancelled') super.begin();
   }
 
-  /** It was editable before it was read anew. */
+  /** Tells the user if the newest version of the request can no longer be edited, although the shown one could. */
   protected override mayEdit(request: ServiceRequest): boolean {
     const mayEdit = this.isEditable() && request.status !== 'Cancelled';
     if (!mayEdit) this.notices.showErrorNotification(toldStatus(request), changedLabel);
@@ -63,7 +62,7 @@ export class RequestSession extends EditSession<ServiceRequest, RequestForm> {
   }
 }
 
-/** For the page; everything on it that shows the request or its edit injects `RequestSession`. */
+/** Provide this in the page. Its parts inject `RequestSession` to show and edit the request. */
 export function provideRequestSession(use: DetailsUse): Provider {
   return { provide: RequestSession, useFactory: () => new RequestSession(use) };
 }
@@ -76,7 +75,7 @@ function requestEditor(
   const spinner = inject(LoadingSpinner);
   const fail = (error: unknown) => outcome.setNotificationParam('Error', getErrorMessage(error), 'error', true);
 
-  /** A specialist who is on the way: the distance is measured anew. */
+  /** Has the distance measured again if the specialist is on the way. */
   const measure = ({ id, status, healthSpecialistId }: ServiceRequest): Observable<unknown> =>
     use === 'serviceRequestAdmin' && status === 'OnTheWay' && healthSpecialistId
       ? requests.updateMileage(id, healthSpecialistId)
@@ -103,7 +102,7 @@ function requestEditor(
             tap(() =>
               outcome.setNotificationParam('Success', 'Service request updated successfully.', 'confirmation', true),
             ),
-            // The request itself is saved.
+            // Only measuring the distance has failed: the request itself is saved.
             catchError((error: unknown) => of(fail(error))),
             map(() => saved),
           ),

@@ -9,17 +9,19 @@ import type { VxTooltip } from '../../kit/overlays/tooltip/vx-tooltip';
 import { ProcedureService } from '../../core/clients/procedure-service';
 import { RequestSession } from './request-session';
 
-/** A value of the request itself, told above its sections. */
+/** A value that shows above the sections of the request. */
 export interface HeadField {
   id: string;
   label: string;
   value?: string | null;
-  /** Where the tooltip stands that tells the value whole. */
+  /** The place of the tooltip that shows a long value in full. */
   tooltip?: VxTooltip['placement'];
   variation?: VxTooltip['variation'];
 }
 
-/** The request of the page beside or in place of its list: who asked for it, its procedures, and the sections below. */
+/**
+ * The details of one request, beside the list or in its place: the requester, the procedures, and the sections below.
+ */
 @Directive()
 export abstract class RequestViewEdit {
   private readonly procedures = inject(ProcedureService);
@@ -30,7 +32,10 @@ export abstract class RequestViewEdit {
   protected readonly headFields = computed(() => this.headFieldsOf(this.session.loaded()));
 
   protected readonly chosenProcedures = computed(() => this.session.form()?.procedures ?? []);
-  /** What is ticked at first, and once the request was read anew. The list keeps the ticks itself while the user goes on. */
+  /**
+   * The procedures that are ticked when an edit starts or ends, or the request was read again. In between, the list
+   * keeps the user's ticks itself.
+   */
   protected readonly selectedProcedureList = linkedSignal(() => {
     this.session.isEditing();
     this.session.loaded();
@@ -56,7 +61,7 @@ export abstract class RequestViewEdit {
     ];
   }
 
-  /** The request holds whole procedures, the list only their names. */
+  /** Reads the full records of the ticked procedures: the request needs them, the list has only their names. */
   protected onSelectProcedures(entries: readonly LinkedProcedure[]): void {
     const ids = entries.map(({ procedureId }) => procedureId);
     this.lastChoice = ids;
@@ -69,7 +74,7 @@ export abstract class RequestViewEdit {
           if (this.lastChoice === ids) this.session.edit((request) => void (request.procedures = data));
         }),
         catchError((error: unknown) => {
-          // The ticks go back to what would be saved.
+          // Tick the procedures again that would be saved.
           this.selectedProcedureList.set(this.chosenProcedures().map(buildProcedureHierarchy));
           this.outcome.setNotificationParam('Error', getErrorMessage(error), 'error', true);
           return EMPTY;

@@ -49,7 +49,7 @@ export class RequesterOrderFormsComponent {
     this.isOrderFormListModalVisible.set(false);
   }
 
-  /** Opens the form where administrators manage them. */
+  /** Opens the order form on the page where administrators manage order forms. */
   protected routeToOrderForm({ id, name }: OrderForm): void {
     const role = this.stored.user()?.role ?? '';
     const area = ['SupportAdmin', 'Administrator'].find((name) => role.includes(name));

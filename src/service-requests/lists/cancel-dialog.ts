@@ -95,7 +95,7 @@ export class CancelDialogComponent {
 
   protected readonly isRequired = computed(() => this.chosen() === 'Others');
   protected readonly fault = computed(() => reasonFault(this.text() ?? '', this.isRequired()));
-  /** What the button says while it is off. */
+  /** Why "Yes" is disabled: the button tells it. */
   protected readonly faults = computed(() => {
     if (!this.chosen()) return new Map([['reasonType', 'Please choose a reason']]);
     return new Map(this.fault() ? [['cancelReasonText', 'not valid']] : []);
@@ -104,7 +104,7 @@ export class CancelDialogComponent {
 
   protected choose(type: ReasonType): void {
     this.chosen.set(type);
-    // Whoever has only looked at the field is not told off for leaving it empty.
+    // An empty reason shows no fault until the user has been in the field after this choice.
     if (!this.text()) this.isTouched.set(false);
   }
 

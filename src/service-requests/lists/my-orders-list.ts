@@ -46,7 +46,7 @@ import { RequestPaneFrameComponent } from './request-pane-frame';
 })
 export class MyOrdersListComponent {
   protected readonly session = inject(RequestSession);
-  /** The details come after the rows. */
+  /** The details are drawn after the first paint, so that the rows show sooner. */
   protected readonly isPainted = injectFirstPaint();
   readonly list = input.required<RequestListStore>();
 }

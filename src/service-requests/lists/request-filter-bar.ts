@@ -32,7 +32,7 @@ export class RequestFilterBarComponent {
   readonly statuses = input.required<readonly StatusFilterText[]>();
   readonly sorts = input.required<readonly SortEntry[]>();
   readonly hasTags = input(false);
-  /** The label of the range field where that is in the dialog. */
+  /** The label of the date range in the filter dialog, where narrower windows have it. */
   readonly dateLabel = input('Enter Date Range');
 
   protected readonly screen = inject(ScreenMode);
@@ -41,7 +41,7 @@ export class RequestFilterBarComponent {
     this.screen.isDesktopView ? 'desktop' : this.screen.isTabView ? 'tablet' : 'phone',
   );
   protected readonly isOfPeople = computed(() => typeof this.suggestions()[0] === 'object');
-  /** A status that is in force can be given up, also where the layout does not offer it. */
+  /** The offered statuses, and chosen ones that this layout does not offer: the user must be able to untick them. */
   protected readonly options = computed(() => {
     const chosen = this.list().chosenStatuses();
     const offered = this.statuses();
@@ -54,7 +54,7 @@ export class RequestFilterBarComponent {
     return isKnown ? `${total} result${total === 1 ? '' : 's'}` : '';
   });
 
-  /** A search that edits stand in the way of waits in its box. */
+  /** The typed search text. It stays in the box while the user is asked whether edits may be lost. */
   protected readonly typed = signal('');
   protected readonly isFilterOpen = signal(false);
   /** The entries last chosen in the dialog; the query knows only their ids. */
@@ -68,7 +68,7 @@ export class RequestFilterBarComponent {
       tags: tags.filter(({ id }) => selectedTagList?.includes(id)),
     };
   });
-  /** How many of the dialog's filters are in force; none draws no badge. */
+  /** How many of the dialog's filters are in force. Undefined for none, which hides the badge. */
   protected readonly appliedFilterCount = computed(() => {
     const { dates, procedures, tags } = this.choice();
     const inForce = [procedures.length, tags.length, !this.screen.isDesktopView && dates].filter(Boolean);

@@ -8,7 +8,7 @@ export interface RequestFilterChoice extends FilterChoice {
   dates: string;
 }
 
-/** The filters that have no place above the list: on narrow screens also the dates. It exists while it is open. */
+/** The filters that do not fit above the list: in narrower windows also the dates. Exists only while it is open. */
 @Component({
   selector: 'app-request-filter-dialog',
   imports: [FilterDialogComponent, kitElements],
@@ -42,7 +42,7 @@ export interface RequestFilterChoice extends FilterChoice {
 export class RequestFilterDialogComponent {
   protected readonly screen = inject(ScreenMode);
 
-  /** What is in force. */
+  /** The filters that are in force. */
   readonly choice = input.required<RequestFilterChoice>();
   readonly dateLabel = input.required<string>();
   readonly hasTags = input(false);

@@ -4,7 +4,10 @@ import { NotificationElementComponent } from '../../core/ui/notification-element
 import { RequestSession } from '../details/request-session';
 import type { RequestListStore } from './request-list-store';
 
-/** What a page of service requests says itself: how a deletion went, and that a step would lose edits. */
+/**
+ * The messages of a page that lists service requests: the outcome of a deletion, and the question whether edits may be
+ * lost.
+ */
 @Component({
   selector: 'app-request-list-messages',
   imports: [NotificationElementComponent, LostEditsQuestionComponent],

@@ -39,12 +39,15 @@ export class RequestListStore {
   private readonly session = inject(RequestSession);
   private readonly screen = inject(ScreenMode);
 
-  /** The user's choice. Polling rests beside it while a request is being edited. */
+  /** Whether "Auto Sync" is switched on. While a request is being edited, polling pauses all the same. */
   private readonly isAutoSyncOn = signal(true);
   readonly isPolling = computed(() => this.isAutoSyncOn() && !this.session.isEditing());
   private readonly page: ListPage<ServiceRequest, ServiceRequestFilter>;
 
-  /** With their texts read, which is done once for each: a poll brings nearly all of them unchanged. */
+  /**
+   * Requests whose JSON texts are already parsed. A poll returns most rows unchanged, and they need not be parsed
+   * again.
+   */
   private readonly known = new WeakMap<ServiceRequest, ServiceRequest>();
   readonly rows = computed(() => this.page.rows().map((request) => this.read(request)));
   /** The request that was chosen, also when it has left the list. */
@@ -54,9 +57,9 @@ export class RequestListStore {
   });
   /** On a narrow screen one request was opened, which takes the place of the list. */
   private readonly isOpen = signal(false);
-  /** Whether the list shows. An edit stays when the window becomes narrow. */
+  /** Whether the list shows. In a narrow window, a request that is open or being edited takes its place. */
   readonly isShown = computed(() => this.screen.isDesktopView || !(this.isOpen() || this.session.isEditing()));
-  /** Where there is nothing to choose, the list has the whole width. */
+  /** Whether the details show. In a wide window, an empty list has the whole width. */
   readonly isRequestShown = computed(() => {
     return this.screen.isDesktopView ? Boolean(this.rows().length || this.selected()) : !this.isShown();
   });
@@ -64,7 +67,10 @@ export class RequestListStore {
   /** A change of the list waits for the answer whether edits may be lost. */
   private readonly isWaiting = signal(false);
   readonly isAsking = computed(() => this.isWaiting() && this.session.isAsking());
-  /** Counts the refused changes: the controls that the user has set then have to be drawn as they were. */
+  /**
+   * Counts how often the user kept the edits instead of changing the filters. The page then draws the filters again, to
+   * show what is still in force.
+   */
   readonly refusals = signal(0);
   /** How a deletion went. */
   readonly deletion = new NotificationElementSettings();
@@ -127,7 +133,7 @@ export class RequestListStore {
     return this.page.state;
   }
 
-  /** Emits with every answer; whatever the rows can do without waits for the first. */
+  /** Emits with every answer. Data that the rows do not need is read after the first, so that the rows show sooner. */
   get answered$() {
     return this.page.answered$;
   }
@@ -136,7 +142,7 @@ export class RequestListStore {
     return this.page.counts()[statusCountKey(status) ?? ''] ?? 0;
   }
 
-  /** Changes the query and reads the list anew, once edits that this would lose are given up. */
+  /** Changes the query and reads the list anew, after asking the user if edits would be lost. */
   change(change: Partial<ServiceRequestFilter>): void {
     this.page.change(change);
   }
@@ -157,7 +163,10 @@ export class RequestListStore {
     this.session.answer(isLosing);
   }
 
-  /** Shows another request, once edits that this would lose are given up. Whoever was editing goes on with it. */
+  /**
+   * Shows another request, after asking the user if edits would be lost. If one was being edited, the next opens for
+   * editing, too.
+   */
   choose(request: ServiceRequest): void {
     const isEditing = this.session.isEditing();
     const step = () => {
@@ -171,7 +180,7 @@ export class RequestListStore {
     else this.session.ask(step);
   }
 
-  /** Leads from the one request of a narrow screen back to the list. */
+  /** Closes the request that fills a narrow window, and shows the list again. */
   close(): void {
     this.isWaiting.set(false);
     this.session.ask(() => {
@@ -185,25 +194,25 @@ export class RequestListStore {
     this.page.more();
   }
 
-  /** The user has read how a step went: the rows show, as many as before, and the same request beside them. */
+  /** Called when the user closes the notice about a step. Reads as many rows as before and keeps the selection. */
   reload(): void {
     this.isOpen.set(false);
     this.page.reload();
   }
 
-  /** Shows a request as it was just read beside an edit; without one, the whole list is read again. */
+  /** Takes over a newer version of a request. Without one, the whole list is read again. */
   update(request: ServiceRequest | undefined): void {
     if (request) this.page.replace(request);
     else this.page.reload();
   }
 
-  /** Takes progress and outcome of a deletion. What is gone cannot stay chosen. */
+  /** Shows the progress and outcome of a deletion. A deleted request cannot stay selected. */
   tellDeletion(notice: NotificationModel): void {
     this.deletion.show(notice);
     if (notice.notificationLabel === 'Success') this.page.select(undefined);
   }
 
-  /** Shows another list from now on. */
+  /** Clears the list and reads it anew, after the page has changed which requests it reads. */
   startAnew(): void {
     this.page.clear();
     this.page.load();
@@ -218,7 +227,7 @@ export class RequestListStore {
     return this.known.get(request)!;
   }
 
-  /** Whoever reads a request that others have moved on sees where it stands now. */
+  /** Reads the selected request on its own if it has left the list, so that its details stay up to date. */
   private readUnlisted(): Observable<unknown> {
     const request = this.page.selected();
     if (!request || this.page.isSelectedListed()) return EMPTY;
@@ -226,7 +235,7 @@ export class RequestListStore {
       map(({ data }) => this.page.replace(readOrderView(data))),
       catchError((error: { status?: number }) => {
         console.error(getErrorMessage(error));
-        // Somebody has deleted it. Whoever is editing it is told so by the save, and keeps the texts until then.
+        // The request was deleted. During an edit the typed texts stay, and the user is told when saving.
         if (error.status === 404 && !this.session.isEditing()) {
           this.notices.showErrorNotification(error);
           this.page.select(undefined);

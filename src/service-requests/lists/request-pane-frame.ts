@@ -36,7 +36,7 @@ export class RequestPaneFrameComponent {
 
   constructor() {
     const shownId = computed(() => this.session.loaded()?.id);
-    // Another request is read from its beginning.
+    // Scroll back to the top when another request shows.
     afterRenderEffect(() => {
       shownId();
       this.body().nativeElement.scrollTop = 0;
@@ -50,7 +50,7 @@ export class RequestPaneFrameComponent {
     keepEditFocus(this.session.isEditing, this.body, this.editIcon);
   }
 
-  /** Takes the keyboard to the details. */
+  /** Moves the focus to the details. */
   enter(): void {
     this.body().nativeElement.focus();
   }

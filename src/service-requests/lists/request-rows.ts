@@ -53,7 +53,7 @@ export interface RequestColumn {
 /** A value in the phone's list. */
 export interface RequestLine {
   label: string;
-  /** Most requests of a list have the same. */
+  /** Less prominent, because most requests of a list have the same value. */
   isQuiet?: boolean;
   kind?: 'status';
   text: (request: ServiceRequest) => string;
@@ -66,7 +66,7 @@ interface Row {
   isRejected: boolean;
 }
 
-/** What can be done about a request from its row, after a dialog. */
+/** A step that the user takes from a row and confirms in a dialog: cancelling or deleting. */
 interface Step {
   name: string;
   statuses: readonly WireStatus[];
@@ -104,15 +104,15 @@ export abstract class RequestRows {
   readonly hasChanges = input(false);
   /** A copy of the request that the user has chosen. */
   readonly selectedRequest = output<ServiceRequest>();
-  /** The chosen request was chosen once more by keyboard, which is to go on into its details. */
+  /** The selected row was pressed once more by keyboard: the focus should move to its details. */
   readonly entered = output<void>();
-  /** The end of the list shows, up to so many pixels. */
+  /** The user has scrolled nearly to the end of the list. */
   readonly endReached = output<void>();
-  /** Progress and outcome; a notice without its flag takes the former one away. */
+  /** Progress and outcome. A notice without `notificationFlg` closes the previous one. */
   readonly isDeletedEvent = output<NotificationModel>();
   readonly isCancelledEvent = output<NotificationModel>();
 
-  /** A request as it is stored now; without one the whole list is out of date. */
+  /** The newest version of a request, or undefined if the whole list should be read again. */
   readonly readAnew = output<ServiceRequest | undefined>();
 
   protected abstract readonly columns: readonly RequestColumn[];
@@ -125,20 +125,20 @@ export abstract class RequestRows {
   protected abstract readonly isRejected: (request: ServiceRequest) => boolean;
   abstract getEmptyStateMessage(): string;
 
-  /** Requests that have not changed keep their row, so that a poll draws nothing else anew. */
+  /** Unchanged requests keep their row, so that a poll redraws only what has changed. */
   private readonly drawn = new WeakMap<ServiceRequest, Row>();
   private readonly rows = computed(() => this.serviceRequestList()?.map((request) => this.row(request)));
   private readonly allBlocks = linkedSignal<Row[] | undefined, RowBlock<Row>[] | undefined>({
     source: this.rows,
     computation: (rows, previous) => rows && rowBlocks(rows, ({ request }) => request.id, previous?.value),
   });
-  /** The first rows show before those below them are drawn. */
+  /** False until the first rows have been painted. The rows below are drawn after that. */
   protected readonly isWhole = injectFirstPaint();
   protected readonly blocks = computed(() => (this.isWhole() ? this.allBlocks() : this.allBlocks()?.slice(0, 1)));
 
-  /** The row that the keyboard reaches. Of all others the menu is no stop on its way through the page. */
+  /** The row whose menu button can be reached with the Tab key. The buttons of all other rows are skipped. */
   protected readonly heldId = linkedSignal(() => this.selectedId());
-  /** A request on which a step was taken that may take it out of the list, and where it stood there. */
+  /** The request that was cancelled or deleted last, and its place in the list, which it may now leave. */
   private left?: { id: string; place: number };
 
   protected readonly menu = signal<Menu | null>(null);
@@ -154,13 +154,13 @@ export abstract class RequestRows {
   protected readonly showLoader = signal(false);
 
   constructor() {
-    // The one menu stands behind all rows; the keyboard would have a long way to it.
+    // Focus the menu when it opens: it stands behind all rows, far away for keyboard users.
     effect(() => {
       const entry = this.firstEntry()?.element;
       if (entry) nextTurn(this.destroyRef, () => entry.focus());
     });
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-    // Whoever has cancelled or deleted a request goes on with the next one.
+    // When a cancelled or deleted request has left the list, focus the row that took its place.
     afterRenderEffect(() => {
       const list = this.serviceRequestList() ?? [];
       const { left } = this;
@@ -168,7 +168,7 @@ export abstract class RequestRows {
       this.left = undefined;
       const rows = host.querySelectorAll<HTMLElement>('vx-table-row:not([slot])');
       const next = rows[Math.min(left.place, rows.length - 1)];
-      // The table makes the row that has the focus its only stop.
+      // Rows cannot be focused without this. The table then takes it from the row that had it before.
       if (next) next.tabIndex = 0;
       next?.focus();
     });
@@ -180,7 +180,7 @@ export abstract class RequestRows {
 
   protected select(request: ServiceRequest, event: MouseEvent): void {
     if (event.defaultPrevented) return;
-    // Keys also press the menu of a row.
+    // A click by keyboard has no `detail`. Clicks on the row's menu button have another target.
     const isByKey = event.detail === 0 && event.target === event.currentTarget;
     if (isByKey && this.screen.isDesktopView && request.id === this.selectedId()) this.entered.emit();
     else this.onSelectServiceRequest(request);
@@ -194,9 +194,9 @@ export abstract class RequestRows {
   protected openMenu(request: ServiceRequest, event: Event): void {
     const target = event.currentTarget as Element;
     if (this.hasChanges() && request.id !== this.selectedId()) return;
-    // In a narrow window the selected request takes the place of the list, and of the menu with it.
+    // Do not select the row: in a narrower window its details would take the place of the list and this menu.
     if (!this.screen.isDesktopView) event.preventDefault();
-    // A second press closes the menu, which sees to that by itself.
+    // A second press closes the menu: the popover does that by itself.
     if (this.menu()?.target !== target) this.menu.set({ request, target });
   }
 
@@ -235,9 +235,12 @@ export abstract class RequestRows {
     return false;
   }
 
-  /** Takes a step with a request that still stands where the user has seen it, or else after another press. */
+  /**
+   * Cancels or deletes a request. If it has changed since the user saw it, the user is told first and has to press
+   * again.
+   */
   private take(request: ServiceRequest, step: Step): void {
-    // The dialog may still take the second click of a double click.
+    // Ignore the second click of a double click: the dialog may still be open then.
     if (this.showLoader() || !this.isAllowed(request, step)) return;
     this.showLoader.set(true);
     const tell = (notice: NotificationModel): void => {
@@ -246,7 +249,8 @@ export abstract class RequestRows {
     const show = (notificationLabel: string, notificationType: string, notificationMsg: string): void =>
       tell({ notificationLabel, notificationType, notificationMsg, notificationFlg: true });
     tell(new NotificationModel());
-    // The call goes on when these rows make way for another list, which then shows its result.
+    // Not tied to this component: the call continues when another list replaces these rows, and that list shows the
+    // result.
     this.requests
       .getServiceRequestById(request.id, request.requesterId)
       .pipe(
@@ -268,7 +272,7 @@ export abstract class RequestRows {
           step.dialog.set(null);
           show('Success', 'confirmation', `Service request ${step.name} successfully`);
         },
-        // The dialog stays, and with it the reason that was typed.
+        // The dialog stays open with the typed reason, unless the request is gone.
         error: (error: { status?: number }) => {
           if (error.status === 404) step.dialog.set(null);
           show('Error', 'error', getErrorMessage(error));

@@ -14,7 +14,7 @@ export function getProcedures({ procedures }: ServiceRequest): string {
   return (procedures ?? []).map(({ name }) => name).join();
 }
 
-/** A specialist has turned the request down, and nobody else has taken it yet. */
+/** Whether a request that nobody has accepted yet has priority or was turned down by a specialist. */
 export function getPriorityOfServiceRequest({ status, isPriority, rejectionDetails }: ServiceRequest): boolean {
   return status === 'Requested' && (isPriority || Boolean(rejectionDetails?.length));
 }

@@ -53,7 +53,7 @@ export class RequesterOrdersComponent extends RequestListPage {
   protected readonly screen = inject(ScreenMode);
 
   protected readonly orderTypes = Object.values(OrdersType);
-  /** The orders that show. */
+  /** Which orders show. Undefined until it is known whether the organization uses remote scanning. */
   protected readonly ordersType = signal<OrdersType | undefined>(undefined);
   protected readonly remoteFeatureEnabled = environment.remoteFeature;
 
@@ -63,7 +63,7 @@ export class RequesterOrdersComponent extends RequestListPage {
       (status) => status !== 'Escalated' && (status !== 'Cancelled' || this.screen.isDesktopView),
     ),
   );
-  /** All orders of the requester's order forms, and not only the own ones. */
+  /** Whether to show all orders of the requester's order forms, not just the requester's own. */
   protected readonly enableFetchByOrderFormId = signal(false);
   protected readonly list = new RequestListStore({
     read: (filter, isCountRequired) =>
@@ -91,7 +91,7 @@ export class RequesterOrdersComponent extends RequestListPage {
 
   constructor() {
     super();
-    // Whoever can book remote scanning begins with the bookings.
+    // Where remote scanning can be booked, the remote orders show first.
     void inject(FeatureService)
       .isFeatureEnabled(VendorFeature.Remote)
       .catch(() => false)

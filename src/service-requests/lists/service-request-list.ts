@@ -62,7 +62,7 @@ import { ServiceRequestListViewComponent } from './service-request-list-view';
 })
 export class ServiceRequestListComponent {
   protected readonly session = inject(RequestSession);
-  /** The details come after the rows. */
+  /** The details are drawn after the first paint, so that the rows show sooner. */
   protected readonly isPainted = injectFirstPaint();
   readonly list = input.required<RequestListStore>();
 }

@@ -29,7 +29,10 @@ const road = [
 
 type History = (Omit<StatusChangeEntry, 'statusName'> & { statusName: string })[];
 
-/** The changes that belong to the present course: those after the last rejection, or a rejection that is the latest news. */
+/**
+ * The status changes that still count: those since the last rejection, or the rejection itself if it is the latest.
+ * None if the request went back to "Requested" for another reason.
+ */
 function presentCourse(history: History): History {
   if (history.at(-1)?.statusName === 'requested' && history.at(-2)?.statusName !== 'rejected') return [];
   const course = history.filter(({ statusName }) => statusName !== 'requested');
@@ -64,7 +67,7 @@ export function trackStages(request: ServiceRequest): TrackStage[] {
   const start = history.find(({ statusName }) => statusName === 'requested')?.statusChangeTimestamp;
   Object.assign(stages[0]!, { isCompleted: true, time: start ?? request.creationTime });
 
-  // A request that was put back keeps the later changes in its history, but stands before them now.
+  // A request that was set back to an earlier status still has the later ones in its history: they no longer count.
   if (status === 'rejected' || status === 'assigned') {
     for (const stage of stages) {
       if (stage.status === 'ontheway' || stage.status === 'arrived') stage.isCompleted = false;

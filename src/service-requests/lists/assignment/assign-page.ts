@@ -48,7 +48,7 @@ export class AssignPageComponent {
       ),
   );
 
-  /** The request is assigned: back to the others. */
+  /** Returns to the list after the request was assigned. */
   protected showList(): void {
     void this.router.navigate(['../../../list'], { relativeTo: this.route });
   }

@@ -40,9 +40,9 @@ const titleCase = new TitleCasePipe();
 
 interface Matches {
   entries: SpecialistEntry[];
-  /** Why there are none. */
+  /** Why there are no entries. */
   message?: string;
-  /** The backend has refused the question, with a reason. */
+  /** Whether the backend has refused the call and given a reason. */
   isRefused?: boolean;
 }
 
@@ -64,16 +64,16 @@ export class AssignServiceRequestComponent implements OnInit {
 
   readonly requesterInput = input.required<ServiceRequest>();
   readonly isAssignEvent = output<NotificationModel>();
-  /** The request as it is stored now; without one the owner's list is out of date. */
+  /** Emits the newest version of the request, or undefined if the owner should read its whole list again. */
   readonly readAnew = output<ServiceRequest | undefined>();
 
-  /** As the administrator knows it. */
+  /** The version of the request that the administrator has seen. */
   private readonly request = linkedSignal(() => this.requesterInput());
 
   protected readonly searchLabel = AppConstants.SearchByNameOrEmail;
   protected readonly requester = signal<UserRecord | undefined>(undefined);
 
-  /** Only those who fit and have time, or else all. */
+  /** Whether only specialists who fit and have time are listed, not all. */
   protected readonly isPerfectMatchShown = signal(true);
   protected readonly displayShowAllButton = signal(true);
   /** A list is being read. */
@@ -81,7 +81,7 @@ export class AssignServiceRequestComponent implements OnInit {
   protected readonly isAssigning = signal(false);
   private readonly reads = new Subject<boolean>();
   protected readonly matches = signal<Matches>({ entries: [] });
-  /** Null while no search is in force. */
+  /** The search text. Null without a search. */
   protected readonly searched = signal<string | null>(null);
   /** The entries whose row shows all procedures. */
   protected readonly expanded = signal<ReadonlySet<string>>(new Set());
@@ -173,7 +173,7 @@ export class AssignServiceRequestComponent implements OnInit {
         return { entries, message: entries.length ? undefined : this.noneFound() };
       }),
       catchError((error: HttpErrorResponse): Observable<Matches> => {
-        // Only a refusal has a text that is meant for the user.
+        // Only errors with this status have a text that is meant for the user.
         const isRefused = error.status === 400;
         if (!isRefused) console.error(error);
         return of({ entries: [], message: isRefused ? getErrorMessage(error) : generalMessage, isRefused });
@@ -217,7 +217,7 @@ export class AssignServiceRequestComponent implements OnInit {
   }
 
   protected schedule({ id, status }: SpecialistEntry): void {
-    // The second click of a double click comes before the spinner covers the button.
+    // Ignore the second click of a double click: it comes before the spinner covers the button.
     if (this.isAssigning()) return;
     if (status === Status.Booked) {
       this.tell('Error', 'The health specialist is already booked for the specified period.');
@@ -232,7 +232,8 @@ export class AssignServiceRequestComponent implements OnInit {
     this.isAssignEvent.emit(new NotificationModel());
     this.isAssigning.set(true);
     const { id: requestId, requesterId } = this.request();
-    // The service would take the request away from whoever has got it meanwhile, or has set off with it.
+    // Read the request first: the service would reassign it even if somebody else has got it meanwhile or is on the
+    // way.
     const call = this.requests.getServiceRequestById(requestId, requesterId).pipe(
       map(({ data }) => readOrderView(data)),
       switchMap((now) => {
@@ -244,12 +245,12 @@ export class AssignServiceRequestComponent implements OnInit {
       }),
     );
     call.subscribe({
-      // The panel stays covered: its owner closes it, and what it lists is out of date.
+      // Keep the spinner: the list is out of date now, and the owner closes this panel.
       next: () => this.tell('Success', 'Health Specialist assigned to service request successfully'),
       error: (error: unknown) => {
         console.error('assigment error: ', error);
         this.isAssigning.set(false);
-        // The backend speaks to the specialist here.
+        // The backend's text addresses the specialist as "you", but here an administrator reads it.
         const text = getErrorMessage(error).replace('Availability Component error occured = ', '');
         this.tell('Error', text.replace('to you', 'to the health specialist'));
         if (!this.destroyRef.destroyed) this.readAnew.emit(undefined);
@@ -257,7 +258,10 @@ export class AssignServiceRequestComponent implements OnInit {
     });
   }
 
-  /** Says what has become of the request meanwhile. Whoever has read it may assign it all the same. */
+  /**
+   * Whether the request has changed since the administrator saw it. If so, tells how; the next press assigns it all the
+   * same.
+   */
   private hasMovedOn(now: ServiceRequest): boolean {
     const text = movedOn(this.request(), now);
     if (!text) return false;

@@ -3,11 +3,14 @@ import type { LinkedProcedure } from '../../../core/records/procedures';
 import type { ServiceRequest } from '../../../core/records/service-requests';
 import type { UserRecord } from '../../../core/records/users';
 
-/** Whether a health specialist has time for a request. The backend may know more texts; they count as "Unknown". */
+/**
+ * Whether a health specialist has time for a request. Other texts from the backend show as they are and are treated
+ * like "Unknown".
+ */
 export const HealthSpecialistAvailabilityStatus = {
   Available: 'Available',
   Booked: 'Booked',
-  /** For this very request. */
+  /** Already assigned to this very request. */
   Scheduled: 'Scheduled',
   Unavailable: 'Unavailable',
   Unknown: 'Unknown',
