@@ -1,6 +1,7 @@
 import { Component, effect, model, output, signal, untracked, viewChild } from '@angular/core';
 import type { TagRecord } from '../core/records/order-forms';
 import type { LinkedProcedure } from '../core/records/procedures';
+import { SubmitIconDirective } from '../core/ui/directives/submit-icon-directive';
 import { kitElements } from '../kit/angular';
 import { ProcedureSearchComponent } from '../procedures/procedure-search';
 import { TagsComponent } from '../tags/tags';
@@ -25,12 +26,12 @@ const nothing: Picks = { procedures: [], tags: [] };
 /** The page on which phones pick procedures and tags for a list. Nothing is applied before the user says so. */
 @Component({
   selector: 'app-phone-filter',
-  imports: [kitElements, PhonePageComponent, ProcedureSearchComponent, TagsComponent],
+  imports: [kitElements, PhonePageComponent, SubmitIconDirective, ProcedureSearchComponent, TagsComponent],
   template: `
     <app-phone-page label="FILTER" [isOpen]="isOpen()" (closed)="cancelFilter()">
       <vx-icon slot="left" id="back-button" button icon="cancel" aria-label="Cancel" (click)="cancelFilter()" />
       <vx-icon slot="right" id="reset-settings-action" button icon="reset" aria-label="Reset" (click)="resetFilter()" />
-      <vx-icon slot="right" id="submit-button" button icon="checkmark" aria-label="Apply" (click)="applyFilter()" />
+      <vx-icon appSubmitIcon id="submit-button" aria-label="Apply" (click)="applyFilter()" />
       <ng-template #content>
         <vx-accordion label="Procedure" expanded>
           <app-procedure

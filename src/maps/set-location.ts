@@ -24,6 +24,7 @@ import { VxuiNotificationService } from '../core/state/frame/vxui-notification-s
 import { writeInstant } from '../core/time/texts';
 import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
 import type { PageState } from '../core/state/frame/page-state';
+import { SubmitIconDirective } from '../core/ui/directives/submit-icon-directive';
 import { PageBarDirective } from '../core/ui/page-bar';
 import { kitElements } from '../kit/angular';
 import { MapComponent } from './map';
@@ -41,7 +42,7 @@ const isPresent = (place: GeoLocation | null | undefined): place is GeoLocation 
 /** Sets where health specialists start from: their current position or a place of their choice. */
 @Component({
   selector: 'app-set-location',
-  imports: [PageBarDirective, kitElements, ComponentWrapperComponent, MapComponent],
+  imports: [PageBarDirective, SubmitIconDirective, kitElements, ComponentWrapperComponent, MapComponent],
   templateUrl: './set-location.html',
   styleUrl: './set-location.css',
 })

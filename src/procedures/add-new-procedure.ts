@@ -6,6 +6,7 @@ import { ScreenMode } from '../core/state/frame/screen-mode';
 import type { NotificationModel } from '../core/state/frame/notification-element-settings';
 import { LostEditsQuestionComponent } from '../core/ui/dialogs/lost-edits-question';
 import { SavesDirective } from '../core/ui/directives/saves-directive';
+import { SubmitIconDirective } from '../core/ui/directives/submit-icon-directive';
 import { TakeFocusDirective } from '../core/ui/directives/take-focus-directive';
 import { NotificationElementComponent } from '../core/ui/notification-element';
 import { PageBarDirective } from '../core/ui/page-bar';
@@ -40,6 +41,7 @@ const fields: readonly { key: keyof ProcedureForm; id: string; label: string; hi
     LostEditsQuestionComponent,
     NotificationElementComponent,
     PageBarDirective,
+    SubmitIconDirective,
     RecordFootComponent,
     SavesDirective,
     TakeFocusDirective,

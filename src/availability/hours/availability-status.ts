@@ -27,6 +27,7 @@ import { LostEditsQuestionComponent } from '../../core/ui/dialogs/lost-edits-que
 import { BackIconDirective } from '../../core/ui/directives/back-icon-directive';
 import { SavesDirective } from '../../core/ui/directives/saves-directive';
 import { nextTurn } from '../../core/ui/directives/next-turn';
+import { SubmitIconDirective } from '../../core/ui/directives/submit-icon-directive';
 import { VxuiTabWidthFixDirective } from '../../core/ui/directives/vxui-tab-width-fix-directive';
 import type { PageState } from '../../core/state/frame/page-state';
 import { PageBarDirective } from '../../core/ui/page-bar';
@@ -47,6 +48,7 @@ import type { OpenedWeek } from './week-draft';
   imports: [
     BackIconDirective,
     PageBarDirective,
+    SubmitIconDirective,
     RecordFootComponent,
     kitElements,
     CalendarComponent,

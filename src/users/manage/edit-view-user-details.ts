@@ -17,6 +17,7 @@ import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { StoredState } from '../../core/state/stored/stored-state';
 import { LostEditsQuestionComponent } from '../../core/ui/dialogs/lost-edits-question';
 import { SavesDirective } from '../../core/ui/directives/saves-directive';
+import { SubmitIconDirective } from '../../core/ui/directives/submit-icon-directive';
 import { keepEditFocus } from '../../core/ui/keep-edit-focus';
 import { NotificationElementComponent } from '../../core/ui/notification-element';
 import { PageBarDirective } from '../../core/ui/page-bar';
@@ -40,6 +41,7 @@ type Part = 'procedures' | 'tags' | 'credentials';
   selector: 'app-edit-view-user-details',
   imports: [
     PageBarDirective,
+    SubmitIconDirective,
     kitElements,
     CredentialComponent,
     LostEditsQuestionComponent,

@@ -12,6 +12,7 @@ import { CustomModalComponent } from '../../core/ui/dialogs/custom-modal';
 import { LostEditsQuestionComponent } from '../../core/ui/dialogs/lost-edits-question';
 import { BackIconDirective } from '../../core/ui/directives/back-icon-directive';
 import { SavesDirective } from '../../core/ui/directives/saves-directive';
+import { SubmitIconDirective } from '../../core/ui/directives/submit-icon-directive';
 import { keepEditFocus } from '../../core/ui/keep-edit-focus';
 import { PageBarDirective } from '../../core/ui/page-bar';
 import { RecordFootComponent } from '../../core/ui/record-foot';
@@ -35,6 +36,7 @@ import { TextFieldsComponent } from '../text-fields';
     DefaultUserModalComponent,
     LostEditsQuestionComponent,
     PageBarDirective,
+    SubmitIconDirective,
     RecordFootComponent,
     SavesDirective,
     TextFieldsComponent,

@@ -9,6 +9,7 @@ import { NotificationElementSettings } from '../../core/state/frame/notification
 import { StoredState } from '../../core/state/stored/stored-state';
 import { ComponentWrapperComponent } from '../../core/ui/component-wrapper';
 import { SavesDirective } from '../../core/ui/directives/saves-directive';
+import { SubmitIconDirective } from '../../core/ui/directives/submit-icon-directive';
 import { NotificationElementComponent } from '../../core/ui/notification-element';
 import { PageBarDirective } from '../../core/ui/page-bar';
 import { RecordFootComponent } from '../../core/ui/record-foot';
@@ -42,6 +43,7 @@ class AdministratorSession extends OwnUserSession {
     DataPrivacyTermsComponent,
     NotificationElementComponent,
     PageBarDirective,
+    SubmitIconDirective,
     RecordFootComponent,
     SavesDirective,
     kitElements,

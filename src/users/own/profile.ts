@@ -10,6 +10,7 @@ import { ComponentWrapperComponent } from '../../core/ui/component-wrapper';
 import { LostEditsQuestionComponent } from '../../core/ui/dialogs/lost-edits-question';
 import { BackIconDirective } from '../../core/ui/directives/back-icon-directive';
 import { SavesDirective } from '../../core/ui/directives/saves-directive';
+import { SubmitIconDirective } from '../../core/ui/directives/submit-icon-directive';
 import { VxuiTabWidthFixDirective } from '../../core/ui/directives/vxui-tab-width-fix-directive';
 import { keepEditFocus } from '../../core/ui/keep-edit-focus';
 import { PageBarDirective } from '../../core/ui/page-bar';
@@ -44,6 +45,7 @@ class ProfileSession extends OwnUserSession {
     DataPrivacyTermsComponent,
     LostEditsQuestionComponent,
     PageBarDirective,
+    SubmitIconDirective,
     RecordFootComponent,
     SavesDirective,
     kitElements,

@@ -1,0 +1,8 @@
+import { Directive } from '@angular/core';
+
+/** Turns an icon into the ✓ of a narrow window's bar, which saves unless its `aria-label` says otherwise. */
+@Directive({
+  selector: 'vx-icon[appSubmitIcon]',
+  host: { slot: 'right', button: '', icon: 'checkmark', color: 'rgb(var(--ui-2))', 'aria-label': 'Save' },
+})
+export class SubmitIconDirective {}
