@@ -1,10 +1,10 @@
 import { Directive, ElementRef, inject, type OnChanges, type SimpleChanges } from '@angular/core';
 import { KitValueAccessorBase } from './kit-value-accessor-base';
 
-/** What a template may write into a switch: a flag, or the bare attribute. */
+/** What a template may write into a boolean input: a value, or the attribute without one. */
 type Flag = boolean | '' | null | undefined;
 
-/** Any value but null, undefined and false switches on; the empty text is an attribute without a value. */
+/** An attribute without a value arrives as an empty text, and means true. */
 export function flag(value: Flag): boolean {
   return value === '' || Boolean(value);
 }
@@ -23,8 +23,8 @@ function defaultOf({ localName }: HTMLElement, property: string): unknown {
 }
 
 /**
- * Hands the inputs of a binding over to the element's properties of the same names. Undefined stands for nothing given:
- * the property then has its default, so that a component can pass its own optional inputs on.
+ * Copies the inputs of a binding to the element's properties of the same names. Undefined restores the property's
+ * default, so that a component can pass on its own optional inputs.
  */
 @Directive()
 export abstract class KitProxy<E extends HTMLElement> implements OnChanges {

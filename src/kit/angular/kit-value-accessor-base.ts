@@ -14,17 +14,20 @@ export abstract class KitValueAccessorBase<V = unknown, E extends HTMLElement = 
 
   protected readonly element = inject<ElementRef<E>>(ElementRef).nativeElement;
   protected abstract lastValue: V;
-  /** How many writes of the page the element has yet to announce. */
+  /** How many values written by the page the element is still taking over. */
   protected writes = 0;
   private onChange: (value: V) => void = () => undefined;
   private onTouched: () => void = () => undefined;
-  /** The page has written its first values. What the element has told of before was its own beginning. */
+  /**
+   * Whether the page has written its first values. Changes before that are the element's own initial state, and are not
+   * reported.
+   */
   private isBound = false;
 
   protected abstract read(): V;
   protected abstract write(value: unknown): void;
 
-  /** Learns of every property that a template has written. */
+  /** Called for every property that a template has written. */
   abstract handleWritten(property: string, value: unknown): void;
 
   protected isSame(a: V, b: V): boolean {
@@ -52,7 +55,7 @@ export abstract class KitValueAccessorBase<V = unknown, E extends HTMLElement = 
   }
 
   protected handleChange(event: Event): void {
-    // Fields hold other fields, whose events pass by here.
+    // Ignore the events of fields inside this one, which bubble up to here.
     if (event.target !== this.element) return;
     const value = this.read();
     if (this.isSame(value, this.lastValue)) return;
@@ -60,7 +63,10 @@ export abstract class KitValueAccessorBase<V = unknown, E extends HTMLElement = 
     this.report(value);
   }
 
-  /** What the element announces until it has taken over a written property is not the user's doing. */
+  /**
+   * Waits until the element has taken over a written property. The changes that it announces until then are not the
+   * user's.
+   */
   protected async settle(): Promise<void> {
     const element = this.element as HTMLElement & { readonly updateComplete?: Promise<boolean> };
     this.writes += 1;

@@ -7,7 +7,7 @@ function provideAccessor(accessor: () => Type<unknown>) {
 
 interface ValueElement extends HTMLElement {
   value?: string | number | null;
-  /** The dropdown alone has these. */
+  /** Only the dropdown has this and the following members. */
   multiSelect?: boolean;
   _markedByPage?: boolean;
   _choose?: (value: string) => void;
@@ -17,7 +17,10 @@ function sorted(list: string): string {
   return list.split(',').sort().join();
 }
 
-/** For text field, search field, dropdown, date field and number field. No value, null and the empty text are one. */
+/**
+ * For text field, search field, dropdown, date field and number field. Undefined, null and the empty text count as the
+ * same value.
+ */
 @Directive({
   providers: [provideAccessor(() => KitValueAccessor)],
   host: { '(value-changed)': 'handleChange($event)', '(blur)': 'handleBlur($event)' },
@@ -112,8 +115,8 @@ interface TimeElement extends HTMLElement {
 }
 
 /**
- * For the time field, which is written by its parts and read as one text. Half a time is none yet: the element completes
- * it when the user leaves.
+ * For the time field, which is written in parts and read as one text. An incomplete time counts as empty, because the
+ * element completes it when the user leaves the field.
  */
 @Directive({
   providers: [provideAccessor(() => KitTimeAccessor)],
@@ -148,7 +151,7 @@ export class KitTimeAccessor extends KitValueAccessorBase<string, TimeElement> {
     if (!this.writes) super.handleChange(event);
   }
 
-  /** The element completes and rounds what is written: its own text then is the written one. */
+  /** The element may complete or round the written time, so its own text is what counts as written. */
   protected override async settle(): Promise<void> {
     await super.settle();
     this.lastValue = this.read();

@@ -20,7 +20,8 @@ export class VxIconProxy extends KitProxy<VxIcon> {
 
   override ngOnChanges(changes: SimpleChanges): void {
     super.ngOnChanges(changes);
-    // The icon takes its place in the tab order when it is put into the document, which is before Angular binds `button`.
+    // An icon that is no button leaves the tab order when it is inserted into the document. Angular binds `button` only
+    // after that, so put the icon back.
     const isSkipped = this.givenTabindex === null && this.element.tabindex === '-1';
     if (changes['button']?.firstChange && this.button() && isSkipped) this.element.tabindex = '0';
   }

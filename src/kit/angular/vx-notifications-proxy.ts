@@ -7,7 +7,10 @@ import { KitProxy } from './kit-proxy';
 export class VxNotificationsProxy extends KitProxy<VxNotifications> implements OnInit {
   readonly position = input<VxNotifications['position']>();
 
-  /** The window of a phone is never resized, and its notices would lie over the icons of the bar. */
+  /**
+   * Sets the layout at once. The element itself sets it only when the window is resized, which never happens on a
+   * phone, and the notices would cover the icons of the bar.
+   */
   ngOnInit(): void {
     this.element.handleResize();
   }

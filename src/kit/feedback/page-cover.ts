@@ -28,7 +28,7 @@ export class PageCover implements ReactiveController {
 
   private leave(): void {
     leaveTopLayer(this.host);
-    // The browser has rules of its own for elements with this attribute, which would take the element out of the page.
+    // Browsers hide an element with this attribute while it is not in the top layer.
     this.host.removeAttribute('popover');
   }
 }

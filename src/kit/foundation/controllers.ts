@@ -25,7 +25,7 @@ export class SlotContent implements ReactiveController {
 
   hostConnected(): void {
     this.watcher.observe(this.host, { childList: true });
-    // Content that is handed on from the slot of an outer element announces itself only this way.
+    // If the content comes from the slot of an outer element, only this event tells of changes.
     this.host.addEventListener('slotchange', this.moved);
     if (this.host.hasUpdated) this.host.requestUpdate();
   }

@@ -2,7 +2,7 @@ import type { PropertyValues } from 'lit';
 
 const eventNames = new Map<PropertyKey, string>();
 
-/** "noPadding" is told by "no-padding-changed". */
+/** A change of `noPadding` is announced by "no-padding-changed". */
 function changedEvent(property: PropertyKey): string {
   let name = eventNames.get(property);
   if (!name) {
@@ -12,7 +12,7 @@ function changedEvent(property: PropertyKey): string {
   return name;
 }
 
-/** Fires "<property>-changed" for each changed property that is listed. Such events stay with the element itself. */
+/** Fires "<property>-changed" for each changed property that is listed. These events do not bubble. */
 export function dispatchChangedEvents(element: HTMLElement, changed: PropertyValues, names: readonly string[]): void {
   for (const name of changed.keys()) {
     if (names.includes(name as string)) dispatchCustomEvent(element, changedEvent(name), null, false);
@@ -30,10 +30,10 @@ export function dispatchCustomEvent(
   element.dispatchEvent(new CustomEvent(name, { detail, bubbles, composed }));
 }
 
-/** Keeps from the page what the parts of an element announce under the same names as the element itself. */
+/** Hides the events of an element's inner parts that have the same names as the element's own. */
 export function hushParts(element: HTMLElement, names: readonly string[]): void {
   const hush = (event: Event): void => {
-    // Their events do not bubble, but listeners of the element around them hear them all the same.
+    // They do not bubble, but listeners of the outer element get them all the same, because they leave the shadow tree.
     if (event.eventPhase === Event.AT_TARGET && event.composedPath()[0] !== element) event.stopImmediatePropagation();
   };
   for (const name of names) element.addEventListener(changedEvent(name), hush);

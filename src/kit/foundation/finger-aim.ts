@@ -1,16 +1,19 @@
 import { outward } from '../overlays/placement/surroundings';
 
 /*
- * A finger covers 44 pixels, and many a control is smaller. So each has an edge that nobody sees: a tap beside it counts as
- * one on it. The edge is looked for when a finger comes down and is not laid out, since boxes that reach beyond their
- * elements would make panels scroll, be cut off by them, and lie over neighbours. Of several controls the nearest one is
- * meant.
+ * A finger needs a target of 44 pixels, but many controls are smaller. So each small control has an invisible edge: a
+ * tap beside the control counts as a tap on it, and among several controls the nearest one counts. The edges exist in
+ * this calculation only. If CSS made the controls larger, they would make panels scroll, be cut off by them, and cover
+ * their neighbours.
  */
 
-/** The least width and height that a finger finds, in pixels. */
+/** The width and height that a control has for a finger at least, in pixels. */
 const least = 44;
 
-/** Around a tap, close enough for the smallest control of 16 pixels and as far as its edge reaches. */
+/**
+ * Where to look for controls around a tap, on each axis: close enough to find the smallest control of 16 pixels, and as
+ * far away as its edge reaches.
+ */
 const steps = [-14, -7, 0, 7, 14];
 
 const roles = ['button', 'link', 'checkbox', 'radio', 'switch', 'tab', 'option', 'combobox', 'menuitem'];
@@ -37,17 +40,20 @@ function find(from: Node | null, fits: (element: Element) => boolean): Element |
 const controlOf = (node: Node | null): Element | null => find(node, (element) => element.matches(controls));
 const layerOf = (node: Node | null): Element | null => find(node, (element) => element.hasAttribute('popover'));
 
-/** How far a point lies from a box on one axis, or nothing if it lies beyond the edge. */
+/** How far a point lies from a box on one axis; infinity beyond the invisible edge. */
 function distance(point: number, start: number, size: number): number {
   const away = Math.max(start - point, point - start - size, 0);
   return away <= Math.max(least - size, 0) / 2 ? away : Infinity;
 }
 
-/** The control whose edge lies at a point where there is none. A control within a larger one has its edge there, too. */
+/**
+ * The control whose invisible edge is at this point. If the point is on a larger control, only the controls within that
+ * one count.
+ */
 function nearestControl(x: number, y: number): Element | null {
   const hit = elementAt(x, y);
   const layer = layerOf(hit);
-  // The ground of a dialog is the dimmed page.
+  // This is the dimmed page around a dialog.
   if (!hit || hit === layer) return null;
   const own = controlOf(hit);
   let nearest: Element | null = null;
@@ -73,7 +79,7 @@ function nearestControl(x: number, y: number): Element | null {
 let isFinger = false;
 
 function aim(event: MouseEvent): void {
-  // Keys and programs click without a place.
+  // Clicks by key or script have no position.
   if (!isFinger || !event.isTrusted || !event.detail) return;
   const control = nearestControl(event.clientX, event.clientY);
   if (!control) return;
@@ -93,5 +99,5 @@ function aim(event: MouseEvent): void {
 }
 
 window.addEventListener('pointerdown', ({ pointerType }) => (isFinger = pointerType === 'touch'), true);
-// Captured, so that nobody hears of the tap where it came down.
+// In the capture phase, so that no other listener gets the original click.
 window.addEventListener('click', aim, true);

@@ -16,7 +16,7 @@ const looks = {
   }`,
   /** The text within a chosen part, where it has a colour of its own. */
   inner: (part: string) => `${part} { color: inherit !important }`,
-  /** A bar at the start of a chosen part that holds whatever the page has put there. */
+  /** For a chosen part with content of the page: a bar at its start. */
   marked: (part: string) => `
   ${part} { position: relative }
   ${part}::before {
@@ -29,16 +29,16 @@ const looks = {
   }`,
   /** A drawing without text. */
   filled: (part: string) => `${part} { forced-color-adjust: none; background: CanvasText !important }`,
-  /** Borders that only keep a place. */
+  /** Hides borders that only reserve space. */
   unlined: (part: string) => `${part} { border-color: Canvas !important }`,
-  /** The ring of the focus, where a shadow draws it else. */
+  /** The focus ring, for parts that otherwise draw it as a shadow. */
   focused: (part: string) => `${part} { outline: var(--focus-outline) !important; outline-offset: -0.125rem }`,
   muted: (part: string) => `${part} { border-color: GrayText !important; color: GrayText !important }`,
 } as const;
 
 /**
- * Under a contrast theme, as Windows has them, the browser replaces all colours and draws neither shadows nor gradients.
- * Whatever is told by a background or a shadow alone needs another look there. Stands last in a style sheet.
+ * Rules for contrast themes, such as those of Windows. There the browser replaces all colours and draws neither shadows
+ * nor gradients, so parts that differ only in these need another look. The result has to stand last in a style sheet.
  */
 export function forcedColors(parts: Partial<Record<keyof typeof looks, string>>): CSSResult {
   const rules = Object.entries(parts).map(([look, part]) => looks[look as keyof typeof looks](part));

@@ -4,7 +4,7 @@ import { isTouchDevice } from './platform';
 import './finger-aim';
 import './typography';
 
-/** What every element of the kit stands on. */
+/** The base class of all kit elements. */
 export abstract class KitElement extends LitElement {
   /** Properties whose changes are announced by "<property>-changed" once an update is complete. */
   protected static readonly announced: readonly string[] = [];
@@ -21,7 +21,8 @@ export abstract class KitElement extends LitElement {
     super.update(changed);
   }
 
-  // Listeners find the element as its last step has left it, those of subclasses included.
+  // Announce the changes after the whole update, including the steps of subclasses: listeners then find the element
+  // complete.
   protected override performUpdate(): void {
     super.performUpdate();
     const changed = this.changed;

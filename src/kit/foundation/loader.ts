@@ -1,3 +1,4 @@
-// Icons draw badges and badges draw icons. Whoever draws one of them imports this file, so that neither imports the other.
+// Icons contain badges and badges contain icons. Import this file to use either, so that they need not import each
+// other.
 import './badge/vx-badge';
 import './icon/vx-icon';

@@ -23,7 +23,7 @@ function takeFocus(element: Focusable): void {
   element.addEventListener('blur', blurred, { once: true });
   element.handleFocus();
 }
-/** Pages give the focus to elements also before those have drawn themselves. */
+/** The page may have focused the element before it was drawn, so check that, too. */
 function followFocus(element: KitElement): void {
   element.addEventListener('focus', focused);
   if ((element.getRootNode() as Document | ShadowRoot).activeElement === element) takeFocus(element as Focusable);
@@ -44,10 +44,13 @@ function keepPage(event: KeyboardEvent): void {
   if (path[0] instanceof Element && path[0].matches('input, textarea, select, button, summary')) return;
   if (keyMatches(event, KeyCodes.SPACE) && path.some((target) => spacePressers.has(target))) event.preventDefault();
 }
-// Captured, so that it also holds for keys that an element keeps to itself.
+// In the capture phase, to get also the keys that an element does not let bubble.
 window.addEventListener('keydown', keepPage, true);
 
-/** The class "item-focused" while the focus has come by keyboard; hooks for Space and Enter. */
+/**
+ * Sets the class "item-focused" while the element has the focus by keyboard, and calls a hook for Space and one for
+ * Enter.
+ */
 export function KeyboardFocusMixin<T extends Base>(base: T) {
   abstract class KeyboardFocus extends base {
     protected override firstUpdated(changed: PropertyValues): void {
@@ -64,7 +67,8 @@ export function KeyboardFocusMixin<T extends Base>(base: T) {
       this.focusItem.classList.remove('item-focused');
     }
 
-    // The release of Tab reaches the element that the focus has moved to, so a pointer never brings the ring.
+    // Tab moves the focus when it is pressed, so the newly focused element gets its release. After a click there is no
+    // such event, and no ring.
     handleKeyup(event: KeyboardEvent): void {
       if (keyMatches(event, KeyCodes.TAB) && !(this as { disabled?: boolean }).disabled) {
         this.focusItem.classList.add('item-focused');
@@ -128,7 +132,7 @@ export function DisabledMixin<T extends Base>(base: T) {
       } else {
         const previous = parseInt(this.getAttribute('data-previous-tabindex') ?? '', 10);
         if (!Number.isNaN(previous)) this.setAttribute('tabindex', String(previous));
-        // A button rests while what it has begun is under way. Whoever has gone nowhere else goes on from there.
+        // A button is often disabled only while its action runs. Give it the focus back, unless the user has moved on.
         if (this.hadFocus && document.activeElement === document.body) this.focus({ preventScroll: true });
         this.hadFocus = false;
       }
@@ -137,7 +141,10 @@ export function DisabledMixin<T extends Base>(base: T) {
   return Disabled;
 }
 
-/** `active`, flipped by every click, and `neutral`. Stands outside of `KeyboardFocusMixin`, whose wiring it takes over. */
+/**
+ * Adds `active`, which every click flips, and `neutral`. Apply it around `KeyboardFocusMixin`: it also adds that
+ * mixin's listeners.
+ */
 export function ActiveMixin<T extends Base<Focusable>>(base: T) {
   abstract class Active extends base {
     @property({ type: Boolean, reflect: true }) active?: boolean;

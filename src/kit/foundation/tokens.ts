@@ -3,7 +3,7 @@ import { sharedRules } from './shared-styles';
 /** A number is a length in rem; a text stands as it is. */
 type TokenValue = number | string;
 
-/** The values of one token at the scales s, m, l and xl. A scale that is left out keeps the value from above. */
+/** The values of one token at the scales s, m, l and xl. A scale that is left out inherits the value. */
 export type TokenRow = readonly [s: TokenValue, m?: TokenValue, l?: TokenValue, xl?: TokenValue];
 
 type TokenTable = Readonly<Record<string, TokenRow>>;

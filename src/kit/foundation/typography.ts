@@ -29,7 +29,7 @@ for (const [name, { weight, family, sizes }] of Object.entries(texts)) {
   declareProperties('--', { [name]: [font, font, font, font] });
 }
 
-// What camera and system bars take from the window, for those who place something by numbers.
+// How much of each edge of the window the camera and system bars cover, for scripts that place something.
 const edges = ['top', 'right', 'bottom', 'left'].map((edge) => `--vx-safe-${edge}: env(safe-area-inset-${edge}, 0px)`);
 addGlobalRule(`:root { ${edges.join('; ')} }`);
 addGlobalRule(':root { font-size: var(--font-size); line-height: var(--line-height) }');

@@ -9,7 +9,7 @@ declareTokens('notification-item', {
   'header-max-height': [3, 3.5, 3.5, 4.5],
   'header-text-margin': ['0 .5rem 0 0', '0 .5rem 0 0', '0 .75rem 0 0', '0 .75rem 0 0'],
   'description-container-margin': ['0 1rem 1rem', '0 1rem 1rem', '0 1.25rem 1.25rem', '0 1.5rem 1.5rem'],
-  // As far as the text of the header stands in, behind its icon.
+  // The indent of the header's text, which stands after an icon.
   'description-indent': [2, 2, 2.75, 3.25],
   'no-label-description-container-margin': [1, 1, 1.25, 1.5],
   'description-icon-margin': ['0 .5rem 0 0', '0 .5rem 0 0', '0 .75rem 0 0', '0 .75rem 0 0'],

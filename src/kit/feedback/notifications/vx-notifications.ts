@@ -20,8 +20,8 @@ function hides(card: Element, element: Element): boolean {
 }
 
 /**
- * A column of notices in a corner of the window, above open dialogs too. Where it would hide what has the focus, it stands at
- * the other end of the window until its notices have gone.
+ * A column of notices in a corner of the window, also above open dialogs. If it would hide the focused element, it
+ * moves to the other end of the window until its notices have gone.
  *
  * @slot - The notices.
  */
@@ -37,13 +37,13 @@ export class VxNotifications extends WindowResizeMixin(KitElement) {
 
   constructor() {
     super();
-    // These events stay with the cards, but on their way to them they come by here.
+    // The cards' events do not bubble, so listen in the capture phase.
     this.addEventListener('visible-changed', this.handleVisible, true);
   }
 
   override connectedCallback(): void {
     super.connectedCallback();
-    // New notices are read out when the reader has come to an end.
+    // Screen readers finish what they are reading before a new notice.
     this.ariaLive ??= 'polite';
     document.addEventListener('focusin', this.makeWay);
   }
@@ -60,7 +60,7 @@ export class VxNotifications extends WindowResizeMixin(KitElement) {
 
   private handleVisible({ target }: Event): void {
     if (!(target instanceof VxNotificationItem) || !target.visible) return;
-    // Again for each card, so that it shows over whatever was opened since the last one.
+    // Enter again for each card, to show above everything that was opened since the last one.
     enterTopLayer(this);
     if (this.givenPosition && this.cards.length === 1) {
       this.position = this.givenPosition;

@@ -9,7 +9,7 @@ interface Progress extends ReactiveControllerHost, HTMLElement {
   indeterminate?: boolean;
 }
 
-/** Tells those who don't see the progress what it belongs to and how far it has come, unless the page gives a role. */
+/** Gives an element the role, name and value of a progress bar for screen readers, unless the page has set a role. */
 export class ProgressRole implements ReactiveController {
   private name?: string;
 

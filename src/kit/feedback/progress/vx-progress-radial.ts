@@ -6,7 +6,7 @@ import { ProgressRole } from './progress-role';
 import './vx-progress';
 import type { ProgressSize } from './vx-progress';
 
-/** A progress that is always a ring. Status and pause, which a ring does not show, are taken and kept. */
+/** A progress that is always a ring. `status`, `type` and `paused` are accepted but have no effect on a ring. */
 @customElement('vx-progress-radial')
 export class VxProgressRadial extends KitElement {
   static override readonly styles = sharedStyles;

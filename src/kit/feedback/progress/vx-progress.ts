@@ -59,7 +59,7 @@ export class VxProgress extends KitElement {
   @property({ reflect: true }) color?: string;
   /** Percent. */
   @property({ type: Number, reflect: true }) value = 0;
-  /** Nobody knows how long it takes. */
+  /** It is not known how far the work has come. */
   @property({ type: Boolean, reflect: true }) indeterminate?: boolean;
   @property({ type: Boolean, reflect: true }) paused?: boolean;
   @property({ type: Boolean, reflect: true }) radial = false;

@@ -28,7 +28,8 @@ declareTokens('splash-screen', {
 
 const always = (value: string): TokenRow => [value, value, value, value];
 
-// How a card looks in a window with room for it. Each scale says so anew, because a small window changes it by scale.
+// The look of the card in a large window. Each scale has its own copy, so that the rules for small windows below can
+// override it for that scale.
 declareTokens('splash-screen', {
   'card-width': always('min(var(--vx-splash-screen-modal-width), 100% - 1rem)'),
   'card-height': always('auto'),

@@ -48,7 +48,8 @@ export class VxSplashScreen extends KitElement {
 
   protected override willUpdate(changed: PropertyValues): void {
     this.emptyInfo = this.content.isEmpty('info');
-    // Pages change parts of the drawing themselves, so they hear of a change while it is still to come.
+    // Announce changes before the element is drawn and not after it, because pages then adapt parts of the drawing
+    // themselves.
     dispatchChangedEvents(this, changed, [
       'label',
       'modal',

@@ -14,12 +14,15 @@ export type ButtonColor = 'primary' | 'secondary' | 'tertiary';
 
 const shapes: Readonly<Record<string, ButtonSize>> = { 'pill-s': 's', 'pill-m': 'm', 'pill-l': 'l' };
 
-/** Captured, it runs before every listener of the page, so that a disabled button cannot be clicked and still shows its pointer. */
+/**
+ * Stops clicks on a disabled button. It listens in the capture phase, to run before every listener of the page. Without
+ * pointer events the button could not be clicked either, but it would not show its "not allowed" pointer.
+ */
 function press(this: VxButton, event: Event): void {
   if (this.disabled) {
     event.stopImmediatePropagation();
     if (!this.reason) return;
-    // Fingers do not rest on a button: for them the press shows the tooltip.
+    // Fingers cannot hover: for them the press shows the tooltip.
     const tooltip = this.renderRoot.querySelector('vx-tooltip');
     if (tooltip) tooltip.visible = true;
     dispatchCustomEvent(this, 'refused', null);

@@ -38,7 +38,7 @@ export class VxCard extends KeyboardFocusMixin(KitElement) {
   @property({ type: Boolean, reflect: true }) disabled = false;
   /** "auto" lets a long label wrap. */
   @property({ reflect: true, attribute: 'label-rows' }) labelRows?: string;
-  /** Replaced by plain styles. */
+  /** Deprecated: set the height by CSS instead. */
   @property({ reflect: true, attribute: 'card-height' }) cardHeight?: string;
 
   protected override firstUpdated(changed: PropertyValues): void {

@@ -17,10 +17,10 @@ import './vx-dropdown.tokens';
 const forward = ['ArrowDown', 'Home'];
 const backward = ['ArrowUp', 'End'];
 
-/** As long as no more time lies between two letters, they belong to one word. */
+/** Letters belong to one word if no more time lies between them, in milliseconds. */
 const wordPause = 1000;
 
-/** Dial codes begin with "+", which nobody types to find one. */
+/** Drops signs at the start, such as the "+" of dial codes, which nobody types to find an option. */
 function spoken(text: string): string {
   return text.toLowerCase().replace(/^[^\p{L}\p{N}]+/u, '');
 }
@@ -41,7 +41,7 @@ function showWhole(element: HTMLElement, text: string): void {
  *
  * @slot - The options, which are `vx-menu-item` elements, and headings or dividers between them.
  * @fires value-changed - After every change of `value`, by the user or by the page.
- * @fires active-changed - The list has opened or closed. The events of the same name of the options bubble past here.
+ * @fires active-changed - The list has opened or closed. The options' own events of this name bubble up, too.
  */
 @customElement('vx-dropdown')
 export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
@@ -102,7 +102,7 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
   /** Which of the options in the list the arrow keys have reached. */
   private _currentFocus = -1;
   private width = 0;
-  /** With `editable`: the first option that begins as it was typed. */
+  /** With `editable`: the first option that begins with the typed text. */
   private suggested?: VxMenuItem;
   /** What was typed to find an option, and when. */
   private typed = { text: '', at: 0 };
@@ -157,7 +157,10 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
     this.typed = { text: '', at: 0 };
   }
 
-  /** Takes the value of a form: unlike a written `value` it also marks the options of a multi-select. */
+  /**
+   * Called when a form or an Angular binding has set the value. Unlike writing `value` alone, this also marks the
+   * options of a multi-select.
+   */
   _choose(value: string): void {
     this.value = value;
     this._multiValue = value ? value.split(',') : [];
@@ -170,11 +173,12 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
 
   /** The window has changed its size. */
   handleEvent(): void {
-    // On phones the keyboard does so as soon as the text can be typed.
+    // The keyboard of a phone resizes the window when it opens. So with `editable` only a change of the width closes
+    // the list.
     if (!this.editable || this.offsetWidth !== this.width) this.active = false;
   }
 
-  /** Where Tab would stop; the list stays closed. */
+  /** Focuses the same part as the Tab key does. The list stays closed. */
   override focus(): void {
     this.field._focusBox();
   }
@@ -197,7 +201,9 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
     return (Boolean(chosen.label) && byLabel) || (Boolean(chosen.value) && byValue);
   }
 
-  /** First the options that the open list shows, then the others little by little. */
+  /**
+   * Draws the options near the chosen one first, because the open list shows them. The others follow in small portions.
+   */
   private drawOptions(): void {
     const { options } = this;
     const chosen = options.findIndex((option) => option.active);
@@ -211,7 +217,7 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
   private prepareOptions(): void {
     for (const option of this.options) {
       if (Boolean(option.checkbox) !== Boolean(this.multiSelect)) option.checkbox = this.multiSelect;
-      // Lists are often loaded after the value, or anew.
+      // Options are often loaded after the value was set, or loaded again.
       if (this.multiSelect && this._multiValue.includes(this._getItemData(option))) option.active = true;
     }
   }
@@ -222,7 +228,8 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
     if (!value) {
       this.icon = undefined;
       if (this.editable) this.showAll();
-      // A first empty value leaves an option alone that the page has marked: it is about to become the value.
+      // If the value is empty from the beginning, keep an option that the page has marked: it is about to become the
+      // value.
       if (this.editable || previous) this.unmark(options);
       return;
     }
@@ -262,7 +269,7 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
     this.lookForOptions();
   }
 
-  /** Not at once: many a page looks for the options only now. */
+  /** Says "No matches" only after a pause, because many pages load the options only once something is typed. */
   private lookForOptions(): void {
     clearTimeout(this.looking);
     this.looking = setTimeout(() => {
@@ -274,7 +281,7 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
     return spoken(option.label || option.value).startsWith(spoken(text));
   }
 
-  /** Marked while the focus stays in the text. */
+  /** Marks an option, while the focus stays in the text. */
   private suggest(option: VxMenuItem | undefined): void {
     this.suggested?.classList.remove('hover');
     this.suggested = option;
@@ -297,7 +304,7 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
     return this.options.filter((option) => !option.disabled && option.checkVisibility());
   }
 
-  /** Goes to the first option that begins as it was typed. The list has to be open. */
+  /** Goes to the first option that begins with the typed text. The list has to be open. */
   private highlightTyped(): void {
     const options = this.shownOptions;
     const place = options.findIndex((option) => this.begins(option, this.typed.text));
@@ -307,7 +314,7 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
   private typeAhead(event: KeyboardEvent): void {
     const now = event.timeStamp;
     const isGoingOn = now - this.typed.at < wordPause && this.typed.text !== '';
-    // A blank within a word belongs to it; alone it chooses.
+    // Within a word, a space is part of the text. Otherwise it opens the list or chooses the option.
     if (event.key === ' ' && !isGoingOn) return;
     event.preventDefault();
     this.typed = { text: (isGoingOn ? this.typed.text : '') + event.key, at: now };
@@ -369,7 +376,7 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
     const isText = event.key.length === 1 && !event.ctrlKey && !event.metaKey && !event.altKey;
     if (!isText || this.readonly || this.disabled) return;
     if (!this.editable) this.typeAhead(event);
-    // Tab reaches the box around the input. The letter goes to whatever has the focus when this is over.
+    // Tab has focused the box around the input. Focus the input now, so that the browser types the letter into it.
     else if (event.composedPath()[0] === this.field._box) this.field.focus();
   }
 
@@ -377,7 +384,7 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
     const isOnField = event.target === this;
     const code = event.code || event.key;
     if (isOnField && (event.composedPath()[0] as Element).id === 'clear') return;
-    // The blank was part of a word.
+    // This space was part of the typed text.
     if (keyMatches(event, KeyCodes.SPACE) && this.typed.text.endsWith(' ')) return;
     if (keyMatches(event, KeyCodes.ENTER) || (keyMatches(event, KeyCodes.SPACE) && !this.editable)) {
       if (this.active && isOnField && this.suggested) this.suggested.click();
@@ -420,12 +427,12 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
     list.scrollTop = top - list.clientHeight / 2 + chosen.offsetHeight / 2;
   }
 
-  /** The panel asks before it closes; the list follows `active` alone. */
+  /** The panel is about to close itself. Prevent that, because only `active` opens and closes the list. */
   private handleCancel(event: CustomEvent<Event>): void {
     event.preventDefault();
     event.stopPropagation();
     const cause = event.detail;
-    // A click on the field closes the list by itself.
+    // `handleClick` closes the list after a click on the field.
     if (cause.type === 'click' && cause.composedPath().includes(this)) return;
     this.active = false;
     if (cause.type !== 'click') this.field._focusBox();

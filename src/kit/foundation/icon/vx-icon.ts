@@ -41,7 +41,7 @@ export class VxIcon extends DisabledMixin(KeyboardFocusMixin(KitElement)) {
   @property({ type: Boolean, reflect: true }) active = false;
   @property({ type: Boolean, reflect: true }) toggle = false;
 
-  /** The name that a button goes by as long as the page gives none. */
+  /** The generated `aria-label` of a button. It counts while the page gives none. */
   private ownName?: string;
 
   override connectedCallback(): void {

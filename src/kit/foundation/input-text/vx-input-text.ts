@@ -11,7 +11,7 @@ import './vx-input-text.tokens';
 
 type Control = HTMLInputElement | HTMLTextAreaElement;
 
-/** So many letters of label and value fit beside each other on a phone. */
+/** How many letters of label and value together fit into one line on a phone. */
 const oneLine = 38;
 
 /** How many fields stand on the page. Those beyond the first hundred are laid out only while they are in sight. */
@@ -24,7 +24,7 @@ let fields = 0;
  * Properties that begin with "_" are for the fields of the kit that are built upon this one.
  *
  * @slot icon - Icons at the end of the field.
- * @fires value-changed - The user has typed or cleared the field, never the page; comes before the next update.
+ * @fires value-changed - The user, not the page, has changed the text; fired before the next update.
  * @fires clear-clicked - The clear icon was pressed; follows upon "value-changed".
  */
 @customElement('vx-input-text')
@@ -71,7 +71,10 @@ export class VxInputText extends KitElement {
   @property({ attribute: false }) _inputReadonly?: boolean;
   /** Looks focused. */
   @property({ type: Boolean, reflect: true, attribute: 'show-outline' }) _showOutline?: boolean;
-  /** The box is a combo box: it takes the focus in place of an empty input and tells of the pointer over the texts. */
+  /**
+   * The box is a combo box: it takes the focus in place of an empty input, and announces when the pointer is over its
+   * texts.
+   */
   @property({ type: Boolean, reflect: true, attribute: 'show-tooltip' }) _showTooltip?: boolean;
   @property({ attribute: false }) _notifyInputClick?: boolean;
   @property({ attribute: false }) _notifyInputFocus?: boolean;
@@ -81,7 +84,10 @@ export class VxInputText extends KitElement {
   /** Pointer or focus have been here. Only then the clear icon is drawn: most fields of a form never show it. */
   @state() private isVisited = false;
 
-  /** Names the element for its role; an attribute would name it for those, too, who look for the input by its label. */
+  /**
+   * Names the element for screen readers. An `aria-label` would do that too, but a search by label would then find this
+   * element as well as the input inside.
+   */
   private readonly internals = this.attachInternals();
 
   override connectedCallback(): void {
@@ -101,7 +107,7 @@ export class VxInputText extends KitElement {
   protected override willUpdate(changed: PropertyValues<this>): void {
     if (this.textarea && !this.rows) this.rows = '3';
     if (changed.has('value')) this.classList.toggle('empty', !this.value);
-    // Beside its label such a text would be cut.
+    // On a phone such a text would be cut off beside its label.
     if (this.readonly) this.classList.toggle('long', `${this.label}${this.value ?? ''}`.length > oneLine);
     if (changed.has('label')) this.internals.ariaLabel = this.label;
   }
@@ -124,7 +130,7 @@ export class VxInputText extends KitElement {
     this.control?.blur();
   }
 
-  /** The box takes the focus from the input, which then looks untouched. */
+  /** Moves the focus from the input to the box, and removes the selection from the input. */
   _focusBox(): void {
     this.renderRoot.querySelector<HTMLInputElement>('#input')?.setSelectionRange(0, 0);
     this._box?.focus({ preventScroll: true });
@@ -138,7 +144,7 @@ export class VxInputText extends KitElement {
     return this.renderRoot.querySelector<Control>('input, textarea');
   }
 
-  /** A text area is also reached by its label and its edges. */
+  /** A click on the label or the edges of a text area focuses it, too. */
   private handleClick(event: MouseEvent): void {
     if (this.textarea && event.target === this) this.focus();
   }
@@ -241,7 +247,7 @@ export class VxInputText extends KitElement {
 
   private renderInput(): unknown {
     const { value, disabled, readonly } = this;
-    // Where the box takes the focus, the text inside it is no stop of its own.
+    // If the box takes the focus, Tab skips the input inside.
     const isSkipped = disabled || (readonly ? !value : this._showTooltip);
     return html`<input
       id="input"
@@ -290,7 +296,7 @@ export class VxInputText extends KitElement {
     ></textarea>`;
   }
 
-  /** Stands where a value is missing that cannot be filled in. A condensed field has its label there. */
+  /** Shown in a read-only field without a value. A condensed field shows its label there. */
   private get dash(): unknown {
     return this.readonly && !this.condensed ? '–' : nothing;
   }

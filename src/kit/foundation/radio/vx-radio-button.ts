@@ -45,7 +45,10 @@ export class VxRadioButton extends KitElement {
     return [...(group?.querySelectorAll('vx-radio-button') ?? [])].filter((radio) => !radio.disabled);
   }
 
-  /** Tab reaches the chosen one; as long as there is none, the first, or the keyboard could never choose. */
+  /**
+   * Tab reaches the chosen radio button. While none is chosen it reaches the first: otherwise the keyboard could not
+   * choose any.
+   */
   private placeTabStop(): void {
     const { neighbours } = this;
     const first = neighbours.some((radio) => radio.active) ? undefined : neighbours[0];

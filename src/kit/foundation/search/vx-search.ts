@@ -111,7 +111,7 @@ export class VxSearch extends KitElement {
     return this.wholeString ? place >= 0 : place === 0;
   }
 
-  /** Said when no entry matches: the words of the page, where it has some. */
+  /** What screen readers say when no entry matches: the text in the slot "empty", or a default. */
   private get emptyText(): string {
     if (!this._emptyResult || !this.value || !(this.childElementCount || this.searchArray?.length)) return '';
     return this.querySelector('[slot="empty"]')?.textContent?.trim() || 'No suggestions';
@@ -172,7 +172,7 @@ export class VxSearch extends KitElement {
   }
 
   private changeInput(event: KeyboardEvent): void {
-    // These two have closed the list, or are about to.
+    // Enter and Escape close the list, so do not open it again.
     if (keyMatches(event, KeyCodes.ENTER) || keyMatches(event, KeyCodes.ESCAPE)) return;
     this.handleFocus();
     if (this._emptyResult) dispatchCustomEvent(this, 'noresult');

@@ -1,6 +1,6 @@
 import { declareTokens } from '../../foundation/tokens';
 
-// The bar has a fixed height, in whose middle everything stands: of the paddings only the sides are to be seen.
+// The bar has a fixed height and centres its content, so only the left and right of these paddings show.
 declareTokens('access-bar', {
   height: [4.5, 5, 5.5, 6.5],
   'condensed-height': [2.5, 3, 3.5, 4.5],

@@ -18,7 +18,8 @@ type WindowControl = keyof typeof controls;
 
 /**
  * The bar at the top of an application: logo, title, tabs, functions and the user. In narrow windows it shows the title
- * alone, between icons on both sides. Whoever puts tabs or a user identifier into it brings these elements along.
+ * alone, between icons on both sides. Pages that put tabs or a user identifier into the bar have to import these
+ * elements themselves.
  *
  * @slot tabs - The strip of tabs. Like info, functions and user not shown in narrow windows.
  * @slot info - Takes the room that the tabs leave.
@@ -39,7 +40,10 @@ export class VxAccessBar extends KitElement {
   private readonly slots = new SlotContent(this);
 
   @property({ reflect: true }) label?: string;
-  /** The form for narrow windows. Set before the element is in the page it stays, else it follows the window. */
+  /**
+   * The form for narrow windows. If it is set before the element is inserted into the page it stays, otherwise it
+   * follows the window's width.
+   */
   @property({ type: Boolean, reflect: true }) mobile = false;
   @property({ type: Boolean, reflect: true }) condensed = false;
   /** Without logo, inside another application. */
