@@ -88,13 +88,13 @@ export class HealthSpecialistDashboardComponent {
   ]);
 
   constructor() {
-    // Those of before come at once and together.
+    // New listeners get all earlier changes in a row: read the lists once for all of them.
     inject(TrackHSLocationService)
       .changedServReq.pipe(debounceTime(0), takeUntilDestroyed())
       .subscribe(() => this.refresh());
   }
 
-  /** The cards stay meanwhile, and the page where it was scrolled to. */
+  /** Reads both lists again. Meanwhile the cards stay, and so does the scroll position. */
   protected refresh(): void {
     this.assigned.reload();
     this.offered.reload();

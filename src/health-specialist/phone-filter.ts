@@ -16,14 +16,14 @@ export interface AppliedFilter {
   selectedProcedureList: string[];
   /** Ids joined by ",". */
   selectedTagList: string;
-  /** How many kinds of things are picked: what the icon of the filter shows beside it. */
+  /** How many of the two filters are in use, for the badge of the filter icon. */
   count: string | undefined;
 }
 
 const copyOf = ({ procedures, tags }: Picks): Picks => ({ procedures: [...procedures], tags: [...tags] });
 const nothing: Picks = { procedures: [], tags: [] };
 
-/** The page on which phones pick procedures and tags for a list. Nothing is applied before the user says so. */
+/** The page on which phones pick procedures and tags for a list. Nothing is applied before the user presses "Apply". */
 @Component({
   selector: 'app-phone-filter',
   imports: [kitElements, PhonePageComponent, SubmitIconDirective, ProcedureSearchComponent, TagsComponent],
@@ -64,7 +64,9 @@ export class PhoneFilterComponent {
 
   private readonly procedureSearch = viewChild(ProcedureSearchComponent);
   protected readonly picks = signal(copyOf(nothing));
-  /** What the next opening begins with: the applied picks, or those that a reset has taken away. */
+  /**
+   * The picks to start with at the next opening: those last applied, or those cleared by a reset that was not applied.
+   */
   private saved = nothing;
 
   constructor() {
@@ -73,7 +75,7 @@ export class PhoneFilterComponent {
     });
   }
 
-  /** The pickers change the very lists that they are given, so each gets a new one. */
+  /** The pickers change the lists that they are given, so each gets a copy. */
   protected pick(change: Partial<Picks>): void {
     this.picks.update((picks) => copyOf({ ...picks, ...change }));
   }

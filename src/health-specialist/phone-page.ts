@@ -60,8 +60,8 @@ export class PhonePageComponent {
   });
 
   constructor() {
-    // The kit keeps one order of everything that lies above the page. It expects its own elements, which tell it of their
-    // updates; here the effect below does that.
+    // `LayerController` keeps the order of all layers above the page, and expects a Lit element that tells it about
+    // updates. These empty methods make this element look like one, and the effect below tells about updates.
     const silent: ReactiveControllerHost = {
       addController: () => {},
       removeController: () => {},

@@ -13,12 +13,15 @@ const fields = {
 } as const;
 export type AppointmentField = keyof typeof fields;
 
-/** Those of a shift, or those of an appointment that lasts as long as its procedures. */
+/** The fields of a shift, or of an appointment that lasts as long as its procedures. */
 export function appointmentFields(isShift: boolean): AppointmentField[] {
   return (Object.keys(fields) as AppointmentField[]).filter((field) => fields[field].isShift === isShift);
 }
 
-/** The day, "YYYY-MM-DD", with which the calendar of an empty date opens: a shift ends soon after its start. */
+/**
+ * The day, "YYYY-MM-DD", at which the calendar of an empty date field opens. For the end of a shift it is the day of
+ * the start. Empty for all other fields, which open at today.
+ */
 export function calendarStart(entry: Partial<AppointmentDetailEntry>, field: AppointmentField): string {
   return (field === 'shiftBasedEndDate' && readDate(entry.shiftBasedStartDate)?.toString()) || '';
 }
@@ -66,7 +69,10 @@ export function checkAppointment(
   };
 }
 
-/** The rules for an appointment that is being moved. Its days must not have passed; the clock of today does not count. */
+/**
+ * The faults of an appointment that is being moved. Its days must not have passed, but an earlier time today is
+ * allowed.
+ */
 export function movedAppointmentFaults(
   entry: AppointmentDetailEntry,
   isShift: boolean,
@@ -110,7 +116,7 @@ export function showAppointmentCheck(
   marks.forEach((message, field) => shown.mark(id(field), message));
 }
 
-/** How long a shift takes, also in a night with a clock change. One that is not complete takes no time. */
+/** The length of a shift, also if clocks change during it. A shift that is not complete has the length 0. */
 export function shiftLength(entry: AppointmentDetailEntry, zone = Temporal.Now.timeZoneId()): ShiftLength {
   const start = readShiftMoment(entry.shiftBasedStartDate, entry.shiftBasedStartTime, zone);
   const end = readShiftMoment(entry.shiftBasedEndDate, entry.shiftBasedEndTime, zone);
@@ -146,7 +152,7 @@ function startFields(isShift: boolean) {
   return isShift ? (['shiftBasedStartDate', 'shiftBasedStartTime'] as const) : (['startDate', 'startTime'] as const);
 }
 
-/** Today without a time is not yet past. */
+/** Tells if the start has passed. A start today without a time has not. */
 function startMark(
   entry: AppointmentDetailEntry,
   isShift: boolean,
@@ -187,7 +193,7 @@ function orderMark(
     : ['shiftBasedEndDate', END_DATE_MESSAGE];
 }
 
-/** Some stored requests hold the last text for a time that was never chosen. */
+/** Some stored requests hold "00:00:00:AM" for a time that was never chosen. */
 function isBlank(text: string | null | undefined): boolean {
   return !text || text.length < 4 || /^00:00:00:[AP]M$/.test(text);
 }

@@ -3,11 +3,13 @@ import { writeInstant } from '../core/time/texts';
 import { isSameZone } from '../core/time/zones';
 import type { SelectedCoordinate } from '../maps/map-service';
 
-/** Where a facility lies after its own map has reported a point. What the user has typed stays until another one is picked. */
+/**
+ * The place of a facility after the map has reported a point. A typed address stays until the user picks another point.
+ */
 export function placeOnMap(before: FacilityLocation | null | undefined, report: SelectedCoordinate): FacilityLocation {
   const { lat: latitude, long: longitude, address: found = '', timeZoneInfo, isGiven } = report;
   const address = (isGiven && before?.address) || found;
-  // The map tells a zone by today's clocks; as long as it is the same one, the stored words about it stay.
+  // The map describes a time zone by its present offset. If the zone is still the same, keep the stored description.
   const isSame = !timeZoneInfo || isSameZone(timeZoneInfo.id, before?.timeZoneInfo?.id ?? '');
   return {
     ...before,

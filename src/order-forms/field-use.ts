@@ -3,7 +3,7 @@ import type { OrderFormField } from '../core/records/order-forms';
 import type { VxTooltip } from '../kit/overlays/tooltip/vx-tooltip';
 import type { CatalogueField, FieldRule } from './order-form-fields';
 
-/** Told as a text; as the element in which it would be entered, but closed to the user; or open. */
+/** "read" shows a plain text, "locked" a read-only input field, "edit" one that the user can change. */
 type FieldMode = 'read' | 'locked' | 'edit';
 
 /** All that a field is drawn from. */
@@ -18,21 +18,21 @@ export interface FieldView {
   readonly hint?: string;
   /** How many characters can be typed. */
   readonly maxLength?: number;
-  /** A choice that can be taken back. */
+  /** Whether a choice can be cleared. */
   readonly isClearable?: boolean;
-  /** Where the tooltip stands that tells a text whole; without it there is none. */
+  /** The place of the tooltip with the full text. Without this there is none. */
   readonly tooltip?: VxTooltip['placement'];
   /** Changed after the request was made. */
   readonly isUpdated?: boolean;
 }
 
 /**
- * How one screen shows the fields of the catalogue. The source, an order form or a request with whatever else decides about
- * its fields, is the screen's own affair, and so is how it holds a text.
+ * How one screen shows the fields of the catalogue. `Source` is what the screen reads them from, such as an order form
+ * or a request. Only the screen knows how it holds their texts.
  */
 export interface FieldUse<Source> {
   id(field: CatalogueField): string;
-  /** Nothing for a field that does not show. */
+  /** Undefined for a field that does not show. */
   mode(field: CatalogueField, source: Source): FieldMode | undefined;
   read(field: CatalogueField, source: Source): string;
   /** What the order form says about the field. */
@@ -42,13 +42,13 @@ export interface FieldUse<Source> {
   extras?(field: CatalogueField, source: Source, text: string): Partial<FieldView>;
 }
 
-/** What one screen asks of the texts that are entered. */
+/** How one screen checks the texts that are entered. */
 export interface FieldChecks<Source> extends FieldUse<Source> {
-  /** What is said of a field without a text; nothing where it may be left blank. */
+  /** The message for an empty field. Undefined if it may stay empty. */
   blank(field: CatalogueField, source: Source): string | undefined;
-  /** What is said of a text that breaks the rule of its field. */
+  /** The message for a text that breaks the field's rule. */
   broken(field: CatalogueField): string;
-  /** Where it is not the catalogue's. */
+  /** The rule of a field, for screens that do not use the rules of the catalogue. */
   rule?(field: CatalogueField): FieldRule | undefined;
 }
 
@@ -81,7 +81,7 @@ export function faultOf<Source>(use: FieldChecks<Source>, field: CatalogueField,
   return keepsRule(text, use.rule ? use.rule(field) : field.rule) ? undefined : use.broken(field);
 }
 
-/** An empty text keeps every rule, and every text the absence of one. */
+/** Whether a text follows a rule. An empty text always does. */
 export function keepsRule(text: string, rule: FieldRule | undefined): boolean {
   if (!text || !rule) return true;
   const { pattern, maxLength = Infinity } = rule;

@@ -9,7 +9,7 @@ export function isFilled(form: ServiceRequestFormData, section: OrderFormSection
   const values = form[section] as Partial<Record<string, Stored>> | null | undefined;
   return requestFieldsOf(section).some(({ key, kind }) => {
     const value = values?.[key];
-    // The code of a country says nothing by itself.
+    // A country code alone is no phone number.
     return kind !== 'dialCode' && Boolean(typeof value === 'object' ? value?.value : value);
   });
 }
@@ -19,7 +19,7 @@ export function filledSections({ formDataObj, startDate }: ServiceRequest): Read
   const form = formDataObj ?? {};
   const { appointmentDetail: appointment, orderingFacility: facility } = form;
   const { beforeAfterDate, beforeAfterTime, timeSlotAvailability, urgent } = appointment ?? {};
-  // Old requests hold these beside the fields of their form.
+  // Only old requests have these fields.
   const { preferredDate1, preferredTime1, preferredDate2, preferredTime2 } = facility ?? {};
   const isShown = (section: OrderFormSectionKey): boolean => {
     // Notes alone make no appointment.

@@ -66,7 +66,7 @@ export class ManageOrderFormsComponent {
   private readonly designerElement = viewChild<unknown, ElementRef<HTMLElement>>(PreviewOrderFormComponent, {
     read: ElementRef,
   });
-  /** What the user has pressed for the open form, and where the keyboard goes back to. */
+  /** The element that the user pressed to open the form. It gets the focus back when the form is closed. */
   private opener?: HTMLElement | null;
 
   protected readonly requesterRole = UserRoleLabel.Requester;
@@ -94,7 +94,7 @@ export class ManageOrderFormsComponent {
     polls: false,
     onRefused: (error) => this.notices.showErrorNotification(error),
   });
-  /** Once there was a list, the page stays: what is designed beside it must not vanish with each search. */
+  /** Stays "ready" after the first list, so that a new search does not remove the form that is being designed. */
   protected readonly pageState = linkedSignal<PageState, PageState>({
     source: () => this.list.state(),
     computation: (state, previous) => (previous?.value === 'ready' ? 'ready' : state),
@@ -107,7 +107,10 @@ export class ManageOrderFormsComponent {
     return [requesters, procedures, tags].filter(({ length }) => length).length || undefined;
   });
 
-  /** The mark of the open form waits with it while the user is asked whether it may go. */
+  /**
+   * The id of the marked form in the list. A pressed form marks itself: while the user is asked about unsaved changes
+   * there is none, so that afterwards the open form is marked again.
+   */
   protected readonly markedId = computed(() => (this.session.isAsking() ? undefined : this.session.loaded()?.id));
   protected readonly canSave = computed(() => this.session.canSave() && this.session.isValid());
 
@@ -126,13 +129,14 @@ export class ManageOrderFormsComponent {
       this.designer()?.resetFormPreview();
       this.list.reload();
     });
-    // On phones the designer stands below the list. Before the form is drawn, the page ends too early to get there.
+    // On phones, scroll to the designer below the list. Wait until the form is drawn: before that the page is too
+    // short.
     toObservable(this.session.isEditing)
       .pipe(filter((isEditing) => isEditing && this.screen.isMobileView))
       .subscribe(() =>
         nextTurn(this.destroyRef, () => this.designerElement()?.nativeElement.scrollIntoView({ behavior: 'smooth' })),
       );
-    // Another page wants to see a form, and tells which.
+    // Another page has asked to open this form.
     const asked = openingNavigation()?.extras.info as { id: string; name: string } | undefined;
     if (asked) this.openAskedForm(asked);
     else this.list.load();
@@ -169,7 +173,7 @@ export class ManageOrderFormsComponent {
     this.list.change({ filter });
   }
 
-  /** The list shows it by its name. */
+  /** Searches the list for the form by its name, then opens it. */
   private openAskedForm({ id, name }: { id: string; name: string }): void {
     this.searchText.set(name);
     this.list.answered$.pipe(take(1)).subscribe(() => {
@@ -181,7 +185,9 @@ export class ManageOrderFormsComponent {
     this.list.change({ search: name });
   }
 
-  /** The focus goes along at once, while the form may still be loading: later the keyboard may be busy elsewhere. */
+  /**
+   * Moves the focus to the designer at once, even if the form is still loading: later the user may be typing elsewhere.
+   */
   private open(show: (designer: PreviewOrderFormComponent) => void): void {
     const opener = document.activeElement as HTMLElement | null;
     this.session.ask(() => {
@@ -191,7 +197,7 @@ export class ManageOrderFormsComponent {
     });
   }
 
-  /** Once a form is closed, or the notice of its save confirmed. */
+  /** Called when a form was closed, or the notice about its save. */
   protected focusOpener(): void {
     nextTurn(this.destroyRef, () => {
       if (!this.session.form()) this.opener?.focus();

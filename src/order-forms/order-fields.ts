@@ -39,7 +39,7 @@ import { OrderFieldComponent } from './order-field';
       gap: 0.75rem;
       align-items: start;
     }
-    /* Phones write what is only read in one line, with its label. */
+    /* Phones show the label beside a read-only text, so each of the two fields needs the full width. */
     @media (max-width: 47.9375rem) {
       .pair.read {
         grid-template-columns: minmax(0, 1fr);
@@ -51,10 +51,10 @@ import { OrderFieldComponent } from './order-field';
 export class OrderFieldsComponent {
   readonly views = input.required<readonly FieldView[]>();
   readonly dialCodes = input<readonly string[]>([]);
-  /** Of twelve, for each field; notes may have others. */
+  /** How many of twelve columns a field takes. Notes may take others. */
   readonly columns = input(4);
   readonly notesColumns = input(4);
-  /** Of twelve on a tablet; phones show one field a line. */
+  /** The same on a tablet. Phones show one field in each line. */
   readonly tabletColumns = input(6);
   /** The new text of a field. */
   readonly entered = output<{ view: FieldView; text: string }>();

@@ -63,7 +63,7 @@ export interface OrderFormFilterChoice extends FilterChoice {
   `,
 })
 export class OrderFormFilterDialogComponent {
-  /** What is in force. */
+  /** The filters that are in force. */
   readonly choice = input.required<OrderFormFilterChoice>();
   readonly applied = output<OrderFormFilterChoice>();
   readonly closed = output<void>();
@@ -75,7 +75,7 @@ export class OrderFormFilterDialogComponent {
       .getAllUsers(UserRole.Requester)
       .pipe(
         map(({ data }) => data ?? []),
-        // Nobody is offered then.
+        // The search then suggests nobody.
         catchError((error: unknown) => {
           console.error(error);
           return of([]);

@@ -3,8 +3,8 @@ import { appointmentOf } from '../../core/records/appointment-span';
 import type { ServiceRequest } from '../../core/records/service-requests';
 
 /**
- * The requests of a day, or of a week or month, by this device's days. A request belongs to a week when it begins or ends
- * in it.
+ * The requests of a day, or of a week or month if there is an `endDate`, in this device's time zone. A request belongs
+ * to a week when it begins or ends in it.
  */
 export function requestsWithin(
   { startDate, endDate }: CalendarDateRange,

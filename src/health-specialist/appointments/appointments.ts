@@ -53,9 +53,9 @@ export class AppointmentsComponent {
   private readonly calendarIcon = viewChild<unknown, ElementRef<HTMLElement>>('calendarIcon', { read: ElementRef });
 
   private readonly userId = inject(StoredState).user()?.id ?? '';
-  /** The calendar has told which days it shows. */
+  /** Whether the calendar has reported which days it shows. Nothing is read before that. */
   private readonly hasDays = signal(false);
-  /** Every assigned request of these days. */
+  /** All assigned requests of the days that the calendar shows. */
   private readonly list = new ListPage<ServiceRequest, ServiceRequestFilter>({
     start: {
       ...new ServiceRequestFilter(),
@@ -75,7 +75,7 @@ export class AppointmentsComponent {
 
   protected readonly screen = inject(ScreenMode);
   protected readonly viewport = document.documentElement;
-  /** Calendar and search stand beside the cards, and stay while they are being answered. */
+  /** "ready" from the first answer on, so that calendar and search stay while other cards load. */
   protected readonly state = computed(() => (this.list.isLoaded() ? 'ready' : this.list.state()));
   protected readonly isLoading = computed(() => this.list.state() === 'loading');
   protected readonly filterCriteria = signal<CalendarDateRange>({ startDate: new Date() });
@@ -87,15 +87,15 @@ export class AppointmentsComponent {
   protected readonly isFilterOpen = signal(false);
   protected readonly appliedFilterCount = signal<string | undefined>(undefined);
   protected readonly isCalendarOpen = signal(false);
-  /** Or else the hours of one day. */
+  /** Whether phones show cards, or else the hours of one day. */
   protected readonly isCardViewEnabled = signal(true);
   protected readonly isPaneCollapsed = signal(false);
   protected readonly isMonthsTabSelected = signal(false);
-  /** "month" until the calendar has told which month the tab has chosen. */
+  /** "month" from the choice of the month tab until the calendar reports the dates of that month. */
   private tabType = '';
 
   constructor() {
-    // Each answer may have come with others' changes of the days.
+    // The availability may have changed as well: read it again after each answer.
     this.list.answered$
       .pipe(
         switchMap(() => this.getDatesForColorCoding()),
@@ -114,13 +114,16 @@ export class AppointmentsComponent {
     this.isLegendsVisible('');
   }
 
-  /** Months have no legend, from the choice of their tab until something else is chosen. */
+  /**
+   * Hides the legend for months. The calendar reports the dates of a month right after its tab was chosen, and this one
+   * report must not bring the legend back.
+   */
   protected isLegendsVisible(kind: '' | 'week' | 'month'): void {
     this.isMonthsTabSelected.set(kind === 'month' || this.tabType === 'month');
     this.tabType = kind === 'month' ? kind : '';
   }
 
-  /** Opens and closes the calendar of the phone, and takes the keyboard along. */
+  /** Opens or closes the calendar on a phone, and moves the focus into it or back. */
   protected toggleCalendarState(): void {
     this.isCalendarOpen.update((isOpen) => !isOpen);
     const target = this.isCalendarOpen() ? this.dropDown : this.calendarIcon;
@@ -147,7 +150,7 @@ export class AppointmentsComponent {
 
   protected toggleCardView(): void {
     this.isCardViewEnabled.update((isEnabled) => !isEnabled);
-    // Either way the calendar is to go on with the chosen day.
+    // Both views start with the day that is selected in the calendar.
     this.calendar()?.showDays();
   }
 

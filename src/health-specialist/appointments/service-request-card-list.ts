@@ -62,7 +62,7 @@ export class ServiceRequestCardListComponent implements OnInit {
   readonly serviceRequestList = input<readonly ServiceRequest[] | null>();
   readonly isMobileView = input(false);
   readonly collapsed = input(true);
-  /** The owner of the list is to read it again. */
+  /** Asks the owner of the list to read it again. */
   readonly refresh = output<void>();
 
   protected readonly statusText = statusText;
@@ -75,7 +75,7 @@ export class ServiceRequestCardListComponent implements OnInit {
   protected readonly canReject = computed(() =>
     REJECTABLE_STATUSES.some((status) => status === this.selectedRequest()?.status),
   );
-  /** The specialist's arrivals are noticed by the position of the phone. */
+  /** Whether the specialist's arrivals are detected by the position of the phone. */
   protected readonly isActive = signal(false);
   protected readonly isMenuOpen = signal(false);
   protected readonly showRequestDetailsScreen = openWhile(this.selectedRequest);
@@ -92,7 +92,10 @@ export class ServiceRequestCardListComponent implements OnInit {
     this.bringDetailsScreen();
   }
 
-  /** Wide windows have no details; opened there, they would appear when the window is narrowed. */
+  /**
+   * Opens the details, but only on phones. Wide windows have none, and they would appear as soon as the window is
+   * narrowed.
+   */
   protected bringDetailsScreen(): void {
     this.showRequestDetailsScreen.set(this.isMobileView());
     this.isMenuOpen.set(false);

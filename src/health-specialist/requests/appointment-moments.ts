@@ -4,11 +4,14 @@ import { knownZone, readInstant, write } from '../../core/time/texts';
 interface ShownMoment {
   date: string;
   time: string;
-  /** By the clocks of the facility; otherwise by those of this device. */
+  /** Whether this is the facility's time, or else this device's. */
   isFacility: boolean;
 }
 
-/** A moment of an appointment in the facility's zone, where that is known, and in the specialist's own one; none without a date. */
+/**
+ * A moment of an appointment in the facility's time zone, if that is known, and in the specialist's own. Empty without
+ * a date.
+ */
 export function shownMoments(request: ServiceRequest, moment: string | null | undefined): ShownMoment[] {
   const instant = readInstant(moment);
   if (!instant) return [];

@@ -78,7 +78,7 @@ export class OffersComponent {
     read: (filter) =>
       this.requests.getOpportunitiesForHealthSpecialist(this.userId, filter).pipe(
         map(({ data, errorMessage }) => {
-          // The backend can report a failure in a good answer.
+          // The backend can report a failure in an answer with status 200.
           if (errorMessage) throw new Error(errorMessage);
           return { rows: data ?? [] };
         }),
@@ -88,7 +88,7 @@ export class OffersComponent {
     onRefused: (error) => this.notices.showErrorNotification(error),
   });
 
-  /** The search stands above the cards, and stays while it is being answered. */
+  /** "ready" from the first answer on, so that the search stays while other cards load. */
   protected readonly state = computed(() => (this.list.isLoaded() ? 'ready' : this.list.state()));
   protected readonly isLoading = computed(() => this.list.state() === 'loading');
   protected readonly serviceRequestList = computed(() => sortBy.transform([...this.list.rows()], 'startDate', 'date'));
@@ -105,7 +105,7 @@ export class OffersComponent {
     source: this.serviceRequestList,
     computation: (requests, previous) => requests.find(({ id }) => id === previous?.value?.id) ?? null,
   });
-  /** They stay when a colleague takes the offer, and say so. */
+  /** Whether the details show. They stay open when a colleague takes the offer, and say so. */
   protected readonly showRequestDetailsScreen = signal(false);
 
   constructor() {
@@ -127,7 +127,7 @@ export class OffersComponent {
     this.requests
       .getOpportunitiesForHealthSpecialist(this.userId, { ...new ServiceRequestFilter(), maxItemCount: -1 })
       .pipe(
-        // One that is gone is for the service to refuse, with the reason.
+        // Send an offer even if it is gone: the service refuses it and gives the reason.
         map(({ data }) => data?.find(({ id }) => id === request.id) ?? request),
         switchMap((now) => {
           const isMoved = now.startDate !== request.startDate || now.endDate !== request.endDate;
@@ -147,7 +147,7 @@ export class OffersComponent {
           this.list.reload();
           this.offerCalendarExport(request);
         },
-        // Only a refusal has a text that is meant for the user.
+        // Only errors with status 400 have a text that is meant for the user.
         error: (error: { status?: number }) => {
           this.notices.showErrorNotification(error.status === 400 ? error : undefined);
           // Somebody else may have been faster.
@@ -176,7 +176,10 @@ export class OffersComponent {
     this.bringRequestDetailsScreen();
   }
 
-  /** Wide windows have no details; opened there, they would appear when the window is narrowed. */
+  /**
+   * Opens the details, but only on phones. Wide windows have none, and they would appear as soon as the window is
+   * narrowed.
+   */
   protected bringRequestDetailsScreen(): void {
     this.showRequestDetailsScreen.set(this.screen.isMobileView);
     this.isMenuOpen.set(false);

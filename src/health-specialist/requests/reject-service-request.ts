@@ -57,22 +57,22 @@ export class RejectServiceRequestComponent {
   readonly isMobileView = input(false);
   readonly showRejectScreen = model(false);
   readonly rejectSuccess = output<void>();
-  /** The request stays: it has moved on, or may have. */
+  /** The request was not rejected, because it has changed or the call has failed: its list should be read again. */
   readonly refused = output<void>();
 
   protected readonly types = types;
   protected readonly requestName = requestName;
   protected readonly reasonHint = reasonHint;
-  /** Its place in the list: 0 is a choice, too. */
+  /** The index of the chosen reason in `types`, or null. */
   protected readonly selectedRejectReasonType = signal<number | null>(null);
   private readonly requestId = computed(() => this.selectedRequest()?.id);
-  /** Told for one request alone. */
+  /** Emptied when another request is selected. */
   protected readonly reason = linkedSignal({ source: this.requestId, computation: () => '' });
   protected readonly isTouched = linkedSignal({ source: this.requestId, computation: () => false });
   protected readonly selectedType = computed(() => types[this.selectedRejectReasonType() ?? -1]);
   private readonly fault = computed(() => reasonFault(this.reason(), this.selectedType() === 'Others', 'rejection'));
   protected readonly errorMessage = computed(() => (this.isTouched() ? this.fault() : null));
-  /** What the button says while it is off. */
+  /** Why "Reject" is disabled: the button tells it. */
   protected readonly faults = computed(() => {
     if (!this.selectedType()) return new Map([['reasonType', 'Please choose one']]);
     return new Map(this.fault() ? [['reasonText', 'not valid']] : []);
@@ -106,7 +106,7 @@ export class RejectServiceRequestComponent {
       .pipe(
         switchMap((isAsSeen) => {
           if (isAsSeen) return this.requests.rejectServiceRequest(request.id, request.requesterId, rejection);
-          // The reason stays for another press, as long as the request can still be handed back.
+          // The dialog stays open with the typed reason, as long as the request can still be rejected.
           if (!this.destroyRef.destroyed) this.refused.emit();
           return EMPTY;
         }),
@@ -122,7 +122,7 @@ export class RejectServiceRequestComponent {
         },
         error: (error: unknown) => {
           this.notices.showErrorNotification(getErrorMessage(error, 'Failed to reject the request!'));
-          // What was typed stays for the next attempt, as long as the request can still be handed back.
+          // The dialog stays open with the typed reason, as long as the request can still be rejected.
           if (!this.destroyRef.destroyed) this.refused.emit();
         },
       });

@@ -43,7 +43,7 @@ export class RequestCardComponent {
   );
   protected readonly moments = computed(() => shownMoments(this.request(), this.request().startDate));
 
-  /** Footer and menu have actions of their own. */
+  /** Opens the request, unless the click was on the footer or the menu: these have actions of their own. */
   protected handleClick(event: Event): void {
     const path = event.composedPath();
     const own = [this.footer(), this.popover()].map((part) => part?.nativeElement);

@@ -71,7 +71,7 @@ export class RequestDetailsComponent {
 
   readonly selectedRequest = input<ServiceRequest | null>();
   readonly showReqDetailScreen = model(false);
-  /** The status was changed; the owner of the list is to read it again. */
+  /** The status was changed, or could not be: the owner of the list should read it again. */
   readonly statusUpdate = output<void>();
 
   private readonly isRequestDetailsPageNavigatedByRoute = toSignal(
@@ -116,13 +116,15 @@ export class RequestDetailsComponent {
       { label: 'To (End Date and End Time)', moments: shownMoments(request, request.endDate) },
     ];
   });
-  /** The facility; no point lies at 0. */
+  /** The position of the facility. A latitude or longitude of 0 means that it is unknown. */
   protected readonly initialLocation = computed(() => {
     const { longitude, latitude } = this.request()?.facilityLocation ?? {};
     return longitude && latitude ? { longitude, latitude } : null;
   });
   protected readonly selectedPhoneNumber = signal<string | undefined>(undefined);
-  /** Whether the request's specialist tracks mileage, or for an offer whoever is signed in. */
+  /**
+   * Whether the request's specialist tracks mileage. For an offer, which has none yet, the signed-in specialist counts.
+   */
   protected readonly mileage = signal(false);
 
   private readonly isSeen = computed(() => this.isShown() && this.screen.isMobileView);
@@ -135,11 +137,12 @@ export class RequestDetailsComponent {
         takeUntilDestroyed(),
       )
       .subscribe((isTracked) => this.mileage.set(isTracked));
-    // The map and the trips to come need the position; the phone asks whether it may be read where the reason is in sight.
+    // Ask for permission to read the position as soon as the details show. The map needs it, and so do later trips;
+    // here the user can see why.
     toObservable(this.isSeen)
       .pipe(first(Boolean, false), takeUntilDestroyed())
       .subscribe((isSeen) => isSeen && void this.platform.getCurrentPosition().catch(() => {}));
-    // An address can open this page before any other has worked out the name of the zone.
+    // If this is the first page after the start, the name of the time zone is not known yet.
     effect(() => {
       if (this.isSeen() && !this.zones.currentTimeZone) this.zones.getCurrentUserTimezoneDetails();
     });

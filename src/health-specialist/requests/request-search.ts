@@ -43,7 +43,7 @@ import { kitElements } from '../../kit/angular';
 })
 export class RequestSearchComponent {
   readonly requesterList = input.required<{ id: string; name: string }[]>();
-  /** What the list was searched for last. It stays in force while another layout has no box for it. */
+  /** The search text in force. It also applies while a wider layout has no search field. */
   readonly text = input.required<string>();
   readonly appliedFilterCount = input<string>();
   readonly searched = output<string>();

@@ -77,7 +77,7 @@ const looks: Record<Exclude<OrderFormSectionKey, 'appointmentDetail'>, SectionLo
   },
 };
 
-/** Old requests hold these beside the fields of their form. */
+/** Fields of the ordering facility that only old requests have. */
 const wishes = ['Preferred Date 1', 'Preferred Time 1', 'Preferred Date 2', 'Preferred Time 2'];
 
 function wishesOf({ orderingFacility }: ServiceRequestFormData): { label: string; text: string }[] {
@@ -88,14 +88,14 @@ function wishesOf({ orderingFacility }: ServiceRequestFormData): { label: string
   });
 }
 
-/** A text of so many characters shows whole. */
+/** Longer texts get a tooltip that shows them in full. */
 const longest = 20;
 
 function stored({ section, key }: CatalogueField, form: ServiceRequestFormData): Stored {
   return (form[section] as Partial<Record<string, Stored>> | null | undefined)?.[key];
 }
 
-/** The fields of a request as whoever carries it out reads them. */
+/** The fields of a request as health specialists read them. */
 const toldFields: FieldUse<ServiceRequestFormData> = {
   id: ({ section, key }) => (section === 'appointmentDetail' ? '' : (looks[section].fieldIds[key] ?? '')),
   mode: (field, form) => (toldFields.read(field, form) ? 'read' : undefined),
@@ -117,7 +117,7 @@ const toldFields: FieldUse<ServiceRequestFormData> = {
   },
 };
 
-/** What a request's form holds, section by section: a section with something to tell, and of it the fields with a value. */
+/** The sections of a request that are filled in, each with the fields that have a value. */
 export function shownSections(form: ServiceRequestFormData | null | undefined) {
   if (!form) return [];
   return ORDER_FORM_SECTIONS.flatMap(({ key, name }) => {

@@ -24,7 +24,7 @@ export const HealthSpecialistStatusFlow: readonly StatusStep[] = [
 
 const order = ['Started', 'OnTheWay', 'Arrived', 'Assigned', 'Completed'];
 
-/** The requests that a specialist works on, those furthest under way first. All others are left out. */
+/** The requests that a specialist works on, sorted by their status. All others are left out. */
 export function sortServiceRequests(requests: readonly ServiceRequest[]): ServiceRequest[] {
   return order.flatMap((status) => requests.filter((request) => request.status === status));
 }

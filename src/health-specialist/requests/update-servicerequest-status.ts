@@ -57,7 +57,7 @@ import { HealthSpecialistStatusFlow, type StatusStep } from './status-flow';
     }
   `,
   styles: `
-    /* The one that is to be tapped. */
+    /* The step that can be taken now. */
     .next {
       --body-1: var(--title-1);
       background: rgba(var(--ui-2), var(--opacity-7));
@@ -74,12 +74,14 @@ export class UpdateServiceRequestStatusComponent {
 
   readonly selectedRequest = input<ServiceRequest | null>();
   readonly saveSuccess = output<void>();
-  /** The step was not taken: the request has moved on, or may have. */
+  /**
+   * The status was not changed, because the request has changed or the call has failed: its list should be read again.
+   */
   readonly refused = output<void>();
 
   protected readonly steps = HealthSpecialistStatusFlow;
   protected readonly isOpen = openWhile(this.selectedRequest);
-  /** None: the request stays where it is. */
+  /** The chosen step, or null. */
   private readonly selectedStatus = signal<StatusStep | null>(null);
   protected readonly status = computed(() => this.selectedRequest()?.status ?? '');
   protected readonly shownStatus = computed(() => this.selectedStatus()?.label ?? statusText(this.status()));
@@ -112,7 +114,8 @@ export class UpdateServiceRequestStatusComponent {
     const update = { healthSpecialistId, requesterId, status: step.status };
     let isMoved = false;
     this.spinner.show('Updating...');
-    // A page that is left meanwhile does not stop this: the request is on its way then, and its mileage belongs to it.
+    // Not tied to the page: once the status is "On the way", the mileage has to be updated even if the user leaves the
+    // page.
     this.own
       .isAsSeen(request)
       .pipe(

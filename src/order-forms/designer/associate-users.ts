@@ -26,7 +26,7 @@ export class AssociateUsersComponent {
   /** The whole list after each change. */
   readonly usersAdded = output<AssociatedUser[]>();
 
-  /** Ahead of the input, which follows only when the page is drawn. */
+  /** Holds a change at once. The input gets it only when the page is drawn. */
   protected readonly list = linkedSignal(() => this.users());
   private readonly reads = new Subject<void>();
   private readonly userList = toSignal(
@@ -56,12 +56,12 @@ export class AssociateUsersComponent {
     })),
   );
 
-  /** Somebody was invited and can be found from now on. */
+  /** Reads the requesters again after one was invited, so that this one can be found. */
   getAllUser(): void {
     this.reads.next();
   }
 
-  /** Adds who is meant, once nobody else can be: another id may begin with the one that is typed so far. */
+  /** Adds a requester as soon as the id is typed in full, unless other ids begin with the same text. */
   protected type(text: string): void {
     this.text.set(text);
     const isSolitary = this.userList().filter(({ id }) => id.startsWith(text)).length === 1;

@@ -13,7 +13,7 @@ import {
 } from '../../core/records/order-forms';
 import { writeInstant } from '../../core/time/texts';
 
-/** An order form as it travels. A new one lies nowhere until its place is picked. */
+/** The record of an order form. A new one has no `facilityLocation` until its place is picked. */
 export type FormRecord = Omit<OrderForm, 'facilityLocation'> & Partial<Pick<OrderForm, 'facilityLocation'>>;
 
 /** A level with the text of its search field, which is the name of its user only once one is chosen. */
@@ -21,24 +21,24 @@ export type EscalationRow = EscalationLevel & { text: string };
 
 export interface EscalationPath {
   retryEscalation: boolean;
-  /** At least one, and that may be blank. */
+  /** At least one, which may be blank. */
   levels: EscalationRow[];
 }
 
-/** An order form as it is designed. */
+/** An order form as the designer edits it. */
 export interface DesignedForm extends Omit<FormRecord, 'id' | 'creationDate' | 'lastModified' | 'orderFormConfig'> {
   isAutomatic: boolean;
-  /** Miles. It stays, like the escalation path, while requests are assigned by hand. */
+  /** In miles. Like the escalation path, it is kept here while assignment is switched to manual. */
   proximity: string;
   escalation: EscalationPath;
   durationType: ServiceRequestDurationType;
-  /** Their fields hold the texts of the preview, also while they are not prefilled. */
+  /** The fields keep their texts even while they are not prefilled. */
   sections: OrderFormSections;
 }
 
 const procedureBased: ServiceRequestDurationType = { procedureBasedRequest: true, shiftBasedRequest: false };
 
-/** The record with which a new form begins. */
+/** The record that a new form starts with. */
 export function newFormRecord(sections: OrderFormSections): FormRecord {
   return {
     orderFormConfig: {
@@ -91,7 +91,7 @@ export function designedForm(record: FormRecord): DesignedForm {
   };
 }
 
-/** Forms that were stored long ago lack switches, values, and the dates and times of shifts. */
+/** Adds what old forms lack: switches, values, and the dates and times of shifts. */
 function completedSections({ sections, orderFormConfig, facilityLocation }: FormRecord): OrderFormSections {
   const entries = Object.entries(sections).map(([key, section]) => {
     const { startDate, startTime } = section;
@@ -107,7 +107,7 @@ function completedSections({ sections, orderFormConfig, facilityLocation }: Form
       withFields({ ...section, ...shift }, (field, name) => ({
         ...field,
         isEditable: field.isEditable ?? false,
-        // The place tells its address.
+        // The address of the form's place is the newest one.
         ...(key === 'orderingFacility' && name === 'address' && { value: facilityLocation?.address || field.value }),
       })),
     ];
@@ -115,7 +115,7 @@ function completedSections({ sections, orderFormConfig, facilityLocation }: Form
   return Object.fromEntries(entries) as OrderFormSections;
 }
 
-/** The record to save. `loaded` may have members that are nobody's business here. */
+/** The record to save. Members of `loaded` that the designer does not know are kept. */
 export function formToSend(form: DesignedForm, loaded: FormRecord): FormRecord {
   const now = writeInstant(Temporal.Now.instant());
   const { facilityLocation, procedures, tags, associatedUser } = form;
@@ -148,7 +148,10 @@ function configToSend(form: DesignedForm, { id, orderFormConfig }: FormRecord): 
   };
 }
 
-/** A single level whose field is blank stands for no path, also where the user has only deleted the text. */
+/**
+ * Whether there is no escalation path: just one level with an empty text. The level may still hold a user, whose name
+ * was deleted.
+ */
 export function isPathBlank({ levels }: EscalationPath): boolean {
   return levels.length === 1 && !levels[0]!.text.trim();
 }
@@ -159,7 +162,7 @@ function pathToSend(path: EscalationPath): EscalationConfig {
   return { retryEscalation, escalationLevels: levels.map(({ text: _, ...level }) => level) };
 }
 
-/** Fields have a value only where the form gives it. The address of the place always is one. */
+/** Only prefilled fields keep their value, and always the facility's address. */
 function sectionsToSend(sections: OrderFormSections, address: string): OrderFormSections {
   const entries = Object.entries(sections).map(([section, fields]) => [
     section,

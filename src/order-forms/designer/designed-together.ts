@@ -3,19 +3,22 @@ import { type Conflict, conflictText, type MergeRules } from '../../core/state/e
 import { ORDER_FORM_SECTIONS } from '../order-form-fields';
 import { type DesignedForm, designedForm, type FormRecord } from './designed-form';
 
-/** What the merge has to know of a form that two people are designing. */
+/** How to merge a form that two people are designing at the same time. */
 export const designRules: MergeRules = {
-  // Levels escalate one after the other, and one of the duration types is always on.
+  // The levels have an order, and one of the duration types always has to be on.
   whole: ['levels', 'durationType'],
   // The switches of one field depend on one another, and its text on them.
   together: [['isActive', 'isRequired', 'isPrefilled', 'isEditable', 'value']],
-  // Without it there is neither proximity nor escalation path, whoever has just entered them.
+  // Manual assignment removes proximity and escalation path, even if the user has just entered them.
   told: ['isAutomatic'],
 };
 
 const hasFields = (section: OrderFormSection) => fieldsOf(section).some(([, { isActive }]) => isActive);
 
-/** A section is in the form as long as one of its fields is, whichever of the two has switched them. */
+/**
+ * Switches sections on or off after a merge: a section is on as long as one of its fields is. If the stored section
+ * does not follow this rule, it is left as it is.
+ */
 export function settleDesign({ sections }: DesignedForm, stored: FormRecord): void {
   const before = designedForm(stored).sections;
   for (const [key, section] of Object.entries(sections)) {
@@ -25,13 +28,13 @@ export function settleDesign({ sections }: DesignedForm, stored: FormRecord): vo
   }
 }
 
-/** "/sections/patientInformation/age/isRequired" */
+/** The field in a path such as "/sections/patientInformation/age/isRequired". */
 function fieldAt(path: string) {
   const [, , section, key] = path.split('/');
   return ORDER_FORM_SECTIONS.find((each) => each.key === section)?.fields.find((field) => field.key === key);
 }
 
-/** The element that shows what somebody else has changed. */
+/** The id of the element that shows the member in conflict. */
 export function designFieldOf({ path }: Conflict): string | undefined {
   const field = fieldAt(path);
   return field ? `${field.section}-${field.key}` : path === '/name' ? 'formName' : undefined;

@@ -3,7 +3,7 @@ import { type FieldChecks, faultOf, keepsRule } from '../field-use';
 import { ORDER_FORM_SECTIONS, ownLabel } from '../order-form-fields';
 import type { DesignedForm } from './designed-form';
 
-/** What decides about the fields of a form that is being designed. */
+/** What the fields of a form in the designer depend on. */
 interface DesignSource {
   readonly form: DesignedForm;
   readonly hasDialCodes: boolean;
@@ -22,7 +22,7 @@ export const designerFields: FieldChecks<DesignSource> = {
     if (!isAddress && !designerFields.switches(field, source)?.isPrefilled) return '';
     return source.form.sections[field.section]?.[field.key]?.value ?? '';
   },
-  // The code of a country follows the phone number.
+  // The country code has the switches of the phone number.
   switches: ({ section, key, kind }, { form }) => form.sections[section]?.[kind === 'dialCode' ? 'phoneNumber' : key],
   label: (field, source) => ownLabel(field, designerFields.switches(field, source)),
   extras(field, { form }, text) {
@@ -55,13 +55,13 @@ export function designFaults(source: DesignSource): Map<string, string> {
   for (const field of ORDER_FORM_SECTIONS.flatMap(({ fields }) => fields)) {
     if (!form.sections[field.section]?.sectionConfig.isActive || !designerFields.mode(field, source)) continue;
     const id = designerFields.id(field);
-    // Addresses of a map are not held to the rule for typed ones.
+    // The rule is only for typed addresses, not for those from the map.
     const text = designerFields.read(field, source);
     if (id === 'orderingFacility-address' && text && text === form.facilityLocation?.address) continue;
     const fault = faultOf(designerFields, field, source);
     if (fault) faults.set(id, fault);
   }
-  // No request can do without it, whatever the switches say.
+  // Every request needs the facility's address, even if the field is switched off.
   const address = 'orderingFacility-address';
   if (!form.sections.orderingFacility?.address?.value?.trim() && !faults.has(address)) {
     faults.set(address, 'Choose the address of the facility on the map');

@@ -67,14 +67,17 @@ export class EscalationsComponent {
       contactNumber: user.contactNumber,
     })),
   );
-  /** Ahead of the input, which follows only when the page is drawn: fields may tell of two changes before that. */
+  /**
+   * Holds a change at once. The input gets it only when the page is drawn, and fields may report two changes before
+   * that.
+   */
   protected readonly path = linkedSignal(() => this.inputEscalationsConfig());
   protected readonly levels = computed(() => this.path().levels);
   protected readonly isFull = computed(() => this.levels().length >= MAX_LEVELS);
-  /** The level whose waiting time is being typed: it is judged when it is complete. */
+  /** The index of the level whose waiting time is being typed. Its fault shows only after that. */
   private readonly typing = signal<number | undefined>(undefined);
   protected readonly errorModalMsg = signal('');
-  /** The first level that cannot be saved. */
+  /** The index of the first level that cannot be saved, or -1. */
   private broken = -1;
 
   /** Whether the path can be saved; if not, a dialog says why. */
@@ -91,7 +94,7 @@ export class EscalationsComponent {
     return this.broken < 0;
   }
 
-  /** Whoever has read what is wrong comes to the level that it is about. */
+  /** Closes the dialog about a fault and moves the focus to the level that has it. */
   protected closeError(): void {
     this.errorModalMsg.set('');
     nextTurn(this.destroyRef, () => this.userFields()[this.broken]?.nativeElement.focus());
@@ -105,7 +108,9 @@ export class EscalationsComponent {
     this.emit({ retryEscalation });
   }
 
-  /** Takes the user of a suggestion, or of an address typed in full. Answers what the search field is to show. */
+  /**
+   * Takes over a suggested user, or one whose e-mail address was typed in full. Returns the text for the search field.
+   */
   protected setUserData(index: number, chosen: SearchRecord | null): string {
     const { text } = this.levels()[index]!;
     const user = this.answer()?.users.find(({ id }) => id === (chosen?.['email'] ?? text));
@@ -117,7 +122,8 @@ export class EscalationsComponent {
       ({ emaildId: id, text }, at) => at !== index && id === user.id && text.trim(),
     );
     const isTaken = former.emaildId && former.emaildId !== user.id;
-    // The two change places, whether anybody stood here or not. The waiting times stay where they are.
+    // If the chosen user is already on another level, that level gets the user who was here, or becomes blank. The
+    // waiting times stay where they are.
     const { waitingTime: _, ...leaving } = isTaken ? { ...former, text: fullName(former) } : blankLevel();
     const people = new Map([
       [index, person],
@@ -127,7 +133,7 @@ export class EscalationsComponent {
     return fullName(user);
   }
 
-  /** Whoever has left can be told no more: the form cannot be saved with them, whatever else is changed in it. */
+  /** Tells if the user of a level can no longer be notified. The form cannot be saved until that is changed. */
   protected departed(level: EscalationRow): string | undefined {
     const isNamed = level.emaildId && level.text === fullName(level);
     if (!isNamed || this.isChosen(level)) return undefined;
@@ -146,7 +152,7 @@ export class EscalationsComponent {
 
   protected autoFormatTime(index: number, field: HTMLElement & { value?: string }): void {
     const waitingTime = formatWaitingTime(field.value ?? '');
-    // The same text as before would not be written again.
+    // Write the text into the field here: if it is the same as before, the template does not write it again.
     field.value = waitingTime;
     this.typing.set(index);
     this.change(index, { waitingTime });
@@ -163,7 +169,10 @@ export class EscalationsComponent {
     this.emit({ levels: this.levels().map((level, other) => (other === index ? { ...level, ...change } : level)) });
   }
 
-  /** The text names the user that the level holds, and that user can still be told, as far as the lists could be read. */
+  /**
+   * Whether the text of a level names its user, and that user can still be notified. The latter is assumed if not all
+   * users could be read.
+   */
   private isChosen(level: EscalationRow): boolean {
     const answer = this.answer();
     const isListed = !answer?.isWhole || answer.users.some(({ id }) => id === level.emaildId);

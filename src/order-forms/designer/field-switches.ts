@@ -9,7 +9,10 @@ import { withFields } from './designed-form';
 
 export type FieldSwitch = 'isRequired' | 'isPrefilled' | 'isEditable' | 'isActive';
 
-/** The dates and times of appointments are the same in every form, and the code of a country follows its phone number. */
+/**
+ * Whether a form can configure the field. Dates and times are the same in every form, and the country code has the
+ * switches of the phone number.
+ */
 export function isConfigurable(section: OrderFormSectionKey, key: OrderFormFieldKey): boolean {
   return key !== 'countryCode' && (section !== 'appointmentDetail' || key === 'additionalNotes');
 }
@@ -19,7 +22,7 @@ export function hasOwnLabel(section: OrderFormSectionKey, key: OrderFormFieldKey
   return section === 'customFields' && key !== 'healthSpecialistMessaging';
 }
 
-/** Whether a switch cannot be used now. Nobody can do without the address of a facility, nor a new form without its name. */
+/** Whether a switch cannot be used now. Every form needs the facility's address, and a new one also its name. */
 export function isSwitchFixed(
   section: OrderFormSectionKey,
   key: OrderFormFieldKey,
@@ -34,7 +37,7 @@ export function isSwitchFixed(
   return name === 'isRequired' ? isPlace : name === 'isEditable' && !field.isPrefilled;
 }
 
-/** Turns one switch of a field over, and with it what depends on it. */
+/** Flips one switch of a field, and adjusts what depends on it. */
 export function turnSwitch(
   section: OrderFormSection,
   sectionKey: OrderFormSectionKey,
@@ -51,7 +54,9 @@ export function turnSwitch(
   return { ...changed, sectionConfig: { ...section.sectionConfig, isActive } };
 }
 
-/** Without a value of the form the requester gives it; a field that is off has nothing else on. */
+/**
+ * Requesters must be able to edit a field that is not prefilled. A field that is off has all other switches off, too.
+ */
 function settled(field: OrderFormField): OrderFormField {
   const { isActive, isRequired, isPrefilled, isEditable } = field;
   return {

@@ -23,7 +23,7 @@ export interface OrderFormSettings {
 interface Row {
   readonly key: OrderFormFieldKey;
   readonly field: OrderFormField;
-  /** The form labels the field. */
+  /** Whether the form can change the label of the field. */
   readonly hasLabel: boolean;
 }
 
@@ -44,7 +44,7 @@ export class OrderFormConfigDialogComponent {
   readonly saved = output<OrderFormSettings>();
   readonly cancelled = output<void>();
 
-  /** With their widths where there is little room. */
+  /** The checkboxes of a field. `width` is for narrower windows. */
   protected readonly boxes = [
     { name: 'isRequired', label: 'Required', width: 4 },
     { name: 'isPrefilled', label: 'Pre Filled', width: 4 },

@@ -39,7 +39,7 @@ export class OrderFormSession extends EditSession<FormRecord, DesignedForm> {
   private readonly utils = inject(UtilsService);
 
   readonly dialCodes = toSignal(this.utils.getDialCodes(), { initialValue: [] });
-  /** The name that another form turned out to have. */
+  /** A name that was refused because another form has it. */
   readonly takenName = signal<string | undefined>(undefined);
   private template?: Subscription;
 
@@ -47,8 +47,9 @@ export class OrderFormSession extends EditSession<FormRecord, DesignedForm> {
   readonly isLoading = signal(false);
   readonly notice = signal<SaveNotice | undefined>(undefined);
   /**
-   * Of a stored form every fault shows at once: nobody could tell otherwise why it cannot be saved. Only the proximity may
-   * still have to be entered, when requests were assigned by hand so far.
+   * A stored form shows all faults at once, so that the user sees why it cannot be saved. Only the proximity is left
+   * out until the user has been in its field: it is still missing when assignment was just switched from manual to
+   * automatic.
    */
   readonly shownFaults = computed(() => {
     const [form, marks] = [this.form(), this.marks()];
@@ -99,7 +100,7 @@ export class OrderFormSession extends EditSession<FormRecord, DesignedForm> {
     this.show(undefined);
   }
 
-  /** The user has left the field of the name: one that was taken may be free by now. */
+  /** Called when the user leaves the name field. A name that was refused may be free by now. */
   leaveName(): void {
     this.takenName.set(undefined);
     this.leave('formName');

@@ -54,7 +54,7 @@ export class PreviewOrderFormComponent {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly escalations = viewChild(EscalationsComponent);
 
-  /** The user has read that the form is saved. */
+  /** The user has closed the notice that the form was saved. */
   readonly confirmed = output<void>();
 
   protected readonly procedureConfig = {
@@ -64,13 +64,13 @@ export class PreviewOrderFormComponent {
     accordion: true,
   };
   protected readonly isNewForm = computed(() => !this.session.loaded()?.id);
-  /** Where the map begins. What it reports comes back to the form alone. */
+  /** The place that the map starts with. Places that it reports go into the form, but not back to the map. */
   protected readonly initialLocation = computed(() => this.session.loaded()?.facilityLocation);
   /** The open dialog: the section it begins with, and the settings as they were then. */
   protected readonly configured = signal<{ section: OrderFormSectionKey; settings: OrderFormSettings } | undefined>(
     undefined,
   );
-  /** The sections that this edit has taken out, as they were: until it is saved they can come back. */
+  /** The sections that were removed during this edit, as they were. They can be restored until the form is saved. */
   protected readonly removed = linkedSignal<unknown, ReadonlyMap<OrderFormSectionKey, OrderFormSection>>({
     source: this.session.isEditing,
     computation: () => new Map(),
@@ -96,7 +96,7 @@ export class PreviewOrderFormComponent {
 
   constructor() {
     effect(() => {
-      // The name may be far from the button that has sent it.
+      // Focus a name that was refused: its field may be far from the button that saves.
       if (this.session.takenName()) {
         nextTurn(this.destroyRef, () => this.element.querySelector<HTMLElement>('#formName')?.focus());
       }
@@ -130,7 +130,7 @@ export class PreviewOrderFormComponent {
     this.session.edit((form) => Object.assign(form, change));
   }
 
-  /** Roots are not procedures but what they are grouped by. */
+  /** Leaves out the roots of the procedure tree, which are only groups. */
   protected onSelectedProcedures(procedures: readonly LinkedProcedure[]): void {
     this.change({ procedures: procedures.filter(({ parentHierarchy }) => parentHierarchy.includes('>')) });
   }
@@ -139,7 +139,8 @@ export class PreviewOrderFormComponent {
     const before = this.session.form()?.facilityLocation;
     const place = placeOnMap(before, report);
     if (report.isGiven) {
-      // Nobody has changed anything: a stored form only learns the zone of its place, if it has had another one.
+      // This is no edit. The map only found another time zone for the stored place: correct it in the loaded record and
+      // in the form.
       if (place.timeZoneInfo === before?.timeZoneInfo) return;
       const heal = (record: { facilityLocation?: typeof place }) => (record.facilityLocation = place);
       this.session.both(heal, heal);
@@ -159,7 +160,7 @@ export class PreviewOrderFormComponent {
       const entry = sections[field.section]?.[field.key];
       if (entry) entry.value = text;
     });
-    // A choice is complete at once.
+    // A choice is complete at once: its fault may show.
     if (field.options || field.kind === 'dialCode') this.session.leave(id);
   }
 
@@ -170,7 +171,7 @@ export class PreviewOrderFormComponent {
 
   protected removeSection(key: OrderFormSectionKey): void {
     this.isRemovalAsked.set(false);
-    // The dialog gives the focus back to the section first.
+    // Wait until the dialog has closed and returned the focus to the section.
     nextTurn(this.destroyRef, () => {
       const card = this.element.querySelector(`#${key}`);
       const neighbour = card?.nextElementSibling ?? card?.previousElementSibling;
@@ -201,12 +202,13 @@ export class PreviewOrderFormComponent {
     for (const field of ORDER_FORM_SECTIONS.flatMap(({ fields }) => fields)) {
       const isNew =
         !before[field.section]?.[field.key]?.isPrefilled && sections[field.section]?.[field.key]?.isPrefilled;
-      // What the form is to give from now on is still missing.
+      // A newly prefilled field has no text yet: show that it is missing.
       if (isNew) this.session.leave(designerFields.id(field));
     }
     this.session.edit((form) => {
       for (const [key, section] of Object.entries(sections) as [OrderFormSectionKey, OrderFormSection][]) {
-        // The texts are not the dialog's: a map may have reported an address meanwhile.
+        // Keep the texts of the form, not of the dialog: the map may have reported an address since the dialog was
+        // opened.
         const texts = form.sections[key];
         form.sections[key] = withFields(section, (field, name) => ({ ...field, value: texts?.[name]?.value }));
       }

@@ -1,10 +1,10 @@
 import { AppConstants } from '../../core/records/app-constants';
 
 const shortest = '00:10';
-/** Hours. */
+/** In hours. */
 const longest = 96;
 
-/** What becomes of a waiting time while it is typed: "1234" is "12:34". */
+/** Formats a waiting time while it is being typed: "1234" becomes "12:34". */
 export function formatWaitingTime(typed: string): string {
   if (/\d{1,2}:\d{1,2}/.test(typed)) return typed.slice(0, 5);
   const digits = typed.replace(/\D/g, '');
@@ -12,7 +12,7 @@ export function formatWaitingTime(typed: string): string {
   return (isSplit ? `${digits.slice(0, 2)}:${digits.slice(2)}` : digits).slice(0, 5);
 }
 
-/** What becomes of it when it is done: nobody escalates at once, and a missing part is "00". */
+/** Completes a waiting time that was typed. A missing part becomes "00", and no time at all the shortest one. */
 export function completeWaitingTime(text: string): string {
   if (Number(text) === 0 || text === '00:00') return shortest;
   const [hours, minutes] = text.split(':');
