@@ -27,7 +27,7 @@ export const sharedRules = `
   hr { margin: .5rem 0; border: 0; }
 `;
 
-// Elements that are written for the older way of sharing styles include these rules by their name.
+// Elements that use the older way of sharing styles include these rules by the module's name.
 const module = document.createElement('dom-module');
 module.id = 'shared-styles';
 module.innerHTML = `<template><style>${sharedRules}</style></template>`;
@@ -62,7 +62,7 @@ export const panelStyles = css`
   }
 `;
 
-/** What is only said, and not shown. */
+/** For texts that only screen readers get. */
 export const spokenStyles = css`
   .spoken {
     position: absolute;
@@ -74,7 +74,10 @@ export const spokenStyles = css`
   }
 `;
 
-/** The line below a field tells what its value is worth. Written after the line of the focus, over which it wins. */
+/**
+ * The line below a field shows whether its value is valid. These rules have to follow those for the focused field,
+ * which they override.
+ */
 export const fieldStates = css`
   :host([safety]) .field {
     border-color: rgb(var(--functional-yellow));

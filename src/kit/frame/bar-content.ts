@@ -1,6 +1,6 @@
 import type { ReactiveController, ReactiveControllerHost } from 'lit';
 
-/** Lets a bar look after what stands in it: after each update of its own and whenever something was added or moved. */
+/** Lets a bar adapt its content: after each update of the bar, and whenever something in it was added or moved. */
 export class BarContent implements ReactiveController {
   private readonly watcher = new MutationObserver(() => this.changed());
 

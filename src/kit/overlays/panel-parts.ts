@@ -16,7 +16,7 @@ export function typeIcon(type: string | undefined): unknown {
   return icon ? html`<vx-icon icon=${icon} size="s"></vx-icon>` : nothing;
 }
 
-/** Names a dialog after its label for those who don't see it, unless the page has named it otherwise. */
+/** Names a dialog after its label for screen readers, unless the page has given it another name. */
 export function nameAfter(dialog: Element, label: string | undefined, previous: string | undefined): void {
   const name = dialog.getAttribute('aria-label');
   if (name !== null && name !== previous) return;
@@ -30,7 +30,10 @@ export function bodyRole(panel: Element): string | typeof nothing {
   return content.length && content.every(({ localName }) => localName === 'vx-menu-item') ? 'menu' : nothing;
 }
 
-/** What a menu item is where it stands: in a menu, of the kit or of the page, an entry that can be pressed. */
+/**
+ * The role of a menu item, which depends on the element around it. In a menu, of the kit or of the page, it is an entry
+ * that can be pressed.
+ */
 export function entryRole(around: Element | null): 'menuitem' | 'option' | 'listitem' {
   if (around?.role === 'listbox') return 'option';
   const isPanel = around?.localName === 'vx-popover' || around?.localName === 'vx-drawer';

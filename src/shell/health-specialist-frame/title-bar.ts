@@ -16,7 +16,7 @@ const tabs = [
   imports: [kitElements, PlaceDirective],
   template: `
     @if (isShown()) {
-      <!-- The bar lays its tabs out for the place that it is made in. -->
+      <!-- Draws the bar anew when it moves between top and bottom, because its tabs look different there. -->
       @for (place of [isMobileView() ? 'footer' : 'nav']; track place) {
         <vx-nav-bar id="nav-bar" [attr.slot]="place">
           <vx-tabs id="navigation-tabs" aria-label="Main pages">

@@ -5,7 +5,7 @@ export const styles = css`
     --edge: 1rem;
     --top: calc(var(--edge) + env(safe-area-inset-top));
     --bottom: calc(var(--edge) + env(safe-area-inset-bottom));
-    /* Where the column scrolls, it would cut off the line and the shadow around its cards. */
+    /* Room for the line and the shadow around the cards, which a scrolling column would cut off. */
     --line: 0.125rem;
     --shadow: 2rem;
     position: fixed;

@@ -91,7 +91,8 @@ export const styles = css`
     opacity: var(--opacity-3);
   }
 
-  /* The very devices that do not carry the class "touch-device": testing that once is cheaper than on each button. */
+  /* For the devices that do not get the class "touch-device". One media query is cheaper than a class selector for each
+     button. */
   @media not ((hover: none) and (pointer: coarse)) {
     :host([color='primary']:hover) {
       background: rgb(var(--ui-3));

@@ -80,7 +80,7 @@ export const styles = css`
   :host([button]:not([disabled], .accordion-expand)) .first {
     opacity: var(--opacity-3);
   }
-  /* Pale, a colour would look switched off. */
+  /* Coloured icons are opaque: a pale colour would look disabled. */
   :host([button][color]:not([disabled], .accordion-expand)) .first {
     opacity: 1;
   }

@@ -113,7 +113,7 @@ export const styles = css`
       font-size var(--transition-time),
       line-height var(--transition-time);
   }
-  /* A label that is too long keeps its star. */
+  /* A label that is too long is cut off before its star, not after it. */
   :host([mandatory]) .label-wrapper {
     display: flex;
   }
@@ -170,7 +170,7 @@ export const styles = css`
   :host([textarea]:not([condensed])) .icons {
     align-self: start;
   }
-  /* A question may be longer than a line. */
+  /* The label may be a question of several lines. */
   :host([textarea]:not([condensed])) .label-wrapper {
     position: static;
     padding: 0.25rem 0.25rem 0 var(--inset);

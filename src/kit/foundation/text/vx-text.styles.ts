@@ -26,7 +26,7 @@ export const styles = css`
     transition: color var(--transition-time);
   }
 
-  /* The sizes that were attributes of their own once. */
+  /* Deprecated: each size used to be an attribute of its own. */
   :host([body-2]) {
     font: var(--body-2);
     line-height: var(--vx-text-body2-line-height);

@@ -56,7 +56,7 @@ export const styles = css`
     display: block;
     height: 100%;
   }
-  /* The name belongs to the logo. */
+  /* Keep the name close to the logo. */
   .logo:has(+ .label) {
     margin-right: 0.75rem;
   }

@@ -9,7 +9,7 @@ import { sharedStyles } from '../../foundation/shared-styles';
 import '../../foundation/text/vx-text';
 
 /**
- * A card that starts something: an icon with what is new about it, and a title.
+ * A card that opens something: an icon with the numbers of notifications and errors, and a title.
  *
  * @slot - Stands below the title.
  */

@@ -32,7 +32,7 @@ export const styles = css`
     transition: none;
   }
 
-  /* The content comes back when the pane has its width, and goes at once. */
+  /* The content shows only after the pane has reached its width, but hides at once. */
   .content,
   .condensed {
     box-sizing: border-box;

@@ -14,7 +14,7 @@ const minimum = 352;
 
 const isLength = (size: string): boolean => /(px|rem|vw|%)$/.test(size);
 
-/** How wide something is that has the given width within the body of the page. */
+/** The width in pixels that a CSS width has within the page's body. */
 function widthInPage(width: string): number {
   const probe = document.createElement('div');
   probe.style.width = width;
@@ -63,7 +63,8 @@ export class VxPane extends KitElement {
     if (!changed.has('size')) return;
     if (this.size === 'expanded') this.fixSize = undefined;
     if (!isLength(this.size)) return;
-    // A share of the page is one of the window: the pane's own container is as wide as the pane.
+    // Percentages refer to the page, so turn them into a share of the window. In CSS they would refer to the pane's own
+    // container.
     this.fixSize = this.size.endsWith('%') ? `${parseInt(this.size, 10)}vw` : this.size;
     if (this.resizable && this.resizedWidth) this.resizedWidth = this.fixSize;
   }
@@ -119,7 +120,7 @@ export class VxPane extends KitElement {
     this.isResize = false;
   }
 
-  /** Neither text is selected nor a picture dragged along. */
+  /** Dragging the edge must not select text or drag a picture along. */
   private keepContent(event: Event): void {
     event.preventDefault();
   }

@@ -15,7 +15,7 @@ const statuses = ['error', 'success', 'warning'];
 
 const steps: Readonly<Record<string, number>> = { ArrowRight: 1, ArrowDown: 1, ArrowLeft: -1, ArrowUp: -1 };
 
-/** Arrow keys move the focus, and neither the page nor the row of tabs beside that. */
+/** Arrow keys only move the focus. They must not scroll the page or the row of tabs as well. */
 function keepPlace(event: KeyboardEvent): void {
   if (event.code in steps) event.preventDefault();
 }
@@ -47,7 +47,7 @@ export class VxTabItem extends KeyboardFocusMixin(DisabledMixin(PreventSpaceScro
   ];
 
   @property({ reflect: true }) label?: string;
-  /** Stands for the label in the list of a collapsed strip. */
+  /** Takes the place of a missing label in the list of a collapsed strip. */
   @property({ reflect: true }) name?: string;
   /** The second line of a patient. */
   @property({ reflect: true }) info?: string;
@@ -75,7 +75,7 @@ export class VxTabItem extends KeyboardFocusMixin(DisabledMixin(PreventSpaceScro
 
   constructor() {
     super();
-    // Before any listener of the page, which finds the tab as the click has left it.
+    // Added here to run before the page's listeners, which then find the tab as the click has left it.
     this.addEventListener('click', this.handleClick);
     this.addEventListener('keydown', keepPlace);
   }
@@ -110,7 +110,7 @@ export class VxTabItem extends KeyboardFocusMixin(DisabledMixin(PreventSpaceScro
     this.press(event);
   }
 
-  /** A click of its own, so that the page hears a choice by keyboard like one by pointer. It opens no address. */
+  /** Clicks the tab, so that the page gets a choice by keyboard like one by pointer. Opens no address. */
   private press(event: KeyboardEvent): void {
     if (event.composedPath()[0] !== this) return;
     this.isPressedByKey = true;
@@ -199,7 +199,7 @@ export class VxTabItem extends KeyboardFocusMixin(DisabledMixin(PreventSpaceScro
     return html`<vx-badge label=${badge || nothing} ?disabled=${this.disabled}></vx-badge>`;
   }
 
-  /** A tab counts as one thing for screen readers, so that its icon is a picture and not a button within a button. */
+  /** For screen readers the close icon is a picture, because a tab cannot contain a button. */
   private renderClose(name: string): unknown {
     return html`<vx-icon
       class=${name}

@@ -55,7 +55,8 @@ export class VxTabs extends KeyboardFocusMixin(PreventSpaceScrollMixin(KitElemen
   @state() private isAtStart = true;
   @state() private isAtEnd = false;
   private shown?: Element;
-  // In the next frame: what is drawn after it changes the sizes again, of which the browser would complain.
+  // Measure in the next frame: the strip then draws itself anew and changes its size again, which browsers report as an
+  // error if it happens at once.
   private readonly sizes = new ResizeObserver(() => requestAnimationFrame(() => this.measure()));
 
   constructor() {
@@ -132,7 +133,7 @@ export class VxTabs extends KeyboardFocusMixin(PreventSpaceScrollMixin(KitElemen
     this.active = !this.active;
   }
 
-  /** A collapsed strip is one stop before all others; else its tabs are reached themselves. */
+  /** Tab reaches a collapsed strip before everything else on the page. Otherwise it reaches the tabs themselves. */
   private moveTabStop(): void {
     if (this.collapsed) this.tabIndex = 1;
     else this.removeAttribute('tabindex');
@@ -155,7 +156,7 @@ export class VxTabs extends KeyboardFocusMixin(PreventSpaceScrollMixin(KitElemen
     this.handleScroll();
   }
 
-  /** Brings the active tab into view, and moves nothing but the row. */
+  /** Scrolls the active tab into view. Moves only the row, and not the page. */
   private reveal(): void {
     const { row, shown } = this;
     if (!row || !shown) return;
@@ -179,7 +180,7 @@ export class VxTabs extends KeyboardFocusMixin(PreventSpaceScrollMixin(KitElemen
     this.icon = item.patient ? 'patient' : item.icon;
     this.info = item.patient ? item.info : undefined;
     for (const other of this.items) if (other !== item) other.active = false;
-    // The chosen tab is about to be hidden with its list.
+    // The list is about to close, and the chosen tab with it. Keep the focus on the strip.
     if (this.collapsed && item.matches(':focus')) this.focus();
     this.active = false;
   }
@@ -210,7 +211,7 @@ export class VxTabs extends KeyboardFocusMixin(PreventSpaceScrollMixin(KitElemen
 
   protected override render(): unknown {
     const items = html`<slot @slotchange=${this.handleSlotchange}></slot>`;
-    // The tabs need a list around them; the strip itself may already be one.
+    // Tabs need an element with the role "tablist" around them. The strip itself may already be one.
     const role = this.role === 'tablist' ? nothing : 'tablist';
     if (this.collapsed)
       return html`${this.renderField()}

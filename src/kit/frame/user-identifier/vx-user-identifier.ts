@@ -15,8 +15,8 @@ function shorten(initials: string): string {
 }
 
 /**
- * A person: a disk with a picture or initials, the name and a second line.
- * Tells of every attribute that is set, also to the value it has.
+ * A person: a disk with a picture or initials, the name and a second line. Fires "<attribute>-changed" whenever an
+ * attribute is set, even to the value that it already has.
  */
 @customElement('vx-user-identifier')
 export class VxUserIdentifier extends PreventSpaceScrollMixin(EllipsisCheckMixin(KitElement)) {

@@ -69,7 +69,7 @@ export class VxDrawer extends KitElement {
 
   private handlePress(event: MouseEvent): void {
     if (this.sticky || event.composedPath().includes(this.renderRoot.querySelector('.drawer-wrapper')!)) return;
-    // The press would otherwise take the focus away from where closing has put it.
+    // Closing returns the focus to where it was before. Without this, the press would take it away again.
     event.preventDefault();
     this.close();
   }

@@ -20,7 +20,10 @@ interface LayerOptions {
 /** The open layers in the order in which they were opened. Keys and clicks are for the last one alone. */
 const open: LayerController[] = [];
 
-/** The layer for which the Escape key went down: when that one closes at once, the release is not for the next. */
+/**
+ * The layer that got the press of the Escape key. If it closes at once, the release of the key must not close the next
+ * layer.
+ */
 let pressed: LayerController | 'nobody' | undefined;
 
 function lastForEscape(): LayerController | undefined {
@@ -73,7 +76,7 @@ export class LayerController implements ReactiveController {
   }
 
   hostConnected(): void {
-    // An open element that was moved within the page is drawn by the update that follows.
+    // An open element was moved within the page. The update puts it back into the top layer.
     if (this.options.isOpen()) this.host.requestUpdate();
   }
 
@@ -81,7 +84,7 @@ export class LayerController implements ReactiveController {
     this.sync();
   }
 
-  /** Takes up a change at once that comes about outside the element's updates. */
+  /** Call this when the element has opened or closed outside its updates. */
   sync(): void {
     const isOpen = this.host.isConnected && !!this.options.isOpen();
     if (isOpen === open.includes(this)) return;
@@ -115,7 +118,7 @@ export class LayerController implements ReactiveController {
     }
   }
 
-  /** A button that was pressed inside may have been disabled or removed since, and the focus lost with it. */
+  /** Whether the focus is inside, or was lost there: the pressed button may have been disabled or removed since. */
   private ownsFocus(): boolean {
     const focused = focusedElement();
     return isInside(this.host, focused) || (!!this.options.takesFocus?.() && (!focused || focused === document.body));

@@ -1,17 +1,16 @@
 import { outward } from '../placement/surroundings';
 
 /*
- * Whatever floats over the page is drawn in the browser's top layer: there no ancestor that scrolls, clips or is
- * transformed can cut it off or move it. The top layer knows no z-index, only the order of entry, and lies above
- * everything else. So an element enters through here, which keeps the order that the stacking numbers ask for: a
- * higher z-index above a lower one, of two alike the later one on top, and what lies inside a floating element always
- * directly above it.
+ * Everything that floats over the page is drawn in the browser's top layer, where no ancestor can cut it off or move
+ * it. The top layer ignores the z-index and knows only the order of entry. So every element enters it through this
+ * file, which keeps the order that the z-index asks for: the higher one above the lower one, of two equal ones the
+ * later one on top, and an element inside a floating one directly above that one.
  */
 
 interface Entry {
   element: HTMLElement;
   level: number;
-  /** Grows with each entry, so that of two alike the later one is known. */
+  /** Grows with each entry: of two elements on the same level, the one with the higher number is on top. */
   turn: number;
 }
 

@@ -53,7 +53,7 @@ export const styles = css`
     align-items: flex-start;
   }
 
-  /* Taller marks than a line of text reach into the padding. */
+  /* Icons and checkboxes that are taller than a line of text reach into the padding. */
   .icon,
   vx-checkbox {
     --vx-icon-font-size-m: var(--vx-menu-item-icon-size);

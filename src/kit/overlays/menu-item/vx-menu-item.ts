@@ -19,7 +19,7 @@ interface MenuItemClickedDetail {
   icon: string | undefined;
 }
 
-/** The item tells of `active` itself. */
+/** Stops the event of the checkbox inside, because the item announces `active` itself. */
 function keepInside(event: Event): void {
   event.stopPropagation();
 }
@@ -59,7 +59,7 @@ export class VxMenuItem extends DisabledMixin(KeyboardFocusMixin(PreventSpaceScr
   @property({ reflect: true }) value = '';
   /** Shows a checkbox in place of the icon. */
   @property({ type: Boolean, reflect: true }) checkbox?: boolean;
-  /** An active checkbox shows a bar in place of the tick: of what the item stands for, only a part is chosen. */
+  /** The active checkbox shows a bar in place of the tick: only a part of what the item stands for is chosen. */
   @property({ type: Boolean, reflect: true }) indeterminate?: boolean;
   /** Whether pressing the item flips `active`. */
   @property({ type: Boolean, reflect: true }) toggle = true;
@@ -79,7 +79,7 @@ export class VxMenuItem extends DisabledMixin(KeyboardFocusMixin(PreventSpaceScr
 
   constructor() {
     super();
-    // Before any listener of the page, which finds the item as the click has left it.
+    // Added here to run before the page's listeners, which then find the item as the click has left it.
     this.addEventListener('click', this.handleClick);
     this.addEventListener('keydown', this.handleKeydown);
   }
@@ -95,7 +95,7 @@ export class VxMenuItem extends DisabledMixin(KeyboardFocusMixin(PreventSpaceScr
 
   override requestUpdate(name?: PropertyKey, ...rest: unknown[]): void {
     super.requestUpdate(name, ...(rest as []));
-    // A choice is told at once, but not before the page has set the other properties.
+    // Announce a choice soon, but let the page set the other properties first.
     if (this.isAsleep && this.active) queueMicrotask(() => this._wake());
   }
 
@@ -134,14 +134,14 @@ export class VxMenuItem extends DisabledMixin(KeyboardFocusMixin(PreventSpaceScr
     if (!this.isOption) this.describe(changed);
   }
 
-  /** What those hear who don't see the item. Of the options of a dropdown that tells the dropdown. */
+  /** Sets what screen readers say about the item. For its options, the dropdown does that. */
   private describe(changed: PropertyValues): void {
     const { role } = this;
     if (changed.has('active') || (role === 'option' && !this.ariaSelected)) {
       if (role === 'option') this.ariaSelected = String(Boolean(this.active));
       else this.ariaCurrent = this.active ? 'true' : null;
     }
-    // Other than the rest, the entry of a plain list is not named by what it holds.
+    // Screen readers do not name the entry of a plain list by its content, so give it a name.
     if (role === 'listitem' && changed.has('label') && [null, changed.get('label')].includes(this.ariaLabel)) {
       this.ariaLabel = this.label;
     }
@@ -155,7 +155,7 @@ export class VxMenuItem extends DisabledMixin(KeyboardFocusMixin(PreventSpaceScr
     if (event.composedPath()[0] === this) this.moveFocus(event);
   }
 
-  // A click of its own, so that the page hears a choice by keyboard like one by pointer.
+  // Clicks the item, so that the page gets a choice by keyboard like one by pointer.
   override _spaceKeyAction(event: KeyboardEvent): void {
     if (event.composedPath()[0] === this) this.click();
   }
@@ -228,7 +228,10 @@ export class VxMenuItem extends DisabledMixin(KeyboardFocusMixin(PreventSpaceScr
     return this.renderRoot.querySelector('.row')!;
   }
 
-  /** Below the row or at its end. A list has hundreds of items, so the usual case stands in the template as it is. */
+  /**
+   * Puts the controls below the row or at its end. The template already has them at the end, so that most of the
+   * hundreds of items in a list need no move.
+   */
   private placeFunctions(): void {
     const functions = this.renderRoot.querySelector('slot[name]')!;
     if (this.verticalAlignment) this.row.after(functions);
@@ -263,8 +266,8 @@ export class VxMenuItem extends DisabledMixin(KeyboardFocusMixin(PreventSpaceScr
   }
 
   protected override render(): unknown {
-    // What is pressed is the entry itself, or the row within an entry of a plain list. A button hides the controls inside
-    // it from those who don't see them.
+    // In a plain list the row is the button, unless it contains controls: screen readers find no controls inside a
+    // button.
     const isButton = this.role === 'listitem' && !this.querySelector(':scope > [slot="functions"]');
     return html`${
         this.chapter

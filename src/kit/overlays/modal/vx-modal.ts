@@ -54,7 +54,7 @@ export class VxModal extends KitElement {
   @property({ type: Boolean, reflect: true }) sticky?: boolean;
   @property({ type: Boolean, reflect: true }) visible = false;
 
-  /** The icons' font is large, and many a dialog never opens. */
+  /** Icons are drawn only once the dialog has opened: their font is large, and many dialogs never open. */
   private wasOpened = false;
   private listening?: AbortController;
 
@@ -106,7 +106,7 @@ export class VxModal extends KitElement {
 
   private handlePress(event: Event): void {
     if (this.sticky || event.composedPath().includes(this.box)) return;
-    // The press would otherwise take the focus away from where closing has put it.
+    // Closing returns the focus to where it was before. Without this, the press would take it away again.
     event.preventDefault();
     this.close();
   }

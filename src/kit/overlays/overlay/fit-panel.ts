@@ -27,7 +27,7 @@ function columns({ panel, target, horizontal }: PanelRequest): number[] {
   return horizontal === 'left' ? [left] : [left, right, center];
 }
 
-/** The tops to try; alignment with the target's own edges means covering it. */
+/** The tops to try. A panel that is aligned with an edge of the target itself covers the target. */
 function rows({ panel, target, vertical, noOverlap }: PanelRequest): number[] {
   const below = target.bottom;
   const above = target.top - panel.height;

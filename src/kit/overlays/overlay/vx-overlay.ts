@@ -49,7 +49,7 @@ export class VxOverlay extends KitElement {
   private canceled = false;
   private frame = 0;
   private watching?: AbortController;
-  /** On which axes the panel's own styles leave its place open. */
+  /** The axes on which the panel's own styles set no position. */
   private free = { across: true, down: true };
 
   override connectedCallback(): void {
@@ -63,7 +63,7 @@ export class VxOverlay extends KitElement {
   }
 
   protected override firstUpdated(): void {
-    // The same events of a panel inside another one would be taken for the outer panel's own.
+    // These events must not bubble, because a panel around this one would take them for its own.
     for (const name of ['opened', 'closed']) this.addEventListener(name, (event) => event.stopImmediatePropagation());
   }
 
@@ -120,7 +120,7 @@ export class VxOverlay extends KitElement {
   private limit(panel: DOMRect, maxWidth: number, maxHeight: number): void {
     this.style.maxWidth = `${maxWidth}px`;
     this.style.maxHeight = `${maxHeight}px`;
-    // Only then, because clipping would cut off the shadow of the content as well.
+    // Clip only content that is too large: clipping also cuts off its shadow.
     if (panel.height > maxHeight || panel.width > maxWidth) this.style.overflow = 'auto';
   }
 
@@ -135,7 +135,7 @@ export class VxOverlay extends KitElement {
       this.layer.sync();
       this.refit();
       this.watch();
-      // Never the panel itself: browsers let whatever scrolls take the focus, and the field would lose it while typing.
+      // Never focus the panel itself, or the field would lose the focus while the user types.
       this.querySelector<HTMLElement>('[autofocus]')?.focus({ preventScroll: true });
       dispatchCustomEvent(this, 'opened');
     });
@@ -160,7 +160,7 @@ export class VxOverlay extends KitElement {
 
   /** Takes the place above the panels that are open, unless the panel's own styles put it higher still. */
   private stack(): void {
-    // A closed panel is not laid out, so these are the values as written, and not where the panel came to stand.
+    // The panel is still closed, so these are the values from the styles and not a computed position.
     const { left, right, top, bottom, zIndex } = getComputedStyle(this);
     this.free = { across: left === 'auto' && right === 'auto', down: top === 'auto' && bottom === 'auto' };
     const below = panels.at(-1);

@@ -10,7 +10,7 @@ type Base = abstract new (...args: any[]) => KitElement;
 /** What a scroll around the target does to the overlay; "hide" also closes it on the keys that scroll. */
 export type ScrollAction = 'refit' | 'cancel' | 'hide';
 
-/** While a target moves it is looked at in every frame, and after as many frames at rest once a second. */
+/** A moving target is checked in every frame. After this many frames without a move, it is checked once a second. */
 const framesAtRest = 1000 / 16;
 
 function unused(node: unknown): void {
@@ -112,7 +112,7 @@ export function OverlayPlacementMixin<T extends Base>(base: T) {
       this.trackers.push(watchSizes([attachNode, this], () => this._positionOverlayIfPossible()));
       if (this.trackTargetOn === 'any') this.trackers.push(watchMoves(attachNode, moved));
       if (this.trackTargetOn === 'scrolling') {
-        // What scrolls inside the overlay leaves its target in place.
+        // Ignore scrolls inside the overlay: they do not move its target.
         const scrolled = (event: Event): void => void (event.composedPath().includes(this) || moved());
         this.trackers.push(watchScrolls(attachNode, scrolled));
       }

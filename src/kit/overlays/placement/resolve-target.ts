@@ -5,7 +5,10 @@ The "target" property can take string value corresponding to the id of the targe
 It can also have its value equal to a DOM Node reference (instance of HTMLElement)
 `;
 
-/** The element that something floats beside: given itself or by its id, which may occur once in every parent element. */
+/**
+ * The element that something floats beside, given itself or by its id. The id is first looked for beside the owner, so
+ * it may occur once in every parent element.
+ */
 export function resolveTarget(owner: Element, target: unknown): Element | null {
   if (target == null || target === '') return null;
   if (target instanceof Element) return target;

@@ -31,7 +31,8 @@ function rootsAround(node: Node): Node[] {
 export function watchScrolls(element: Element, heard: (event: Event) => void): () => void {
   const roots = rootsAround(element);
   const options = { capture: true, passive: true };
-  // A scroll of slotted content passes several of the roots, and that of a text box moves nothing but its own text.
+  // Report each scroll only once, although it can pass several of the roots. Ignore text boxes, which scroll only their
+  // own text.
   let last: Event | undefined;
   const once = (event: Event): void => {
     const source = event.composedPath()[0];
@@ -66,8 +67,8 @@ export function safeWindow(): DOMRect {
 }
 
 /**
- * The part of the window in which something that belongs to an element may float. Body and root element stand for the
- * page, which may well be shorter than the window, or longer.
+ * The visible part of an element, in which something may float. For the body and the root element it has the height of
+ * the window, because the page may be shorter or longer than that.
  */
 export function floatingArea(element: Element): DOMRect {
   const safe = safeWindow();

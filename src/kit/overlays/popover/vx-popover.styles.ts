@@ -160,7 +160,7 @@ export const styles = css`
   }
 
   ${forcedColors({ framed: ':host(:not([mobile])), :host([mobile]) .panel' })}
-  /* Its triangle is one of borders, of which the theme shows all. */
+  /* The arrow is a triangle made of borders. A contrast theme would show all of them. */
   @media (forced-colors: active) {
     .arrow {
       display: none;

@@ -1,6 +1,6 @@
 import { declareTokens } from '../../foundation/tokens';
 
-// The arrow's measures are also those by which its place is computed.
+// `arrow-position.ts` repeats the sizes of the arrow: change them together.
 declareTokens('popover', {
   'current-scale': ['s', 'm', 'l', 'xl'],
   width: [15.5, 17.5, 20, 24],

@@ -60,7 +60,10 @@ export class VxPopover extends OverlayPlacementMixin(KitElement) {
   @property({ reflect: true }) type?: MessageType;
   /** Draws an arrow towards the target. */
   @property({ type: Boolean, reflect: true }) passive?: boolean;
-  /** The form for narrow windows. Set before the element is in the page it stays, else it follows the window. */
+  /**
+   * The form for narrow windows. If it is set before the element is inserted into the page it stays, otherwise it
+   * follows the window's width.
+   */
   @property({ type: Boolean, reflect: true }) mobile?: boolean;
   @property({ reflect: true, attribute: 'scroll-action' }) scrollAction: ScrollAction = 'refit';
   /** Only the owner opens and closes the popover. */
@@ -68,7 +71,7 @@ export class VxPopover extends OverlayPlacementMixin(KitElement) {
   @property({ type: Boolean, reflect: true, attribute: 'blur-background' }) blurBackground?: boolean;
   /** "auto" lets the label wrap. */
   @property({ reflect: true, attribute: 'label-rows' }) labelRows?: string;
-  /** Places the popover instead of the kit. */
+  /** A function of the page that places the popover. */
   @property({ attribute: false }) customPlacementLogic?: () => void;
   @property({ type: Boolean, reflect: true, attribute: 'suppress-placement-warning' })
   suppressPlacementWarning?: boolean;
@@ -91,7 +94,7 @@ export class VxPopover extends OverlayPlacementMixin(KitElement) {
       isOpen: () => this.visible,
       onEscape: () => this.sticky || this.hide(),
       passesEscape: () => Boolean(this.manualControlled),
-      // The sheet covers the page, and may stand far from its target.
+      // In a narrow window the popover covers the page and may be far from its target, so it has to take the focus.
       takesFocus: () => this.mobile && !this.manualControlled,
     });
     new NarrowWindow(this, KitBreakpoints.small, (narrow) => {
@@ -115,9 +118,10 @@ export class VxPopover extends OverlayPlacementMixin(KitElement) {
   }
 
   protected override willUpdate(changed: PropertyValues<this>): void {
-    // The target may have come into the page, or changed place with another of its id, since the last time.
+    // Look for the target each time: it may have been added to the page since, or replaced by another element with its
+    // id.
     if (changed.has('target') || (changed.has('visible') && this.visible)) this.attach();
-    // Where it takes no focus itself, a tabindex would only keep the Tab key out of its menu.
+    // In a wide window the popover takes no focus itself, and a tabindex would keep the Tab key out of its menu.
     if (changed.has('mobile')) {
       if (this.mobile) this.tabIndex = -1;
       else this.removeAttribute('tabindex');
@@ -140,7 +144,7 @@ export class VxPopover extends OverlayPlacementMixin(KitElement) {
     return resolveTarget(this, this.target);
   }
 
-  /** What is pressed to open the popover is a button, and says whether it is open. */
+  /** Tells screen readers that the target is a button, and whether the popover is open. */
   private describe(target: Element): void {
     if (!target.hasAttribute('role') && (target as HTMLElement).tabIndex >= 0) target.setAttribute('role', 'button');
     if (target.getAttribute('role') === 'button') target.setAttribute('aria-expanded', String(Boolean(this.visible)));
@@ -226,7 +230,10 @@ export class VxPopover extends OverlayPlacementMixin(KitElement) {
     return true;
   }
 
-  /** A bar counts as a whole, so that what opens from it does not cover its edge. */
+  /**
+   * The box beside which the popover stands. In an access bar it is as high as the whole bar, so that the popover does
+   * not cover the bar's edge.
+   */
   private placeOf(target: Element): DOMRect {
     const place = target.getBoundingClientRect();
     const bar = target.closest('vx-access-bar')?.getBoundingClientRect();

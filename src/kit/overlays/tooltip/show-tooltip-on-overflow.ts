@@ -4,7 +4,7 @@ import type { VxTooltip } from './vx-tooltip';
 /**
  * Shows the full text of a label in the caller's own tooltip while the label is cut off.
  *
- * @param event A pointer's coming to the label, which is the event's target.
+ * @param event The event of a pointer that enters the label. Its target is the label.
  */
 export function showTooltipOnOverflow(event: Event, text: string, tooltip: VxTooltip): void {
   if (tooltip.classList.contains('touch-device')) return;

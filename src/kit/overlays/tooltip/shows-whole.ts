@@ -1,6 +1,6 @@
 import { outward } from '../placement/surroundings';
 
-/** The elements inside another one, those of shadow trees included, and no tooltip that tells of them. */
+/** An element and everything inside it, shadow trees included, but no tooltips. */
 function* within(element: Element): Generator<Element> {
   if (element.localName === 'vx-tooltip') return;
   yield element;

@@ -45,7 +45,7 @@ export class VxTooltip extends KitElement {
   @property({ reflect: true }) placement: OverlayPlacement | 'pointer' = 'top';
   /** Shows after 0.4 seconds only. */
   @property({ type: Boolean, reflect: true }) delay = false;
-  /** For tooltips inside moved containers; nothing is left to adjust, because no container moves what floats. */
+  /** Has no effect: it was for tooltips inside moved containers, but in the top layer no container moves them. */
   @property({ type: Boolean, reflect: true, attribute: 'position-fixed-adjustment' }) positionFixedAdjustment = false;
 
   private targetElement: Element | null = null;
@@ -102,7 +102,7 @@ export class VxTooltip extends KitElement {
     for (const name of ['pointerleave', 'blur', 'tap']) target.addEventListener(name, hide, { signal });
   }
 
-  /** A focus given back after a click, as by a closing menu, is no question for the label. */
+  /** Shows the tooltip only if the focus has come by keyboard, and not when a closing menu returns it after a click. */
   private showForFocus(target: Element): void {
     if (!target.matches(':focus') || target.matches(':focus-visible')) this.show();
   }
@@ -113,7 +113,7 @@ export class VxTooltip extends KitElement {
     this.visible = true;
   }
 
-  /** The target shows the very text, and whole. */
+  /** Whether the target already shows the same text in full. */
   private get isRepetition(): boolean {
     const isBare = this.label && !this.title && !this.icon && !this.childElementCount;
     return Boolean(isBare && this.targetElement && showsWhole(this.targetElement, this.label!));

@@ -73,7 +73,7 @@ export class VxAccordion extends PreventSpaceScrollMixin(KitElement) {
   protected override render(): unknown {
     const { disabled } = this;
     const hasOwnHeader = !this.slots.isEmpty('header');
-    // A button hides the controls inside it from those who don't see them: then the arrow alone is one.
+    // If the header contains controls, only its arrow is a button: screen readers find no controls inside a button.
     const hasControls = hasOwnHeader && this.querySelector(`:scope > [slot="header"] :is(${controls})`) !== null;
     const arrow = html`<vx-icon
       class="accordion-expand"

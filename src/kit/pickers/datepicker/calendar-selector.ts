@@ -46,7 +46,7 @@ export abstract class CalendarSelector extends PreventSpaceScrollMixin(KitElemen
   /** The look within a drawer. */
   @property({ type: Boolean, reflect: true }) responsive = false;
 
-  /** Where the keyboard begins, and then where it has gone. */
+  /** The date at which the keyboard begins, and then the one that it has reached. */
   @property({ attribute: false }) current?: Date;
 
   constructor() {
@@ -60,7 +60,7 @@ export abstract class CalendarSelector extends PreventSpaceScrollMixin(KitElemen
     this.tabIndex = -1;
   }
 
-  /** Takes the focus to the cell from which the keyboard goes on. */
+  /** Focuses the cell from which the keyboard goes on. */
   override focus(options?: FocusOptions): void {
     super.focus(options);
     void this.updateComplete.then(() => {
@@ -161,7 +161,7 @@ export abstract class CalendarSelector extends PreventSpaceScrollMixin(KitElemen
       aria-pressed=${Boolean(classes['selected'])}
       tabindex=${isStop ? 0 : -1}
       @click=${() => {
-        // Assistive technology clicks without a pointer, so the look alone keeps nobody out.
+        // CSS keeps only the pointer from a disabled cell, but not assistive technology.
         if (!isDisabled) choose();
       }}
       @pointerenter=${hover ?? nothing}

@@ -54,7 +54,7 @@ function tokensOf(pattern: string): string[] {
   return pattern.match(/(.)\1*/g) ?? [];
 }
 
-/** Of the two centuries in question the year that is nearer to the present one. */
+/** The full year for two digits: the one in the 1900s or the 2000s that is nearer to the present year. */
 function fullYear(lastDigits: number): number {
   const now = new Date().getFullYear();
   return now - (1900 + lastDigits) < Math.abs(2000 + lastDigits - now) ? 1900 + lastDigits : 2000 + lastDigits;
@@ -109,7 +109,10 @@ export class DateFormat {
     ];
   }
 
-  /** Everything behind the hyphen of the range belongs to the second text, so that a tail makes it invalid. */
+  /**
+   * Splits a range at the hyphen between its dates. Everything after that belongs to the second text, so that surplus
+   * text makes it invalid.
+   */
   static extractFromToParts(text: string, separator: string, separated: string): [from: string, to: string] {
     const within = separator === '-' ? DateFormat._getOccurenceCount(separated, '-') : 0;
     const parts = text.split('-');
@@ -224,7 +227,10 @@ export class DateFormat {
     return parts;
   }
 
-  /** What the pattern does not ask for is taken from today; the day then stays within a shorter month. */
+  /**
+   * Parts that the pattern does not contain are taken from today. A day that the month does not have becomes its last
+   * one.
+   */
   static _extractDateFromParts(parts: DateParts, today: Date): Date {
     const year = parts.year ?? today.getFullYear();
     const month = parts.month ?? today.getMonth();
@@ -244,7 +250,7 @@ export class DateFormat {
     return isDateDisabled(date, today, futureDateDisabled, pastDateDisabled, first, last);
   }
 
-  /** The days that the names of the months are taken for. */
+  /** One day in each month, from which the name of the month is formatted. */
   static _getMonthDateDict(): Date[] {
     return Array.from({ length: 12 }, (_, month) => new Date(2022, month, 1));
   }

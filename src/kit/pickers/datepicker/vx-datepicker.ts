@@ -15,7 +15,7 @@ import { columnsFor, dateOf, nearestAllowed, valuesOf } from './date-columns';
 import { DateFormat } from './date-format';
 import './vx-private-calendar-view';
 
-/** The weeks of these begin on Monday. */
+/** The locales whose weeks begin on Monday. */
 const startMondayLocales = ['de', 'es', 'zh', 'fr', 'ru-ru', 'it-it', 'ko-kr', 'pt', 'pt-br'];
 
 function _getTodaysDate(): Date {
@@ -75,7 +75,10 @@ export class VxDatepicker extends KitElement {
   /** The first and the last allowed day, written "YYYY-MM-DD" whatever the format. */
   @property({ reflect: true }) min = '';
   @property({ reflect: true }) max = '';
-  /** The day, written likewise, with which an empty field opens: the end of a span begins at its start. */
+  /**
+   * The day, written like `min`, with which the calendar of an empty field opens. For the end of a span it is the start
+   * of the span.
+   */
   @property({ reflect: true, attribute: 'opens-at' }) opensAt = '';
   @property({ type: Boolean, reflect: true, attribute: 'future-date-disable' }) futureDateDisable = false;
   @property({ type: Boolean, reflect: true, attribute: 'past-date-disable' }) pastDateDisable = false;
@@ -104,9 +107,9 @@ export class VxDatepicker extends KitElement {
   @property({ reflect: true, attribute: 'to-date' }) toDate?: string;
   @property({ attribute: false }) standardValue: Date[] = [];
 
-  /** The calendar is on its way out. */
+  /** The calendar is fading out. */
   @state() private isFading = false;
-  /** The calendar was opened by a click into a text that may be typed, and leaves the focus there. */
+  /** The calendar was opened by a click into an editable text, and leaves the focus there. */
   private isTyping = false;
   private today = _getTodaysDate();
   /** The calendar adds to this list while a range is being picked. */
@@ -127,7 +130,8 @@ export class VxDatepicker extends KitElement {
   }
 
   protected override willUpdate(changed: PropertyValues<this>): void {
-    // A click on the read-only field may have left it active, and nobody expects a calendar when the form opens.
+    // A click on the read-only field may have set `active`. Reset it, or the calendar would open as soon as the field
+    // can be edited.
     if (changed.get('readonly') && !this.readonly && !changed.has('active')) this.active = false;
     if (changed.has('value')) this._setResetFromToDates();
     if (changed.has('active')) this._handleActive();
@@ -196,13 +200,16 @@ export class VxDatepicker extends KitElement {
   }
 
   private handleInputClick(): void {
-    // On phones the drawer and the keyboard exclude each other; the icon opens the drawer.
+    // A phone has no room for both the drawer and the keyboard. Here the keyboard opens; the icon opens the drawer.
     if (this.editable && this.isResponsive && !this.active) return;
     this.isTyping = this.editable;
     this._toggleActive();
   }
 
-  /** Enter, and Space where nothing can be typed. The calendar takes the focus: whoever uses keys goes on by keys. */
+  /**
+   * Enter opens or closes the calendar, and so does Space if nothing can be typed. The open calendar takes the focus,
+   * so that the user can go on by keyboard.
+   */
   private handleInputKey(event: KeyboardEvent): void {
     const [origin] = event.composedPath();
     if (!(origin instanceof HTMLInputElement) || this.readonly || this.disabled) return;
@@ -226,7 +233,9 @@ export class VxDatepicker extends KitElement {
     void this.fadeOut();
   }
 
-  /** Closes once the calendar has faded; at once where nothing moves, as on a page that is not displayed. */
+  /**
+   * Closes the calendar after it has faded out, or at once if nothing is animated, as on a page that is not displayed.
+   */
   private async fadeOut(): Promise<void> {
     this.isFading = true;
     await this.updateComplete;

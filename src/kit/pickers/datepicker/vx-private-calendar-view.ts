@@ -52,7 +52,7 @@ export class VxPrivateCalendarView extends KitElement {
   /** The first month shown, from 0 to 11, and its year. */
   @property({ attribute: false }) startingMonth = 0;
   @property({ attribute: false }) startingYear = 0;
-  /** Where the keyboard begins, unless that is left to the calendar. */
+  /** The day at which the keyboard begins. Without it the calendar chooses one. */
   @property({ attribute: false }) startingDay?: Date;
   @property({ attribute: false }) startingDecade = 0;
   @property({ attribute: false }) todaysDate?: Date;
@@ -64,12 +64,12 @@ export class VxPrivateCalendarView extends KitElement {
   /** How many months, years or decades stand side by side. */
   @property({ attribute: false }) months = 1;
   @property({ attribute: false }) range = false;
-  /** The field, in which clicks are not outside. */
+  /** The field. A click in it does not count as outside. */
   @property({ attribute: false }) attachNode?: Element;
   /** The calendar lies in a drawer, which closes by itself. */
   @property({ type: Boolean, reflect: true }) responsive = false;
   @property({ attribute: false }) locale = 'en';
-  /** Fades the calendar out; whoever sets it takes the calendar away afterwards. */
+  /** Fades the calendar out. The owner has to remove it afterwards. */
   @property({ type: Boolean, reflect: true }) close = false;
   @property({ attribute: false }) startMondayLocales: readonly string[] = [];
 
@@ -90,7 +90,8 @@ export class VxPrivateCalendarView extends KitElement {
   }
 
   protected override updated(changed: PropertyValues<this>): void {
-    // Whoever opens the calendar decides whether it takes the focus; within it the focus goes along.
+    // When the calendar opens, it takes the focus only with `autofocus`. When the view changes, the focus always moves
+    // to the new one.
     if (changed.get('currentView') || (changed.has('currentView') && this.autofocus)) {
       this.focus({ preventScroll: true });
     }
@@ -100,7 +101,7 @@ export class VxPrivateCalendarView extends KitElement {
     (this.renderRoot.firstElementChild as CalendarSelector | null)?.focus(options);
   }
 
-  /** The date by which coarser grids are marked; a range without an end marks none. */
+  /** The date that is marked among the months and years. A range without an end marks none. */
   private get selectedDate(): Date | undefined {
     return this.selectedDates[this.range ? 1 : 0];
   }

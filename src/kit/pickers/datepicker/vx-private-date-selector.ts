@@ -93,7 +93,7 @@ export class VxPrivateDateSelector extends CalendarSelector {
 
   protected override readonly columns = 7;
 
-  /** A month later lies the same day, or the last one of a shorter month. */
+  /** A move by months leads to the same day, or to the last day of a shorter month. */
   protected moved(from: Date, cells: number, pages: number): Date {
     const [year, month, day] = [from.getFullYear(), from.getMonth() + pages, from.getDate()];
     return new Date(year, month, Math.min(day, new Date(year, month + 1, 0).getDate()) + cells);

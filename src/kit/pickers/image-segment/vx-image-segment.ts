@@ -111,7 +111,7 @@ export class VxImageSegment extends KitElement {
   /** `focus` marks the segment in focus. Declared here, because every element has a method of that name. */
   static override readonly properties = { focus: { type: Boolean, reflect: true } };
 
-  /** Of the outline. */
+  /** The colour of the outline. */
   @property({ reflect: true }) color?: string;
   @property({ type: Boolean, reflect: true, attribute: 'hide-overlay' }) hideOverlay?: boolean;
 

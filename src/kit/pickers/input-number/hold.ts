@@ -10,7 +10,8 @@ export class HoldController implements ReactiveController {
     window.removeEventListener('blur', this.stop);
     window.removeEventListener('pointermove', this.handleMove);
   };
-  // Fingers are never quite still, and browsers report moves also where only the page has moved.
+  // Only a moved mouse ends the repeat, because fingers are never quite still. Browsers also report a move when only
+  // the page has moved; its distance is 0.
   private readonly handleMove = ({ pointerType, movementX, movementY }: PointerEvent): void => {
     if (pointerType === 'mouse' && (movementX || movementY)) this.stop();
   };

@@ -40,7 +40,7 @@ export function stepNumber(value: NumberValue, step: number, direction: 1 | -1, 
   return rounded(numberOf(value) + direction * Number(step), precision(value, step, decimals));
 }
 
-/** The value within its limits. Nothing counts as 0 below the lowest value, and never as too much. */
+/** The value within its limits. An empty value counts as 0 for the lower limit, and is never above the upper one. */
 export function clampNumber(
   value: NumberValue,
   min: NumberValue,

@@ -13,7 +13,10 @@ import { HoldController } from './hold';
 import { clampNumber, detectDecimalSeparator, finishNumber, type NumberValue, stepNumber } from './number-rules';
 import './vx-input-number.tokens';
 
-/** The keys that do something in the field besides digits and signs. Phones report none of their keys by name. */
+/**
+ * The keys that work in the field besides digits and signs. Phones report each of their keys as "Unidentified" or
+ * "Process".
+ */
 const allowedKeys = [
   ...['Shift', 'Enter', 'Tab', 'Backspace', 'Delete', 'Home', 'End'],
   ...['ArrowUp', 'ArrowDown', 'ArrowRight', 'ArrowLeft', 'Unidentified', 'Process'],
@@ -106,7 +109,7 @@ export class VxInputNumber extends KitElement {
 
   /** The press has already stepped, so the click that ends it must not. */
   private hasStepped = false;
-  /** What the open number pad hears of the rest of the page. */
+  /** Ends the listeners that close the number pad when the user goes elsewhere. */
   private outside?: AbortController;
 
   constructor() {
@@ -131,7 +134,7 @@ export class VxInputNumber extends KitElement {
   protected override willUpdate(changed: PropertyValues<this>): void {
     this.classList.toggle('empty', this.text === '');
     if (changed.has('disabled') && this.disabled) this.hold.end();
-    // The role needs a name; the field within keeps it from showing as a tooltip.
+    // Names the element for screen readers.
     if (changed.has('label') && this.title === (changed.get('label') ?? '')) this.title = this.label;
   }
 
@@ -177,7 +180,7 @@ export class VxInputNumber extends KitElement {
     });
   }
 
-  /** A press that has slid off its arrow is taken back. */
+  /** If the pointer is released beside the arrow, the press does not count. */
   private handleRelease({ currentTarget, clientX, clientY }: PointerEvent): void {
     const { left, right, top, bottom } = (currentTarget as Element).getBoundingClientRect();
     if (clientX < left || clientX > right || clientY < top || clientY > bottom) this.hasStepped = true;
@@ -220,7 +223,8 @@ export class VxInputNumber extends KitElement {
 
   private handleInput(event: InputEvent): void {
     const foreign = this.europeanNumberConvention ? /[^\de+\-,]/g : /[^\de+\-.]/g;
-    // Keys are filtered as they go down, but phones report none. What is pasted is judged when the focus leaves.
+    // Phones do not report which key was pressed, so remove wrong characters here as well. Pasted text is checked when
+    // the focus leaves.
     if (event.inputType !== 'insertFromPaste') this.field.value = this.field.value.replace(foreign, '');
     this.value = this.europeanNumberConvention ? this.field.value.replaceAll(',', '.') : this.field.value;
   }
@@ -263,7 +267,7 @@ export class VxInputNumber extends KitElement {
     this.keypadActive = false;
   }
 
-  /** Tab leads out of the number pad at the controls that the page has put at its ends. */
+  /** Closes the number pad when Tab leaves it from the first or the last control that the page has put there. */
   private handleKeypadTab(event: KeyboardEvent): void {
     if (!keyMatches(event, KeyCodes.TAB)) return;
     const [first] = this.querySelectorAll('[slot="functions"]');

@@ -101,7 +101,7 @@ export class VxScrollpicker extends KitElement {
       isMoving = true;
       column.scrollTop = target;
     });
-    // Nothing else would tell of the values, because no scroll follows.
+    // No scroll event follows that would read the values, so read them here.
     if (!isMoving) this._updateValues();
   }
 
@@ -112,7 +112,7 @@ export class VxScrollpicker extends KitElement {
   private awaitRest(column: HTMLElement): void {
     clearTimeout(this.timers.get(column));
     const timer = window.setTimeout(() => {
-      // A busy page hears late of a column that still moves: with the next frame at the latest.
+      // On a busy page the scroll event of a moving column can be late, but it comes with the next frame.
       requestAnimationFrame(() => {
         if (this.timers.get(column) === timer) this._scrollerScrollEndTasks(column);
       });
@@ -125,7 +125,8 @@ export class VxScrollpicker extends KitElement {
     const height = this.rowHeight(column);
     const off = column.scrollTop - Math.round(column.scrollTop / height) * height;
     if (Math.abs(off) > 1 && !this.nudged.has(column)) {
-      // The snapping lets a column rest between two rows now and then; any movement reminds it.
+      // Browsers sometimes let a column rest between two rows in spite of scroll snapping. A small movement makes them
+      // snap.
       this.nudged.add(column);
       column.scrollTop -= off;
       this.awaitRest(column);

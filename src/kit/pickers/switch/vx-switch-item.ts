@@ -22,7 +22,7 @@ export class VxSwitchItem extends PreventSpaceScrollMixin(DisabledMixin(KitEleme
   /** Shows while there is no label. */
   @property({ reflect: true }) icon?: string;
   @property({ reflect: true, attribute: 'icon-color' }) iconColor?: string;
-  /** For the page alone. */
+  /** For the page to read. The element itself does not use it. */
   @property({ reflect: true }) value?: string;
 
   private readonly internals = this.attachInternals();

@@ -1,7 +1,7 @@
 import type { VxTable } from './vx-table';
 import type { VxTableRow } from './vx-table-row';
 
-/** The clicked row takes part in the selection as the keys held during the click ask for. */
+/** Changes the selection for a clicked row, depending on the keys that were held during the click. */
 export function selectByKeys(row: VxTableRow, table: VxTable, event: MouseEvent): void {
   if (event.ctrlKey || event.metaKey) row.active = !row.active;
   else if (event.shiftKey) selectRange(row, table);
@@ -12,7 +12,10 @@ export function selectByKeys(row: VxTableRow, table: VxTable, event: MouseEvent)
   }
 }
 
-/** Selects all rows from the one that was selected last; on a selected row, gives up those between. */
+/**
+ * Selects all rows from the last selected one to this one. If this row is already selected, deselects the rows before
+ * it instead.
+ */
 function selectRange(row: VxTableRow, table: VxTable): void {
   const rows = [...table.rows];
   const anchor = table.selectedRows.at(-1);

@@ -1,6 +1,6 @@
 import './vx-table-cell.tokens';
 
-/** A switch that lives in its attribute alone. */
+/** Defines a boolean property that is stored in its attribute only. */
 function flagAttribute(target: HTMLElement, name: string): void {
   Object.defineProperty(target, name, {
     get(this: HTMLElement) {
@@ -12,7 +12,7 @@ function flagAttribute(target: HTMLElement, name: string): void {
   });
 }
 
-/** A text that lives in its attribute alone. */
+/** Defines a text property that is stored in its attribute only. */
 function textAttribute(attribute: string): (target: HTMLElement, name: string) => void {
   return (target, name) =>
     Object.defineProperty(target, name, {
@@ -35,7 +35,7 @@ function textAttribute(attribute: string): (target: HTMLElement, name: string) =
 export class VxTableCell extends HTMLElement {
   static readonly observedAttributes = ['min-width'];
 
-  /** Texts stand at the end. */
+  /** Aligns the text at the end of the cell, as for numbers. */
   @flagAttribute number!: boolean;
   /** As narrow as an icon, whatever `columns` says. */
   @flagAttribute icon!: boolean;
@@ -57,7 +57,7 @@ export class VxTableCell extends HTMLElement {
     this.internals.role = 'gridcell';
   }
 
-  /** A row that cannot be chosen belongs to a plain table. */
+  /** A read-only row cannot be selected, so its cells have the role that they have in a plain table. */
   set _readonly(isReadonly: boolean) {
     this.internals.role = isReadonly ? 'cell' : 'gridcell';
   }

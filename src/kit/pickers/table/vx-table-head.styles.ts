@@ -87,7 +87,7 @@ export const styles = css`
     :host {
       padding: var(--vx-table-head-mobile-wrapper-margin);
     }
-    /* There is no room to keep for an arrow that may come. */
+    /* In narrow windows, reserve no room for an arrow that is not shown. */
     .sort-icon:not(.alwaysStay) {
       display: none;
     }

@@ -20,7 +20,7 @@ function width(value: string): ReturnType<typeof styleMap> {
   return styleMap({ width: value, minWidth: value, maxWidth: value });
 }
 
-/** Heads are numbered in the console as people number things. */
+/** The position of a head as a console message names it: "2nd". */
 function ordinal(position: number): string {
   return `${position}${position === 2 ? 'nd' : position === 3 ? 'rd' : 'th'}`;
 }
@@ -60,13 +60,13 @@ export class VxTableRow extends KitElement {
   /** The row has nested rows. Set by the row itself. */
   @property({ type: Boolean, reflect: true }) chapter?: boolean;
   @property({ type: Boolean, reflect: true }) expanded?: boolean;
-  /** Clicks neither select the row nor are they told. */
+  /** Clicks do not select the row and fire no event. */
   @property({ type: Boolean, reflect: true }) readonly?: boolean;
 
   private readonly internals = this.attachInternals();
   /** The table that counts this row among its selected ones. */
   private listedIn: VxTable | null = null;
-  /** The row is out of sight, and the browser saves itself the work of drawing it. Its table keeps this. */
+  /** The row is out of sight, and the browser does not draw it. Set by the table. */
   _isSkipped = false;
 
   constructor() {
@@ -113,7 +113,7 @@ export class VxTableRow extends KitElement {
     table?._follow(this);
   }
 
-  /** A key stands for a click, with whatever was held beside it. */
+  /** Clicks the row for a pressed key, with the modifier keys that are held. */
   _press({ ctrlKey, metaKey, shiftKey }: KeyboardEvent): void {
     const click = new MouseEvent('click', {
       bubbles: true,
@@ -126,7 +126,10 @@ export class VxTableRow extends KitElement {
     this.renderRoot.querySelector('#wrapper')!.dispatchEvent(click);
   }
 
-  /** A selected row that has left its table leaves its selection too. One that is only moved is back by then. */
+  /**
+   * Removes a selected row from the selection of a table that it has left. This waits a moment, because a row that is
+   * only moved is back by then.
+   */
   private followMove(): void {
     if (!this.active) return;
     queueMicrotask(() => {
@@ -184,7 +187,7 @@ export class VxTableRow extends KitElement {
 
   private handleAreas(): void {
     const { leftArea, middleArea } = this;
-    // Measured only when somebody asks: a page may fill a thousand rows at once.
+    // Measure only when a listener reads the values: a page may fill a thousand rows at once.
     dispatchCustomEvent(this, 'slots-modified', {
       get innerWidth() {
         return middleArea?.scrollWidth ?? 0;

@@ -50,7 +50,7 @@ export class VxTable extends KitElement {
   @property({ type: Boolean, reflect: true }) multiselect?: boolean;
   /** "metakey": Control, Meta and Shift extend the selection. */
   @property({ reflect: true, attribute: 'selection-mode' }) selectionMode?: string;
-  /** The selected rows in the order in which they were selected. The rows keep it. */
+  /** The selected rows in the order in which they were selected. The rows keep this list up to date. */
   @property({ attribute: false }) selectedRows: VxTableRow[] = [];
 
   /** All rows at any depth, the row of heads included. The browser keeps this list up to date. */
@@ -66,7 +66,7 @@ export class VxTable extends KitElement {
   private readonly sizes = new ResizeObserver(() => this.measure());
   private readonly arrivals = new MutationObserver(() => this.handleRows());
   private frame = 0;
-  /** The element whose right edge the row of heads has to keep to: the first row, or the place for rows. */
+  /** The row of heads ends at the right edge of this element: the first row or, without rows, the area for them. */
   private edge?: Element;
   private touchStartPos = 0;
   private touchstartedOnScrollable = false;
@@ -122,7 +122,8 @@ export class VxTable extends KitElement {
     this.measureSoon();
   }
 
-  // Rows shrink when a scrollbar appears, be it the table's own or that of an element of the page around them.
+  // Watch a row and not only the table: rows also shrink when a scrollbar appears in the table or in an element around
+  // them.
   private observeEdge(): Element {
     const edge = this.querySelector('vx-table-row:not([slot="header"])') ?? this.content;
     if (edge !== this.edge) {
@@ -139,7 +140,7 @@ export class VxTable extends KitElement {
     this.measureSoon();
   }
 
-  /** The row that was chosen last is the one to go on from, as long as the user is elsewhere. */
+  /** Lets Tab reach the row that was chosen last, unless the focus is already in the table. */
   _follow(row: VxTableRow): void {
     if (row !== this.stop && this.takesFocus(row) && !this.matches(':focus-within')) this.setStop(row);
   }
@@ -174,7 +175,7 @@ export class VxTable extends KitElement {
     return isRow && this.takesFocus(target as VxTableRow) ? (target as VxTableRow) : undefined;
   }
 
-  /** Keys that were pressed on a control within a row are the control's. */
+  /** Ignores keys that were pressed on a control within a row: they are for that control. */
   private handleKeydown(event: KeyboardEvent): void {
     const row = this.ownRow(event);
     this.pressed = undefined;
@@ -224,7 +225,7 @@ export class VxTable extends KitElement {
     this.scrollAreas([row]);
   }
 
-  /** However many rows arrive, geometry is read once in a frame. */
+  /** Measures only once in a frame, however many rows arrive. */
   private measureSoon(): void {
     this.frame ||= requestAnimationFrame(() => this.measure());
   }
@@ -238,7 +239,7 @@ export class VxTable extends KitElement {
     const rem = parseFloat(getComputedStyle(document.documentElement).fontSize);
     const scrolls = wrapper.scrollHeight > wrapper.clientHeight;
     this.headerWrapper.style.setProperty('--scrollbar-width', `${taken / rem}rem`);
-    // What scrolls must be within reach of the keyboard, also where no row holds a control.
+    // If no row takes the focus, the scrolling area has to take it. Otherwise the keyboard could not scroll the table.
     if (scrolls && !this.stop) wrapper.tabIndex = 0;
     else wrapper.removeAttribute('tabindex');
     this.measureAreas(rem);
@@ -287,13 +288,16 @@ export class VxTable extends KitElement {
     if (this._hasAllFrozenRows()) this.scrollAreas(this.rows);
   }
 
-  /** Scrolling a row out of sight would force the browser to lay it out after all. It follows when it comes into sight. */
+  /**
+   * Skips the rows out of sight, because scrolling them would make the browser lay them out. They follow when they come
+   * into sight.
+   */
   private scrollAreas(rows: Iterable<VxTableRow>): void {
     if (this.scrolledLeft === undefined) return;
     for (const row of rows) if (!row._isSkipped) row.scrollLeft = this.scrolledLeft;
   }
 
-  /** A row comes and goes by itself, or with the element of the page that holds it. */
+  /** The event comes from a row, or from an element of the page that contains rows. */
   private handleSight(event: Event): void {
     const place = event.target as Element;
     const { skipped } = event as ContentVisibilityAutoStateChangeEvent;
@@ -302,7 +306,7 @@ export class VxTable extends KitElement {
     if (this.freeze && !skipped && this._hasAllFrozenRows()) this.scrollAreas(rows);
   }
 
-  /** The browser scrolls what takes the focus into view, and with it one row alone. */
+  /** The browser scrolls the focused control into view, but only within its own row. This moves the other rows, too. */
   private handleFocus({ target }: FocusEvent): void {
     const row = (target as Element).closest('vx-table-row');
     if (row && this.takesFocus(row)) this.setStop(row);
@@ -328,7 +332,7 @@ export class VxTable extends KitElement {
     this.touchStartPos = position;
   }
 
-  /** Wheels and touch pads move the middle areas too, wherever they point. */
+  /** A wheel or touch pad moves the middle areas, wherever the pointer is in the table. */
   private handleWheel({ deltaX, deltaY, deltaMode }: WheelEvent): void {
     const step = deltaMode === WheelEvent.DOM_DELTA_PIXEL ? 1 : 40;
     if (this.scrollbar && Math.abs(deltaX) > Math.abs(deltaY)) this.scrollbar.scrollLeft += deltaX * step;

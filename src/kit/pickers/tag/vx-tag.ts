@@ -27,7 +27,7 @@ export class VxTag extends KitElement {
   @property({ type: Boolean, reflect: true }) disabled = false;
   @property({ type: Boolean, reflect: true }) condensed = false;
 
-  /** Where Tab would stop first. */
+  /** Focuses the part that Tab would reach first. */
   override focus(options?: FocusOptions): void {
     const stop = this.selectable ? this.button : this.renderRoot.querySelector<HTMLElement>('#clear');
     stop?.focus(options);
@@ -43,7 +43,7 @@ export class VxTag extends KitElement {
     return siblings.filter((tag): tag is VxTag => tag instanceof VxTag && tag.selectable && !tag.disabled);
   }
 
-  /** Which of the group Tab reaches. */
+  /** Whether this is the tag of the group that Tab reaches. */
   private isStop = false;
 
   protected override firstUpdated(): void {

@@ -23,13 +23,13 @@ function firstHour(clock: ClockFormat): string {
   return clock === '24-hour' ? '00' : '01';
 }
 
-/** The half of the day that an hour of a 24-hour clock tells to those who have typed it into one of twelve. */
+/** "AM" or "PM" if the hour of a 24-hour clock was typed into a field with a 12-hour clock. Otherwise empty. */
 export function markerOfHour(text: string, clock: ClockFormat): string {
   if (clock === '24-hour' || !/^\d\d$/.test(text)) return '';
   return text === '00' ? 'AM' : Number(text) > 12 && Number(text) < 24 ? 'PM' : '';
 }
 
-/** Whether two digits are an hour and the first digit of its minutes, as in "930": no day has so many hours. */
+/** Whether two digits are too many for an hour, and so include the first digit of the minutes: "93" begins "9:30". */
 export function runsIntoMinutes(text: string, clock: ClockFormat): boolean {
   return /^\d\d$/.test(text) && Number(text) > (clock === '12-hour' ? 23 : 24);
 }

@@ -111,7 +111,7 @@ class VxTimepickerInput extends TimeParts {
       this.endPart(box, typed);
     } else if (part === 'h' && runsIntoMinutes(typed, this.clockFormat)) {
       this.endPart(box, typed.charAt(0));
-      // Drawing the hour puts the former minutes back.
+      // Wait for the update, because it puts the former minutes back.
       void this.updateComplete.then(() => (this.boxes[1]!.value = typed.charAt(1)));
     } else {
       const marker = part === 'h' && markerOfHour(typed, this.clockFormat);
@@ -125,8 +125,8 @@ class VxTimepickerInput extends TimeParts {
   }
 
   /**
-   * A sign that follows the digits of one part ends it, as in "2:30 pm"; "a" and "p" lead on to the half of the day. After a
-   * full box, which has handed over already, the sign means nothing.
+   * Ends a part when a separator follows its digits, as in "2:30 pm". "a" and "p" lead to the box for AM and PM. After
+   * a full box the separator is ignored, because the next box already has the focus.
    */
   private endPart(box: HTMLInputElement, typed: string): void {
     const marker = this.clockFormat === '12-hour' && /[ap]/i.exec(typed)?.[0];
@@ -143,18 +143,18 @@ class VxTimepickerInput extends TimeParts {
     } else if (digits) {
       this.goOn(box);
     } else {
-      // What stood here is still to be typed over.
+      // The old digits stay, but the next ones that are typed replace them.
       box.select();
     }
   }
 
-  /** A full box takes no further digit: a click readies it to be typed over. */
+  /** Selects the digits of a full box at a click, because it takes no more: the user has to type over them. */
   private selectFull({ target }: Event): void {
     const box = target as HTMLInputElement;
     if (box.value.length === 2) box.select();
   }
 
-  /** A box that is full hands over to the next one. */
+  /** Moves on from a full box to the next one. */
   private goOn(box: HTMLInputElement): void {
     const next = this.boxes[[...this.boxes].indexOf(box) + 1];
     if (next) {
@@ -182,7 +182,7 @@ class VxTimepickerInput extends TimeParts {
   }
 
   private _onArrowKeyUpOrDownPressUpdateTime(event: KeyboardEvent): void {
-    // What was typed a moment ago is stepped, not what stood there before.
+    // Store what was typed just now, so that the step starts from it.
     const box = event.target as HTMLInputElement;
     if (event.key.endsWith('Up') || event.key.endsWith('Down')) {
       if (box.value) this.store(box);

@@ -82,7 +82,7 @@ export const styles = css`
   :host([condensed]:is(.hasCursor, .hasValue)) label {
     visibility: hidden;
   }
-  /* A label that is too long keeps its star. */
+  /* A label that is too long is cut off before its star, not after it. */
   :host([mandatory]) label {
     display: flex;
   }
@@ -102,7 +102,7 @@ export const styles = css`
     height: var(--vx-timepicker-condensed-input-field-height);
     padding: var(--vx-timepicker-condensed-input-field-padding);
   }
-  /* A click on an empty field begins with the hours, whichever unseen box lies there. */
+  /* The boxes of an empty field are invisible, so a click goes past them and begins with the hours. */
   :host(.noValue) vx-timepicker-input {
     opacity: 0;
     pointer-events: none;

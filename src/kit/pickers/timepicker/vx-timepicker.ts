@@ -81,7 +81,7 @@ export class VxTimepicker extends TimeParts {
     if (!this.hasAttribute('tabindex')) this.tabIndex = 0;
   }
 
-  /** Leads to where the time is typed. */
+  /** Focuses the boxes in which the time is typed. */
   override focus(options?: FocusOptions): void {
     if (this.hasUpdated && !this.disabled && !this.responsive) this.entry.focus(options);
     else super.focus(options);
@@ -100,7 +100,7 @@ export class VxTimepicker extends TimeParts {
     for (const name of states) this.classList.toggle(name, name === current);
   }
 
-  /** Seconds that do not show may stay behind when the page empties the rest. */
+  /** Whether the time has any digits. Hidden seconds do not count: they may remain when the page empties the rest. */
   private get isBegun(): boolean {
     return Boolean(this.h || this.m || (this.s && !this.mini));
   }
@@ -148,10 +148,10 @@ export class VxTimepicker extends TimeParts {
 
   private _overlayCancelledCallback(event: CustomEvent<Event>): void {
     event.stopPropagation();
-    // A click on the field itself is not one beside the panel.
+    // A click on the field itself does not count as one outside the panel.
     if (event.detail.composedPath().includes(this) && !(event.detail instanceof KeyboardEvent)) event.preventDefault();
     else this.active = false;
-    // Where the user stood is gone with the panel.
+    // The focused part goes with the panel, so return the focus to the boxes.
     if (event.detail instanceof KeyboardEvent) this.entry.focus();
   }
 

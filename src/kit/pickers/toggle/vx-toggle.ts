@@ -25,7 +25,8 @@ export class VxToggle extends PreventSpaceScrollMixin(ActiveMixin(DisabledMixin(
 
   constructor() {
     super();
-    // The attribute comes with the first change; until then this tells that the toggle is off.
+    // The attribute `aria-checked` comes with the first change. Until then this tells screen readers that the toggle is
+    // off.
     this.internals.ariaChecked = 'false';
   }
 
