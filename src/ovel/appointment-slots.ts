@@ -2,13 +2,16 @@ import type { OvelAppointment } from '../core/records/pre-orders';
 import { readDate, readTime } from '../core/time/texts';
 import { isOffered } from './preorder-times';
 
-/** The first and the last minute of a slot, "09:00 AM - 09:30 AM", as it writes them. */
+/** Start and end of a slot such as "09:00 AM - 09:30 AM", with the spaces that it has there. */
 export function slotTimes(slot: string): { startTime: string; endTime: string } {
   const [startTime = '', endTime = ''] = slot.split('-').map((text) => text.replace(/[\r\n]/g, ''));
   return { startTime, endTime };
 }
 
-/** What can be chosen on a day: nothing on past and unoffered ones, today only what has not begun before this minute. */
+/**
+ * The slots that can be chosen on a day: none on past days and on weekdays without appointments, and today only those
+ * that have not begun.
+ */
 export function openSlots(
   day: string,
   { slotsList = [], availability }: OvelAppointment,

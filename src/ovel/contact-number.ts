@@ -2,7 +2,7 @@ import { AppConstants } from '../core/records/app-constants';
 
 const digits = new RegExp(AppConstants.OvelContactNumberRegex);
 
-/** Whether a customer can be called under a number, which stands without its country code: one blank at most. */
+/** Whether a text is a phone number, without its country code. It may contain one space. */
 export function isContactNumber(text: string): boolean {
   return digits.test(text) && text.length <= AppConstants.ContactNumberLength && text.split(' ').length <= 2;
 }
@@ -10,7 +10,7 @@ export function isContactNumber(text: string): boolean {
 /** A number of the country code +1 as people write it, "(212) 555-0100" or "1 212 555 0100", as it can be called. */
 export function dialledNumber(text: string): string {
   const digits = text.replace(/[\s().-]/g, '');
-  // No number there begins with a 1 of its own.
+  // Numbers with this country code never begin with a 1, so a leading 1 belongs to the code.
   return digits.replace(/^(?:\+1|1(?=\d{10}$))/, '');
 }
 

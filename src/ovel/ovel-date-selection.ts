@@ -31,7 +31,10 @@ function readLink(query: ParamMap): Link {
   return token ? { token, vendorId: '' } : { token: query.get('t') ?? '', vendorId: query.get('v') ?? '' };
 }
 
-/** The backend writes a refusal as plain text; whatever else comes back was not written for the customer. */
+/**
+ * The text about a failed call. The backend writes texts for customers as plain text; anything else is not meant for
+ * them.
+ */
 function refusalText(error: unknown): string {
   if (!(error instanceof HttpErrorResponse) || typeof error.error !== 'string') return generalMessage;
   const isPlain = error.headers.get('content-type')?.startsWith('text/plain');
@@ -64,11 +67,11 @@ export class OvelDateSelectionComponent {
   private link: Link = { token: '', vendorId: '' };
   protected readonly appointment = signal<OvelAppointment>({});
 
-  /** "2026/03/05"; the first one is the stored day, which nobody has picked. */
+  /** "2026/03/05". At first the stored day, which the customer has not picked. */
   protected readonly day = signal('');
   private readonly isPicked = signal(false);
   protected readonly dayFault = computed(() => (this.isPicked() ? dayFault(this.day(), this.appointment()) : null));
-  /** Slots begin while the page is open. */
+  /** Read again every 10 seconds, because slots that have begun can no longer be chosen. */
   private readonly now = toSignal(interval(10_000).pipe(map(() => Temporal.Now.plainDateTimeISO())));
   protected readonly slots = computed(() => openSlots(this.day(), this.appointment(), this.now()));
   protected readonly chosen = signal<string | null>(null);
@@ -85,7 +88,7 @@ export class OvelDateSelectionComponent {
   );
   protected readonly hasNumberError = computed(() => this.wasInNumber() && !this.isNumberValid());
 
-  /** What the button says while it is off. */
+  /** Why "Submit" is disabled: the button tells it. */
   protected readonly faults = computed(() => {
     const faults = new Map<string, string>();
     if (!this.isNumberValid()) faults.set('contactNumber', 'not valid');
@@ -138,7 +141,7 @@ export class OvelDateSelectionComponent {
   protected changeNumber(): void {
     this.isAsking.set(false);
     this.isChangingNumber.set(true);
-    // What the customer has pressed for it is gone, and typing comes next.
+    // Focus the number field: the pressed button is gone, and the customer wants to type.
     nextTurn(this.destroyRef, () => this.numberField()?.nativeElement.focus());
   }
 
@@ -163,7 +166,7 @@ export class OvelDateSelectionComponent {
           'Unable to update Appointment details. Please contact Orvanta suppport.',
         );
         this.pageState.set('ready');
-        // The link opens nothing any more.
+        // The link is no longer valid.
         if (status === 404 || status === 410) {
           this.errorMessage.set(text);
           this.view.set('failed');
@@ -175,7 +178,7 @@ export class OvelDateSelectionComponent {
     });
   }
 
-  /** What is offered may have changed. All that the customer has entered stays. */
+  /** Reads the offered slots again, which may have changed. All that the customer has entered stays. */
   private readSlots(): void {
     const { token, vendorId } = this.link;
     this.ovel
@@ -187,7 +190,7 @@ export class OvelDateSelectionComponent {
       .subscribe(({ data }) => this.appointment.set(data));
   }
 
-  /** A known number that stays as it is does not travel. */
+  /** The patch to send. A phone number that has not changed is left out. */
   private changes(slot: string): JsonPatch {
     const { startTime, endTime } = slotTimes(slot);
     const known = this.knownNumber() && String(this.appointment().phoneNumber);

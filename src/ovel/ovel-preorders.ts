@@ -64,7 +64,7 @@ export class OvelPreordersComponent {
     ask: (step) => this.session.ask(step),
   });
 
-  /** Customers to search for; none when they cannot be had. */
+  /** The customers to search for. Empty if they could not be read. */
   protected readonly customers = toSignal(
     this.ovel.getOvelUserProfileList().pipe(
       map(({ data }) =>
@@ -93,9 +93,12 @@ export class OvelPreordersComponent {
     const count = this.options().find(({ value }) => value === this.status())?.count ?? 0;
     return `${count} result${count > 1 ? 's' : ''}`;
   });
-  /** A search that edits stand in the way of waits in its box. */
+  /** The typed search text. It stays in the box while the user is asked whether edits may be lost. */
   protected readonly typed = signal('');
-  /** Counts the refused changes: the controls that the user has set then have to be drawn as they were. */
+  /**
+   * Counts how often the user kept the edits instead of changing the filters. The page then draws the filters again, to
+   * show what is still in force.
+   */
   protected readonly refusals = signal(0);
 
   constructor() {
@@ -122,7 +125,7 @@ export class OvelPreordersComponent {
     });
   }
 
-  /** One day alone is the beginning of a range. */
+  /** A single day is ignored: the user has still to choose the end of the range. */
   protected changeDates(text: string): void {
     const range = appointmentRange(text);
     if (!text || range.startDate) this.list.change({ dateRangePicker: text, ...range });

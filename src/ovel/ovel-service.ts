@@ -12,7 +12,7 @@ import type {
 } from '../core/records/pre-orders';
 import { type OvelRequestFilter, preorderQuery } from './ovel-request-filter';
 
-/** Absent and null mean the same in the answers; the screens know only the one. Takes the answer itself. */
+/** Removes all members that are null, because pages check only for missing ones. Changes the given answer itself. */
 function withoutNulls<T>(answer: T): T {
   if (typeof answer !== 'object' || answer === null) return answer;
   for (const [name, member] of Object.entries(answer)) {
@@ -22,7 +22,7 @@ function withoutNulls<T>(answer: T): T {
   return answer;
 }
 
-/** The client of pre-orders. Answers given as text are not read. */
+/** The client of pre-orders. Calls that only change something return the answer as an unread text. */
 @Injectable({ providedIn: 'root' })
 export class OvelService {
   private readonly backend = inject(Backend);

@@ -6,7 +6,7 @@ import { OvelPreorderConstants } from '../core/records/preorder-constants';
 import { preorderFieldIds } from './preorder-rules';
 import { PreorderSession } from './preorder-session';
 
-/** Asks why a pre-order is to be canceled. Only another reason than the given ones needs a text. */
+/** Asks why a pre-order is to be canceled. Only "Others" needs a text. */
 @Component({
   selector: 'app-preorder-cancellation',
   imports: [kitElements],

@@ -23,7 +23,10 @@ import { PreorderSession, updateFailure } from './preorder-session';
 
 const mostNotes = 50;
 
-/** How many notes a pre-order has, and the dialog in which further ones are written. They are saved beside the form. */
+/**
+ * How many notes a pre-order has, and the dialog in which further ones are written. They are saved separately from the
+ * form.
+ */
 @Component({
   selector: 'app-preorder-notes',
   imports: [SavesDirective, kitElements],
@@ -44,7 +47,10 @@ export class PreorderNotesComponent {
   protected readonly isOpen = this.session.isWritingNotes;
   protected readonly isSaving = signal(false);
   private readonly id = computed(() => this.session.loaded()?.id);
-  /** What was typed and not added yet, and what was added and not saved yet. Both belong to this pre-order alone. */
+  /**
+   * `text` is typed but not added yet, `added` is added but not saved yet. Both are emptied when another pre-order is
+   * selected.
+   */
   protected readonly text = linkedSignal({ source: this.id, computation: () => '' });
   private readonly added = linkedSignal<unknown, readonly PreorderNote[]>({ source: this.id, computation: () => [] });
   private readonly stored = computed(() => this.session.loaded()?.notesList);
@@ -59,7 +65,7 @@ export class PreorderNotesComponent {
     return (isTyped || this.added().length > 0) && this.count() + Number(isTyped) <= mostNotes && !this.isSaving();
   });
 
-  /** What the buttons say while they are off. */
+  /** Why the buttons are disabled: they tell it. */
   protected readonly faults = computed(() => {
     if (this.count() >= mostNotes) return new Map([['', `A preorder has no more than ${mostNotes} notes`]]);
     return new Map(this.text().trim() ? [] : [['txtAddNotes', 'Nothing has been typed yet']]);
@@ -67,7 +73,8 @@ export class PreorderNotesComponent {
 
   constructor() {
     this.destroyRef.onDestroy(() => this.isOpen.set(false));
-    // Browsers differ in when the field is there. The keyboard of a phone would cover the earlier notes.
+    // Focus the field as soon as it exists; browsers differ in when that is. Not on phones, whose keyboard would cover
+    // the earlier notes.
     effect(() => {
       const field = this.field()?.nativeElement;
       if (field && untracked(() => this.screen.isDesktopView)) nextTurn(this.destroyRef, () => field.focus());
@@ -86,7 +93,7 @@ export class PreorderNotesComponent {
     const noteCreatedDate = new Date().toISOString();
     this.added.update((notes) => [...notes, { noteCreatedDate, note, firstName, lastName, emailId }]);
     this.text.set('');
-    // The newest one stands last.
+    // Scroll to the new note, which is the last.
     nextTurn(this.destroyRef, () => this.earlier()?.nativeElement.lastElementChild?.scrollIntoView({ block: 'end' }));
   }
 
@@ -96,7 +103,10 @@ export class PreorderNotesComponent {
     this.close();
   }
 
-  /** Takes a typed text along. The dialog stays until the notes are stored: a refused save loses nothing. */
+  /**
+   * Saves all added notes, and a text that was only typed. The dialog stays open until they are stored, so that a
+   * failed save loses nothing.
+   */
   protected save(): void {
     const record = this.session.loaded();
     if (!record || !this.canSave()) return;

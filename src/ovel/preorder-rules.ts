@@ -21,7 +21,7 @@ export interface PreorderEdit {
   status: PreorderStatus;
   /** "03/05/2026" */
   appointmentDate: string;
-  /** "09:30 AM"; while it is typed as the time field holds it, "09:30:AM". */
+  /** "09:30 AM", or "09:30:AM" while the user is entering it. */
   startTime: string;
   programName: string;
   programDescription: string;
@@ -57,7 +57,10 @@ export function offeredStatuses(loaded: PreorderStatus): readonly PreorderStatus
   return [loaded, ...(PREORDER_STEPS[loaded] ?? [])];
 }
 
-/** Somebody else has taken the pre-order further: a status that it cannot come to from there is no choice any more. */
+/**
+ * Adjusts an edit after somebody else has changed the pre-order: a chosen status that can no longer be reached becomes
+ * the stored one, and a reason for a cancellation goes with it.
+ */
 export function settlePreorder(edit: PreorderEdit, stored: OvelPreorderRequest): void {
   const now = toEdit(stored);
   if (!offeredStatuses(now.status).includes(edit.status)) edit.status = now.status;
@@ -90,7 +93,7 @@ function isMoved(edit: PreorderEdit, loaded: OvelPreorderRequest): boolean {
   return edit.appointmentDate !== before.appointmentDate || clockText(edit.startTime) !== before.startTime;
 }
 
-/** The record as it is to be stored. What was left alone stays as it was loaded, and missing parts are made. */
+/** The record to save. Unchanged fields stay exactly as they were loaded, and missing parts are added. */
 export function toRecord(edit: PreorderEdit, loaded: OvelPreorderRequest): OvelPreorderRequest {
   const record = structuredClone(loaded);
   const before = toEdit(loaded);
@@ -120,8 +123,9 @@ export function toRecord(edit: PreorderEdit, loaded: OvelPreorderRequest): OvelP
 }
 
 /**
- * A record that was sent, as the service keeps it: the reason of a cancellation by its position, and a new status with its
- * place in the history. The record may leave the filtered list with this change, and is not read again then.
+ * What the service makes of a record that was sent: it stores the reason of a cancellation by its position, and adds a
+ * new status to the history. The page needs this because the record may now be missing from the filtered list, and is
+ * then not read again.
  */
 export function asStored(
   sent: OvelPreorderRequest,
@@ -133,7 +137,7 @@ export function asStored(
   const position = Object.keys(CancellationReasonType).indexOf(String(status.cancellationDetails?.reasonType));
   if (position >= 0) status.cancellationDetails = { ...status.cancellationDetails, reasonType: position };
   const isMoved = sent.appointmentDate !== loaded.appointmentDate || sent.startTime !== loaded.startTime;
-  // A new appointment is what both have agreed on.
+  // The service confirms a submitted pre-order when its appointment is changed.
   if (isMoved && status.currentStatus === 'Submitted') status.currentStatus = 'Confirmed';
   if (!status.currentStatus || status.currentStatus === statusOf(loaded)) return { ...sent, status };
 
@@ -149,7 +153,7 @@ export function asStored(
 
 const errors = OvelPreorderConstants.PreOrderRequestErrorMessages;
 
-/** What is wrong with a text; a pattern holds for the whole of it. */
+/** The faults of single texts. A pattern must match the whole text. */
 const textRules: Partial<Record<keyof PreorderEdit, (text: string) => string | false>> = {
   programName: (text) =>
     text ? !keepsPattern(text, AppConstants.OrderFormNameRegex) && errors.INVALID_PROGRAM_NAME : mandatoryMessage,
@@ -159,9 +163,9 @@ const textRules: Partial<Record<keyof PreorderEdit, (text: string) => string | f
 };
 
 /**
- * What is wrong with an edit, by the element that shows it. Every field that differs from the loaded record is judged,
- * whichever was changed last; a stored text that nobody has touched is nobody's fault. Date and time have to be right
- * when the appointment is agreed on: on the way to Confirmed, or when one of them was moved.
+ * The faults of an edit, by the id of the element that shows them. Only texts that differ from the loaded record are
+ * checked. Date and time are checked when a pre-order becomes "Submitted" or "Confirmed", or when its appointment is
+ * moved while it is.
  */
 export function preorderFaults(
   edit: PreorderEdit,
@@ -182,7 +186,7 @@ export function preorderFaults(
     if (date) faults.set(preorderFieldIds.appointmentDate, date);
     if (time) faults.set(preorderFieldIds.startTime, time);
   }
-  // Half a time is none, whatever the status.
+  // An incomplete time is a fault in every status.
   if (edit.startTime && !readTime(edit.startTime) && isMoved(edit, loaded)) {
     faults.set(preorderFieldIds.startTime, missingTimeMessage);
   }
@@ -203,7 +207,7 @@ export function notifyQuestion(edit: PreorderEdit, loaded: OvelPreorderRequest):
     return isSilent ? null : change(to);
   }
   if (!isMoved(edit, loaded)) return null;
-  // A new appointment is what both have agreed on: the service confirms it.
+  // The service confirms a submitted pre-order when its appointment is changed.
   if (to === 'Submitted') return change('Confirmed');
   if (to === 'Confirmed') return 'You are changing the appointment date and/or time of the confirmed request.';
   return null;

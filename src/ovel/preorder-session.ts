@@ -19,12 +19,12 @@ import {
   toRecord,
 } from './preorder-rules';
 
-/** What was saved last. Each is a record of its own, so that the same words show again. */
+/** The notice about the last save. It is a new object each time, so that the same message shows again. */
 interface SavedNotice {
   message: string;
 }
 
-/** The choice is whether the customer is told. */
+/** `choice` tells whether to notify the customer. */
 function preorderEditor(
   notice: WritableSignal<SavedNotice | undefined>,
 ): RecordEditor<OvelPreorderRequest, PreorderEdit, boolean> {
@@ -43,10 +43,11 @@ function preorderEditor(
           .pipe(map(({ data, token }) => ({ data: data.preOrderRequestList, token })));
       return findRecord(id, ...(emailId ? [list(emailId)] : []), list());
     },
-    // Each save writes to a customer, who may have moved the appointment: the user has to know of both first.
+    // Always tell the user about a changed status or appointment: a save may notify the customer, and the customer may
+    // have moved the appointment.
     rules: { told: ['status', 'appointmentDate', 'startTime'], together: [['appointmentDate', 'startTime']] },
     settle: settlePreorder,
-    // The reason of a cancellation shows in the details, and the status says that there is one.
+    // No text for a changed reason of cancellation: the changed status is told, and the details show the reason.
     tell: ({ path }) => (path.startsWith('/reason') ? '' : undefined),
     fieldOf: ({ path }) => preorderFieldIds[path.slice(1) as keyof PreorderEdit],
     toForm: toEdit,
@@ -67,7 +68,7 @@ function preorderEditor(
   };
 }
 
-/** That a change could not be stored, and why, as far as the service tells. */
+/** The text about a failed save, with the reason if the service gives one. */
 export function updateFailure(error: unknown): string {
   return `Preorder form update request failed. ${getErrorMessage(error, '')}`.trim();
 }
@@ -77,10 +78,10 @@ export function updateFailure(error: unknown): string {
 export class PreorderSession extends EditSession<OvelPreorderRequest, PreorderEdit, boolean> {
   private readonly ovel = inject(OvelService);
   readonly notice: WritableSignal<SavedNotice | undefined>;
-  /** Notes have been written that are not saved yet. */
+  /** Whether notes were written that are not saved yet. */
   readonly hasNewNotes = signal(false);
 
-  /** The dialog of the notes is open. */
+  /** Whether the dialog of the notes is open. */
   readonly isWritingNotes = signal(false);
 
   constructor() {
@@ -96,7 +97,7 @@ export class PreorderSession extends EditSession<OvelPreorderRequest, PreorderEd
     return super.isTyped() || untracked(this.hasNewNotes);
   }
 
-  /** Saves further notes beside the form, after those that others have written meanwhile. */
+  /** Saves further notes separately from the form, after notes that others have written meanwhile. */
   addNotes(record: OvelPreorderRequest, added: readonly PreorderNote[]): Observable<unknown> {
     return this.readAnew(record).pipe(
       switchMap((stored) => {

@@ -15,7 +15,7 @@ export function dayText(text: string | null | undefined): string {
   return day ? write(day, 'YYYY/MM/DD') : '';
 }
 
-/** A day as date fields of the form month, day and year hold it. */
+/** A day as date fields hold it: "03/05/2026". */
 export function fieldDayText(stored: string | null | undefined): string {
   const day = readDate(dayText(stored));
   return day ? write(day, 'MM/DD/YYYY') : '';

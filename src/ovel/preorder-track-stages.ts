@@ -20,7 +20,7 @@ function stage(name: PreorderStatus, more: Partial<PreorderTrackStage> = {}): Pr
   return { name, status: name.toLowerCase(), isCompleted: false, time: null, updatedBy: null, ...more };
 }
 
-/** A pre-order made anew begins again: only what follows its last creation counts. */
+/** The history since the pre-order was created for the last time. Earlier changes no longer count. */
 export function currentHistory(history: readonly PreorderStatusChange[] = []): readonly PreorderStatusChange[] {
   const start = history.findLastIndex(({ statusName }) => isPreorderStatus(statusName, PreorderStatus.Created));
   return start < 0 ? history : history.slice(start);
@@ -30,7 +30,7 @@ export function currentHistory(history: readonly PreorderStatusChange[] = []): r
 function placeOfCancellation(history: readonly PreorderStatusChange[], i: number): number {
   const was = (index: number, status: PreorderStatus) => isPreorderStatus(history[index]?.statusName, status);
   const isWholeWay = i > 2 && was(i - 2, 'Submitted') && was(i - 1, 'Confirmed');
-  // Confirmed without having been submitted: that stage is passed over, but drawn.
+  // Confirmed without having been submitted: "Submitted" was skipped, but is drawn.
   return !isWholeWay && i > 1 && was(i - 1, 'Confirmed') ? i + 1 : i;
 }
 

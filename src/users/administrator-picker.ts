@@ -40,7 +40,7 @@ function nameOf({ firstName, lastName }: ChosenAdministrator): string {
     @if (selected().length) {
       <div class="chips" role="list" aria-label="Admins">
         @for (admin of selected(); track admin.id) {
-          <!-- The chip lets the pointer through, so the tooltip belongs to what lies beneath it. -->
+          <!-- The tag gets no pointer events, so the tooltip belongs to the element around it. -->
           <span #ground role="listitem">
             <vx-tag [id]="'target-' + $index" removable [label]="getLabel(admin)" (closed)="removeAdmin(admin)" />
           </span>
@@ -110,7 +110,10 @@ export class SearchAdminsComponent {
     return name ? `${name}, ${admin.id}` : admin.id;
   }
 
-  /** Whether the text was an address, and the field can be emptied. Somebody who is still typing may mean a longer one. */
+  /**
+   * Adds the administrator with this e-mail address, and returns whether the search field can be emptied. While the
+   * user is typing, nothing is added if a longer address begins with the same text.
+   */
   protected adminSelected(text: string, isTyping = false): boolean {
     if (!text || (isTyping && this.allAdmins().some(({ id }) => id !== text && id.startsWith(text)))) return false;
     if (this.selected().some(({ id }) => id === text)) {

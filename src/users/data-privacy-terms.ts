@@ -77,7 +77,7 @@ export class DataPrivacyTermsComponent {
   /** As loaded when the page opened. */
   readonly initialDataPrivacyTermsAcceptance = input<boolean | undefined>(false);
   readonly userInvitationStatus = input<UserStatus>();
-  /** On the pages for the own profile an acceptance cannot be taken back. */
+  /** Set in users' own profiles, where an acceptance cannot be taken back. */
   readonly componentUsedIn = input<'editProfile'>();
   readonly dataPrivacyTermsAccepted = output<boolean>();
 
@@ -89,7 +89,10 @@ export class DataPrivacyTermsComponent {
   protected readonly isDataPrivacyCheckBoxDisabled = computed(
     () => Boolean(this.isDataPrivacyTermsAccepted()) && this.componentUsedIn() === 'editProfile',
   );
-  /** Somebody who works here already has to be told. Once closed, the dialog stays closed. */
+  /**
+   * Active users who have not accepted the terms are told to do so. This is separate from `showWarningMessage`, so that
+   * the dialog stays closed once the user has closed it.
+   */
   private readonly isToBeTold = computed(
     () => this.userInvitationStatus() === UserStatus.Active && !this.initialDataPrivacyTermsAcceptance(),
   );
@@ -99,7 +102,10 @@ export class DataPrivacyTermsComponent {
     this.dataPrivacyTermsAccepted.emit(isAccepted);
   }
 
-  /** Outside the application also on phones: whoever has still to accept the terms may open no page inside. */
+  /**
+   * Opens the policy outside the application, even on phones: users who have not accepted the terms can open no page
+   * inside.
+   */
   protected openPrivacyPolicy(event: Event): void {
     this.open(event, this.policy);
   }

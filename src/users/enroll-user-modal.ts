@@ -112,7 +112,7 @@ export class EnrollUserModalComponent {
     const role = roleOf(label);
     const { firstName, lastName, id } = this.typed();
     const vendorName = this.stored.tab.get('vendorId') ?? '';
-    // The phone app runs under an address of its own, which leads nowhere in a message.
+    // The phone app has a local address, which would lead nowhere in an e-mail.
     const url = this.device.isNativeMobileApp() ? new URL(environment.siteURL).origin : location.origin;
     this.isSending.set(true);
     this.users

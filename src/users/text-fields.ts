@@ -8,22 +8,22 @@ export interface TextField<Form, Name extends TextName<Form> = TextName<Form>> {
   label: string;
   id?: string;
   name?: string;
-  /** What it edits; without it the field is only read. */
+  /** The text that the field edits. Without this, the field is read-only. */
   text?: Name;
-  /** What a field shows that is only read. */
+  /** What a read-only field shows. */
   read?: (record: Form) => string;
-  /** While it is edited, where these differ. */
+  /** Label and id during an edit, if they differ. */
   edit?: { label?: string; id?: string };
   /** When a fault shows: after the field was left, already as it is changed, or always. */
   fault?: 'left' | 'changed' | 'always';
   /** What the browser may fill in, on pages on which people write about themselves. */
   autocomplete?: string;
-  /** The list is there before its entries. */
+  /** Whether the dropdown shows before its entries are loaded. Until then, others are read-only. */
   isListEarly?: boolean;
   /** The element takes no more characters than these. */
   maxLength?: number;
   isDisabled?: boolean;
-  /** A tooltip tells a long text whole. */
+  /** Whether a tooltip shows the full text. */
   hasTooltip?: boolean;
   /** Of twelve columns in a wide window, and on a tablet where that differs; phones show one field a line. */
   columns?: number;

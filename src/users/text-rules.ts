@@ -1,13 +1,16 @@
 import { AppConstants, keepsPattern } from '../core/records/app-constants';
 import type { UserAddress } from '../core/records/users';
 
-/** What a text has to keep to. */
+/** The rule for a text. */
 export interface TextRule {
-  /** Holds for the whole text; a chosen text has none, for whatever the list offers is right. */
+  /** The whole text must match. Texts that are chosen from a list need no pattern. */
   pattern?: string;
   minLength?: number;
   maxLength?: number;
-  /** Whether the text may be missing. A new text that may not leaves every older record without a way to be saved. */
+  /**
+   * Whether the text may be empty. Once a text is made mandatory, older records without it can no longer be saved as
+   * they are.
+   */
   isOptional: boolean;
 }
 
@@ -24,10 +27,10 @@ export function brokenRule(
 const { NameLength, AddressLength, ZipcodeLength, ContactNumberLength } = AppConstants;
 const chosen: TextRule = { isOptional: false };
 
-/** The same for everybody who has an address and a phone. */
+/** The rules for address and phone, which are the same for users and organizations. */
 export const contactRules = {
   countryCode: chosen,
-  // One blank may part the digits.
+  // The digits may contain one space.
   phone: {
     pattern: String.raw`(?!.* .* )(?:${AppConstants.ContactNumberRegex})`,
     maxLength: ContactNumberLength,

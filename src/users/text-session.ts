@@ -34,7 +34,7 @@ export abstract class TextSession<Wire extends object, Form extends Addressed> e
   /** Telephone codes and countries; empty until they have arrived. */
   readonly countries = toSignal(inject(UtilsService).getCountryList(), { initialValue: none });
 
-  /** Whether the record cannot do without a text. */
+  /** Whether a text is mandatory. */
   abstract isRequired(name: TextName<Form>): boolean;
 }
 
@@ -43,7 +43,7 @@ export function withAddress<Wire extends { address: UserAddress | null }>(record
   return { ...record, address: { ...noAddress, ...record.address } };
 }
 
-/** An address counts as one value, and is told as one. */
+/** The text about a conflict in the address, which is merged as one value. */
 export function tellAddress({ path, now }: Conflict): string | undefined {
   if (path !== '/address') return undefined;
   return conflictText({
@@ -54,7 +54,7 @@ export function tellAddress({ path, now }: Conflict): string | undefined {
   });
 }
 
-/** Nobody gets an empty address for having looked at it. */
+/** The address to save. A record without one keeps none as long as nothing was entered. */
 export function addressToSave<Wire extends { address: UserAddress | null }>(form: Addressed, loaded: Wire) {
   const isSame = JSON.stringify(form.address) === JSON.stringify(withAddress(loaded).address);
   return isSame ? loaded.address : form.address;

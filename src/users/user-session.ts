@@ -12,14 +12,16 @@ import { type UserForm, type UserText, userTextFaults, userTextRules } from './u
 export type UserPage = Pick<RecordEditor<UserRecord, UserForm>, 'save'> &
   Partial<Pick<RecordEditor<UserRecord, UserForm>, 'faults'>>;
 
-/** Credentials are known by their names, and what is in them shows in a dialog of their own. */
+/**
+ * The text about a conflict in a credential. It gives only the credential's name, because its fields show in a dialog.
+ */
 function tellCredential({ path, now }: Conflict, { credentials }: UserForm): string | undefined {
   const [, root, id, member] = path.split('/');
   const credential = root === 'credentials' && credentials?.find(({ credentialId }) => credentialId === id);
   return credential ? conflictText({ path, now: member ? {} : now }, `credential "${credential.name}"`) : undefined;
 }
 
-/** One user while the own profile, the enrolment or an administrator edits it. Each page provides a subclass as this. */
+/** One user while the own profile, the enrolment or an administrator edits it. Each page provides its own subclass. */
 export abstract class UserSession extends TextSession<UserRecord, UserForm> {
   private readonly reads = new Subject<UserRecord>();
 

@@ -42,9 +42,9 @@ export class ManageOvelPreorderComponent {
   protected readonly emptyMessage = OvelPreorderConstants.UIMessages.No_PREORDER_AVAILABLE;
   protected readonly pageState = signal<PageState>('loading');
   private readonly reads = new Subject<void>();
-  /** As they were last answered. */
+  /** All forms, as they were last read. */
   protected readonly forms = signal<readonly OvelPreorderForm[]>([]);
-  /** As the list shows them: all that the service answers, until somebody searches or sorts. */
+  /** The forms in the list: all of them after each read, until the user searches or sorts. */
   private readonly shown = signal<readonly OvelPreorderForm[]>([]);
   protected readonly groups = computed(() => [
     { name: 'Updated', forms: this.shown().filter((form) => form.isPreOrderFormUpdated) },
@@ -107,12 +107,12 @@ export class ManageOvelPreorderComponent {
   }
 
   protected orderFormSelected(form: OvelPreorderForm): void {
-    // One that could not be read can be chosen again.
+    // Ignore the form that is already open. If it could not be read, try again.
     if (form.id === this.session.loaded()?.id && (this.session.isEditing() || this.session.isBusy())) return;
     this.session.ask(() => {
       this.session.show(form);
       this.session.begin();
-      // A phone has the form below the list, and room to scroll there once it is drawn.
+      // On phones, scroll to the form, which is drawn below the list.
       if (!this.screen.isMobileView) return;
       nextTurn(this.destroyRef, () => this.editor()?.nativeElement.scrollIntoView({ behavior: 'smooth' }));
     });
@@ -124,7 +124,7 @@ export class ManageOvelPreorderComponent {
     this.close(id);
   }
 
-  /** Ends the choice, reads the forms again, and gives the keyboard back its place in the list. */
+  /** Closes the form, reads all forms again, and returns the focus to this one in the list. */
   private close(id: string | undefined): void {
     this.session.show(undefined);
     this.reads.next();

@@ -82,10 +82,10 @@ export class PreorderFormListViewComponent {
   /** The user has chosen a row, and given up edits that this would lose. */
   readonly selectRow = output<OvelPreorderRequest>();
   readonly deleted = output<OvelPreorderRequest>();
-  /** The list is to be turned round. */
+  /** The order of the list should be reversed. */
   readonly sorted = output<void>();
   readonly endReached = output<void>();
-  /** The user has read that a pre-order was deleted. */
+  /** The user has closed the notice about a deletion. */
   readonly refreshList = output<void>();
 
   protected readonly emptyMessage = OvelPreorderConstants.UIMessages.No_PREORDER_AVAILABLE;
@@ -105,7 +105,7 @@ export class PreorderFormListViewComponent {
   protected readonly notice = signal(new NotificationModel());
 
   constructor() {
-    // The head turns its arrow with every click, also with one that the user takes back to keep edits.
+    // The table head turns its arrow with every click. If the user has kept the edits instead of sorting, turn it back.
     effect(() => {
       const [isAsking, head] = [this.session.isAsking(), this.sortableHead()];
       if (!isAsking && head) head.element.sortDescending = untracked(this.isNewestFirst);
@@ -125,7 +125,7 @@ export class PreorderFormListViewComponent {
     this.station.set(station ? { text: station, target: event.currentTarget as Element } : null);
   }
 
-  /** The icon chooses its row too. */
+  /** A click on the icon also selects its row. */
   protected askToDelete(record: OvelPreorderRequest, event: Event): void {
     event.stopPropagation();
     this.session.ask(() => {
@@ -137,7 +137,7 @@ export class PreorderFormListViewComponent {
   }
 
   protected delete(record: OvelPreorderRequest): void {
-    // The dialog may still take the second click of a double click.
+    // Ignore the second click of a double click: the dialog may still be open then.
     if (this.isDeleting()) return;
     this.isDeleting.set(true);
     this.notice.set(new NotificationModel());
@@ -166,7 +166,7 @@ export class PreorderFormListViewComponent {
     this.notice.set({ notificationLabel, notificationType, notificationMsg, notificationFlg: true });
   }
 
-  /** Pre-orders that have not changed keep their row, so that a poll draws nothing else anew. */
+  /** Unchanged pre-orders keep their row, so that a poll redraws only what has changed. */
   private row(record: OvelPreorderRequest): Row {
     const row = this.drawn.get(record) ?? rowOf(record);
     this.drawn.set(record, row);

@@ -62,7 +62,7 @@ export class PreorderFormListComponent {
   readonly selected = input<OvelPreorderRequest>();
   /** In a narrow window one pre-order was opened, which takes the place of the list. */
   readonly isOpen = model(false);
-  /** An edit stays when the window becomes narrow. */
+  /** Whether the list shows. In a narrow window, a pre-order that is open or being edited takes its place. */
   readonly isListShown = computed(() => this.screen.isDesktopView || !(this.isOpen() || this.session.isEditing()));
   readonly chosen = output<OvelPreorderRequest>();
   readonly deleted = output<OvelPreorderRequest>();
@@ -71,7 +71,7 @@ export class PreorderFormListComponent {
   /** The list has to be read again. */
   readonly isUpdated = output<void>();
 
-  /** Whoever chooses wants to read. */
+  /** Selects a pre-order. In a narrow window, its details take the place of the list. */
   protected choose(record: OvelPreorderRequest): void {
     this.chosen.emit(record);
     if (!this.screen.isDesktopView) this.isOpen.set(true);

@@ -10,10 +10,10 @@ export interface PreorderFormEdit {
   programDescription: string;
   /** In the order in which they were switched on. */
   days: string[];
-  /** "09:30 AM"; while they are typed as the time fields hold them, "09:30:AM". */
+  /** "09:30 AM", or "09:30:AM" while the user is entering it. */
   startTime: string;
   endTime: string;
-  /** Minutes. */
+  /** In minutes. */
   slotDuration: string;
   facilityLocation: PreorderFacility | null;
   isNotificationOn: boolean;
@@ -45,7 +45,7 @@ export function toFormEdit(form: OvelPreorderForm): PreorderFormEdit {
 
 const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other);
 
-/** The form as it is to be stored. What was left alone stays as it was loaded, and missing parts are made. */
+/** The form to save. Unchanged fields stay exactly as they were loaded, and missing parts are added. */
 export function toForm(edit: PreorderFormEdit, loaded: OvelPreorderForm): OvelPreorderForm {
   const before = toFormEdit(loaded);
   const changed = <Fields extends object>(fields: Fields): Partial<Fields> =>
@@ -64,7 +64,7 @@ export function toForm(edit: PreorderFormEdit, loaded: OvelPreorderForm): OvelPr
       ...loaded.availability,
       ...times,
       ...(duration.slotDuration === undefined ? {} : { slotDuration: Number(duration.slotDuration) }),
-      // All seven were offered until now, whatever the form held.
+      // Always sent: the fields of a form that was never updated show all seven days, whatever days it holds.
       days: edit.days,
     },
     customerCommunicationSection: {
@@ -75,7 +75,7 @@ export function toForm(edit: PreorderFormEdit, loaded: OvelPreorderForm): OvelPr
   } as OvelPreorderForm;
 }
 
-/** Whether an address may be typed so; a map can give others. */
+/** Whether a typed address is valid. Addresses from the map are not checked. */
 export function isAddress(text: string): boolean {
   return !text || keepsPattern(text, AppConstants.Address1Regex);
 }
@@ -83,7 +83,7 @@ export function isAddress(text: string): boolean {
 const { INVALID_SLOT_DURATION, INVALID_END_TIME } = OvelPreorderConstants.UIErrorMessages;
 const { INVALID_PROGRAM_NAME, INVALID_PROGRAM_DESCRIPTION } = OvelPreorderConstants.PreOrderRequestErrorMessages;
 
-/** What keeps a form from being saved, by field. The chosen administrators have no message of their own. */
+/** The faults that prevent saving, by field. The one for missing administrators has no text. */
 export function formFaults(edit: PreorderFormEdit): ReadonlyMap<PreorderFormField, string> {
   const faults = new Map<PreorderFormField, string>();
   const check = (field: PreorderFormField, isRight: boolean, fault: string) => {

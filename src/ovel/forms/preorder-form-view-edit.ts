@@ -102,7 +102,7 @@ export class PreorderFormViewEditComponent {
   });
   protected readonly canUpdate = computed(() => this.session.canSave() && this.session.isValid() && !this.isDeciding());
 
-  /** Whether the customer may be told is being looked up. */
+  /** True while it is being read whether the organization can notify customers. */
   private readonly isDeciding = signal(false);
   /** The first line of the question whether the customer is to be told. */
   protected readonly question = signal<string | null>(null);
@@ -121,7 +121,7 @@ export class PreorderFormViewEditComponent {
     this.session.leave(preorderFieldIds[field]);
   }
 
-  /** The way to Confirmed needs an appointment: what it lacks shows at once, also where it stands far below. */
+  /** "Confirmed" needs a date and a time. If one is missing, shows its fault at once and scrolls to the field. */
   protected changeStatus(status: string): void {
     this.change('status', status as PreorderStatus);
     const needed = [preorderFieldIds.appointmentDate, preorderFieldIds.startTime];
@@ -133,7 +133,7 @@ export class PreorderFormViewEditComponent {
     );
   }
 
-  /** A date and a time are judged together. */
+  /** Date and time are checked together, so the faults of both show. */
   protected changeDate(date: string): void {
     this.change('appointmentDate', date);
     this.session.leave(preorderFieldIds.startTime);
@@ -144,13 +144,13 @@ export class PreorderFormViewEditComponent {
     this.session.leave(preorderFieldIds.appointmentDate);
   }
 
-  /** While it is typed, a time stays as the field has it. */
+  /** Called when the user leaves the time field: "09:30:AM" becomes "09:30 AM". */
   protected completeTime(): void {
     const time = this.form()?.startTime ?? '';
     if (clockText(time) !== time) this.change('startTime', clockText(time));
   }
 
-  /** Saves, after the question whether the customer is to be told where the organization has that. */
+  /** Saves. If the organization can notify customers, it first asks whether to do so. */
   protected async openNotificationModel(): Promise<void> {
     if (!this.canUpdate()) return;
     this.isDeciding.set(true);
@@ -162,7 +162,7 @@ export class PreorderFormViewEditComponent {
       if (question) this.question.set(question);
       else this.update(false);
     } catch (error) {
-      // Nobody knows whether to ask; the user has been told.
+      // Save nothing, because it is not known whether to ask. The user has been told about the failure.
       console.error(error);
     } finally {
       this.isDeciding.set(false);

@@ -40,12 +40,15 @@ export class PreviewOvelOrdersFormComponent {
   protected readonly form = this.session.form;
   protected readonly marks = this.session.marks;
 
-  /** Only a place with coordinates can be shown; without one the map waits for the user's. */
+  /**
+   * The place that the map starts with. Null if the form has no coordinates: the map then starts at the user's
+   * position.
+   */
   protected readonly point = computed(() => {
     const { latitude, longitude } = this.session.loaded()?.facilityLocation ?? {};
     return latitude === undefined || longitude === undefined ? null : { latitude, longitude };
   });
-  /** The map is loaded when somebody first looks for it. */
+  /** The map is loaded only when the user opens its part of the form. */
   protected readonly isMapShown = signal(false);
   private readonly isAddressTyped = signal(false);
   protected readonly hasAddressError = computed(
@@ -55,19 +58,19 @@ export class PreviewOvelOrdersFormComponent {
   protected change<Field extends PreorderFormField>(field: Field, value: PreorderFormEdit[Field]): void {
     this.session.edit((form) => void (form[field] = value));
     this.session.leave(field);
-    // What was missing from the start keeps the form from being saved as well.
+    // Faults that the form had from the start also prevent saving: show them, too.
     const loaded = this.session.loaded();
     if (loaded) for (const missing of formFaults(toFormEdit(loaded)).keys()) this.session.leave(missing);
   }
 
-  /** Start and end are judged together. */
+  /** Start and end are checked together, so the faults of both show. */
   protected changeTime(field: 'startTime' | 'endTime', time: string): void {
     this.change(field, time);
     this.session.leave('startTime');
     this.session.leave('endTime');
   }
 
-  /** While it is typed, a time stays as the field has it. */
+  /** Called when the user leaves a time field: "09:30:AM" becomes "09:30 AM". */
   protected completeTime(field: 'startTime' | 'endTime'): void {
     const time = this.form()?.[field] ?? '';
     if (clockText(time) !== time) this.change(field, clockText(time));
@@ -78,7 +81,7 @@ export class PreviewOvelOrdersFormComponent {
     this.change('days', days.includes(name) ? days.filter((day) => day !== name) : [...days, name]);
   }
 
-  /** Of a colleague who was just chosen the form keeps no more than of the others. */
+  /** A newly chosen administrator comes as a whole record: keep only what the form stores. */
   protected chooseAdmins(admins: readonly AssociatedAdministrator[]): void {
     this.change(
       'associatedAdmins',
@@ -99,7 +102,7 @@ export class PreviewOvelOrdersFormComponent {
   }
 
   protected takePlace({ lat, long, address = '', isGiven }: SelectedCoordinate): void {
-    // The map tells first what the form holds already.
+    // The map starts by reporting the place that the form already has.
     if (isGiven) return;
     this.isAddressTyped.set(false);
     this.change('facilityLocation', { latitude: lat, longitude: long, address });

@@ -37,7 +37,7 @@ export class CredentialDialogComponent {
   readonly closed = output<void>();
 
   protected readonly entry = linkedSignal(() => entryOf(this.credential()));
-  /** The validity begins with the issue. */
+  /** The day at which the calendar of the expiry date opens. */
   protected readonly issueDay = computed(() => readDate(this.entry().issueDate)?.toString());
   protected readonly faults = computed(() => credentialFaults(this.entry()));
   private readonly left = signal<ReadonlySet<CredentialField>>(new Set());
@@ -45,7 +45,7 @@ export class CredentialDialogComponent {
   private readonly duplicate = signal<string | undefined>(undefined);
 
   protected readonly validateForm = computed(() => !this.faults().size);
-  /** By the ids of the fields. */
+  /** The faults by the ids of the fields. */
   protected readonly obstacles = computed(
     () => new Map([...this.faults()].map(([field, fault]) => [ids[field]!, fault])),
   );
@@ -58,7 +58,7 @@ export class CredentialDialogComponent {
     return this.left().has(field) ? this.faults().get(field) : undefined;
   }
 
-  /** Nobody has left out a day that the dialog has only begun to ask for. */
+  /** An empty date shows its fault only after the user has been in the field. */
   protected shownDay(field: 'issueDate' | 'expiryDate'): string | undefined {
     return this.entry()[field] || this.left().has(field) ? this.faults().get(field) : undefined;
   }

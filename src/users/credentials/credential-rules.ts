@@ -7,7 +7,10 @@ export type CredentialEntry = Omit<CredentialRecord, 'expiryDate'> & { expiryDat
 export type CredentialField = keyof CredentialEntry;
 
 const dayForm = 'MM/DD/YYYY';
-/** Other pages compare the expiry alone with the present time, so one that never comes lies far ahead. */
+/**
+ * The expiry date of a credential that never expires. Other pages only compare it with the present time, so it lies far
+ * ahead.
+ */
 const never = '12/31/9999';
 
 const patterns = {
@@ -16,7 +19,7 @@ const patterns = {
   issuingOrg: AppConstants.CredentialOrgNameRegex,
 } as const;
 
-/** The day on which a stored moment falls here. */
+/** The day of a stored moment in this device's time zone. */
 export function localDay(
   moment: string | null | undefined,
   zone = Temporal.Now.timeZoneId(),
@@ -48,15 +51,12 @@ export function entryOf(stored: CredentialRecord | undefined, zone?: string): Cr
   return { ...stored, issueDate: day(stored.issueDate), expiryDate };
 }
 
-/** The credential does not expire, or does so on a day that has still to be entered. */
+/** Makes a credential expire, with an empty date that the user has to enter, or never expire. */
 export function withExpiry(entry: CredentialEntry, isExpiryAvailable: boolean): CredentialEntry {
   return { ...entry, isExpiryAvailable, expiryDate: isExpiryAvailable ? '' : never };
 }
 
-/**
- * What is wrong with an entry, by field. Whoever holds the other credentials of the person judges whether the identifier
- * is taken.
- */
+/** The faults of an entry, by field. Whether another credential has the same identifier has to be checked elsewhere. */
 export function credentialFaults(entry: CredentialEntry): ReadonlyMap<CredentialField, string> {
   const faults = new Map<CredentialField, string>();
   const isBroken = (field: keyof typeof patterns) => !keepsPattern(entry[field], patterns[field]);
@@ -72,7 +72,10 @@ export function credentialFaults(entry: CredentialEntry): ReadonlyMap<Credential
   return faults;
 }
 
-/** The record of an entry without faults. A day that was left alone keeps its moment, which may come from another zone. */
+/**
+ * The record of an entry without faults. An unchanged date keeps its stored moment, which may be from another time
+ * zone.
+ */
 export function recordOf(
   entry: CredentialEntry,
   stored?: CredentialRecord,
@@ -85,13 +88,13 @@ export function recordOf(
   return { ...entry, issueDate: moment('issueDate'), expiryDate: moment('expiryDate') };
 }
 
-/** A day in a list; nothing when the record has none. */
+/** The text of a date in a list. Empty if the record has none. */
 export function dayText(moment: string | null | undefined, form: string): string {
   const day = localDay(moment);
   return day ? write(day, form) : '';
 }
 
-/** When a credential ends, in words where that is no day ahead. It is valid on its last day. */
+/** The expiry date, or a text if it has passed or the credential never expires. It is still valid on its last day. */
 export function expiryText(
   { isExpiryAvailable, expiryDate }: CredentialRecord,
   form: string,

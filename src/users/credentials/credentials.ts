@@ -36,14 +36,14 @@ export class CredentialComponent {
 
   protected readonly list = computed(() => this.userCredentials() ?? []);
   protected readonly isNarrow = computed(() => !this.screen.isDesktopView);
-  /** One's own credentials are only read. */
+  /** Only administrators edit credentials. In their own profile, users can only read them. */
   protected readonly isEditing = computed(
     () => this.componentUsedIn() === 'edit-view-user-details' && Boolean(this.isEditModeOn()),
   );
-  /** The place in the list of the credential that the dialog edits; a new one comes behind the last. */
+  /** The index of the credential that the dialog edits. For a new one it is the length of the list. */
   protected readonly dialog = signal<{ index: number } | undefined>(undefined);
   protected readonly others = computed(() => this.list().filter((_, index) => index !== this.dialog()?.index));
-  /** The place of the credential that is about to be removed. */
+  /** The index of the credential that is about to be removed. */
   protected readonly deleted = signal<number | undefined>(undefined);
 
   protected cellsOf(credential: CredentialRecord): string[] {

@@ -34,8 +34,8 @@ import type { UserForm } from '../user-texts';
 type Part = 'procedures' | 'tags' | 'credentials';
 
 /**
- * One user as administrators see it: read, edited, being saved, or with a question over the edits. The session of the page
- * holds all that. Its steps are taken by the panel's own buttons and, in a narrow window, by the icons of its bar.
+ * One user, for administrators to read and edit. The session of the page holds the user and the edit. The buttons are
+ * in this panel and, in a narrow window, also in the bar at the top.
  */
 @Component({
   selector: 'app-edit-view-user-details',
@@ -61,14 +61,14 @@ export class EditViewUserDetailsComponent {
   protected readonly screen = inject(ScreenMode);
   protected readonly session = inject(UserDetailsSession);
 
-  /** Whose list the panel belongs to. */
+  /** The role of the users in the list beside the panel. */
   readonly userRole = input<UserRole>();
   readonly parentComponent = input<'administrator' | 'healthspecialist' | 'requester'>();
-  /** In a narrow window, where it takes the place of the list. */
+  /** Whether the panel takes the place of the list, as it does in a narrow window. */
   readonly fillsPage = input(false, { transform: booleanAttribute });
-  /** The outcome of a save has been read. */
+  /** The user has closed the notice that a save has succeeded. */
   readonly saved = output();
-  /** The user is done with: a narrow window returns to the list. */
+  /** The panel was closed: a narrow window should show the list again. */
   // eslint-disable-next-line @angular-eslint/no-output-native -- the lists know it by this name; no element inside sends it
   readonly cancel = output<boolean>();
 
@@ -81,7 +81,7 @@ export class EditViewUserDetailsComponent {
   protected readonly isSpecialist = computed(() => this.user()?.role === UserRole.HealthSpecialist);
   protected readonly procedures = this.part('procedures');
   protected readonly credentials = this.part('credentials');
-  /** The picker takes chips out of the very list that it was given. */
+  /** A copy, because the picker changes the list that it is given. */
   protected readonly tags = computed(() => [...(this.user()?.tags ?? [])]);
   protected readonly procedureConfig = computed(() => ({
     isEdit: ProcedureEditMode.DISABLE,
@@ -110,7 +110,7 @@ export class EditViewUserDetailsComponent {
     inject(DestroyRef).onDestroy(() => this.session.clearNotice());
   }
 
-  /** Shows the user from the beginning, and takes the keyboard there. */
+  /** Scrolls to the beginning of the panel and moves the focus there. */
   focus(): void {
     const body = this.body()?.nativeElement;
     body?.focus({ preventScroll: true });
@@ -131,7 +131,7 @@ export class EditViewUserDetailsComponent {
     this.session.notice.setNotificationParam('Error', texts.join(', '), 'error', true);
   }
 
-  /** Ends the edit, after a question when something would be lost. */
+  /** Ends the edit, after asking the user if changes would be lost. */
   protected cancelForm(then?: () => void): void {
     const isEditing = this.session.isEditing();
     this.session.ask(() => {
@@ -153,14 +153,15 @@ export class EditViewUserDetailsComponent {
 
   protected routeToOrderForm({ id, name }: { id: string; name: string }): void {
     const area = this.stored.user()?.role.includes(UserRole.SupportAdmin) ? 'supportadmin' : 'administrator';
-    // Asked here, so that the choice of the form does not outlive a "Cancel".
+    // Ask about unsaved changes here. If the page's guard asked, it would navigate again without `info`, and the form
+    // would not open.
     this.session.ask(() => {
       void this.router.navigateByUrl(`/user/${area}/manageprocess/orderforms`, { info: { id, name } });
     });
   }
 
   private part<K extends Part>(name: K) {
-    // A typed letter makes a new copy of the user, and is no reason to draw these lists anew.
+    // Each typed letter creates a new copy of the user. Compare the lists by value, so that they are not drawn again.
     return computed(() => this.user()?.[name] ?? [], {
       equal: (one, other) => JSON.stringify(one) === JSON.stringify(other),
     });

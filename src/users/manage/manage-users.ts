@@ -57,7 +57,10 @@ export class ManageUsersComponent {
     () => modalWidths[this.screen.isMobileView ? 'mobile' : this.screen.isTabView ? 'tab' : 'desktop'],
   );
 
-  /** None until the features of the organization are known. They may be read anew, which changes no choice. */
+  /**
+   * The chosen role. Undefined until the features of the organization are known. If they are read again, the choice
+   * stays.
+   */
   protected readonly selectedOption = linkedSignal<boolean | undefined, UserRoleLabel | undefined>({
     source: () => this.features.has(VendorFeature.Ovel),
     computation: (hasPreorders, previous) =>
@@ -81,7 +84,8 @@ export class ManageUsersComponent {
   protected readonly requestRefreshSubject = new Subject<void>();
 
   constructor() {
-    // After a failure, which the service has told, the one role that every organization has.
+    // If the features could not be read, show the administrators, whom every organization has. The service has already
+    // told the user about the failure.
     void this.features
       .setFeatureFlags()
       .then(() => this.selectedOption.update((role) => role ?? UserRoleLabel.Administrator));

@@ -32,7 +32,7 @@ import { UserDetailsSession } from './user-details-session';
 import { UserListComponent } from './user-list';
 import { inOrder } from './user-list-rules';
 
-/** What makes the list of one role. */
+/** What differs between the lists of the roles. */
 const settingsOf = {
   [UserRole.Requester]: { userType: UserRoleLabel.Requester, parentComponent: 'requester' },
   [UserRole.HealthSpecialist]: { userType: UserRoleLabel.HealthSpecialist, parentComponent: 'healthspecialist' },
@@ -44,8 +44,8 @@ type Query = Omit<UserListFilter, 'paginationDetails'>;
 const pageLimit = 20;
 
 /**
- * The users of one role beside the details of the chosen one; in a narrow window either of them. Both stand in one place
- * whatever the width: an edit outlives the turn of a tablet.
+ * The users of one role beside the details of the chosen one. A narrow window shows either of them, but both stay in
+ * the template, so that an edit survives when a tablet is turned.
  */
 @Component({
   // Each role has a tag of its own.
@@ -78,7 +78,7 @@ export class RoleListComponent implements OnInit {
     id: ({ id }) => id,
     polls: false,
     choosesFirst: true,
-    // Told below; the users who were listed stay.
+    // The rows stay, and `tellFailure` tells the user.
     onRefused: () => {},
   });
   /** The ids in the order that the user has sorted them into. */
@@ -93,7 +93,7 @@ export class RoleListComponent implements OnInit {
 
   private readonly isFiltering = signal(false);
   protected readonly pageState = computed((): PageState => (this.isFiltering() ? 'ready' : this.list.state()));
-  /** The user was opened, and fills a narrow window. */
+  /** Whether a user was opened, who then fills a narrow window. */
   private readonly isOpen = signal(false);
   protected readonly isFilled = computed(() => !this.screen.isDesktopView && this.isOpen());
   protected readonly showsRows = computed(() => !this.isFilled());
@@ -135,7 +135,7 @@ export class RoleListComponent implements OnInit {
     this.list.load();
   }
 
-  /** Reads the users that fit, after a question when edits would be lost. */
+  /** Reads the users that match a filter, after asking the user if edits would be lost. */
   filter(query: Query): void {
     this.session.ask(() => {
       this.isOpen.set(false);
@@ -172,7 +172,7 @@ export class RoleListComponent implements OnInit {
     this.list.reload();
   }
 
-  /** In a narrow window list and user take turns, and with them the place of the keyboard and what is in view. */
+  /** In a narrow window, list and details take turns: moves the focus to the one that shows. */
   private followPlace(): void {
     let wasFilled = false;
     afterRenderEffect(() => {

@@ -36,7 +36,7 @@ export class UserDeletionComponent {
   readonly confirmed = output<void>();
   readonly closed = output<void>();
 
-  /** Nothing until it is known. */
+  /** A text about open work. Undefined until it is known, empty if there is none. */
   protected readonly openWork = toSignal(toObservable(this.user).pipe(switchMap((user) => this.readOpenWork(user))));
 
   private readOpenWork({ id, role }: UserRecord): Observable<string> {

@@ -7,7 +7,7 @@ import { NotificationElementSettings } from '../../core/state/frame/notification
 import { StoredState } from '../../core/state/stored/stored-state';
 import { UserSession } from '../user-session';
 
-/** The key of the one fault that belongs to no text. */
+/** The key of the fault that no procedure is chosen. All other faults belong to text fields. */
 export const noProcedure = 'procedures';
 
 /** A user as administrators look at and edit it. */
@@ -15,7 +15,7 @@ export const noProcedure = 'procedures';
 export class UserDetailsSession extends UserSession {
   /** Outcomes of reading and saving. */
   readonly notice: NotificationElementSettings;
-  /** Whoever shows the session next begins without the outcomes of before. */
+  /** Removes the notice, so that it does not show again in the next panel. */
   readonly clearNotice: () => void;
 
   constructor() {
@@ -38,7 +38,7 @@ export class UserDetailsSession extends UserSession {
         const wanted = user.role === UserRole.Requester ? { ...user, associatedOrderForm: null } : user;
         return users.updateUser(wanted).pipe(
           map((answer) => answer?.data ?? user),
-          // Administrators are on their own list, too.
+          // Administrators can edit themselves here: their name is also stored with the sign-in.
           switchMap((saved) => from(stored.keepChanges(saved)).pipe(map(() => saved))),
           tap({
             next: () =>

@@ -15,9 +15,7 @@ export function sortByName(users: readonly UserRecord[], isAscending: boolean): 
   return keyed.map(({ user }) => user);
 }
 
-/**
- * The order that somebody has sorted the list into, for a list that has grown since: whoever is new to it stands behind.
- */
+/** Sorts users by a list of ids, the order that the user has chosen. Users who were loaded after that come last. */
 export function inOrder(users: readonly UserRecord[], order: readonly string[]): readonly UserRecord[] {
   if (!order.length) return users;
   const places = new Map(order.map((id, place) => [id, place]));

@@ -68,7 +68,7 @@ export class UserListComponent {
   readonly IsLoading = input(false);
   readonly UserType = input<UserRoleLabel>();
   readonly selectedId = input<string>();
-  /** The list stands in the order that the user has asked for. */
+  /** Whether the user has sorted the list. */
   readonly isSorted = input(false);
   readonly selectedUser = output<UserRecord>();
   readonly afterReInvite = output<void>();
@@ -78,14 +78,14 @@ export class UserListComponent {
   readonly sorted = output<UserRecord[]>();
   readonly endReached = output<void>();
 
-  /** Users who have not changed keep their row, so that nothing else is drawn anew. */
+  /** Unchanged users keep their row, so that only what has changed is redrawn. */
   private readonly drawn = new WeakMap<UserRecord, Row>();
   protected readonly blocks = linkedSignal<Row[], RowBlock<Row>[]>({
     source: () => this.list().map((user) => this.row(user)),
     computation: (rows, previous) => rowBlocks(rows, ({ user }) => user.id, previous?.value),
   });
 
-  /** The dialogs keep the user for whom they were opened, whatever happens to the list. */
+  /** Menu and dialogs keep the user for whom they were opened, even if the list changes. */
   protected readonly menu = signal<{ user: UserRecord; target: Element } | null>(null);
   protected readonly deleting = signal<UserRecord | null>(null);
   protected readonly inviting = signal<UserRecord | null>(null);
@@ -96,14 +96,14 @@ export class UserListComponent {
   private readonly firstEntry = viewChild(VxMenuItemProxy);
 
   constructor() {
-    // The one menu stands behind all cards; the keyboard would have a long way to it.
+    // Focus the menu when it opens: it stands behind all cards, far away for keyboard users.
     effect(() => {
       const entry = this.firstEntry()?.element;
       if (entry) nextTurn(this.destroyRef, () => entry.focus());
     });
   }
 
-  /** Leads back to a user's card after the details have taken the place of the list. */
+  /** Moves the focus back to a user's card when the list shows again after the details. */
   focusCard(id: string): void {
     const place = this.list().findIndex((user) => user.id === id);
     this.element.querySelector<HTMLElement>(`#more${place}`)?.focus();
@@ -114,19 +114,19 @@ export class UserListComponent {
   }
 
   protected select(user: UserRecord, event: Event): void {
-    // What stands in the row has a job of its own.
+    // The buttons in a row call `preventDefault`: clicks on them do not select the user.
     if (!event.defaultPrevented) this.selectedUser.emit(user);
   }
 
   protected openMenu(user: UserRecord, event: Event): void {
     const target = event.currentTarget as Element;
-    // A second press closes the menu, which sees to that by itself.
+    // A second press closes the menu: the popover does that by itself.
     if (this.menu()?.target !== target) this.menu.set({ user, target });
   }
 
   protected sortBy(head: HTMLElementTagNameMap['vx-table-head']): void {
     this.sortList();
-    // It turns its arrow by itself, and begins with the other direction.
+    // The table head turns its arrow by itself, but starts with the other direction.
     nextTurn(this.destroyRef, () => (head.sortDescending = !this.isAsc));
   }
 
@@ -147,7 +147,7 @@ export class UserListComponent {
   }
 
   private run(call: Observable<unknown>, message: string, then: () => void): void {
-    // The dialog may still take the second click of a double click.
+    // Ignore the second click of a double click: the dialog may still be open then.
     if (this.showLoader()) return;
     this.showLoader.set(true);
     call.pipe(finalize(() => this.showLoader.set(false))).subscribe({

@@ -4,12 +4,15 @@ import { RecordDraft } from '../../core/state/editing/record-draft';
 import { type RoleSettingToggleEvent, switchRoleChannel } from '../../notifications/default-user-modal';
 import { OrganizationSession, type OrganizationSettings } from './organization-session';
 
-/** The notification settings that new users begin with, while they are switched. The form beside them stays as it is. */
+/**
+ * The notification settings that new users start with, while they are edited. The rest of the profile's form stays as
+ * it is.
+ */
 @Injectable()
 export class OrganizationDefaults {
   private readonly session = inject(OrganizationSession);
   private readonly draft = signal<RecordDraft<OrganizationSettings> | undefined>(undefined);
-  /** Each save sends the whole list, so there is one at a time. */
+  /** Only one save runs at a time, because each sends the whole list. */
   private isSaving = false;
 
   readonly isOpen = computed(() => this.draft() !== undefined);
@@ -33,7 +36,7 @@ export class OrganizationDefaults {
     this.draft()?.edit((defaults) => switchRoleChannel(defaults, event));
   }
 
-  /** The switch flips once the backend has accepted it. */
+  /** Saves a switch at once. It flips when the backend has accepted the change. */
   changeAtOnce(event: RoleSettingToggleEvent): void {
     this.send((settings) => switchRoleChannel(settings, event));
   }
@@ -42,7 +45,7 @@ export class OrganizationDefaults {
     const draft = this.draft();
     if (!draft) return;
     const change = (settings: OrganizationSettings): void => {
-      // A switch is on or off: two people who have both turned it agree.
+      // Conflicts can be ignored: if two people have changed the same switch, both have set it to the same value.
       draft.rebase({ organizationSettings: settings.organizationSettings });
       settings.organizationSettings = draft.value().organizationSettings;
     };

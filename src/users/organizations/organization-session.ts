@@ -19,10 +19,10 @@ import {
 } from './organization-texts';
 import { addressToSave, readText, tellAddress, type TextName, TextSession, withAddress } from '../text-session';
 
-/** What new users of an organization begin with. */
+/** The notification settings that new users of an organization start with. */
 export type OrganizationSettings = Pick<VendorOrganizationRecord, 'organizationSettings'>;
 
-/** The ids of the settings belong to the backend. */
+/** The record without the ids of its settings: the backend sets these, so they must not count as changes. */
 function withoutIds({ organizationSettings, ...record }: VendorOrganizationRecord): object {
   return { ...record, organizationSettings: organizationSettings?.map(({ id: _id, ...settings }) => settings) };
 }
@@ -52,7 +52,7 @@ function injectSaver(): (wanted: VendorOrganizationRecord, loaded: VendorOrganiz
 /** The profile of the working organization. The first save completes it. */
 @Injectable()
 export class OrganizationSession extends TextSession<VendorOrganizationRecord, OrganizationForm> {
-  /** How the reading of the profile stands. */
+  /** Whether the profile is loading, ready or could not be read. */
   readonly pageState = signal<PageState>('loading');
   private readonly users = inject(UserService);
   private readonly utils = inject(UtilsService);
@@ -64,7 +64,8 @@ export class OrganizationSession extends TextSession<VendorOrganizationRecord, O
     const send = injectSaver();
     const defaults = signal<readonly OrganizationRoleSettings[]>([]);
     const users = inject(UserService);
-    // Topics come and go with the application: those of today count, switched as the organization has stored them.
+    // Other versions of the application had other notification topics. Show the present ones, switched as the
+    // organization has stored them.
     const settingsOf = ({ organizationSettings }: OrganizationSettings): OrganizationRoleSettings[] =>
       defaults().map((each) => ({
         ...each,
@@ -99,7 +100,7 @@ export class OrganizationSession extends TextSession<VendorOrganizationRecord, O
     effect(() => {
       if (!this.isEditing()) return;
       const form = untracked(this.form)!;
-      // Whatever is wrong with a text that was there before shows at once, or nobody would know why nothing can be saved.
+      // Faults in stored texts show at once, or users could not see why the profile cannot be saved.
       for (const name of organizationTexts) if (readText(form, name)) this.leave(name);
     });
   }
@@ -108,7 +109,7 @@ export class OrganizationSession extends TextSession<VendorOrganizationRecord, O
     return isRequired(name as OrganizationText);
   }
 
-  /** Reads the profile, and what new users begin with where the organization has not decided otherwise. */
+  /** Reads the profile, and the default settings for new users where the organization has stored none. */
   read(): Observable<VendorOrganizationRecord> {
     return forkJoin([
       this.utils.getDefaultData<OrganizationRoleSettings[]>('default-new-onboarded-user-settings'),
@@ -131,7 +132,7 @@ export class OrganizationSession extends TextSession<VendorOrganizationRecord, O
     );
   }
 
-  /** Changes what new users begin with, as it is stored now. The form beside it stays as it is. */
+  /** Changes the newest stored version of the settings for new users. The rest of the form stays as it is. */
   changeSettings(change: (settings: OrganizationSettings) => void): Observable<unknown> {
     const loaded = untracked(this.loaded);
     if (!loaded) return EMPTY;

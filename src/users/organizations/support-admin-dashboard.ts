@@ -52,7 +52,7 @@ export class SupportAdminDashboardComponent {
   protected readonly vendors = inject(VendorSwitch);
 
   constructor() {
-    // Whoever has got another organization since the sign-in finds it here.
+    // Read the organizations again: there may be another one since the sign-in.
     this.vendors.load(true).catch((error: unknown) => console.error(error));
   }
 }

@@ -65,7 +65,7 @@ export class VendorOrganizationComponent {
     if (this.isDefaultsPage()) return 'ORGANIZATION SETTINGS';
     return this.session.isEditing() ? 'MANAGE' : 'MANAGE VENDOR ORGANIZATION';
   });
-  /** An incomplete profile may be right as it is. */
+  /** A pending profile can be saved without a change: its data may be right, and saving completes it. */
   protected readonly canSave = computed(
     () => this.session.isValid() && (this.isPending() ? !this.session.isBusy() : this.session.canSave()),
   );
@@ -89,7 +89,7 @@ export class VendorOrganizationComponent {
       }
     });
     if (this.router.url.includes('/enroll/vendororganization')) {
-      // Nothing else opens there, and somebody else may have completed the profile.
+      // This address is only for completing the profile. Leave it if somebody else has already done that.
       effect(() => {
         if (this.session.loaded() && !this.isPending()) untracked(() => void this.openHome());
       });

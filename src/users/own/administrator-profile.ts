@@ -87,12 +87,15 @@ export class AdministratorProfileComponent {
     this.session.save();
   }
 
-  /** The area's list is the way out; the page asks about edits like every other that is left. */
+  /** Opens the first list of the administrator's area. The page's guard asks about unsaved changes. */
   protected async onCancel(): Promise<void> {
     await this.router.navigateByUrl(listOf(this.role, this.features.featureFlags));
   }
 
-  /** The whole application shows the new data then, unless others have been begun meanwhile. */
+  /**
+   * Reloads the application, so that all of it shows the new data. Does nothing if the user has already changed
+   * something else.
+   */
   protected reload(): void {
     if (!this.session.isChanged()) this.window.location.reload();
   }

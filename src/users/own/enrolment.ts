@@ -21,7 +21,7 @@ import { enrolmentAddressFields, enrolmentFields } from './own-user-fields';
 import { OwnUserSession } from './own-user-session';
 import { TextFieldsComponent } from '../text-fields';
 
-/** How long the success is shown before the application opens. */
+/** How long the notice of success shows before the application opens, in milliseconds. */
 const pause = 2000;
 
 @Injectable()
@@ -44,10 +44,10 @@ class EnrolmentSession extends OwnUserSession {
       prepare: (user) => ({
         ...user,
         invitedStatus: UserStatus.Active,
-        // The order forms stay as they are.
+        // Null leaves the user's order forms as they are.
         ...(user.role === UserRole.Requester && { associatedOrderForm: null }),
       }),
-      // The next page lets nobody in without them.
+      // The guard of the next page checks both.
       keep: ({ isDataPrivacyTermsAccepted }) => ({ onboardingStatus: UserStatus.Active, isDataPrivacyTermsAccepted }),
     });
     this.notice = notice;

@@ -9,7 +9,7 @@ const email = (id?: string): UserField => ({
   columns: 12,
 });
 
-/** The browser knows most of what people write about themselves. */
+/** Lets the browser fill in what it knows about the user. */
 const own = (fields: readonly UserField[]): readonly UserField[] =>
   fields.map((field) => ({ ...field, autocomplete: field.text && userTextRules[field.text].autocomplete }));
 

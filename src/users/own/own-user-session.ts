@@ -7,21 +7,24 @@ import { type LoggedInUser, StoredState } from '../../core/state/stored/stored-s
 import type { PageState } from '../../core/state/frame/page-state';
 import { type UserPage, UserSession } from '../user-session';
 
-/** What a page adds to the saving of the own record. */
+/** What a page adds when users save their own record. */
 interface OwnUserPage {
   /** Tells the user how it went. */
   tell: { next: (saved: UserRecord) => void; error: (error: unknown) => void };
   /** What else can be wrong. */
   faults?: UserPage['faults'];
-  /** What travels besides the texts. */
+  /** Completes the record before it is sent. */
   prepare?: (wanted: UserRecord) => UserRecord;
-  /** What the device keeps besides the name. */
+  /** What to store with the sign-in besides the name. */
   keep?: (saved: UserRecord) => Partial<LoggedInUser>;
 }
 
-/** The own record, which specialists change in parts, because their phone changes it too, and all others as a whole. */
+/**
+ * The record of the signed-in user. For specialists only the changes are sent, because their phone changes the record,
+ * too. All others send it as a whole.
+ */
 export abstract class OwnUserSession extends UserSession {
-  /** How the reading of the record stands. */
+  /** Whether the record is loading, ready or could not be read. */
   readonly pageState = signal<PageState>('loading');
   /** The record as it was when the page opened, whatever has been saved since. */
   readonly opened = signal<UserRecord | undefined>(undefined);
@@ -34,7 +37,7 @@ export abstract class OwnUserSession extends UserSession {
       wanted.role === UserRole.HealthSpecialist
         ? users.patchUser(wanted.id, wanted.role, patchBetween(loaded, wanted))
         : users.updateUser(wanted);
-    /** The frame shows the name, and the next page goes by the rest. */
+    /** Updates what is stored with the sign-in: the header shows the name, and the next page checks the rest. */
     const store = async (saved: UserRecord): Promise<UserRecord> => {
       await stored.keepChanges(saved, keep?.(saved));
       return saved;
@@ -51,7 +54,9 @@ export abstract class OwnUserSession extends UserSession {
     });
   }
 
-  /** Reads the record. Nothing shows before, nor when what the page needs besides fails. */
+  /**
+   * Reads the record and `besides`, which the page needs as well. The page shows nothing before both have succeeded.
+   */
   read(id: string, role: UserRole, besides: Observable<unknown> = of(null)): Observable<UserRecord> {
     return forkJoin([this.users.getUserByID(id, role), besides]).pipe(
       map(([{ data }]) => data),

@@ -67,18 +67,21 @@ export class ProfileComponent {
   protected readonly fields = profileFields;
   protected readonly addressFields = profileAddressFields;
   protected readonly isSpecialist = this.owner?.role === UserRole.HealthSpecialist;
-  /** The icons in the bar of a narrow window have other ids in each frame. */
+  /** In the bar of a narrow window, the icons have different ids for specialists and requesters. */
   protected readonly iconIds = this.isSpecialist
     ? { edit: 'edit-button', cancel: 'cancel-button', save: 'submit-button' }
     : { edit: 'editIcon', cancel: 'profileCancel', save: 'profileSubmit' };
-  /** On narrow screens specialists see their data or their credentials. */
+  /** Whether specialists see their personal data on a narrow screen, or else their credentials. */
   protected readonly isPersonal = signal(true);
   protected readonly credentialTabLabel = computed(() => {
     const count = this.session.loaded()?.credentials?.length;
     return count ? `Credentials (${count})` : 'Credentials';
   });
 
-  /** After the first change "Update" rests only while something is wrong, also in the edits that follow. */
+  /**
+   * Whether anything has been changed since the page was opened. From then on "Update" is disabled only for faults,
+   * even in later edits.
+   */
   private readonly wasChanged = linkedSignal<boolean, boolean>({
     source: this.session.isChanged,
     computation: (isChanged, previous) => isChanged || Boolean(previous?.value),
@@ -117,7 +120,7 @@ export class ProfileComponent {
       .pipe(takeUntilDestroyed())
       .subscribe({
         error: ({ status }: { status?: number }) => {
-          // Whoever has lost the access since the sign-in learns of it here. A lost connection is no such thing.
+          // Only these errors mean that the user has lost access since the sign-in. A lost connection does not.
           if (status && status >= 400 && status < 500) void this.router.navigateByUrl('/noaccess');
         },
       });
