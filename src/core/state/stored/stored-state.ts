@@ -115,8 +115,8 @@ export class StoredState {
   private readonly device = inject(StorageService);
   private readonly tabs = inject(OtherTabs);
   private readonly current = signal<LoggedInUser | null>(null);
-  /** The tokens as the start has read them, and when. */
-  private startTokens: { values: Record<TokenKey, string | null>; readAt: number } | undefined;
+  /** The tokens as the start has read them, and when. Dropped once this tab or another one may have stored others. */
+  private startTokens: { values?: Record<TokenKey, string | null>; readAt: number } | undefined;
   /** The signed-in user. Known before any page opens, and always up to date with the storage. */
   readonly user = this.current.asReadonly();
 
@@ -124,6 +124,7 @@ export class StoredState {
     // Another tab has stored the user, with a new name for instance. Ignore it if that tab works for another
     // organization, where the same person may have another role.
     this.tabs.news$.subscribe((news) => {
+      if (news.is !== 'active') this.startTokens = undefined;
       const user = this.current();
       if (news.is === 'userChanged' && user?.id === news.user.id && isOf(user, news.user.vendorName)) {
         this.keepInTab(news.user);
@@ -133,6 +134,8 @@ export class StoredState {
 
   /** Reads the signed-in user and the working organization of this tab. */
   async load(): Promise<void> {
+    const start: typeof this.startTokens = { readAt: performance.now() };
+    this.startTokens = start;
     const [user, last, vendors, token, two_factor_access_token] = await Promise.all([
       this.get('loggedInUserObj'),
       this.get('lastVendorId'),
@@ -140,7 +143,7 @@ export class StoredState {
       this.get('token'),
       this.get('two_factor_access_token'),
     ]);
-    this.startTokens = { values: { token, two_factor_access_token }, readAt: performance.now() };
+    start.values = { token, two_factor_access_token };
     // Somebody else has signed in since this tab was last active: drop what it has stored.
     if (user && user.id !== (this.tab.get('loggedInUserObj') ?? user).id) this.tab.clear();
     if (!this.tab.get('vendorId') && last) this.tab.set('vendorId', last);
@@ -160,7 +163,7 @@ export class StoredState {
    */
   token(key: TokenKey): Observable<string | null> {
     const start = this.startTokens;
-    return start && performance.now() - start.readAt < startTime ? of(start.values[key]) : from(this.get(key));
+    return start?.values && performance.now() - start.readAt < startTime ? of(start.values[key]) : from(this.get(key));
   }
 
   /** Resolves when the value is stored. */
