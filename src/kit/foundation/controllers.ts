@@ -36,7 +36,10 @@ export class SlotContent implements ReactiveController {
   }
 }
 
-/** Tells at connection and at each resize of the window whether it is narrower than so many pixels. */
+/**
+ * Reports whether the window is narrower than so many pixels: when the element is connected, and at each resize of the
+ * window.
+ */
 export class NarrowWindow implements ReactiveController {
   private readonly query: MediaQueryList;
   private readonly tell = (): void => this.changed(this.query.matches);

@@ -88,13 +88,16 @@ export function KeyboardFocusMixin<T extends Base>(base: T) {
   return KeyboardFocus;
 }
 
-/** `disabled`, which also takes the element out of the tab order, and gives place and focus back afterwards. */
+/**
+ * Adds `disabled`, which also takes the element out of the tab order. An element that is enabled again gets its place
+ * and the focus back.
+ */
 export function DisabledMixin<T extends Base>(base: T) {
   abstract class Disabled extends base {
     @property({ type: Boolean, reflect: true }) disabled?: boolean;
 
-    // The attribute itself keeps the value. As a reactive property it would cost every element of a long list an update
-    // step, and nothing is drawn from it.
+    // `tabindex` is stored in its attribute only. As a reactive property it would cost every element of a long list an
+    // update step, and nothing is drawn from it.
     private isTabindexGiven = false;
     private hadFocus = false;
     get tabindex(): string | null {

@@ -1,6 +1,6 @@
 import { css } from 'lit';
 
-/** An element that dims the whole page while it is `visible`, and takes no room else. */
+/** An element that dims the whole page while it is `visible`, and otherwise takes no room. */
 export const backdropStyles = css`
   :host {
     position: fixed;

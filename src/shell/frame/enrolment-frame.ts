@@ -26,8 +26,8 @@ import { UserIdentifierComponent } from './user-identifier';
 })
 export class EnrolmentFrameComponent {
   constructor() {
-    // Ask about unsaved changes again. The question was off only to leave the former page, after a change of
-    // organization.
+    // Ask about unsaved changes again. The question was off only to leave the former page, for instance after a change
+    // of organization.
     inject(StoredState).tab.set('leaveUnsavedChanges', 'false');
   }
 }

@@ -91,8 +91,8 @@ export class HeaderComponent {
         takeUntilDestroyed(),
       )
       .subscribe(({ data }) => void this.router.navigateByUrl(`/${data.data!.url}`));
-    // Ask about unsaved changes again. The question was off only to leave the former page, after a change of
-    // organization.
+    // Ask about unsaved changes again. The question was off only to leave the former page, for instance after a change
+    // of organization.
     this.stored.tab.set('leaveUnsavedChanges', 'false');
     this.start().catch((error: unknown) => console.error(error));
   }

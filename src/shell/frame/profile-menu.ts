@@ -7,7 +7,7 @@ import { kitElements } from '../../kit/angular';
 import { HelpLinks } from './help-links';
 import { SignedInUser } from './signed-in-user';
 
-/** What opens below the user's name in a wide window. */
+/** The menu below the user's name in a wide window. */
 @Component({
   selector: 'app-profile-menu',
   imports: [kitElements, FeatureFlagDirective, PlaceDirective],

@@ -17,7 +17,10 @@ import { MissingPart } from '../frame/missing-part';
 import { AccessDeniedComponent } from './access-denied';
 import { LoginConstants } from './login-constants';
 
-/** The first page: waits for the Login button, or finds out who has signed in and takes that user on. */
+/**
+ * The first page. It waits for the Login button; once somebody has signed in, it finds out who that is and opens the
+ * next page.
+ */
 @Component({
   selector: 'app-loginpage',
   imports: [kitElements, AccessDeniedComponent],

@@ -1,6 +1,6 @@
 import type { Route } from '@angular/router';
 
-/** The help book that the route names in `helpFilePath`. */
+/** The user manual that the route names in `helpFilePath`. */
 export const helpDocument = {
   loadComponent: () => import('../documents/help-document').then((m) => m.HelpDocumentComponent),
 } satisfies Route;

@@ -84,7 +84,7 @@ export const styles = css`
     -webkit-box-orient: vertical;
     -webkit-line-clamp: 2;
   }
-  /* Taller than a line of text on some scales, the close icon stands in the middle of the first one all the same. */
+  /* Centres the close icon on the first line of text, although on some scales the icon is taller than the line. */
   [button] {
     --line: var(--vx-notification-item-header-line-height);
     margin-block: calc((var(--line) - var(--vx-icon-size-s)) / 2);

@@ -12,7 +12,7 @@ export const styles = css`
     height: var(--vx-button-button-height);
     padding: 0 var(--vx-button-label-padding);
     border-radius: calc(var(--vx-button-button-height) / 2);
-    /* Unlike "hidden" it makes no scroll container, which a thousand buttons would feel. */
+    /* Cheaper than "hidden", which would make every button a scroll container. */
     overflow: clip;
     outline: none;
     color: var(--text-primary);

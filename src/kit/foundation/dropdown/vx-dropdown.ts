@@ -36,8 +36,8 @@ function showWhole(element: HTMLElement, text: string): void {
 }
 
 /**
- * A field that opens a list to choose from: one option, or several with `multi-select`. Typing leads to the first option
- * that begins so; with `editable` it filters the options.
+ * A field that opens a list to choose from: one option, or several with `multi-select`. Typing leads to the first
+ * option that begins with the typed text; with `editable` it filters the options.
  *
  * @slot - The options, which are `vx-menu-item` elements, and headings or dividers between them.
  * @fires value-changed - After every change of `value`, by the user or by the page.

@@ -16,7 +16,7 @@ const spacings = Object.entries({ s: 0.25, m: 0.5, l: 0.75 }).map(
   :host([spacing='${spacing}']) ::slotted(*) { margin: ${rem}rem; }`,
 );
 
-// A child that a wider step hides stays hidden: the spans of narrower steps never touch "display".
+// If `columns` or `col-m` hides a child, a narrower window cannot show it again: the spans do not set "display".
 export const styles = css`
   :host {
     display: grid;

@@ -157,7 +157,7 @@ export const styles = css`
   :host([resizable]) textarea {
     resize: vertical;
   }
-  /* What is only read stands there whole, and takes no more room than it needs. */
+  /* A read-only text shows in full, and takes no more room than it needs. */
   :host([readonly]:not([rows='auto'])) textarea {
     field-sizing: content;
   }
@@ -193,7 +193,7 @@ export const styles = css`
     height: 100%;
   }
 
-  /* The dash of what is only read and has no value. */
+  /* The dash in an empty read-only field. */
   ::placeholder {
     color: var(--text-secondary);
     opacity: 1;
@@ -209,7 +209,7 @@ export const styles = css`
     }
   }
 
-  /* On phones what is only read takes one line: the label at the left, the value at the right. */
+  /* On phones a read-only field takes one line: the label at the left, the value at the right. */
   @media (width <= 47.9375rem) {
     :host([readonly]:not([condensed], [textarea], .long)) {
       container-type: inline-size;
@@ -266,7 +266,7 @@ export const styles = css`
     margin-left: var(--vx-input-text-slot-icon-left-margin);
   }
 
-  /* Takes no room until it is wanted, but the Tab key always finds it. */
+  /* The clear icon takes no room until it is wanted, but the Tab key can always reach it. */
   #clear {
     width: 0;
     height: 0;

@@ -81,7 +81,10 @@ export class VxInputText extends KitElement {
   /** The slot holds icons. Set by the field itself. */
   @property({ type: Boolean, reflect: true, attribute: '_iconslot' }) _iconslot?: boolean;
 
-  /** Pointer or focus have been here. Only then the clear icon is drawn: most fields of a form never show it. */
+  /**
+   * Whether the pointer or the focus has been in the field. The clear icon is drawn only then, because most fields of a
+   * form never show it.
+   */
   @state() private isVisited = false;
 
   /**

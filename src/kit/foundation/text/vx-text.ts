@@ -11,8 +11,8 @@ export type TextSize = 'super-header' | 'header-1' | 'header-2' | 'title-1' | 't
 const legacy = ['super-header', 'header', 'body-1', 'body-2', 'title-1', 'title-2'];
 
 /**
- * A block of text in one of the kit's sizes and colours; in the two body sizes also a link.
- * Tells of every change of its four attributes, its own first ones included.
+ * A block of text in one of the kit's sizes and colours; in the two body sizes also a link. Fires "<attribute>-changed"
+ * for every change of its attributes, even for their initial values.
  */
 @customElement('vx-text')
 export class VxText extends KitElement {

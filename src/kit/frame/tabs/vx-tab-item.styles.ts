@@ -81,7 +81,7 @@ export const styles = css`
     outline: var(--focus-outline);
     outline-offset: -0.125rem;
   }
-  /* The ring leaves the line of the active item free. */
+  /* The focus ring does not cover the line of the active item. */
   :host([active].item-focused:not([collapsed])) {
     outline: none;
   }

@@ -65,7 +65,7 @@ export class VxTabItem extends KeyboardFocusMixin(DisabledMixin(PreventSpaceScro
   @property({ reflect: true }) badge?: string;
   @property({ type: Boolean, reflect: true }) closable = false;
 
-  /** An entry in the list of a collapsed strip. This and what follows is given by the strip. */
+  /** An entry in the list of a collapsed strip. The strip sets this and the following properties. */
   @property({ type: Boolean, reflect: true }) collapsed = false;
   @property({ type: Boolean, reflect: true }) condensed = false;
   @property({ type: Boolean, reflect: true, attribute: 'access-context' }) _accessContext = false;

@@ -18,7 +18,8 @@ export const styles = css`
     display: flex;
     flex-direction: column;
     box-sizing: border-box;
-    /* Clear of camera and system bars: the top layer does not get the edges that the page keeps free. */
+    /* Keeps clear of the camera and system bars. The page does that by padding, which does not apply in the top layer.
+       */
     padding: env(safe-area-inset-top) env(safe-area-inset-right) var(--vx-safe-bottom, env(safe-area-inset-bottom))
       env(safe-area-inset-left);
     background: var(--base-4);

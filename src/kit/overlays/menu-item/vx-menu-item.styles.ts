@@ -1,7 +1,7 @@
 import { css } from 'lit';
 import { forcedColors } from '../../foundation/forced-colors';
 
-/** Arrow and its margin, which nested chapters hang out to the left. */
+/** The width of the arrow and its margin. Nested chapters reach this far to the left. */
 const arrow = css`calc(var(--vx-icon-size-s) + var(--vx-menu-item-chapter-arrow-margin-right))`;
 
 export const styles = css`

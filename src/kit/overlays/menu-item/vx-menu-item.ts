@@ -134,7 +134,7 @@ export class VxMenuItem extends DisabledMixin(KeyboardFocusMixin(PreventSpaceScr
     if (!this.isOption) this.describe(changed);
   }
 
-  /** Sets what screen readers say about the item. For its options, the dropdown does that. */
+  /** Sets what screen readers say about the item. A dropdown does that for its options itself. */
   private describe(changed: PropertyValues): void {
     const { role } = this;
     if (changed.has('active') || (role === 'option' && !this.ariaSelected)) {

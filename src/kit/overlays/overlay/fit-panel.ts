@@ -38,8 +38,8 @@ function rows({ panel, target, vertical, noOverlap }: PanelRequest): number[] {
 }
 
 /**
- * Fits a panel to the field it belongs to: below it, else above, else beside it, else where most of it can be seen.
- * The panel stays within the window; what it may grow to is the room left there.
+ * Fits a panel to the field it belongs to: below it, else above, else beside it, else where most of it can be seen. The
+ * panel stays within the window; `maxWidth` and `maxHeight` are the room that it has there.
  */
 export function fitPanel(request: PanelRequest): PanelFit {
   const { panel, target, window, noOverlap } = request;

@@ -57,7 +57,7 @@ export function watchSizes(elements: Element[], heard: () => void): () => void {
   };
 }
 
-/** The window without what camera and system bars cover of it. */
+/** The part of the window that neither the camera nor system bars cover. */
 export function safeWindow(): DOMRect {
   const { documentElement: page } = document;
   const style = getComputedStyle(page);

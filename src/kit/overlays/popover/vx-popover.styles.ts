@@ -125,7 +125,7 @@ export const styles = css`
     border: solid transparent;
     border-width: var(--vx-popover-arrow-border-width);
     border-bottom-color: var(--surface);
-    /* The line around the panel goes on around its two free sides. */
+    /* Continues the line around the panel along the two free sides of the arrow. */
     filter: drop-shadow(0 -0.0625rem 0 rgba(var(--ui-1), 0.15));
     transform-origin: var(--vx-popover-arrow-transform-origin);
   }

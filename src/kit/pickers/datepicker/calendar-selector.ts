@@ -21,7 +21,7 @@ interface Cell {
   readonly hover?: () => void;
 }
 
-/** How many cells and pages a key leads on; an up or down counts as one row. */
+/** How far each key moves, in cells, rows and pages. */
 const moves: Readonly<Record<string, readonly [cells: number, rows: number, pages: number]>> = {
   ArrowLeft: [-1, 0, 0],
   ArrowRight: [1, 0, 0],

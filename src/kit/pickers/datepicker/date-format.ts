@@ -31,7 +31,7 @@ const limits: Readonly<Record<Kind, readonly [number, number]>> = {
   year: [1000, 9999],
 };
 
-/** These show three letters of a weekday; everywhere else one letter has to do. */
+/** The locales that show weekdays with three letters. All others show one letter. */
 const shortWeekdays = ['en', 'de', 'es', 'fr', 'ru-ru', 'it-it', 'pt', 'pt-br'];
 
 const unreadable: PartReading = { isValid: false, value: NaN };
@@ -228,8 +228,8 @@ export class DateFormat {
   }
 
   /**
-   * Parts that the pattern does not contain are taken from today. A day that the month does not have becomes its last
-   * one.
+   * Parts that the pattern does not contain are taken from today. If the month is too short for today's day, its last
+   * day counts.
    */
   static _extractDateFromParts(parts: DateParts, today: Date): Date {
     const year = parts.year ?? today.getFullYear();
@@ -255,7 +255,10 @@ export class DateFormat {
     return Array.from({ length: 12 }, (_, month) => new Date(2022, month, 1));
   }
 
-  /** The first month whose name begins like that; the long names come first, so that "ma" is March and not May. */
+  /**
+   * The first month whose long name begins with the typed text, or else the first whose short name does. So "ma" is
+   * March, not May.
+   */
   private static _getMonthByStart(start: string, locale: string): number {
     if (!start) return -1;
     const wanted = start.toLocaleLowerCase(locale);

@@ -76,8 +76,8 @@ export class VxDatepicker extends KitElement {
   @property({ reflect: true }) min = '';
   @property({ reflect: true }) max = '';
   /**
-   * The day, written like `min`, with which the calendar of an empty field opens. For the end of a span it is the start
-   * of the span.
+   * The day, written like `min`, with which the calendar of an empty field opens. For the end of a span, pages pass the
+   * start of the span.
    */
   @property({ reflect: true, attribute: 'opens-at' }) opensAt = '';
   @property({ type: Boolean, reflect: true, attribute: 'future-date-disable' }) futureDateDisable = false;
@@ -102,7 +102,7 @@ export class VxDatepicker extends KitElement {
   @property({ type: Boolean, reflect: true }) condensed = false;
   @property({ type: Boolean, reflect: true, attribute: 'no-border' }) noBorder = false;
   @property({ type: Boolean, reflect: true, attribute: 'no-clear' }) noClear?: boolean;
-  /** What a valid value says: the two texts of a range, and its days. */
+  /** The parts of a valid value: the two texts of a range, and the dates. */
   @property({ reflect: true, attribute: 'from-date' }) fromDate?: string;
   @property({ reflect: true, attribute: 'to-date' }) toDate?: string;
   @property({ attribute: false }) standardValue: Date[] = [];

@@ -38,7 +38,8 @@ export class VxSwitchItem extends PreventSpaceScrollMixin(DisabledMixin(KitEleme
       this.internals.ariaChecked = String(this.active);
       if (this.active) this.handleActiveChange();
     }
-    // Before the update, so that the chosen segment is announced ahead of the one it takes the place of.
+    // Announce changes before the update, so that the newly chosen segment is announced before the one that it
+    // replaces.
     dispatchChangedEvents(this, changed, ['label', 'active', 'condensed', 'icon', 'value']);
   }
 

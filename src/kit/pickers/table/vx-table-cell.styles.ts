@@ -36,7 +36,7 @@ export const cellStyles = css`
     min-height: calc(var(--vx-table-cell-line-height) + 0.5rem);
     padding: var(--vx-table-cell-condensed-wrapper-margin);
   }
-  /* Text begins where that of the page begins. */
+  /* Align the first column with the text of the page. */
   ::slotted(vx-table-cell:first-child:not(.first-nested-cell, .nested-cell)) {
     padding-left: var(--vx-table-cell-edge);
   }

@@ -52,7 +52,7 @@ export class VxTableRow extends KitElement {
   @property(middle) lwidth = defaultWidth;
   @property(middle) rwidth = defaultWidth;
   @property(middle) mwidth = defaultWidth;
-  /** How far the middle area is scrolled, in pixels. Takes the place of the member that every element has. */
+  /** How far the middle area is scrolled, in pixels. Replaces the built-in property of this name. */
   @property({ attribute: false }) override scrollLeft!: number;
   @property({ type: Boolean, reflect: true }) active?: boolean;
   @property({ type: Boolean, reflect: true }) freeze?: boolean;
