@@ -57,7 +57,7 @@ export class AvailabilityCalendarComponent {
   private readonly stored = inject(StoredState);
   private readonly hours = viewChildren<unknown, ElementRef<HTMLElement>>('hour', { read: ElementRef });
 
-  /** The day of its start is shown. */
+  /** Shows the day of `startDate`. */
   readonly calendarDates = input<CalendarDateRange>();
   readonly serviceRequestData = input<readonly ServiceRequest[]>();
   readonly datesForColorCode = input<AvailabilityDates>();
@@ -78,7 +78,7 @@ export class AvailabilityCalendarComponent {
   });
 
   constructor() {
-    // Whatever day it is, people look for the present hour.
+    // Scroll to the present hour, whichever day shows.
     afterRenderEffect(() => {
       if (!this.calendarDates()) return;
       this.hours()[Temporal.Now.plainTimeISO().hour]?.nativeElement.scrollIntoView({ behavior: 'smooth' });

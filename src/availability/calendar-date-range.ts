@@ -1,23 +1,23 @@
 import { readDate, readInstant } from '../core/time/texts';
 
-/** What the calendars choose and show, on this device's clocks: a single day has no end. */
+/** The dates that calendars choose and show, in this device's time zone. A single day has no `endDate`. */
 export interface CalendarDateRange {
   startDate: Date;
   endDate?: Date;
 }
 
-/** The beginning of a day, as this device has it. */
+/** The beginning of a day, in this device's time zone. */
 export function midnight(day: Temporal.PlainDate): Date {
   return new Date(day.toZonedDateTime(Temporal.Now.timeZoneId()).epochMilliseconds);
 }
 
-/** The day on which a moment lies for this device. */
+/** The day of a moment, in this device's time zone. */
 export function dayOf(moment: Date | number): Temporal.PlainDate {
   const instant = Temporal.Instant.fromEpochMilliseconds(Number(moment));
   return instant.toZonedDateTimeISO(Temporal.Now.timeZoneId()).toPlainDate();
 }
 
-/** The day that a text names: as written where it has no zone, and as this device has it where it has one. */
+/** The day in a text. If the text has a time zone, it is the day in this device's zone at that moment. */
 export function dayIn(text: string): Temporal.PlainDate | null {
   if (!/(Z|[+-]\d\d:?\d\d|\))$/i.test(text)) return readDate(text.split(/[T, ]/)[0]);
   const moment = readInstant(text);

@@ -19,7 +19,10 @@ interface Bar {
   share: number;
 }
 
-/** One day of one person: a column of 24 hours with a bar for whatever takes or offers time, a pixel for each minute. */
+/**
+ * One day of one person: a column of 24 hours with a bar for each appointment and each free or blocked time. One minute
+ * is one pixel high.
+ */
 @Component({
   selector: 'app-calendar-dayview',
   imports: [kitElements],
@@ -30,7 +33,7 @@ export class CalendarDayViewComponent {
   /** The rows, with the times of the items that begin in them. */
   readonly time = input<readonly HourSlot[]>();
   readonly appointments = input<readonly CalendarItem[]>();
-  /** Tells the columns of a page apart. */
+  /** Makes the ids of the bars unique when a page has several columns. */
   readonly name = input<string>();
   /** Writes the details into the bars; narrow columns leave them to the tooltips. */
   readonly isDayView = input(false, { transform: booleanAttribute });
@@ -83,7 +86,7 @@ export class CalendarDayViewComponent {
   }
 }
 
-/** Bars that overlap, be it by way of others, share the width of the column. */
+/** Overlapping bars share the width of the column, even if they overlap only by way of a third one. */
 function placeSideBySide(bars: readonly Bar[]): void {
   let lanes: Bar[][] = [];
   for (const bar of bars.toSorted((one, other) => one.top - other.top)) {
@@ -99,7 +102,7 @@ function placeSideBySide(bars: readonly Bar[]): void {
   }
 }
 
-/** Of "14:05:00", since midnight. */
+/** The minutes from midnight to a time such as "14:05:00". */
 function minutes(time: string): number {
   return Number(time.slice(0, 2)) * 60 + Number(time.slice(3, 5));
 }

@@ -20,7 +20,7 @@ export class CalendarExportHelper {
     for (const event of this.eventOf(request)) await this.exports.deleteIndividualEvent(event);
   }
 
-  /** Adds what the phone does not have yet. */
+  /** Adds the appointments that the phone's calendar does not have yet. */
   async compareLocalAndExportServiceRequestList(requests: readonly ServiceRequest[]): Promise<void> {
     const calendar = await this.exports.checkOrvantaCalendarExists();
     const events = this.convertServiceRequestListToCalendarEventDetails(requests);
@@ -49,7 +49,7 @@ export class CalendarExportHelper {
     await this.exports.createLocalCalendarEventsForAcceptedAppointments(missing, calendarId);
   }
 
-  /** None for a request without a start. */
+  /** The calendar event of a request. Empty for a request without a start. */
   private eventOf(request: ServiceRequest): [DeviceCalendarEvent] | [] {
     const span = appointmentOf(request);
     if (!span) return [];

@@ -11,7 +11,7 @@ export class CalendarExportService {
   private readonly calendar = inject(DeviceCalendar);
   private readonly device = inject(Device);
 
-  /** Starts the application's calendar anew, with these events alone. */
+  /** Replaces the application's calendar by a new one that holds only these events. */
   async bulkExportEventsToLocalCalendar(events: readonly DeviceCalendarEvent[]): Promise<void> {
     await this.calendar.ready;
     if (await this.checkOrvantaCalendarExists()) {
@@ -25,14 +25,14 @@ export class CalendarExportService {
     await this.createLocalCalendarEventsForAcceptedAppointments(events, await this.createCalendar());
   }
 
-  /** The user looks through the event before the phone keeps it. */
+  /** Lets the user check the event before the phone stores it. */
   async individualExportEventToLocalCalendar(event: DeviceCalendarEvent): Promise<void> {
     await this.calendar.ready;
     const id = (await this.checkOrvantaCalendarExists())?.id ?? (await this.createCalendar());
     await this.log('Exported', () => this.calendar.createEventInteractively(this.within(id, event)));
   }
 
-  /** Android looks in all calendars: there the user may have moved the event to another one while looking through it. */
+  /** Android searches all calendars, because there the user can choose another one while checking the event. */
   async deleteIndividualEvent(event: DeviceCalendarEvent): Promise<void> {
     const named = this.device.isNativeMobileAppOn('ios') ? event.options.calendarName : undefined;
     await this.log('Deleted', async () => (await this.calendar.deleteEvent(event, named)).join(', '));
@@ -46,7 +46,7 @@ export class CalendarExportService {
     return this.calendar.findEvents(event, calendarName);
   }
 
-  /** One after another; an event that fails does not keep the others back. */
+  /** Adds the events one after another. If one fails, the others are added all the same. */
   async createLocalCalendarEventsForAcceptedAppointments(
     events: readonly DeviceCalendarEvent[],
     calendarId: string,

@@ -4,7 +4,7 @@ import { dayIn } from './calendar-date-range';
 
 export interface DayCell {
   date: Temporal.PlainDate;
-  /** Not a day of the months around it. */
+  /** False for days of the months before and after. */
   currentMonth: boolean;
 }
 

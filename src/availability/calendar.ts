@@ -27,8 +27,8 @@ const markTexts = {
 };
 
 /**
- * A month, or the months of a year, of which a day, a week or a month is chosen. It tells its page also which days can be
- * seen, from its very start: pages read their data for these.
+ * A calendar in which a day, a week or a month can be chosen. It also reports which days it shows, from the start on,
+ * because pages read their data for these days.
  */
 @Component({
   selector: 'app-calendar',
@@ -40,18 +40,21 @@ export class CalendarComponent implements OnInit, OnChanges {
   /** Shows the tabs "Today", "Week" and "Month". */
   readonly enableSwitch = input(false);
   readonly datesForColorCode = input<AvailabilityDates>();
-  /** At first its page is told of the day of today, or else of its week. What shows is today in either case. */
+  /** Whether it first reports today as chosen, or else this week. In both cases it then shows today. */
   readonly beginsWithDay = input(false, { transform: booleanAttribute });
-  /** Stands behind the name of the active tab. */
+  /** Shows behind the label of the active tab. */
   readonly appointmentsCount = input(0);
-  /** Shows the chosen row alone. */
+  /** Shows only the row of the chosen day or month. */
   readonly collapsed = input(false);
-  /** May put off the user's choice of a day, or never make it. */
+  /**
+   * Called when the user presses a day. The day is chosen only when the page calls `choose`, which it may do later or
+   * never.
+   */
   readonly beforeChoice = input((_day: Temporal.PlainDate, choose: () => void): void => choose());
 
   /** What was chosen. */
   readonly datesEmitted = output<CalendarDateRange>();
-  /** What can be seen; the end is the day after. */
+  /** The days that show. The end is the day after the last one. */
   readonly datesOnCalendar = output<CalendarDateRange>();
   readonly weekTabSelected = output<void>();
   readonly monthTabSelected = output<void>();
@@ -62,7 +65,7 @@ export class CalendarComponent implements OnInit, OnChanges {
   protected readonly mode = signal<'day' | 'week' | 'month'>('day');
   protected readonly updatedAppointmentsCount = signal(0);
   protected readonly selectedDate = signal(today());
-  /** The first day of the month, or of the year, that is shown. */
+  /** A day in the month, or in the year, that is shown. */
   protected readonly shown = signal(today());
   protected readonly selectedMonthIndex = signal(-1);
   private readonly weekViewHoverRow = signal(-1);
@@ -118,13 +121,13 @@ export class CalendarComponent implements OnInit, OnChanges {
     this.show('day', today());
   }
 
-  /** Goes on with the chosen day. */
+  /** Lets the user choose single days, and reports the selected one. */
   showDays(): void {
     this.show('day', this.selectedDate());
     this.chooseDay(this.selectedDate());
   }
 
-  /** Goes on with the week of the chosen day. */
+  /** Lets the user choose weeks, and reports the one of the selected day. */
   showWeeks(): void {
     this.show('week', this.selectedDate());
     this.weekTabSelected.emit();

@@ -19,7 +19,7 @@ interface DeviceEventOptions {
   calendarName?: string;
   /** A link that the event shows. */
   url?: string;
-  /** Where the event goes: a number on Android, a text on iOS. */
+  /** The calendar for the event: `calendarId` on Android, `id` on iOS. */
   calendarId?: number;
   id?: string;
 }
@@ -32,19 +32,19 @@ export interface DeviceCalendarRecord {
 /** The calendar of the phone. An event is known by its title, place, notes and times. */
 @Injectable({ providedIn: 'root', useFactory: createDeviceCalendar })
 export abstract class DeviceCalendar {
-  /** Done when the phone's side has started. */
+  /** Resolves when the native part of the app has started. */
   abstract readonly ready: Promise<void>;
   abstract listCalendars(): Promise<DeviceCalendarRecord[]>;
-  /** Answers the id of the new calendar. */
+  /** Returns the id of the new calendar. */
   abstract createCalendar(name: string): Promise<string>;
   abstract deleteCalendar(name: string): Promise<void>;
-  /** Answers the ids of the matching events, in the named calendar or in all. */
+  /** Returns the ids of the matching events, in the named calendar or in all. */
   abstract findEvents(event: DeviceCalendarEvent, calendarName?: string): Promise<string[]>;
-  /** Answers the id of the new event. */
+  /** Returns the id of the new event. */
   abstract createEvent(event: DeviceCalendarEvent): Promise<string | null>;
   /** Lets the user look through the event, and keep it or not. */
   abstract createEventInteractively(event: DeviceCalendarEvent): Promise<string | null>;
-  /** Answers the ids of the deleted events. */
+  /** Returns the ids of the deleted events. */
   abstract deleteEvent(event: DeviceCalendarEvent, calendarName?: string): Promise<string[]>;
 
   defaultOptions(): DeviceEventOptions {
@@ -68,7 +68,10 @@ class NoCalendar extends DeviceCalendar {
   readonly deleteEvent = async () => [];
 }
 
-/** The plugin answers to every name, also to that by which promises know one another: so it travels in a record. */
+/**
+ * Wraps the plugin, so that a promise can return it. The plugin has a method for every name, even `then`, and by itself
+ * would be taken for another promise.
+ */
 interface Plugin {
   calendar: CapacitorCalendarPlugin;
 }
@@ -110,7 +113,7 @@ class PhoneCalendar extends DeviceCalendar {
           found.title === event.title &&
           (found.location ?? '') === event.location &&
           (found.description ?? '') === event.notes &&
-          // Some phones keep whole seconds.
+          // Some phones store only whole seconds.
           Math.abs(found.startDate - from) < 1000 &&
           Math.abs(found.endDate - to) < 1000,
       )
@@ -134,7 +137,7 @@ class PhoneCalendar extends DeviceCalendar {
     return ids;
   }
 
-  /** Asks for the right to use the calendars when one is used first, and again after a refusal. */
+  /** Asks for permission to use the calendars at the first call, and again after a refusal. */
   private open(): Promise<Plugin> {
     this.plugin ??= this.load().catch((error: unknown) => {
       this.plugin = undefined;

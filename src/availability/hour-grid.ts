@@ -54,13 +54,17 @@ export function createDayHourRange(): HourSlot[] {
   }));
 }
 
-/** From the beginning of a day to that of the next one: comparing with these is quicker than working out days. */
+/**
+ * The beginning of a day and of the next one, in milliseconds: comparing numbers is faster than working out the day of
+ * each moment.
+ */
 function boundsOf(day: Temporal.PlainDate): [from: number, to: number] {
   return [midnight(day).getTime(), midnight(day.add({ days: 1 })).getTime()];
 }
 
 /**
- * The requests that touch a day, by their start. One without a start has no place in a calendar.
+ * The requests that take place on a day, at least in part, sorted by their start. Requests without a start are left
+ * out.
  */
 export function requestsOn(day: Temporal.PlainDate, requests: readonly ServiceRequest[]): ServiceRequest[] {
   const [from, to] = boundsOf(day);
@@ -104,7 +108,7 @@ function addTimeRange(items: readonly CalendarItem[], day: Temporal.PlainDate): 
   const begin = midnight(day).getTime();
   for (const item of items) {
     const span = appointmentOf(item);
-    // What ended as the day began would be a bar without height.
+    // Skip what ended at the midnight at which the day begins: its bar would have no height.
     if (!span || (span.from < span.to && span.to === begin)) continue;
     addStartAndEndTime(item, day, span.from, span.to);
     const rangeStart = item.startTime!;
@@ -118,7 +122,7 @@ function addStartAndEndTime(item: CalendarItem, day: Temporal.PlainDate, start: 
   item.startTime = dayOf(start).equals(day) ? clockTime(start) : '00:00:00';
   item.endTime = dayOf(end).equals(day) ? clockTime(end) : '23:59:00';
   if (item.endTime >= item.startTime) return;
-  // The clocks went back meanwhile: the bar begins where they stood and is as long as the item.
+  // The clocks went back during the item, so its end seems to come before its start. Draw it with its real length.
   const from = Temporal.PlainTime.from(item.startTime);
   item.endTime = write(from.add({ milliseconds: end - start }), 'HH:mm:ss');
 }

@@ -47,7 +47,7 @@ interface FieldData {
   readonly duration?: keyof ServiceRequestDurationType;
 }
 
-/** Holds for the whole value. An empty value keeps every rule. */
+/** The pattern must match the whole value. An empty value is always valid. */
 export interface FieldRule {
   readonly pattern: string | RegExp;
   readonly maxLength?: number;

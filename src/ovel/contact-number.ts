@@ -7,7 +7,9 @@ export function isContactNumber(text: string): boolean {
   return digits.test(text) && text.length <= AppConstants.ContactNumberLength && text.split(' ').length <= 2;
 }
 
-/** A number of the country code +1 as people write it, "(212) 555-0100" or "1 212 555 0100", as it can be called. */
+/**
+ * The digits to dial for a number with the country code +1. People write it as "(212) 555-0100" or "1 212 555 0100".
+ */
 export function dialledNumber(text: string): string {
   const digits = text.replace(/[\s().-]/g, '');
   // Numbers with this country code never begin with a 1, so a leading 1 belongs to the code.

@@ -2,14 +2,14 @@ import { computed, inject, type Signal } from '@angular/core';
 import { UserRoleLabel, VendorFeature } from '../core/records/users';
 import { FeatureService } from '../core/state/stored/feature-service';
 
-/** The role as it travels, by the label under which it is shown. */
+/** The name of a role in records and calls, for the label that pages show. */
 export function roleOf(label: UserRoleLabel): keyof typeof UserRoleLabel {
   return (Object.keys(UserRoleLabel) as (keyof typeof UserRoleLabel)[]).find((role) => UserRoleLabel[role] === label)!;
 }
 
 /**
- * The roles whose people the working organization manages: administrators alone where it has pre-orders. To be called where
- * a component is made.
+ * The roles whose users the working organization manages: only administrators if it has pre-orders. Call it where
+ * `inject` can be called, such as in a field of a component.
  */
 export function injectManagedRoles(): Signal<readonly UserRoleLabel[]> {
   const features = inject(FeatureService);

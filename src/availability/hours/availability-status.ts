@@ -42,7 +42,7 @@ import { convertErrorMessageDateToLocal } from './conflict-message';
 import { UpdateAvailabilityComponent } from './update-availability';
 import type { OpenedWeek } from './week-draft';
 
-/** Where health specialists say when they can be had: by the week, or for a single day. */
+/** Where health specialists enter when they are available: by the week, or for a single day. */
 @Component({
   selector: 'app-availability-status',
   imports: [
@@ -77,7 +77,7 @@ export class AvailabilityStatusComponent implements AfterViewInit {
   protected readonly isWeeklyHoursActive = signal(true);
   protected readonly isCalendarOpen = signal(false);
   protected readonly notificationModalMsg = signal('');
-  /** What would lose entries and waits for the user's answer. */
+  /** A step that would lose entries. It waits until the user has agreed. */
   protected readonly waiting = signal<(() => void) | null>(null);
 
   /** Holds the days that the calendar shows. */
@@ -93,16 +93,16 @@ export class AvailabilityStatusComponent implements AfterViewInit {
   private readonly weekWiseAvailabilities = new Map<string, OpenedWeek | null>();
   /** The key of the chosen week. */
   private chosenWeek = '';
-  /** Only once it is known what is stored: a save would overwrite that. */
+  /** The week in the editor. Undefined until the stored week has been read, because a save would overwrite it. */
   protected readonly weekWiseAvailability = signal<OpenedWeek | undefined>(undefined);
-  /** The user's edit of that week, after somebody else's has come between. */
+  /** The user's edit of that week, after a save has found that somebody else has changed it, too. */
   protected readonly enteredWeek = signal<OpenedWeek | undefined>(undefined);
-  /** Whether to save that edit again. */
+  /** The notice about that conflict. */
   private question: NoticeItem | undefined;
   /** "YYYY/MM/DD" */
   protected readonly selectedDay = signal('');
 
-  /** The days as the clocks of the edited week's zone have them. */
+  /** The marked days, in the time zone of the edited week. */
   protected readonly datesForColorCode = computed((): AvailabilityDates | undefined => {
     const dates = this.availabilityInUtc();
     const zone = this.editor()?.selectedTimeZone() ?? deviceZone();
@@ -119,7 +119,7 @@ export class AvailabilityStatusComponent implements AfterViewInit {
     () => !this.isBusy() && this.editor()!.isAllDayValid(),
   );
 
-  /** What the button says while it is off. */
+  /** Why "Update" is disabled: the button tells it. */
   protected readonly faults = computed(() => this.editor()?.draft().faults() ?? new Map<string, string>());
 
   constructor() {
@@ -144,7 +144,7 @@ export class AvailabilityStatusComponent implements AfterViewInit {
   protected onCalendarMonths({ startDate, endDate }: CalendarDateRange): void {
     const [start, end] = [startDate.toISOString(), endDate!.toISOString()];
     const isSame = this.filterObj.startDate === start && this.filterObj.endDate === end;
-    // What could not be read is asked for again when it is next shown.
+    // Read the same days again only if that has failed before.
     if (isSame && !this.hasFailed) return;
     Object.assign(this.filterObj, { startDate: start, endDate: end });
     this.loads.next();
@@ -155,11 +155,14 @@ export class AvailabilityStatusComponent implements AfterViewInit {
     this.selectedDay.set(write(day, 'YYYY/MM/DD'));
     this.chosenWeek = weekOf(day);
     this.openWeek();
-    // It may have been changed elsewhere since the month was read.
+    // Read again, because the week may have been changed elsewhere since.
     if (this.filterObj.startDate && !this.isReadingMonth()) this.loads.next();
   }
 
-  /** Another day of the week that is being edited changes nothing, unless the day itself is. */
+  /**
+   * Asks about unsaved entries only if the choice leaves them: for another week, or in the editor of a single day for
+   * another day.
+   */
   protected readonly askBeforeChoice = (day: Temporal.PlainDate, choose: () => void): void => {
     const isSame = this.isWeeklyHoursActive()
       ? weekOf(day) === this.chosenWeek
@@ -177,7 +180,9 @@ export class AvailabilityStatusComponent implements AfterViewInit {
     });
   }
 
-  /** The pressed tab has marked itself, before anybody was asked. */
+  /**
+   * Marks the tab of the open editor again. The pressed tab has marked itself, even if the user is still being asked.
+   */
   protected markTabs(week: VxTabItem, day: VxTabItem): void {
     week.active = this.isWeeklyHoursActive();
     day.active = !week.active;
@@ -200,7 +205,7 @@ export class AvailabilityStatusComponent implements AfterViewInit {
     this.isSaving = true;
     this.pageState.set('loading');
     const draft = editor.draft();
-    // Whoever leaves meanwhile has saved nonetheless.
+    // Not tied to the page: the save continues when the user leaves it.
     this.readWeek(draft.week.week)
       .pipe(
         switchMap((stored) => {
@@ -251,7 +256,7 @@ export class AvailabilityStatusComponent implements AfterViewInit {
     this.question = undefined;
   }
 
-  /** Unless a save is under way: what was entered is not to change meanwhile. */
+  /** Shows the page again after "Loading", but not during a save: the entries must not change until it has ended. */
   private showPage(): void {
     if (this.isSaving) return;
     this.pageState.set('ready');
@@ -272,7 +277,7 @@ export class AvailabilityStatusComponent implements AfterViewInit {
     }
   }
 
-  /** Does what would lose entries at once, or after the user's "Ok". */
+  /** Takes a step that would lose entries, after asking the user if there are any. */
   private ask(step: () => void): void {
     const lose = (): void => {
       this.enteredWeek.set(undefined);
@@ -312,7 +317,9 @@ export class AvailabilityStatusComponent implements AfterViewInit {
     );
   }
 
-  /** A week that has not changed keeps its record, and the editor with it. */
+  /**
+   * Remembers the weeks that were read. An unchanged week keeps its old record, so that the editor does not start anew.
+   */
   private merge({ startDate, endDate }: ServiceRequestFilter, received: readonly WeekWiseConfiguration[]): void {
     const held = this.weekWiseAvailabilities;
     for (const week of received) {

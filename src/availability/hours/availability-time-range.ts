@@ -34,13 +34,13 @@ export class AvailabilityTimeRangeComponent {
 
   readonly week = input.required<WeekDraft>();
   readonly detailedDayWiseConfiguration = input.required<DayWiseConfiguration>();
-  /** Tells the fields of a day from those of the other editor. */
+  /** Makes the ids of the fields differ between the editors of a week and of a single day. */
   readonly timeSuffix = input('');
   readonly isAllDayTurnedOn = input(false);
   /** The last time was taken away, and the day is off. */
   readonly dayCleared = output<void>();
 
-  /** The time in which the user stands. */
+  /** The key of the time range that has the focus. */
   protected readonly entered = signal<number | null>(null);
   protected readonly suffix = computed(
     () => this.detailedDayWiseConfiguration().date.replaceAll('/', '') + this.timeSuffix(),
@@ -53,7 +53,7 @@ export class AvailabilityTimeRangeComponent {
     if (!(currentTarget as HTMLElement).contains(relatedTarget as Node | null)) this.entered.set(null);
   }
 
-  /** Whoever is still entering a time has left nothing out yet. */
+  /** Does not show a missing time as a fault while the user is still in the range. */
   protected messageOf(key: number, message: string | undefined): string | undefined {
     return message === MandatoryField && key === this.entered() ? undefined : message;
   }
@@ -70,7 +70,7 @@ export class AvailabilityTimeRangeComponent {
     else this.dayCleared.emit();
   }
 
-  /** What was pressed may be gone, and the keyboard's place with it. */
+  /** Focuses the start of a range, because the pressed button may be gone. */
   private focusStart(index: number): void {
     const focus = () => nextTurn(this.destroyRef, () => this.starts().at(index)?.nativeElement.focus());
     afterNextRender(focus, { injector: this.injector });

@@ -4,7 +4,7 @@ import { TzService } from '../../core/time/tz-service';
 import { deviceZone, isSameZone } from '../../core/time/zones';
 import { kitElements } from '../../kit/angular';
 
-/** The zone whose clocks the hours of a week mean. */
+/** The time zone of the hours of a week. */
 @Component({
   selector: 'app-availability-time-zone',
   imports: [kitElements],
@@ -42,7 +42,7 @@ import { kitElements } from '../../kit/angular';
 export class AvailabilityTimeZoneComponent {
   private readonly zones = inject(TzService);
 
-  /** Null where the week has none yet: the device's zone is marked. */
+  /** Null if the week has none yet: the device's zone is then chosen. */
   readonly availabilityTimeZoneForTheSelectedWeek = input<string | null>(null);
   readonly isTimeZoneToBeDisabled = input(false);
   /** The week or day that is being edited; another one begins with its own zone. */
@@ -68,14 +68,14 @@ export class AvailabilityTimeZoneComponent {
     if (zone) this.timeZoneChanged.emit(zone);
   }
 
-  /** Off again, the list begins with the week's own zone. */
+  /** When the default is switched off again, the list starts with the week's own zone. */
   protected switchDefault(isOn: boolean): void {
     this.isDefaultTimeZoneEnabled.set(isOn);
     this.marked.set(this.textOf(this.weekZone()));
     this.timeZoneChanged.emit(isOn ? this.currentTimeZone : this.weekZone());
   }
 
-  /** Of the first entry alone: several can name one zone. */
+  /** The text of the first entry with this zone. There can be several. */
   private textOf(zone: string): string {
     return this.timeZones().find(({ Linux }) => isSameZone(Linux, zone))?.display ?? '';
   }

@@ -11,14 +11,17 @@ function readConflicts(text: string): AvailabilityConflict[] | null {
   }
 }
 
-/** On this device's clocks; a text without a zone already means them. */
+/** The text in this device's time zone. Texts without a zone are already in it. */
 function localText(text: string): string {
   const hasZone = /(Z|[+-]\d\d:?\d\d)$/i.test(text);
   const moment = readInstant(text)?.toZonedDateTimeISO(hasZone ? Temporal.Now.timeZoneId() : 'UTC');
   return moment ? write(moment, 'MM-DD-YYYY hh:mm A') : text;
 }
 
-/** What a refused week would leave uncovered, in words; a text that lists no appointments stays as it is. */
+/**
+ * The message about a refused week, with the appointments that it would no longer cover. A text that lists no
+ * appointments stays as it is.
+ */
 export function convertErrorMessageDateToLocal(text: string): string {
   const conflicts = readConflicts(text);
   if (!conflicts?.length) return text;

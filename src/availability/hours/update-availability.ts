@@ -4,7 +4,10 @@ import { SpecificDayAvailabilityComponent } from './specific-day-availability';
 import { type OpenedWeek, WeekDraft } from './week-draft';
 import { WeekWiseAvailabilityComponent } from './week-wise-availability';
 
-/** The editor of a week, or of one of its days. Another week, day or kind of editing begins anew. */
+/**
+ * The editor of a week, or of one of its days. It starts anew for another week or day, and when switching between the
+ * two.
+ */
 @Component({
   selector: 'app-update-availability',
   imports: [AvailabilityTimeZoneComponent, SpecificDayAvailabilityComponent, WeekWiseAvailabilityComponent],
@@ -30,7 +33,7 @@ import { WeekWiseAvailabilityComponent } from './week-wise-availability';
 })
 export class UpdateAvailabilityComponent {
   readonly weekWiseAvailability = input.required<OpenedWeek>();
-  /** Where an edit of that week goes on. */
+  /** An edit of that week to continue with. */
   readonly enteredWeek = input<OpenedWeek>();
   readonly isWeekWiseUpdate = input(true);
   /** "YYYY/MM/DD", for the editor of a single day. */
@@ -39,7 +42,7 @@ export class UpdateAvailabilityComponent {
   readonly draft = computed(() => {
     const [week, day] = [this.weekWiseAvailability(), this.isWeekWiseUpdate() ? undefined : this.selectedDay()];
     const entered = this.enteredWeek();
-    // What is entered into it must not begin another one.
+    // Untracked, because changes in the draft must not create a new one.
     return untracked(() => new WeekDraft(week, day, entered));
   });
   readonly selectedTimeZone = computed(() => this.draft().selectedTimeZone());

@@ -15,7 +15,7 @@ export type OpenedWeek = Omit<WeekWiseConfiguration, 'availabilityTimeZone'> & {
 const noTime = '::';
 
 interface TimeRange {
-  /** Stays with the range while others come and go. */
+  /** Identifies the range while others are added and removed. */
   key: number;
   /** "09:00 AM" as stored, "09:00:AM" as entered. */
   startTime: string;
@@ -64,9 +64,9 @@ function openDay(day: Temporal.PlainDate, days: readonly AvailableDay[], today: 
   const stored = days.find(({ date }) => readDate(date)?.equals(day));
   const isAPastDate = Temporal.PlainDate.compare(day, today) < 0;
   const ranges = (stored?.timeRanges ?? []).map((text) => {
-    // The fields would complete half a time by themselves.
+    // Leave an unreadable time empty, because the fields would complete it by themselves. Past days are only shown.
     const [start, end] = text.split('-').map((time) => (isAPastDate || readTime(time) ? time : noTime));
-    // Work until midnight reads as it was entered. A day around the clock has its own way to be written.
+    // An end at midnight is stored as 11:59 PM: show it as it was entered, unless the range is the whole day.
     return newRange(start, end === lastMinute && start !== midnight ? midnight : end);
   });
   return {
@@ -78,14 +78,14 @@ function openDay(day: Temporal.PlainDate, days: readonly AvailableDay[], today: 
   };
 }
 
-/** What a day says, as a text to compare. */
+/** The times of a day as a text, to find out if they have changed. */
 function contentOf({ isAvailable }: Day, ranges: readonly TimeRange[]): string {
   const times = isAvailable ? ranges.filter((range) => !isEmpty(range)) : [];
   const texts = times.flatMap(({ startTime, endTime }) => [startTime, endTime]);
   return JSON.stringify([isAvailable, ...texts.map((time) => readTime(time)?.toString() ?? time)]);
 }
 
-/** A week as two people change it: its zone, and the times of each day. */
+/** A week as it is merged when two people have changed it: the time zone, and the times of each day. */
 function hoursOf({ availabilityTimeZone, availableDaysInSelectedTimeZone }: OpenedWeek): Record<string, string> {
   const days = (availableDaysInSelectedTimeZone ?? []).filter(({ timeRanges }) => timeRanges?.length);
   return {
@@ -98,7 +98,7 @@ function isEmpty({ startTime, endTime }: TimeRange): boolean {
   return startTime === noTime && endTime === noTime;
 }
 
-/** Midnight as an end is that of the same day, which is stored as its last minute. */
+/** The text to store for a range. An end at midnight means the end of the same day, and is stored as 11:59 PM. */
 function toText({ startTime, endTime }: Pick<TimeRange, 'startTime' | 'endTime'>): string {
   const [start, end] = [readTime(startTime), readTime(endTime)];
   if (!start || !end) return '';
@@ -106,7 +106,10 @@ function toText({ startTime, endTime }: Pick<TimeRange, 'startTime' | 'endTime'>
   return [start, isMidnight ? end.subtract({ minutes: 1 }) : end].map((time) => write(time, 'hh:mm A')).join('-');
 }
 
-/** Whatever is half entered counts as missing, but a range that was not begun is nothing to complain about. */
+/**
+ * Checks the ranges of a day. An incomplete time counts as missing. An empty range is not valid either, but shows no
+ * fault.
+ */
 function judge(ranges: readonly TimeRange[]): AvailabilityTimeRange[] {
   const spans = ranges.map(({ startTime, endTime }) => readRange(toText({ startTime, endTime })));
   return ranges.map((range, index) => {
@@ -134,8 +137,8 @@ function tell(conflict: Conflict): string {
 }
 
 /**
- * A week, or a single day of it, while it is being edited. The record that it was opened with stays as it is. Its times
- * are clock times of its zone: another zone changes none of them.
+ * A week, or a single day of it, while it is being edited. The record that it was opened with does not change. Choosing
+ * another time zone does not convert the times: "09:00 AM" stays "09:00 AM".
  */
 export class WeekDraft {
   private readonly days = signal<readonly Day[]>([]);
@@ -144,7 +147,7 @@ export class WeekDraft {
 
   /** The zone chosen for the week. */
   readonly selectedTimeZone = signal<string | null>(null);
-  /** The days that can be edited are free around the clock, those that are off aside. */
+  /** Whether all days that can be edited are available around the clock. Days that are off stay off. */
   readonly isAllDayTurnedOn = signal(false);
 
   readonly detailedDayWiseConfiguration = computed((): readonly DayWiseConfiguration[] =>
@@ -157,13 +160,13 @@ export class WeekDraft {
     }),
   );
 
-  /** Past days are not judged: nobody could put them right. */
+  /** Past days are not checked, because they can no longer be corrected. */
   readonly isValid = computed(() => {
     const edited = this.detailedDayWiseConfiguration().filter((day) => this.isEdited(day));
     return edited.every(({ isDayValid }) => isDayValid) && (edited.length > 0 || !this.selectedDay);
   });
 
-  /** What stands in the way of saving, by the time that shows it. */
+  /** The faults that prevent saving, by the id of the time range. */
   readonly faults = computed(() => {
     const edited = this.detailedDayWiseConfiguration().filter((day) => this.isEdited(day));
     if (!edited.length && this.selectedDay) return new Map([['past', 'A day that is over cannot be changed']]);
@@ -185,7 +188,10 @@ export class WeekDraft {
     return !isSame || this.days().some((day) => this.isDayChanged(day));
   });
 
-  /** With `selectedDay`, "YYYY/MM/DD", that day alone can be edited. `entered` goes on with an edit of the stored week. */
+  /**
+   * With `selectedDay`, "YYYY/MM/DD", only that day can be edited. `entered` is an earlier edit of the week to continue
+   * with.
+   */
   constructor(
     readonly week: OpenedWeek,
     private readonly selectedDay?: string,
@@ -214,15 +220,15 @@ export class WeekDraft {
     this.changeRanges(date, (ranges) => (ranges.length < rangesPerDay ? [...ranges, newRange()] : ranges));
   }
 
-  /** A day without its last range is off. */
+  /** Removes a range. If it was the last one, the day is off. */
   removeRange(date: string, key: number): void {
     if (this.isAllDayTurnedOn()) this.toggleDay(date, false);
     else this.changeRanges(date, (ranges) => ranges.filter((range) => range.key !== key));
   }
 
   /**
-   * The record to save: what the user has changed, on the week as it is stored `now`. The texts tell what somebody else has
-   * changed too, and always another zone, since that moves the times.
+   * The record to save: the user's changes, applied to the week as it is stored `now`. The texts tell what somebody
+   * else has changed differently, and always a changed time zone, because that moves all times.
    */
   mergeInto(now: OpenedWeek): { record: WeekWiseConfiguration; conflicts: string[] } {
     const mine = hoursOf(this.toRecord());
@@ -243,7 +249,7 @@ export class WeekDraft {
     };
   }
 
-  /** The week as the user has left it. */
+  /** The week with the user's changes. */
   toRecord(): WeekWiseConfiguration {
     return {
       ...this.week,
@@ -268,7 +274,7 @@ export class WeekDraft {
     return contentOf(day, this.rangesOf(day)) !== contentOf(opened, opened.ranges);
   }
 
-  /** Days that were left alone go back as they came. */
+  /** The times of a day to store. An unchanged day keeps its stored texts. */
   private textsOf(day: Day): string[] {
     if (!this.isEdited(day) || !this.isDayChanged(day)) return this.opened.get(day.date)!.stored?.timeRanges ?? [];
     return judge(this.rangesOf(day))

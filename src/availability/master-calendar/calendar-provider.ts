@@ -1,4 +1,7 @@
-/** A health specialist with a column of the master calendar. A type, so that search fields take it for a record. */
+/**
+ * A health specialist who can have a column in the master calendar. This is a type and no interface, because search
+ * fields only accept types as their records.
+ */
 export type CalendarProvider = {
   /** The e-mail address. */
   id: string;

@@ -33,12 +33,12 @@ export class CalendarViewComponent {
   readonly timeZones = input.required<readonly string[]>();
 
   protected readonly specialists = this.master.specialists;
-  /** What the grid shows: it stays until that of other dates has been read. */
+  /** What the grid shows. After a change of the dates, it stays until the new schedules have been read. */
   private readonly shown = signal<{ dates: CalendarDateRange; schedules: Schedules }>({
     dates: { startDate: new Date() },
     schedules: new Map(),
   });
-  /** The heading belongs to the columns: neither shows other dates than the other. */
+  /** The dates of the columns. The heading takes them from here, so that both always match. */
   readonly shownDates = computed(() => this.shown().dates);
   protected readonly isReading = signal(false);
   protected readonly timeZonesList = computed(() => {

@@ -51,7 +51,7 @@ export class MasterCalendarComponent {
   protected readonly linkedProcedures = signal<LinkedProcedure[]>([]);
   protected readonly associatedTags = signal<TagRecord[]>([]);
   private readonly filterChanges = new Subject<void>();
-  /** Everybody whom the filters let through. */
+  /** All specialists who match the filters. */
   protected readonly allServProvList = signal<readonly CalendarProvider[]>([]);
 
   /** Why the text in the search field has added nobody. */
@@ -60,8 +60,8 @@ export class MasterCalendarComponent {
   protected readonly timeZones = toSignal(this.zones.timezoneList, { requireSync: true });
   private readonly currentTimeZone = deviceZone();
   /**
-   * The ticked entries in the order of ticking. At first it is that of this device: several entries can name its zone, or
-   * none, although its hours always show.
+   * The ticked time zones, in the order of ticking. At first only the device's zone is ticked, or just the first entry
+   * if several have it. Its hours show even if the list does not have it.
    */
   private readonly ticked = linkedSignal(() =>
     this.timeZones()
@@ -105,7 +105,10 @@ export class MasterCalendarComponent {
     this.filterChanges.next();
   }
 
-  /** Takes an address, or a name that fits one person alone. Answers the text that the search field is left with. */
+  /**
+   * Adds the specialist with this e-mail address, or the only one whose name matches. Returns the text to leave in the
+   * search field.
+   */
   protected add(text: string): string {
     const found = this.find(text.trim().toLowerCase());
     const [provider] = found;

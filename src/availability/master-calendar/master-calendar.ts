@@ -6,7 +6,7 @@ import type { CalendarProvider } from './calendar-provider';
 export class MasterCalendar {
   /** In the order in which they were added. */
   readonly specialists = signal<readonly CalendarProvider[]>([]);
-  /** The ids in the order of their columns; whoever is added comes last. */
+  /** The ids in the order of their columns. New specialists come last. */
   readonly order = linkedSignal<readonly CalendarProvider[], readonly string[]>({
     source: this.specialists,
     computation: (list, previous) => {
@@ -26,7 +26,7 @@ export class MasterCalendar {
     this.specialists.update((list) => list.filter((specialist) => specialist.id !== id));
   }
 
-  /** Puts the column at one position to another. */
+  /** Moves a column. Positions are counted from 1. */
   move(from: number, to: number): void {
     const order = [...this.order()];
     order.splice(to - 1, 0, ...order.splice(from - 1, 1));

@@ -43,7 +43,9 @@ export class SpecialistSchedules {
     );
   }
 
-  /** All pages of them. A cancelled request still names its specialist, who is free again. */
+  /**
+   * Reads all pages of the requests. Cancelled ones are left out: they still name their specialist, who is free again.
+   */
   private readRequests(providers: readonly CalendarProvider[], window: Window): Observable<ServiceRequest[]> {
     const filter = Object.assign(new ServiceRequestFilter(), window, {
       HealthSpecialists: providers.map(({ id }) => id),
@@ -74,14 +76,14 @@ function daysIn({ startDate, endDate }: CalendarDateRange): Temporal.PlainDate[]
   return Array.from({ length: count }, (_, days) => first.add({ days }));
 }
 
-/** Three days more on each side: appointments may begin long before they end. */
+/** The days and three more on each side, because an appointment may begin days before it ends. */
 function windowAround(days: readonly Temporal.PlainDate[]): Window {
   const startDate = midnight(days[0]!.subtract({ days: 3 })).toISOString();
   const end = Temporal.Instant.fromEpochMilliseconds(midnight(days.at(-1)!.add({ days: 4 })).getTime());
   return { startDate, endDate: writeInstant(end.subtract({ seconds: 1 })) };
 }
 
-/** Only some of them are looked at day by day: a specialist may have stored years. */
+/** Keeps only the slots near the shown days, because a specialist may have stored years of them. */
 function within(window: Window, slots: AvailabilitySlot[] | null | undefined): AvailabilitySlot[] | null {
   const [from, to] = [window.startDate, window.endDate].map((text) => Date.parse(text)) as [number, number];
   const time = (text: string) => readInstant(text)?.epochMilliseconds ?? NaN;

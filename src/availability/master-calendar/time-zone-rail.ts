@@ -1,7 +1,7 @@
 import { write } from '../../core/time/texts';
 import { zoneAbbreviation } from './zone-abbreviation';
 
-/** The hours of a day of this device as the clocks of another zone have them. */
+/** The hours of a day on this device, as another time zone has them. */
 interface TimeZoneRail {
   /** IANA name. */
   zone: string;

@@ -1,8 +1,8 @@
 import { isSameZone } from '../../core/time/zones';
 
 /**
- * The letters that the time-zone database has for the offered zones, those of summer time last. Browsers know few of them,
- * and other ones in every language. Zones that are not listed have no letters there.
+ * The abbreviations of the offered zones in the time-zone database, summer time last. Browsers know few of them, and
+ * others in each language. Zones that are not listed have no abbreviation there.
  */
 const letters: Readonly<Record<string, string>> = {
   SST: 'Pacific/Midway',

@@ -160,7 +160,7 @@ export function shownSections(form: ServiceRequestFormData | null | undefined) {
     vx-grid ~ vx-grid {
       padding-top: 1.25rem;
     }
-    /* The fields begin with room for their labels. */
+    /* The fields have room for their labels at the top: the heading needs less distance. */
     [role='heading'] {
       margin-bottom: -0.25rem;
     }

@@ -153,7 +153,7 @@ export class PreviewOrderFormComponent {
     });
   }
 
-  // Its sections
+  // The sections of the form
 
   protected enter({ id, field }: FieldView, text: string): void {
     this.session.edit(({ sections }) => {

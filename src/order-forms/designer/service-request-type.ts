@@ -32,7 +32,7 @@ const { procedureBasedDurationLabel, shiftBasedDurationLabel } =
       max-width: 20rem;
       padding: 1rem 0;
     }
-    /* In line with the cells of the table above, which phones do without. */
+    /* Aligned with the cells of the table above. Phones have no such table. */
     @media (min-width: 48rem) {
       :host {
         padding-inline: 0.75rem;

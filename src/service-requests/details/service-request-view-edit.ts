@@ -51,7 +51,7 @@ export class ServiceRequestViewEditComponent extends RequestViewEdit {
   readonly assigned = output<void>();
 
   protected readonly isRequestedState = computed(() => this.session.loaded()?.status === 'Requested');
-  /** Nobody is assigned any more once the appointment has begun. */
+  /** Specialists can only be assigned before the appointment begins. */
   protected readonly showAssignButton = computed(() => {
     const start = readInstant(this.session.loaded()?.startDate);
     return !start || Date.now() <= start.epochMilliseconds;

@@ -38,7 +38,7 @@ const fields: readonly { label: string; id: string; width: 6 | 12; text: (order:
   { label: 'Additional Details', id: 'txtAddDetails', width: 12, text: ({ note }) => note },
 ];
 
-/** One order to read, at an address of its own. */
+/** A page of its own for one order, which can only be read there. */
 @Component({
   selector: 'app-order-details',
   imports: [PageBarDirective, RouterLink, kitElements],

@@ -7,7 +7,7 @@ import { writeLocal } from '../../core/time/texts';
 import { kitElements } from '../../kit/angular';
 import { getCancellationReason, type TrackStage, trackStages } from './track-stages';
 
-/** In rem: below it the dates of six stages side by side would break into pieces. */
+/** In rem. In less width, the dates of six stages do not fit side by side. */
 const leastWidth = 40;
 
 /** The road of one request: what it has passed and when, and what lies ahead. */

@@ -8,7 +8,7 @@ export function statusText(status: UserStatus | undefined): string {
 
 type Row = [text: UserField['text'], label: string, id: string, editId: string, more?: Partial<UserField>];
 
-/** In the details the faults show as the text is changed, and the fields take no more than is allowed. */
+/** Faults show while the user types, and the fields accept no more characters than are allowed. */
 const edited = ([text, label, id, editId, more]: Row): UserField => ({
   text,
   label,
