@@ -9,7 +9,8 @@ import type { SelectedCoordinate } from '../maps/map-service';
 export function placeOnMap(before: FacilityLocation | null | undefined, report: SelectedCoordinate): FacilityLocation {
   const { lat: latitude, long: longitude, address: found = '', timeZoneInfo, isGiven } = report;
   const address = (isGiven && before?.address) || found;
-  // The map describes a time zone by its present offset. If the zone is still the same, keep the stored description.
+  // The map describes a time zone as it is today, with or without summer time. If the zone is still the same, keep the
+  // stored description.
   const isSame = !timeZoneInfo || isSameZone(timeZoneInfo.id, before?.timeZoneInfo?.id ?? '');
   return {
     ...before,

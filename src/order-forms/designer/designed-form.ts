@@ -107,7 +107,7 @@ function completedSections({ sections, orderFormConfig, facilityLocation }: Form
       withFields({ ...section, ...shift }, (field, name) => ({
         ...field,
         isEditable: field.isEditable ?? false,
-        // The address of the form's place is the newest one.
+        // Show the address of the form's place, if it has one.
         ...(key === 'orderingFacility' && name === 'address' && { value: facilityLocation?.address || field.value }),
       })),
     ];
