@@ -243,3 +243,14 @@ test('the first page is small, and comes with what protects the application', as
   expect(headers['content-security-policy']).toContain("default-src 'self'");
   expect(headers['x-content-type-options']).toBe('nosniff');
 });
+
+test('a sign-in that finds no connection can be tried again', async ({ page }) => {
+  await signIn(page, 'Rita Song');
+  await page.route(/\/api\//, (route) => route.abort());
+  await page.goto('/');
+  await expect(page.getByText('This page could not be loaded. Please check your connection.')).toBeVisible();
+  await expect(page.getByRole('dialog', { name: 'Access Denied' })).toBeHidden();
+  await page.unroute(/\/api\//);
+  await page.getByRole('button', { name: 'Try again' }).click();
+  await expect(page).toHaveURL('/user/requester/orders');
+});

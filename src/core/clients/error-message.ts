@@ -1,5 +1,12 @@
+import { HttpErrorResponse } from '@angular/common/http';
+
 /** Shown where nothing better is known. */
 export const generalMessage = 'An error occurred, please try again later';
+
+/** Whether a call has failed for want of a connection or a working backend, which says nothing about the user's rights. */
+export function isOutage(error: unknown): boolean {
+  return error instanceof HttpErrorResponse && !(error.status >= 400 && error.status < 500);
+}
 
 function readRecord(body: unknown): object | null {
   if (typeof body === 'string') {

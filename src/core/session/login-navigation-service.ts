@@ -1,13 +1,16 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { BehaviorSubject, firstValueFrom } from 'rxjs';
+import { isOutage } from '../clients/error-message';
 import { UserService } from '../clients/user-service';
 import { AppConstants } from '../records/app-constants';
 import { type OnboardingStatus, UserRole, UserStatus, type VendorOrganizationRecord } from '../records/users';
 import { OpenPages } from '../state/editing/open-pages';
 import { UnsavedChangesCheckService } from '../state/editing/unsaved-changes-check-service';
 import { Device } from '../state/frame/device';
+import { LoadPage } from '../state/frame/load-page';
 import { Overlays } from '../state/frame/overlays';
+import { VxuiNotificationService } from '../state/frame/vxui-notification-service';
 import { AuthService } from './auth-service';
 import { AccessDenied, nextStep, type SignInFacts, type Step } from './next-step';
 import { parseJwt } from './parse-jwt';
@@ -34,6 +37,8 @@ export class LoginNavigationService {
   private readonly stored = inject(StoredState);
   private readonly overlays = inject(Overlays);
   private readonly device = inject(Device);
+  private readonly notices = inject(VxuiNotificationService);
+  private readonly load = inject(LoadPage);
   private readonly pages = inject(OpenPages);
   private readonly unsavedChanges = inject(UnsavedChangesCheckService);
 
@@ -65,8 +70,7 @@ export class LoginNavigationService {
       }
       await this.carryOut(step);
     } catch (error) {
-      console.error(error);
-      this.showUnauthorizedAccessModal();
+      this.tellFailure(error);
     }
   }
 
@@ -88,6 +92,14 @@ export class LoginNavigationService {
     const current = { ...user, onboardingStatus: status.invitedStatus };
     await this.stored.set('loggedInUserObj', current);
     return this.nextStep({ user: current, organization, status, askedFor });
+  }
+
+  /** Ends a step of the sign-in that has failed. Without a connection the user stays signed in and can try again. */
+  tellFailure(error: unknown): void {
+    console.error(error);
+    if (!isOutage(error)) return this.showUnauthorizedAccessModal();
+    this.loaderFlag$.next(false);
+    this.notices.offerToTryAgain(() => this.load());
   }
 
   showUnauthorizedAccessModal(reason: string = AccessDenied.NotRegistered): void {

@@ -4,7 +4,7 @@ import { LoadPage } from '../../core/state/frame/load-page';
 import { OpenPages } from '../../core/state/editing/open-pages';
 import { UnsavedChangesCheckService } from '../../core/state/editing/unsaved-changes-check-service';
 import { StoredState } from '../../core/state/stored/stored-state';
-import { type NoticeItem, VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
+import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 
 /** The browsers' error messages for a script that could not be loaded. */
 const missing = /dynamically imported module|importing a module script failed/i;
@@ -25,7 +25,6 @@ export class MissingPart {
   private readonly pages = inject(OpenPages);
   private readonly load = inject(LoadPage);
   private readonly unsavedChanges = inject(UnsavedChangesCheckService);
-  private notice: NoticeItem | undefined;
   /** The address that "Try again" has asked for last. */
   private triedAgain: string | undefined;
 
@@ -41,7 +40,7 @@ export class MissingPart {
       // If the second try fails as well, load the whole application anew: Firefox never asks again for a script that
       // has failed.
       if (present && this.triedAgain === url) return this.reload(url);
-      return this.tell(() => {
+      return this.notices.offerToTryAgain(() => {
         this.triedAgain = url;
         void this.router.navigateByUrl(url);
       });
@@ -49,30 +48,13 @@ export class MissingPart {
     const isFirstTry = this.stored.tab.get('loadedVersion') !== version;
     this.stored.tab.set('loadedVersion', version);
     if (isFirstTry && !this.pages.areInUse()) this.load(url);
-    else this.tell(() => this.load(url));
+    else this.notices.offerToTryAgain(() => this.load(url));
   }
 
   private async reload(url: string): Promise<void> {
-    if (this.pages.areInUse() && !(await this.unsavedChanges.ask())) this.tell(() => void this.reload(url));
+    if (this.pages.areInUse() && !(await this.unsavedChanges.ask()))
+      this.notices.offerToTryAgain(() => void this.reload(url));
     else this.load(url);
-  }
-
-  private tell(run: () => void): void {
-    if (this.notice) this.notices.clearNotificationItem(this.notice);
-    const notice: NoticeItem = {
-      label: 'Error',
-      messages: ['This page could not be loaded. Please check your connection.'],
-      type: 'error',
-      action: {
-        label: 'Try again',
-        run: () => {
-          this.notices.clearNotificationItem(notice);
-          run();
-        },
-      },
-    };
-    this.notice = notice;
-    this.notices.showCustomNotification(notice);
   }
 
   private runningVersion(): string | undefined {

@@ -86,8 +86,7 @@ export class LoginPageComponent {
       this.features.featureFlags = organizations[0]?.features;
       await this.navigation.roleBasedNavigation(user, organizations);
     } catch (error) {
-      console.error(error);
-      this.navigation.showUnauthorizedAccessModal();
+      this.navigation.tellFailure(error);
     }
   }
 

@@ -136,7 +136,7 @@ export class TwoFactorOtpComponent {
     this.onProviderSelected(true, this.isContactNumberAvailable());
     this.isVendorChanged = (await this.stored.get('isVendorChanged')) === 'true';
     this.allVendorOrganization = this.getCacheVendorOrganizationDetails();
-    this.allVendorOrganization.catch(() => this.navigation.showUnauthorizedAccessModal());
+    this.allVendorOrganization.catch((error: unknown) => this.navigation.tellFailure(error));
     const status = (await this.ask(this.passwords.getUserOTPStatus(user.id)))?.data;
     if (status) this.showStatus(status, calculateElapsedSeconds(status));
   }
@@ -232,8 +232,7 @@ export class TwoFactorOtpComponent {
     try {
       await this.navigateToRole(this.loggedInUser()!);
     } catch (error) {
-      console.error(error);
-      this.navigation.showUnauthorizedAccessModal();
+      this.navigation.tellFailure(error);
     }
   }
 

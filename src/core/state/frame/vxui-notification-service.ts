@@ -39,6 +39,7 @@ export class VxuiNotificationService {
   readonly notificationItems$ = this.queue.state$;
   /** These and the cards that pages draw, the newest first. */
   readonly column = computed(() => this.all().toReversed());
+  private offer: NoticeItem | undefined;
   /** Whether the page shows the column. If not, cards stay where the template has them. */
   readonly hasColumn = signal(false);
 
@@ -56,6 +57,25 @@ export class VxuiNotificationService {
     const notice: NoticeItem = { messages: [message], label, duration, slot, type: 'error' };
     this.showCustomNotification(notice);
     return notice;
+  }
+
+  /** Says that something could not be loaded, with a button that tries again. Only the latest such notice stays. */
+  offerToTryAgain(run: () => void): void {
+    if (this.offer) this.clearNotificationItem(this.offer);
+    const notice: NoticeItem = {
+      label: 'Error',
+      messages: ['This page could not be loaded. Please check your connection.'],
+      type: 'error',
+      action: {
+        label: 'Try again',
+        run: () => {
+          this.clearNotificationItem(notice);
+          run();
+        },
+      },
+    };
+    this.offer = notice;
+    this.showCustomNotification(notice);
   }
 
   showCustomNotification(item: NoticeItem): void {
