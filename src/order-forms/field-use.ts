@@ -18,8 +18,6 @@ export interface FieldView {
   readonly hint?: string;
   /** How many characters can be typed. */
   readonly maxLength?: number;
-  /** Whether a choice can be cleared. */
-  readonly isClearable?: boolean;
   /** The place of the tooltip with the full text. Without this there is none. */
   readonly tooltip?: VxTooltip['placement'];
   /** Changed after the request was made. */

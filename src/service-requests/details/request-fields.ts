@@ -60,7 +60,6 @@ export const requestFields: FieldChecks<RequestInDetails> = {
     }
     const zone = source.edited.facilityLocation?.timeZoneInfo?.displayName;
     return {
-      isClearable: kind === 'choice',
       ...(kind === 'dialCode' && { isRequired: false }),
       ...(isPlace(field) && zone && { hint: `Facility Time Zone: ${zone}` }),
       ...(isOneOf(field, 'specialistInformation.city') && { maxLength: AppConstants.NameLength }),

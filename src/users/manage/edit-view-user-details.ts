@@ -153,11 +153,7 @@ export class EditViewUserDetailsComponent {
 
   protected routeToOrderForm({ id, name }: { id: string; name: string }): void {
     const area = this.stored.user()?.role.includes(UserRole.SupportAdmin) ? 'supportadmin' : 'administrator';
-    // Ask about unsaved changes here. If the page's guard asked, it would navigate again without `info`, and the form
-    // would not open.
-    this.session.ask(() => {
-      void this.router.navigateByUrl(`/user/${area}/manageprocess/orderforms`, { info: { id, name } });
-    });
+    void this.router.navigateByUrl(`/user/${area}/manageprocess/orderforms`, { info: { id, name } });
   }
 
   private part<K extends Part>(name: K) {

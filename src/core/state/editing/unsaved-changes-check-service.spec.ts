@@ -32,10 +32,11 @@ describe('UnsavedChangesCheckService', () => {
   };
 
   it('lets a page be left after "Ok", and asks again on the next one', async () => {
-    await router.navigateByUrl('/tags?x=1');
+    await router.navigateByUrl('/tags?x=1', { info: 'the tag to open' });
     expect([router.url, questions.length]).toEqual(['/users', 1]);
     answer(true);
     await vi.waitFor(() => expect(router.url).toBe('/tags?x=1'));
+    expect(router.lastSuccessfulNavigation()?.extras.info).toBe('the tag to open');
 
     await router.navigateByUrl('/reports');
     expect([router.url, questions.length]).toEqual(['/tags?x=1', 1]);

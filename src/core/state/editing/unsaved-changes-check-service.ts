@@ -1,5 +1,5 @@
 import { DOCUMENT, inject, Injectable } from '@angular/core';
-import { Router } from '@angular/router';
+import { type NavigationBehaviorOptions, Router } from '@angular/router';
 import { StateStore } from '../frame/state-store';
 
 /** One question to the user, as a dialog shows it. */
@@ -28,9 +28,10 @@ export class UnsavedChangesCheckService {
     // Ask only once, even if guards redirect the confirmed navigation.
     if (this.leaveUnsavedChanges) return true;
     // After the browser's Back button, replace the page that is left. Otherwise the next Back would lead to it again.
-    const replaceUrl = this.router.currentNavigation()?.trigger === 'popstate';
+    const navigation = this.router.currentNavigation();
+    const extras = { replaceUrl: navigation?.trigger === 'popstate', info: navigation?.extras.info };
     void this.ask().then((isLeaving) => {
-      if (isLeaving) void this.leave(nextUrl, replaceUrl);
+      if (isLeaving) void this.leave(nextUrl, extras);
       else this.markCurrentTab(currentUrl);
     });
     return false;
@@ -59,10 +60,10 @@ export class UnsavedChangesCheckService {
     this.settle?.(isLeaving);
   }
 
-  private async leave(url: string, replaceUrl: boolean): Promise<void> {
+  private async leave(url: string, extras: NavigationBehaviorOptions): Promise<void> {
     this.leaveUnsavedChanges = true;
     try {
-      await this.router.navigateByUrl(url, { replaceUrl });
+      await this.router.navigateByUrl(url, extras);
     } finally {
       this.leaveUnsavedChanges = false;
     }
