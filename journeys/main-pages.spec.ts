@@ -38,6 +38,8 @@ async function walk(page: Page, presses: number): Promise<{ stops: number; fault
       const box = element.getBoundingClientRect();
       const seen = document.elementFromPoint(box.x + box.width / 2, box.y + Math.min(box.height / 2, 20));
       if (!around.some((each) => each.contains(seen) || seen?.contains(each))) return `${name} is out of sight`;
+      const list = element.closest('[role="listbox"]');
+      if (list && list === lastStop?.closest('[role="listbox"]')) return `${name} is a further stop in its list`;
       // It leads from line to line and from column to column, but never back to what stands before.
       const before = lastStop?.getBoundingClientRect();
       return before?.height && box.bottom <= before.top && box.right <= before.left ? `Back to ${name}` : '';
@@ -72,7 +74,7 @@ for (const [name, area, pages] of people) {
       await expect(page.locator('vx-spinner:visible')).toHaveCount(0);
       const { stops, faults } = await walk(page, 40);
       expect(faults, address).toEqual([]);
-      expect(stops, address).toBeGreaterThan(10);
+      expect(stops, address).toBeGreaterThan(8);
 
       await page.emulateMedia({ forcedColors: 'active' });
       for (const kind of [

@@ -136,6 +136,30 @@ describe('vx-menu-item', () => {
     expect(chapter.ariaExpanded).toBe('true');
   });
 
+  it('is one stop of the Tab key with the others of a list box, whichever come and go', async () => {
+    document.body.innerHTML = `<button id="before"></button><div role="listbox">
+      <vx-menu-item id="one"></vx-menu-item><vx-menu-item id="two"></vx-menu-item><vx-menu-item id="three"></vx-menu-item>
+    </div><button id="after"></button>`;
+    await settled();
+    document.getElementById('before')!.focus();
+    const two = document.getElementById('two') as VxMenuItem;
+    const stops: unknown[] = [];
+    const press = async (...keys: string[]): Promise<void> => {
+      for (const key of keys) {
+        await userEvent.keyboard(key);
+        stops.push(focused());
+      }
+    };
+    await press('{Tab}', '{ArrowDown}', '{ArrowDown}', '{Tab}', '{Shift>}{Tab}{/Shift}', '{Shift>}{Tab}{/Shift}');
+    two.active = true;
+    await settled();
+    await press('{Tab}', '{Tab}');
+    two.remove();
+    await settled();
+    await press('{Shift>}{Tab}{/Shift}');
+    expect(stops).toEqual(['one', 'two', 'three', 'after', 'three', 'before', 'two', 'after', 'one']);
+  });
+
   it('cannot be reached within something closed', async () => {
     const [, inner] = (await draw(`
       <vx-menu-item expanded><vx-menu-item></vx-menu-item></vx-menu-item>

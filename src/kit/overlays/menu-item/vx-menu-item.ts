@@ -10,6 +10,7 @@ import { DisabledMixin, KeyboardFocusMixin, PreventSpaceScrollMixin } from '../.
 import { followAddress } from '../../foundation/platform';
 import { entryRole } from '../panel-parts';
 import { overflowTooltip, showTooltipOnOverflow } from '../tooltip/show-tooltip-on-overflow';
+import { makeOneStop } from './one-stop';
 import { styles } from './vx-menu-item.styles';
 import './vx-menu-item.tokens';
 
@@ -90,6 +91,7 @@ export class VxMenuItem extends DisabledMixin(KeyboardFocusMixin(PreventSpaceScr
     if (!this.hasAttribute('role')) this.setAttribute('role', this.isOption ? 'option' : entryRole(parent));
     if (this.isOption && !parent?.active && !this.active && !this.hasUpdated) this.isAsleep = true;
     else this._wake();
+    if (parent && this.isInListBox) makeOneStop(parent);
     this.markSiblings();
   }
 
@@ -110,6 +112,11 @@ export class VxMenuItem extends DisabledMixin(KeyboardFocusMixin(PreventSpaceScr
 
   private get isOption(): boolean {
     return this.parentElement?.localName === 'vx-dropdown';
+  }
+
+  /** An entry of a list box that a page has made, which is open all the time. */
+  private get isInListBox(): boolean {
+    return !this.isOption && this.parentElement?.role === 'listbox';
   }
 
   /** Draws an option that has waited for its list to open. */
@@ -177,7 +184,7 @@ export class VxMenuItem extends DisabledMixin(KeyboardFocusMixin(PreventSpaceScr
   private handleKeydown(event: KeyboardEvent): void {
     if (event.composedPath()[0] !== this) return;
     if (['ArrowDown', 'ArrowUp', 'Home', 'End'].includes(event.code || event.key)) event.preventDefault();
-    if (!keyMatches(event, KeyCodes.TAB)) return;
+    if (!keyMatches(event, KeyCodes.TAB) || this.isInListBox) return;
     this.closeTabOrder();
     const neighbours = event.shiftKey
       ? [this.previousElementSibling]
