@@ -25,6 +25,7 @@ import { StoredState } from '../core/state/stored/stored-state';
 import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
 import { BackIconDirective } from '../core/ui/directives/back-icon-directive';
+import { KeepsPlaceDirective } from '../core/ui/directives/keeps-place-directive';
 import { NearEndDirective } from '../core/ui/directives/near-end-directive';
 import { injectNarrowPage } from '../core/ui/narrow-page';
 import { ConvertTimeZonePipe } from '../core/ui/pipes/convert-time-zone-pipe';
@@ -47,6 +48,7 @@ const largePageSize = 20;
     kitElements,
     ComponentWrapperComponent,
     ConvertTimeZonePipe,
+    KeepsPlaceDirective,
     MessageTimePipe,
     NearEndDirective,
   ],
@@ -169,7 +171,7 @@ export class PushNotificationListComponent {
     }
   }
 
-  /** Reads the list again. The pressed icon disappears, so the focus moves to the list. */
+  /** Reads the list again. The pressed icon disappears, so the focus waits at the list for the next one. */
   private reload(): void {
     const { nativeElement: scroller } = this.scroller();
     if (scroller.contains(document.activeElement)) scroller.focus();

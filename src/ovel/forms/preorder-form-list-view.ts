@@ -16,6 +16,7 @@ import type { OvelPreorderRequest } from '../../core/records/pre-orders';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { NotificationModel } from '../../core/state/frame/notification-element-settings';
 import { readDate, readTime, write, writeLocal } from '../../core/time/texts';
+import { KeepsPlaceDirective } from '../../core/ui/directives/keeps-place-directive';
 import { ListEndDirective } from '../../core/ui/directives/list-end-directive';
 import { NotificationElementComponent } from '../../core/ui/notification-element';
 import { type RowBlock, rowBlocks } from '../../core/ui/row-blocks';
@@ -67,6 +68,7 @@ function rowOf(record: OvelPreorderRequest): Row {
 /** The rows of the pre-orders in all layouts. Wide ones can delete a pre-order that nobody has worked on yet. */
 @Component({
   selector: 'app-preorder-form-list-view',
+  hostDirectives: [KeepsPlaceDirective],
   imports: [ListEndDirective, NotificationElementComponent, kitElements],
   templateUrl: './preorder-form-list-view.html',
   styleUrls: ['../../core/ui/long-table.css', '../../core/ui/list-card.css', './preorder-form-list-view.css'],

@@ -2,6 +2,7 @@ import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, input, output, signal } from '@angular/core';
 import type { CredentialRecord } from '../../core/records/users';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
+import { KeepsPlaceDirective } from '../../core/ui/directives/keeps-place-directive';
 import { kitElements } from '../../kit/angular';
 import { CredentialDialogComponent } from './credential-dialog';
 import { dayText, expiryText } from './credential-rules';
@@ -12,6 +13,7 @@ import { dayText, expiryText } from './credential-rules';
  */
 @Component({
   selector: 'app-credential',
+  hostDirectives: [KeepsPlaceDirective],
   imports: [NgTemplateOutlet, kitElements, CredentialDialogComponent],
   templateUrl: './credentials.html',
   styleUrl: './credentials.css',

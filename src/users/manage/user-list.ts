@@ -17,6 +17,7 @@ import { type UserRecord, type UserRoleLabel, UserStatus } from '../../core/reco
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { StoredState } from '../../core/state/stored/stored-state';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
+import { KeepsPlaceDirective } from '../../core/ui/directives/keeps-place-directive';
 import { ListEndDirective } from '../../core/ui/directives/list-end-directive';
 import { nextTurn } from '../../core/ui/directives/next-turn';
 import { type RowBlock, rowBlocks } from '../../core/ui/row-blocks';
@@ -51,6 +52,7 @@ function rowOf(user: UserRecord): Row {
 /** The users of one role: a table, or cards in a narrow window. Users are invited again and deleted from here. */
 @Component({
   selector: 'app-user-list',
+  hostDirectives: [KeepsPlaceDirective],
   imports: [kitElements, InvitationLogComponent, ListEndDirective, UserDeletionComponent],
   templateUrl: './user-list.html',
   styleUrls: ['../../core/ui/list-card.css', './user-list.css'],

@@ -47,3 +47,33 @@ it('leads the focus along with the entry that has it, and on when that is taken 
   document.getElementById('bob')!.focus();
   expect([await remove('ann'), await remove('bob'), await remove('eve')]).toEqual(['bob', 'eve', 'vx-search']);
 });
+
+@Component({
+  selector: 'app-test-list',
+  hostDirectives: [KeepsPlaceDirective],
+  template: `
+    @for (name of names(); track name) {
+      <li tabindex="0" [id]="name">
+        @if (name === 'bob') {
+          <button id="delete"></button>
+        }
+      </li>
+    }
+  `,
+})
+class TestList {
+  readonly names = signal(['ann', 'bob', 'eve']);
+}
+
+it('waits for the entries of a list that is read again, and enters one that has not the same control', async () => {
+  const fixture = TestBed.createComponent(TestList);
+  document.body.append(fixture.nativeElement as HTMLElement);
+  await fixture.whenStable();
+  document.getElementById('delete')!.focus();
+  fixture.componentInstance.names.set([]);
+  await fixture.whenStable();
+  expect(document.activeElement).toBe(document.body);
+  fixture.componentInstance.names.set(['ann', 'eve']);
+  await fixture.whenStable();
+  expect(document.activeElement!.id).toBe('eve');
+});

@@ -1,14 +1,16 @@
 import { DestroyRef, Directive, ElementRef, inject } from '@angular/core';
 
+const entries = 'li, [role="listitem"], vx-table-row:not([slot])';
+
 /**
  * Keeps the focus in a list whose entries move or disappear. It follows an entry that moves. If the focused element
- * disappears, the focus goes to the same entry, else to the element that now stands in its place, and in an empty list
- * to the search field.
+ * disappears, the focus goes to the same entry, else to the one that now stands in its place, as soon as there is one, and
+ * in an empty list to the search field.
  */
 @Directive({ selector: '[appKeepsPlace]', host: { '(focusin)': 'remember($event)' } })
 export class KeepsPlaceDirective {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private focused?: { element: HTMLElement; place: number; entry: Element | null };
+  private focused?: { element: HTMLElement; place: number; entry: HTMLElement | null; entryPlace: number };
 
   constructor() {
     const observer = new MutationObserver((changes) => this.goOn(changes));
@@ -18,14 +20,23 @@ export class KeepsPlaceDirective {
 
   protected remember({ target }: Event): void {
     const element = target as HTMLElement;
-    const entry = element.closest('[role="listitem"]');
-    this.focused = { element, place: this.alike(element).indexOf(element), entry };
+    // A dialog of the list is no place in it, and a list that takes the focus itself waits for its entries.
+    const dialog = element.closest('vx-modal');
+    if (element === this.element || (dialog && this.element.contains(dialog))) return;
+    const entry = element.closest<HTMLElement>(entries);
+    const entryPlace = this.entries.indexOf(entry!);
+    this.focused = { element, place: this.alike(element).indexOf(element), entry, entryPlace };
+  }
+
+  private get entries(): HTMLElement[] {
+    return [...this.element.querySelectorAll<HTMLElement>(entries)];
   }
 
   private goOn(changes: readonly MutationRecord[]): void {
     if (!this.focused) return;
-    const { element, place, entry } = this.focused;
-    const isLost = document.activeElement === document.body;
+    const { element, place, entry, entryPlace } = this.focused;
+    const { activeElement: active, body } = document;
+    const isLost = active === body || active === this.element;
     if (element.isConnected) {
       // Browsers remove the focus from an element that is moved.
       const isMoved = changes.some(({ addedNodes }) => [...addedNodes].some((node) => node.contains(element)));
@@ -35,13 +46,29 @@ export class KeepsPlaceDirective {
       element.scrollIntoView({ block: 'center' });
       return;
     }
-    this.focused = undefined;
-    if (!isLost) return;
+    if (!isLost) {
+      if (!active?.closest('vx-modal')) this.focused = undefined;
+      return;
+    }
     const others = this.alike(element);
-    const next =
-      (entry?.isConnected && entry.querySelector<HTMLElement>('[tabindex="0"]')) ||
-      (others[place] ?? others.at(-1) ?? this.element.querySelector<HTMLElement>('vx-search'));
-    next?.focus({ preventScroll: true });
+    const next = entry
+      ? this.stopOf(entry.isConnected ? entry : (this.entries[entryPlace] ?? this.entries.at(-1)), element)
+      : (others[place] ?? others.at(-1));
+    const start = next ?? this.element.querySelector<HTMLElement>('vx-search');
+    if (!start) return;
+    this.focused = undefined;
+    start.focus({ preventScroll: true });
+    start.scrollIntoView({ block: 'nearest' });
+  }
+
+  /** Where an entry is entered: at the control that was left in another one, else at itself or its first control. */
+  private stopOf(entry: HTMLElement | undefined, left: HTMLElement): HTMLElement | null | undefined {
+    if (!entry) return null;
+    const same = this.alike(left).find((other) => entry.contains(other));
+    if (same) return same;
+    // The table makes the row that has the focus its only stop.
+    if (entry.localName === 'vx-table-row') entry.tabIndex = 0;
+    return entry.tabIndex >= 0 ? entry : entry.querySelector<HTMLElement>('[tabindex="0"]');
   }
 
   /** Elements of the same kind. Icons that are not buttons cannot be focused and do not count. */
