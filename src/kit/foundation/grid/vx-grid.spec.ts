@@ -23,8 +23,8 @@ describe('vx-grid', () => {
   ])('spans and hides children in a window of %i pixels', async (width, spans) => {
     await page.viewport(width, 900);
     const grid = await draw<VxGrid>(html`<vx-grid>${cells}</vx-grid>`);
-    const column = grid.offsetWidth / 12;
-    // Every child stands half the spacing away from its column's edges.
+    // Each column with the gap after it.
+    const column = (grid.offsetWidth + 16) / 12;
     expect(
       [...grid.children].map((child) => Math.round((child.clientWidth ? child.clientWidth + 16 : 0) / column)),
     ).toEqual(spans);
@@ -36,6 +36,8 @@ describe('vx-grid', () => {
     const around = grid.parentElement?.getBoundingClientRect();
     expect([left?.left, right?.right]).toEqual([around?.left, around?.right]);
     expect((right?.left ?? 0) - (left?.right ?? 0)).toBe(24);
+    // Otherwise every dialog and pane around it would scroll.
+    expect(grid.getBoundingClientRect().width).toBe(around?.width);
   });
 
   it('takes its own count of columns', async () => {

@@ -6,14 +6,9 @@ function spans(attribute: string, line: 'column' | 'row' = 'column'): string {
   return twelve.map((count) => `::slotted([${attribute}='${count}']) { grid-${line}: span ${count}; }`).join('\n');
 }
 
-const spacings = Object.entries({ s: 0.25, m: 0.5, l: 0.75 }).map(
-  ([spacing, rem]) => `
-  :host([spacing='${spacing}']) {
-    width: calc(100% + ${2 * rem}rem) !important;
-    height: calc(100% + ${2 * rem}rem) !important;
-    margin: -${rem}rem !important;
-  }
-  :host([spacing='${spacing}']) ::slotted(*) { margin: ${rem}rem; }`,
+// Twelve columns have eleven gaps: on the narrowest places these must not take the whole width.
+const spacings = Object.entries({ s: 0.5, m: 1, l: 1.5 }).map(
+  ([spacing, rem]) => `:host([spacing='${spacing}']) { gap: ${rem}rem min(${rem}rem, 8%); }`,
 );
 
 // If `columns` or `col-m` hides a child, a narrower window cannot show it again: the spans do not set "display".
@@ -21,6 +16,7 @@ export const styles = css`
   :host {
     display: grid;
     grid-template-columns: repeat(12, 1fr);
+    height: 100%;
   }
   ::slotted(*) {
     width: auto;
@@ -29,7 +25,7 @@ export const styles = css`
   }
   ${unsafeCSS(spacings.join(''))}
   :host([fit-content]) {
-    height: fit-content !important;
+    height: fit-content;
   }
 
   ${unsafeCSS(spans('columns'))}
