@@ -51,6 +51,6 @@ export class ReadFieldComponent {
   readonly tooltip = input<VxTooltip['placement']>();
   readonly variation = input<VxTooltip['variation']>('short');
   readonly isUpdated = input<boolean | undefined>(false);
-  /** Phones have no tooltips: what is longer than a line breaks there. */
-  protected readonly isLong = computed(() => this.screen.isMobileView && (this.value()?.length ?? 0) > 40);
+  /** What may be longer than a line breaks: an address is of no use if it is cut, and phones have no tooltips. */
+  protected readonly isLong = computed(() => (this.value()?.length ?? 0) > (this.screen.isMobileView ? 40 : 26));
 }

@@ -74,8 +74,7 @@ export class AppointmentDetailsViewEditComponent {
 
   /** How many fields stand side by side. */
   protected columnCount(): number {
-    if (this.screen.isMobileView) return 1;
-    return this.screen.isTabView || this.session.isEditing() ? 2 : 3;
+    return this.screen.isMobileView ? 1 : 2;
   }
 
   /**

@@ -98,7 +98,7 @@ function rejectionPanel(request: ServiceRequest): IncidentPanel {
     }
     .entries {
       display: grid;
-      gap: 1rem;
+      gap: 1.5rem;
     }
     /* The first field holds a date and its time. */
     .entry {

@@ -21,8 +21,7 @@ import { RequestSession } from './request-session';
         @let isNote = view.field.kind === 'notes';
         <app-order-field
           col-s="12"
-          [attr.columns]="isNote ? 12 : view.mode === 'read' ? 4 : 6"
-          [attr.col-m]="view.mode === 'edit' ? null : isNote ? 12 : 6"
+          [attr.columns]="isNote ? 12 : 6"
           [view]="view"
           [dialCodes]="session.dialCodes()"
           (entered)="change(view.field, $event)"
@@ -35,6 +34,9 @@ import { RequestSession } from './request-session';
     :host {
       display: grid;
       gap: 0.75rem;
+    }
+    vx-grid {
+      row-gap: 1rem;
     }
   `,
 })

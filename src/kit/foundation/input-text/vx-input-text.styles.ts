@@ -170,6 +170,13 @@ export const styles = css`
   :host([textarea]:not([condensed])) .icons {
     align-self: start;
   }
+  /* Beside fields of one line, what is only read stands at their height. */
+  :host([readonly][textarea]:not([condensed])) .row {
+    margin-bottom: -0.0625rem;
+  }
+  :host([readonly][textarea]:not([condensed])) .row > * {
+    min-height: 0;
+  }
   /* The label may be a question of several lines. */
   :host([textarea]:not([condensed])) .label-wrapper {
     position: static;
