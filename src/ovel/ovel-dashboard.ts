@@ -26,7 +26,7 @@ import { OvelService } from './ovel-service';
           <vx-card>
             <div class="program">
               <span class="count">{{ entry.count }}</span>
-              <vx-text size="body-2">{{ entry.program.programName }}</vx-text>
+              <vx-text>{{ entry.program.programName }}</vx-text>
             </div>
           </vx-card>
         }

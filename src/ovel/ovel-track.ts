@@ -1,6 +1,7 @@
 import { Component, computed, input } from '@angular/core';
 import type { OvelPreorderRequest } from '../core/records/pre-orders';
 import { writeLocal } from '../core/time/texts';
+import { injectNarrowStages } from '../core/ui/narrow-stages';
 import { kitElements } from '../kit/angular';
 import { OvelPreorderConstants } from '../core/records/preorder-constants';
 import { cancellationText, trackStages } from './preorder-track-stages';
@@ -10,7 +11,7 @@ import { cancellationText, trackStages } from './preorder-track-stages';
   selector: 'app-ovel-track',
   imports: [kitElements],
   template: `
-    <ol>
+    <ol [class.upright]="isUpright()">
       @for (stage of trackStages(); track $index) {
         <li [class.completed]="stage.isCompleted" [class.ended]="stage.name === 'Canceled'">
           <span class="circle">
@@ -18,14 +19,14 @@ import { cancellationText, trackStages } from './preorder-track-stages';
               <vx-icon size="xs" [icon]="stage.name === 'Canceled' ? 'error' : 'success'" />
             }
           </span>
-          <vx-text size="title-2" color="secondary">{{ stage.name }}</vx-text>
-          @if (stage.time) {
-            <vx-text size="body-2" color="primary"
-              >"{{ textOf(stage.time, 'ccc') }} <span class="day">{{ textOf(stage.time, 'MMMM D') }}", </span><br />{{
-                textOf(stage.time, 'h:mm A')
-              }}</vx-text
-            >
-          }
+          <div class="texts">
+            <vx-text size="title-2" color="secondary">{{ stage.name }}</vx-text>
+            @if (stage.time) {
+              <vx-text size="body-2" color="primary"
+                >"{{ textOf(stage.time, 'ccc MMMM D') }}", {{ textOf(stage.time, 'h:mm A') }}</vx-text
+              >
+            }
+          </div>
         </li>
       }
     </ol>
@@ -66,5 +67,6 @@ export class OvelTrackComponent {
     return details && cancellationText(details);
   });
 
+  protected readonly isUpright = injectNarrowStages();
   protected readonly textOf = writeLocal;
 }

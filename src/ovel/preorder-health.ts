@@ -41,12 +41,14 @@ const labels = OvelPreorderConstants.UIInputLabels;
     :host {
       display: grid;
       gap: 0.5rem;
+      margin-top: 1.25rem;
     }
     :host(:not(:has(vx-text))) {
       display: none;
     }
     vx-accordion {
       --vx-accordion-container-padding-left-right: 0;
+      --vx-accordion-wrapper-padding-bottom: 0.5rem;
     }
     ol,
     ul {

@@ -123,8 +123,12 @@ export class PreorderFormListViewComponent {
     this.session.ask(() => this.sorted.emit());
   }
 
+  /** Only what is cut off needs to be told again. */
   protected showStation({ station }: Row, event: Event): void {
-    this.station.set(station ? { text: station, target: event.currentTarget as Element } : null);
+    const target = event.currentTarget as Element;
+    const text = target.querySelector('.cut');
+    const isCut = !!text && text.scrollWidth > text.clientWidth;
+    this.station.set(station && isCut ? { text: station, target } : null);
   }
 
   /** A click on the icon also selects its row. */

@@ -9,13 +9,13 @@ import { TrackComponent } from './track';
   selector: 'app-track-assignment-status-view',
   imports: [MilesPipe, kitElements, TrackComponent],
   template: `
-    <vx-grid id="trackerDiv">
+    <vx-grid fitContent id="trackerDiv">
       <vx-text columns="12" size="title-1" role="heading" aria-level="3">Track Assignment Status</vx-text>
       <app-track columns="12" [selectedRequest]="selectedRequest()" />
     </vx-grid>
     @if (showMileage() && componentUsedIn() === 'serviceRequestAdmin') {
       @if (selectedRequest()?.facilityLocation?.distanceInMiles; as miles) {
-        <vx-grid class="mileage">
+        <vx-grid fitContent class="mileage">
           <vx-text columns="12" size="title-1" role="heading" aria-level="3">Mileage</vx-text>
           <vx-input-text columns="4" col-m="6" col-s="12" label="Estimated" readonly [value]="miles | miles" />
         </vx-grid>

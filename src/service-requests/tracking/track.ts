@@ -1,14 +1,12 @@
-import { Component, computed, DestroyRef, ElementRef, inject, input, output, signal } from '@angular/core';
+import { Component, computed, inject, input, output } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { statusQueryText } from '../../core/records/service-request-status';
 import type { ServiceRequest } from '../../core/records/service-requests';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { writeLocal } from '../../core/time/texts';
+import { injectNarrowStages } from '../../core/ui/narrow-stages';
 import { kitElements } from '../../kit/angular';
 import { getCancellationReason, type TrackStage, trackStages } from './track-stages';
-
-/** In rem. In less width, the dates of six stages do not fit side by side. */
-const leastWidth = 40;
 
 /** The road of one request: what it has passed and when, and what lies ahead. */
 @Component({
@@ -20,7 +18,7 @@ const leastWidth = 40;
 export class TrackComponent {
   protected readonly screen = inject(ScreenMode);
   private readonly screenWidth = toSignal(this.screen.screenWidth$);
-  private readonly isNarrow = signal(false);
+  private readonly isNarrow = injectNarrowStages();
 
   readonly selectedRequest = input<ServiceRequest | null>();
   /** Narrow windows then offer to change the present stage. */
@@ -38,15 +36,6 @@ export class TrackComponent {
   /** The stages stand one below the other. */
   protected readonly isUpright = computed(() => !this.screen.isDesktopView || this.isNarrow());
   protected readonly areNamesCut = computed(() => !this.isUpright() && (this.screenWidth() ?? 0) < 1600);
-
-  constructor() {
-    const sizes = new ResizeObserver(([entry]) => {
-      const rem = parseFloat(getComputedStyle(document.documentElement).fontSize);
-      this.isNarrow.set(entry!.contentRect.width < leastWidth * rem);
-    });
-    sizes.observe(inject<ElementRef<HTMLElement>>(ElementRef).nativeElement);
-    inject(DestroyRef).onDestroy(() => sizes.disconnect());
-  }
 
   protected isEnd({ status }: TrackStage): boolean {
     return status === 'rejected' || status === 'cancelled';
