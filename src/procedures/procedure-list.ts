@@ -41,7 +41,7 @@ export interface ProcedureListConfig {
   selector: 'app-procedure-list',
   imports: [NgTemplateOutlet, kitElements, LinkProcedureComponent, ProcedureAccordionComponent],
   templateUrl: './procedure-list.html',
-  styleUrl: './procedure-list.css',
+  styleUrls: ['../core/ui/link.css', './procedure-list.css'],
 })
 export class ProcedureListComponent {
   private readonly service = inject(ProcedureService);

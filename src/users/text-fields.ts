@@ -35,6 +35,11 @@ export interface TextField<Form, Name extends TextName<Form> = TextName<Form>> {
   selector: 'app-text-fields',
   imports: [ReadFieldComponent, kitElements],
   templateUrl: './text-fields.html',
+  styles: `
+    vx-grid {
+      row-gap: 1rem;
+    }
+  `,
 })
 export class TextFieldsComponent<Form extends Addressed> {
   readonly session =
