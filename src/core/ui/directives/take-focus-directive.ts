@@ -7,19 +7,29 @@ export class TakeFocusDirective {
 
   constructor() {
     const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-    let former = document.activeElement;
+    let former = placesFrom(document.activeElement);
     afterNextRender(async () => {
       if (!this.appTakeFocus()) return;
       // Elements of the kit cannot be focused before they have rendered.
       await (element as Partial<{ updateComplete: Promise<unknown> }>).updateComplete;
       // The button that opened this may be disabled or gone by now, and the focus somewhere else: return it there.
-      if (!former?.isConnected || former === document.body) former = document.activeElement;
+      if (!former[0]?.isConnected) former = placesFrom(document.activeElement);
       element.focus({ preventScroll: true });
     });
     inject(DestroyRef).onDestroy(() => {
       // Return the focus only if the user has not moved it elsewhere.
-      const isHeld = [element, document.body, null].includes(document.activeElement as HTMLElement | null);
-      if (isHeld && former instanceof HTMLElement && former.isConnected) former.focus({ preventScroll: true });
+      if (![element, document.body, null].includes(document.activeElement as HTMLElement | null)) return;
+      for (const place of former) {
+        place.focus({ preventScroll: true });
+        if (place === document.activeElement) return;
+      }
     });
   }
+}
+
+/** An element and what lies around it, from the inside out: what was pressed may go, and the part of the page stay. */
+function placesFrom(element: Element | null): HTMLElement[] {
+  const places: HTMLElement[] = [];
+  for (let at = element; at && at !== document.body; at = at.parentElement) places.push(at as HTMLElement);
+  return places;
 }
