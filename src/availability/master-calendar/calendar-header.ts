@@ -62,6 +62,15 @@ import type { CalendarDateRange } from '../calendar-date-range';
     .accepted::before {
       background: #ccebd7;
     }
+    @media (forced-colors: active) {
+      .available::before {
+        border: 0.1875rem solid;
+      }
+      .accepted::before {
+        forced-color-adjust: none;
+        background: SelectedItem;
+      }
+    }
     vx-dropdown {
       width: 100%;
       max-width: 20rem;
