@@ -1,5 +1,5 @@
 import { html } from 'lit';
-import { userEvent } from 'vitest/browser';
+import { page, userEvent } from 'vitest/browser';
 import { draw, heard, settled } from '../../foundation/testing';
 import './vx-modal';
 import type { VxModal } from './vx-modal';
@@ -95,6 +95,17 @@ describe('vx-modal', () => {
   ])('shows the rows that have something to show (%#)', async (template, shown, drawn) => {
     const modal = await open(template);
     expect([rows(modal), icons(modal)]).toEqual([shown, drawn]);
+  });
+
+  it('scrolls as a whole in a low window, where its buttons would leave the text a slit', async () => {
+    await page.viewport(320, 256);
+    const modal = await open(html`<vx-modal label="Title"><p style="height: 30rem">Text</p>${content}</vx-modal>`);
+    const [rows, body] = ['.rows', '.body'].map((part) => modal.shadowRoot!.querySelector(part)!);
+    expect(body!.scrollHeight).toBe(body!.clientHeight);
+    rows!.scrollTop = 9999;
+    const buttons = document.getElementById('last')!.getBoundingClientRect();
+    expect(buttons.bottom).toBeLessThanOrEqual(256);
+    await page.viewport(1440, 900);
   });
 
   it('has the given size as far as the window allows', async () => {

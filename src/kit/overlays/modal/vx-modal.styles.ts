@@ -107,5 +107,13 @@ export const styles = css`
     margin-left: var(--vx-modal-footer-wrapper-margin-left);
   }
 
+  /* Between title and buttons a low window would leave a slit: there all scroll together. */
+  @media (height < 30rem) {
+    .body {
+      flex: 1 0 auto;
+      overflow: visible;
+    }
+  }
+
   ${forcedColors({ framed: '.box' })}
 `;
