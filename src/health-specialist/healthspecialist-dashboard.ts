@@ -39,7 +39,9 @@ import { ServiceRequestCardListComponent } from './appointments/service-request-
         }
       </div>
       <div class="header">
-        <vx-text size="header-2">{{ 'Upcoming Appointments' | addLength: appointments().length }}</vx-text>
+        <vx-text size="header-2" role="heading" aria-level="2">{{
+          'Upcoming Appointments' | addLength: appointments().length
+        }}</vx-text>
         <a [routerLink]="'../' + routes.APPOINTMENTS">See All</a>
       </div>
       <app-service-request-card-list
