@@ -99,7 +99,12 @@ describe('vx-modal', () => {
 
   it('scrolls as a whole in a low window, where its buttons would leave the text a slit', async () => {
     await page.viewport(320, 256);
-    const modal = await open(html`<vx-modal label="Title"><p style="height: 30rem">Text</p>${content}</vx-modal>`);
+    const modal = await open(
+      html`<vx-modal label="Title"
+        ><p style="height: 30rem">Text</p>
+        ${content}</vx-modal
+      >`,
+    );
     const [rows, body] = ['.rows', '.body'].map((part) => modal.shadowRoot!.querySelector(part)!);
     expect(body!.scrollHeight).toBe(body!.clientHeight);
     rows!.scrollTop = 9999;
