@@ -42,7 +42,7 @@ const levels = 5;
     </div>
     <div class="buttons">
       <vx-button label="Cancel" color="tertiary" (click)="cancle.emit()" />
-      <vx-button label="Link" color="secondary" (click)="link.emit(collect())" />
+      <vx-button label="Link" (click)="link.emit(collect())" />
     </div>
   `,
   styles: `
@@ -54,7 +54,7 @@ const levels = 5;
     .columns {
       display: grid;
       flex: 1;
-      grid-template-columns: repeat(auto-fill, minmax(max(15rem, 40%), 1fr));
+      grid-template-columns: repeat(auto-fill, minmax(min(15rem, 100%), 1fr));
       align-content: start;
       gap: 1rem;
       min-height: 0;

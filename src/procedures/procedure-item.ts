@@ -48,13 +48,15 @@ const portion = 20;
     </vx-card>
   `,
   styles: `
-    ul,
-    vx-empty-state {
-      height: 50vh;
+    ul {
+      max-height: 50vh;
       margin: 0.5rem 0 0;
       padding: 0;
       overflow-y: auto;
       list-style: none;
+    }
+    vx-empty-state {
+      padding-block: 1.5rem;
     }
     li:hover {
       background: rgba(var(--ui-1), var(--opacity-7));
