@@ -35,7 +35,8 @@ const { procedureBasedDurationLabel, shiftBasedDurationLabel } =
     /* Aligned with the cells of the table above. Phones have no such table. */
     @media (min-width: 48rem) {
       :host {
-        padding-inline: 0.75rem;
+        max-width: 14rem;
+        padding-inline: 1rem;
       }
     }
     div {
