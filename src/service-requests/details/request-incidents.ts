@@ -113,6 +113,13 @@ function rejectionPanel(request: ServiceRequest): IncidentPanel {
     .entry > :first-child {
       flex-basis: 9.5rem;
     }
+    /* Phones show one field a line. */
+    @media (width < 48rem) {
+      .entry > *,
+      .entry > :first-child {
+        flex-basis: 100%;
+      }
+    }
     .heading {
       display: flex;
       gap: 0.5rem;
