@@ -48,10 +48,16 @@ it('lists all notices in one column, the newest first, and lets an error go with
   page.remove();
 });
 
-it('leaves the room of the notices free for them', async () => {
+it('leaves the room of the notices free for them, and what has the focus in sight', async () => {
   const fixture = TestBed.createComponent(Page);
   const page = fixture.nativeElement as HTMLElement;
   document.body.append(page);
+  const scroller = page.appendChild(document.createElement('div'));
+  scroller.style.cssText = 'position: fixed; inset: 0 0 var(--vx-safe-bottom, 0px); overflow: auto';
+  scroller.innerHTML = '<div style="height: 2000px"></div><button></button><div style="height: 2000px"></div>';
+  const field = scroller.querySelector('button')!;
+  field.focus();
+  field.scrollIntoView({ block: 'end' });
   const { notices } = fixture.componentInstance;
   const free = () => parseFloat(getComputedStyle(document.documentElement).getPropertyValue('--vx-safe-bottom'));
   notices.showErrorNotification('No network');
@@ -59,6 +65,7 @@ it('leaves the room of the notices free for them', async () => {
   const bar = page.querySelector('vx-notifications')!;
   await expect.poll(() => free() > 30 && free() === bar.offsetHeight).toBe(true);
   expect(bar.getBoundingClientRect().bottom).toBe(window.innerHeight);
+  expect(field.getBoundingClientRect().bottom).toBeLessThanOrEqual(bar.getBoundingClientRect().top);
   notices.clearNotificationItem(notices.column()[0] as NoticeItem);
   await expect.poll(free).toBe(0);
   page.remove();

@@ -1,6 +1,7 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, DOCUMENT, DestroyRef, ElementRef, afterNextRender, effect, inject, viewChild } from '@angular/core';
 import { kitElements } from '../../kit/angular';
+import { focusedElement, isInside } from '../../kit/overlays/placement/surroundings';
 import { type NoticeCard, type NoticeItem, VxuiNotificationService } from '../state/frame/vxui-notification-service';
 
 /** The button or menu entry that a click or Enter belongs to, whichever part of it was hit. */
@@ -108,5 +109,11 @@ export class NoticeColumnComponent {
     const isEmpty = !bar.querySelector('[visible]');
     if (isEmpty) style.removeProperty('--vx-safe-bottom');
     else style.setProperty('--vx-safe-bottom', `${bar.offsetHeight}px`);
+    const focused = focusedElement();
+    if (isEmpty || !focused || isInside(bar, focused)) return;
+    // The page has become lower. What has the focus stays where it was, and may lie below its edge now.
+    const { top, bottom } = focused.getBoundingClientRect();
+    const edge = bar.getBoundingClientRect().top;
+    if (top < innerHeight && bottom > edge) focused.scrollIntoView({ block: 'nearest' });
   }
 }

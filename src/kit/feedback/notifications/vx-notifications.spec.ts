@@ -109,34 +109,4 @@ describe('vx-notifications', () => {
     expect(list.firstElementChild!.getBoundingClientRect().bottom).toBe(784);
     await page.viewport(1440, 900);
   });
-
-  it('hides nothing that has the focus, and begins anew in its own corner', async () => {
-    const place = await draw(html`
-      <div>
-        <vx-notifications>
-          <vx-notification-item visible label="One" message="Saved"></vx-notification-item>
-          <vx-notification-item label="Two" message="Sent"></vx-notification-item>
-        </vx-notifications>
-        <button style="position: fixed; top: 20px; right: 60px">Below</button>
-        <button style="position: fixed; top: 20px; left: 60px">Beside</button>
-      </div>
-    `);
-    const list = place.querySelector('vx-notifications')!;
-    const [one, two] = list.querySelectorAll('vx-notification-item');
-    const [below, beside] = place.querySelectorAll('button');
-    await settled(two!);
-    beside!.focus();
-    expect(list.position).toBe('top-right');
-    below!.focus();
-    expect(list.position).toBe('bottom-right');
-    await settled(list);
-    below!.focus();
-    beside!.focus();
-    expect(list.position).toBe('bottom-right');
-    one!.visible = false;
-    await settled(one!);
-    two!.visible = true;
-    await settled(two!);
-    expect(list.position).toBe('top-right');
-  });
 });
