@@ -17,13 +17,7 @@ import { injectHasPreorders, managePages } from './manage-pages';
       <vx-nav-bar slot="nav">
         <vx-tabs aria-label="Manage Process">
           @for (page of pages(); track page.id) {
-            <vx-tab-item
-              [id]="page.id"
-              [label]="page.tab"
-              [appPlace]="page.places"
-              [class.fitted]="page.id === 'manageVendorOrganization' || page.id === 'ovelPreorderForms'"
-              (click)="open(page.id)"
-            />
+            <vx-tab-item [id]="page.id" [label]="page.tab" [appPlace]="page.places" (click)="open(page.id)" />
           }
         </vx-tabs>
       </vx-nav-bar>
@@ -41,7 +35,8 @@ import { injectHasPreorders, managePages } from './manage-pages';
       min-height: 0;
       overflow: hidden;
     }
-    .fitted {
+    /* Also of readers who space their letters out. */
+    vx-tab-item {
       max-width: fit-content;
     }
   `,
