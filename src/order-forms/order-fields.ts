@@ -13,7 +13,7 @@ import { OrderFieldComponent } from './order-field';
         <div
           col-s="12"
           [attr.columns]="place[0]!.field.kind === 'notes' ? notesColumns() : columns()"
-          [attr.col-m]="place.length > 1 ? 12 : tabletColumns()"
+          [attr.col-m]="tabletColumnsOf(place)"
           [class.pair]="place.length > 1"
           [class.read]="place[0]!.mode !== 'edit'"
         >
@@ -33,6 +33,9 @@ import { OrderFieldComponent } from './order-field';
     :host {
       display: block;
     }
+    vx-grid {
+      row-gap: var(--fields-row-gap, 1.5rem);
+    }
     .pair {
       display: grid;
       grid-template-columns: minmax(0, 2fr) minmax(0, 3fr);
@@ -43,7 +46,7 @@ import { OrderFieldComponent } from './order-field';
     @media (max-width: 47.9375rem) {
       .pair.read {
         grid-template-columns: minmax(0, 1fr);
-        gap: 1.5rem;
+        gap: var(--fields-row-gap, 1.5rem);
       }
     }
   `,
@@ -56,16 +59,25 @@ export class OrderFieldsComponent {
   readonly notesColumns = input(4);
   /** The same on a tablet. Phones show one field in each line. */
   readonly tabletColumns = input(6);
+  /** Whether a phone number shares the place of its country code. */
+  readonly isPaired = input(true);
   /** The new text of a field. */
   readonly entered = output<{ view: FieldView; text: string }>();
   /** The focus has left a field. */
   readonly left = output<FieldView>();
 
+  /** A number that is entered needs more room beside its country code than one that is read. */
+  protected tabletColumnsOf([first, second]: readonly FieldView[]): number {
+    const isWide = second ? second.mode !== 'read' : first?.field.kind === 'notes' && this.notesColumns() === 12;
+    return isWide ? 12 : this.tabletColumns();
+  }
+
   protected readonly places = computed(() => {
     const places: FieldView[][] = [];
     for (const view of this.views()) {
       const before = places.at(-1);
-      if (view.field.key === 'phoneNumber' && before?.[0]?.field.kind === 'dialCode') before.push(view);
+      if (this.isPaired() && view.field.key === 'phoneNumber' && before?.[0]?.field.kind === 'dialCode')
+        before.push(view);
       else places.push([view]);
     }
     return places;

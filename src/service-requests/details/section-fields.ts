@@ -2,7 +2,7 @@ import { Component, computed, inject, input } from '@angular/core';
 import type { OrderFormSectionKey } from '../../core/records/order-forms';
 import { kitElements } from '../../kit/angular';
 import { viewOf } from '../../order-forms/field-use';
-import { OrderFieldComponent } from '../../order-forms/order-field';
+import { OrderFieldsComponent } from '../../order-forms/order-fields';
 import type { CatalogueField } from '../../order-forms/order-form-fields';
 import { setFieldText } from './field-values';
 import { requestFields, type RequestInDetails, shownFieldsOf } from './request-fields';
@@ -11,32 +11,27 @@ import { RequestSession } from './request-session';
 /** The fields of one section of the request, below its heading. */
 @Component({
   selector: 'app-section-fields',
-  imports: [OrderFieldComponent, kitElements],
+  imports: [OrderFieldsComponent, kitElements],
   template: `
     @if (heading()) {
       <vx-text size="title-1" role="heading" aria-level="3">{{ heading() }}</vx-text>
     }
-    <vx-grid fitContent spacing="l">
-      @for (view of views(); track view.id) {
-        @let isNote = view.field.kind === 'notes';
-        <app-order-field
-          col-s="12"
-          [attr.columns]="isNote ? 12 : 6"
-          [view]="view"
-          [dialCodes]="session.dialCodes()"
-          (entered)="change(view.field, $event)"
-          (left)="session.leave(view.id)"
-        />
-      }
-    </vx-grid>
+    <!-- A country code is read beside its number, and has no room there to be chosen. -->
+    <app-order-fields
+      [views]="views()"
+      [dialCodes]="session.dialCodes()"
+      [columns]="6"
+      [notesColumns]="12"
+      [isPaired]="!session.isEditing()"
+      (entered)="change($event.view.field, $event.text)"
+      (left)="session.leave($event.id)"
+    />
   `,
   styles: `
     :host {
+      --fields-row-gap: 1rem;
       display: grid;
       gap: 0.75rem;
-    }
-    vx-grid {
-      row-gap: 1rem;
     }
   `,
 })
