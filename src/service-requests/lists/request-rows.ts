@@ -141,6 +141,8 @@ export abstract class RequestRows {
   /** The request that was cancelled or deleted last, and its place in the list, which it may now leave. */
   private left?: { id: string; place: number };
 
+  /** The text under the pointer that is cut off. */
+  protected readonly pointed = signal<HTMLElement | null>(null);
   protected readonly menu = signal<Menu | null>(null);
   private readonly firstEntry = viewChild(VxMenuItemProxy);
   protected readonly cancelling = signal<ServiceRequest | null>(null);
@@ -189,6 +191,11 @@ export abstract class RequestRows {
   protected hold({ target }: Event): void {
     const row = (target as Element).closest('vx-table-row:not([slot])');
     if (row) this.heldId.set(row.id);
+  }
+
+  protected point({ target, pointerType }: PointerEvent): void {
+    const text = pointerType === 'touch' ? null : (target as Element).closest<HTMLElement>('.cut');
+    this.pointed.set(text && text.scrollWidth > text.clientWidth ? text : null);
   }
 
   protected openMenu(request: ServiceRequest, event: Event): void {
