@@ -173,7 +173,12 @@ export class CreateOrderFormComponent {
     const isComplete = this.entry.validate() && !appointments?.hasFaults();
     if (isComplete && !this.checkProcedureValidity()) return false;
     if (isComplete && !appointments?.checkForShiftDurationErrors()) return true;
-    nextTurn(this.destroyRef, () => this.element.querySelector<HTMLElement>('[error]')?.focus());
+    nextTurn(this.destroyRef, () => {
+      const field = this.element.querySelector<HTMLElement>('[error]');
+      // Else its message may stay behind the foot.
+      field?.scrollIntoView({ block: 'center' });
+      field?.focus({ preventScroll: true });
+    });
     return false;
   }
 
