@@ -1,4 +1,4 @@
-import type { FleetEquipment, TesselRequestRecord } from '../core/records/remote-bookings';
+import { type FleetEquipment, RemoteConstants, type TesselRequestRecord } from '../core/records/remote-bookings';
 import { readDate, write } from '../core/time/texts';
 
 /** A booking together with what the fleet knows of its equipment. */
@@ -22,6 +22,15 @@ export function mapEquipmentAndRequests(
       functional_location: equipment?.functionalLocation ?? '',
     };
   });
+}
+
+const serviceNames = new Map<string, string>(
+  Object.entries(RemoteConstants.ServiceTypes).map(([name, { service }]) => [service, name]),
+);
+
+/** The name by which the service was chosen; one that cannot be chosen here keeps its code. */
+export function serviceOf({ service }: TesselRequestRecord): string {
+  return serviceNames.get(service) ?? service;
 }
 
 /** The day of the booking as stored, not converted to this device's zone: "May 3, 2024". */

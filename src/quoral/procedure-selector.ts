@@ -15,7 +15,15 @@ import {
   selector: 'app-procedure-selector',
   imports: [kitElements],
   template: `
-    <vx-dropdown id="selectProcedures" label="Select Procedures" multiSelect mandatory [disabled]="disabled()">
+    <!-- It shows the labels; the codes are told to the page. -->
+    <vx-dropdown
+      id="selectProcedures"
+      label="Select Procedures"
+      display="label"
+      multiSelect
+      mandatory
+      [disabled]="disabled()"
+    >
       <vx-menu-item
         checkbox
         label="SELECT ALL"

@@ -17,7 +17,7 @@ import { nextTurn } from '../core/ui/directives/next-turn';
 import { ReadFieldComponent } from '../core/ui/read-field';
 import { kitElements } from '../kit/angular';
 import { type Appointment, appointmentsOf } from './case-tasks';
-import { dateOf, type JoinedRequest } from './joined-request';
+import { dateOf, type JoinedRequest, serviceOf } from './joined-request';
 import { procedureNames } from './procedure-choice';
 import { TesselRequestService } from './tessel-request-service';
 
@@ -52,7 +52,7 @@ export class TesselRequestDetailsComponent {
       { label: 'Product name', value: request.product_name },
       { label: 'Functional location', value: request.functional_location },
       { label: 'Submit date', value: dateOf(request) },
-      { label: 'Service', value: request.service, tooltip: 'top' as const },
+      { label: 'Service', value: serviceOf(request), tooltip: 'top' as const },
       { label: 'Procedure', value: procedureNames(request.procedure1), tooltip: 'top' as const },
     ];
   });

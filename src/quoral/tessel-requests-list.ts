@@ -12,7 +12,7 @@ import { dateOf, type JoinedRequest } from './joined-request';
     @if (tesselRequestList().length) {
       <!-- "multiselect" keeps the table from selecting rows by itself: the page decides which one is marked. -->
       <vx-table id="remoteOrders" multiselect>
-        @if (!screen.isMobileView) {
+        @if (screen.isDesktopView) {
           <vx-table-row slot="header">
             @for (column of columns; track column.head) {
               <vx-table-head unsortable [attr.columns]="column.columns">{{ column.head }}</vx-table-head>
@@ -25,7 +25,7 @@ import { dateOf, type JoinedRequest } from './joined-request';
             [active]="request.sys_id === selectedId()"
             (click)="selectedRequest.emit(request)"
           >
-            @if (screen.isMobileView) {
+            @if (!screen.isDesktopView) {
               <vx-table-cell columns="24">
                 <div class="card">
                   <div class="lines">
@@ -80,9 +80,9 @@ export class TesselRequestsListComponent {
   readonly loadTesselRequests = output<void>();
 
   protected readonly columns = [
-    { head: 'Description', columns: 6, text: (request: JoinedRequest) => request.short_description },
-    { head: 'Product Name', columns: 7, text: (request: JoinedRequest) => request.product_name },
+    { head: 'Description', columns: 8, text: (request: JoinedRequest) => request.short_description },
+    { head: 'Product Name', columns: 6, text: (request: JoinedRequest) => request.product_name },
     { head: 'Date', columns: 4, text: dateOf },
-    { head: 'Customer Name', columns: 7, text: (request: JoinedRequest) => request.customer_name },
+    { head: 'Customer Name', columns: 6, text: (request: JoinedRequest) => request.customer_name },
   ];
 }
