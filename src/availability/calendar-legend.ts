@@ -29,11 +29,14 @@ import { Component } from '@angular/core';
       width: 0.75rem;
       height: 0.75rem;
       margin-right: 0.5rem;
-      border: 0.125rem solid rgb(var(--ui-0));
-      border-radius: 50%;
+      border: 0.0625rem solid rgb(var(--ui-0));
+      border-radius: 0.125rem;
+      background: rgba(var(--ui-0), 0.18);
+      vertical-align: -0.0625rem;
     }
     .partially-available::before {
       border-color: rgb(var(--functional-yellow));
+      background: rgba(var(--functional-yellow), 0.32);
     }
     .unavailable::before {
       content: none;
@@ -46,8 +49,10 @@ import { Component } from '@angular/core';
     .occupied::before {
       width: 0.25rem;
       height: 0.25rem;
-      margin: 0 0.75rem 0.125rem 0.25rem;
-      border-color: rgb(var(--ui-2));
+      margin: 0 0.75rem 0 0.25rem;
+      border: 0.125rem solid rgb(var(--ui-2));
+      border-radius: 50%;
+      vertical-align: 0.1875rem;
     }
     @media (forced-colors: active) {
       .partially-available::before {
