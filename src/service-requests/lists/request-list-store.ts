@@ -212,12 +212,6 @@ export class RequestListStore {
     if (notice.notificationLabel === 'Success') this.page.select(undefined);
   }
 
-  /** Clears the list and reads it anew, after the page has changed which requests it reads. */
-  startAnew(): void {
-    this.page.clear();
-    this.page.load();
-  }
-
   setAutoSync(isOn: boolean): void {
     this.isAutoSyncOn.set(isOn);
   }

@@ -100,6 +100,6 @@ export class RequesterOrdersComponent extends RequestListPage {
 
   protected showAll(isAll: boolean): void {
     this.enableFetchByOrderFormId.set(isAll);
-    this.list.startAnew();
+    this.list.change({});
   }
 }
