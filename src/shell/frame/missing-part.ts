@@ -30,16 +30,18 @@ export class MissingPart {
 
   /** Does not end the error: the caller of the navigation still gets it. */
   handle({ url, error }: Pick<NavigationError, 'url' | 'error'>): void {
-    if (error instanceof Error && missing.test(error.message)) void this.help(url);
+    // Who has just agreed to lose the changes is not asked again before the application reloads.
+    const isConfirmed = this.unsavedChanges.leaveUnsavedChanges;
+    if (error instanceof Error && missing.test(error.message)) void this.help(url, isConfirmed);
   }
 
-  private async help(url: string): Promise<void> {
+  private async help(url: string, isConfirmed: boolean): Promise<void> {
     const present = await this.presentVersion();
     const version = present === this.runningVersion() ? undefined : present;
     if (!version) {
       // If the second try fails as well, load the whole application anew: Firefox never asks again for a script that
       // has failed.
-      if (present && this.triedAgain === url) return this.reload(url);
+      if (present && this.triedAgain === url) return isConfirmed ? this.load(url) : this.reload(url);
       return this.notices.offerToTryAgain(() => {
         this.triedAgain = url;
         void this.router.navigateByUrl(url);

@@ -307,7 +307,6 @@ export const styles = css`
 
   vx-text {
     display: -webkit-box;
-    box-sizing: border-box;
     padding: var(--vx-input-text-hint-padding);
     overflow: hidden;
     -webkit-box-orient: vertical;

@@ -21,6 +21,7 @@ const sizes = Object.entries(lineHeights).map(
 export const styles = css`
   :host {
     display: block;
+    box-sizing: border-box;
     width: 100%;
     font-size: 0.875rem;
     transition: color var(--transition-time);
