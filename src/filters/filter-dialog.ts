@@ -32,7 +32,7 @@ export interface FilterChoice {
         <vx-icon slot="functions" button icon="cancel" size="s" aria-label="Close" (click)="closed.emit()" />
       }
       <ng-content />
-      <vx-accordion expanded [label]="procedureLabel()">
+      <vx-accordion flat expanded [label]="procedureLabel()">
         <app-procedure
           [isEditModeOn]="true"
           [isFilteredProcedure]="true"
@@ -41,7 +41,7 @@ export interface FilterChoice {
         />
       </vx-accordion>
       @if (hasTags()) {
-        <vx-accordion label="Tags" expanded>
+        <vx-accordion flat label="Tags" expanded>
           <app-tags
             [isEditMode]="true"
             [isFilteredTag]="true"
@@ -58,6 +58,11 @@ export interface FilterChoice {
         (click)="applied.emit({ procedures: procedures(), tags: tags() })"
       />
     </vx-modal>
+  `,
+  styles: `
+    vx-accordion {
+      --vx-accordion-container-padding-left-right: 0;
+    }
   `,
 })
 export class FilterDialogComponent {

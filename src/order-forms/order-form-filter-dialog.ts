@@ -25,7 +25,7 @@ export interface OrderFormFilterChoice extends FilterChoice {
       (resetClicked)="requesters.set([])"
       (closed)="closed.emit()"
     >
-      <vx-accordion label="Requesters Associated" expanded appKeepsPlace>
+      <vx-accordion flat label="Requesters Associated" expanded appKeepsPlace>
         <vx-search
           #box
           id="searchBoxEmail"
@@ -55,6 +55,9 @@ export interface OrderFormFilterChoice extends FilterChoice {
     </app-filter-dialog>
   `,
   styles: `
+    vx-accordion {
+      --vx-accordion-container-padding-left-right: 0;
+    }
     .chips {
       display: flex;
       flex-wrap: wrap;
