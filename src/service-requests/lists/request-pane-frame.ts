@@ -24,7 +24,7 @@ export class RequestPaneFrameComponent {
   protected readonly session = inject(RequestSession);
 
   readonly list = input.required<RequestListStore>();
-  readonly title = input.required<string>();
+  readonly heading = input.required<string>();
   /** The title of the page, in the bar of a narrow window. */
   readonly barTitle = input.required<string>();
   readonly saveLabel = input.required<string>();

@@ -20,7 +20,7 @@ import { ServiceRequestListViewComponent } from './service-request-list-view';
   template: `
     <app-request-pane-frame
       #frame
-      title="Service request details"
+      heading="Service request details"
       barTitle="SERVICE REQUESTS"
       saveLabel="Update"
       saveId="updateForm"
