@@ -55,9 +55,7 @@ import type { PageState } from '../state/frame/page-state';
       z-index: 2;
       inset: 0;
       /* The rows behind it must not run through its text. */
-      background:
-        radial-gradient(5rem, var(--base-3) 60%, transparent),
-        rgba(var(--ui-7), 0.5);
+      background: radial-gradient(5rem, var(--base-3) 60%, transparent), rgba(var(--ui-7), 0.5);
     }
   `,
 })
