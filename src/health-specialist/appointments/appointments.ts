@@ -105,8 +105,12 @@ export class AppointmentsComponent {
   }
 
   protected onCalendarDates({ startDate, endDate }: CalendarDateRange): void {
+    const days = { startDate: startDate.toISOString(), endDate: endDate?.toISOString() };
+    const before = this.list.query();
+    // The calendar reports its first days twice.
+    if (this.hasDays() && before.startDate === days.startDate && before.endDate === days.endDate) return;
     this.hasDays.set(true);
-    this.list.change({ startDate: startDate.toISOString(), endDate: endDate?.toISOString() });
+    this.list.change(days);
   }
 
   protected datesEmittedFromCalendar(range: CalendarDateRange): void {
