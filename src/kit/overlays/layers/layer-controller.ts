@@ -61,7 +61,8 @@ function listen(): void {
  * giving the focus back when it closes.
  */
 export class LayerController implements ReactiveController {
-  private opener: Element | null = null;
+  /** What had the focus, and in case that closes too, what had opened the layer around it. */
+  private openers: readonly (Element | null)[] = [];
 
   constructor(
     readonly host: ReactiveControllerHost & HTMLElement,
@@ -98,8 +99,10 @@ export class LayerController implements ReactiveController {
 
   private open(): void {
     if (!open.length) listen();
+    const opener = focusedElement();
+    const around = open.findLast(({ host }) => isInside(host, opener));
+    this.openers = [opener, ...(around?.openers ?? [])];
     open.push(this);
-    this.opener = focusedElement();
     enterTopLayer(this.host);
     if (this.options.takesFocus?.()) this.host.focus({ preventScroll: true });
   }
@@ -111,10 +114,13 @@ export class LayerController implements ReactiveController {
       pressed = undefined;
     }
     leaveTopLayer(this.host);
-    const { opener } = this;
-    this.opener = null;
-    if (!this.options.keepsFocus && opener instanceof HTMLElement && opener.isConnected && this.ownsFocus()) {
+    const { openers } = this;
+    this.openers = [];
+    if (this.options.keepsFocus || !this.ownsFocus()) return;
+    for (const opener of openers) {
+      if (!(opener instanceof HTMLElement) || !opener.isConnected) continue;
       opener.focus({ preventScroll: true });
+      if (isInside(opener, focusedElement())) return;
     }
   }
 

@@ -114,6 +114,15 @@ describe('layers', () => {
     await userEvent.keyboard('{Escape}');
     expect(visible(layers)).toEqual([]);
     await vi.waitFor(() => expect(document.activeElement?.id).toBe('opener'));
+
+    // An entry of a menu opens a dialog, and the menu is gone when that closes.
+    await show(layers[0]!);
+    document.getElementById('next')!.focus();
+    await show(layers[1]!);
+    layers[0]!.visible = false;
+    await layers[0]!.updateComplete;
+    await userEvent.keyboard('{Escape}');
+    await vi.waitFor(() => expect(document.activeElement?.id).toBe('opener'));
   });
 
   it('leave alone the next one when the last closed itself as Escape went down', async () => {
