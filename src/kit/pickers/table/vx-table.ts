@@ -240,8 +240,11 @@ export class VxTable extends KitElement {
     const scrolls = wrapper.scrollHeight > wrapper.clientHeight;
     this.headerWrapper.style.setProperty('--scrollbar-width', `${taken / rem}rem`);
     // If no row takes the focus, the scrolling area has to take it. Otherwise the keyboard could not scroll the table.
-    if (scrolls && !this.stop) wrapper.tabIndex = 0;
-    else wrapper.removeAttribute('tabindex');
+    const isStop = scrolls && !this.stop;
+    for (const [name, value] of Object.entries({ tabindex: '0', role: 'rowgroup', 'aria-label': 'Rows' })) {
+      if (isStop) wrapper.setAttribute(name, value);
+      else wrapper.removeAttribute(name);
+    }
     this.measureAreas(rem);
   }
 
