@@ -126,7 +126,8 @@ export class ConfigureRemindersComponent {
     const position = this.asked();
     this.asked.set(undefined);
     const others = this.reminders().filter((_, other) => other !== position);
-    if (await this.save(others, 'Failed to delete reminder')) this.focus(() => this.addIcon());
+    const next = () => this.editIcons()[position ?? 0] ?? this.editIcons().at(-1) ?? this.addIcon();
+    if (await this.save(others, 'Failed to delete reminder')) this.focus(next);
     else await this.show().catch(console.error);
   }
 
