@@ -90,3 +90,22 @@ for (const [name, area, pages] of people) {
     }
   });
 }
+
+for (const [name, address] of [
+  ['Ada Quinn', '/user/administrator/serviceRequest/list'],
+  ['Olga Reed', '/user/administrator/preorders'],
+] as const) {
+  test(`${name} goes by keyboard into details that fill a phone, and back to the same row`, async ({ page }) => {
+    await page.setViewportSize({ width: 390, height: 800 });
+    await signIn(page, name);
+    await page.goto(address);
+    const row = page.locator('main vx-table-row:not([slot])').nth(1);
+    await page.locator('main vx-table-row[tabindex="0"]').focus();
+    await page.keyboard.press('ArrowDown');
+    await expect(row).toBeFocused();
+    await page.keyboard.press('Enter');
+    await expect(page.getByRole('group', { name: /details/i })).toBeFocused();
+    await page.getByRole('button', { name: 'Back' }).press('Enter');
+    await expect(row).toBeFocused();
+  });
+}

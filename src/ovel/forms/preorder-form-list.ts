@@ -1,7 +1,9 @@
-import { Component, computed, inject, input, model, output } from '@angular/core';
+import { Component, computed, DestroyRef, ElementRef, inject, input, model, output } from '@angular/core';
 import type { OvelPreorderRequest } from '../../core/records/pre-orders';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
+import { nextTurn } from '../../core/ui/directives/next-turn';
 import { PageBarDirective } from '../../core/ui/page-bar';
+import { focusRow, takeTurns } from '../../core/ui/take-turns';
 import { kitElements } from '../../kit/angular';
 import { PreorderFormListViewComponent } from './preorder-form-list-view';
 import { PreorderFormViewEditComponent } from './preorder-form-view-edit';
@@ -70,6 +72,17 @@ export class PreorderFormListComponent {
   readonly endReached = output<void>();
   /** The list has to be read again. */
   readonly isUpdated = output<void>();
+
+  constructor() {
+    const destroyRef = inject(DestroyRef);
+    const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    takeTurns(
+      computed(() => !this.isListShown()),
+      // The details are drawn anew for each pre-order.
+      () => nextTurn(destroyRef, () => host.querySelector<HTMLElement>('.body[role="group"]')?.focus()),
+      () => focusRow(host, this.selected()?.id),
+    );
+  }
 
   /** Selects a pre-order. In a narrow window, its details take the place of the list. */
   protected choose(record: OvelPreorderRequest): void {

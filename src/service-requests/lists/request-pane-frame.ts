@@ -5,6 +5,7 @@ import { keepEditFocus } from '../../core/ui/keep-edit-focus';
 import { NotificationElementComponent } from '../../core/ui/notification-element';
 import { PageBarDirective } from '../../core/ui/page-bar';
 import { RecordFootComponent } from '../../core/ui/record-foot';
+import { focusRow, takeTurns } from '../../core/ui/take-turns';
 import { kitElements } from '../../kit/angular';
 import { RequestSession } from '../details/request-session';
 import type { RequestListStore } from './request-list-store';
@@ -48,6 +49,11 @@ export class RequestPaneFrameComponent {
       host.querySelector('.rows vx-table-row:not([slot])')?.scrollIntoView({ block: 'nearest' });
     });
     keepEditFocus(this.session.isEditing, this.body, this.editIcon);
+    takeTurns(
+      computed(() => !this.list().isShown()),
+      () => this.enter(),
+      () => focusRow(host, this.session.loaded()?.id),
+    );
   }
 
   /** Moves the focus to the details. */

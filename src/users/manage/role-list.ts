@@ -1,5 +1,4 @@
 import {
-  afterRenderEffect,
   computed,
   DestroyRef,
   Component,
@@ -26,6 +25,7 @@ import { ListPage } from '../../core/state/lists/list-page';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { ComponentWrapperComponent } from '../../core/ui/component-wrapper';
 import type { PageState } from '../../core/state/frame/page-state';
+import { takeTurns } from '../../core/ui/take-turns';
 import { kitElements } from '../../kit/angular';
 import { EditViewUserDetailsComponent } from './edit-view-user-details';
 import { UserDetailsSession } from './user-details-session';
@@ -108,7 +108,11 @@ export class RoleListComponent implements OnInit {
       if (this.session.isEditing()) this.isOpen.set(true);
     });
     effect(() => this.hidetoggleButton.emit(!this.isFilled()));
-    this.followPlace();
+    takeTurns(
+      this.isFilled,
+      () => this.details().focus(),
+      () => this.cards().focusCard(this.selected()?.id ?? ''),
+    );
 
     this.list.follow(this.session);
     this.session.gone$.pipe(takeUntilDestroyed()).subscribe(() => {
@@ -170,18 +174,6 @@ export class RoleListComponent implements OnInit {
     this.list.remove(user);
     if (isShown) this.selected.set(undefined);
     this.list.reload();
-  }
-
-  /** In a narrow window, list and details take turns: moves the focus to the one that shows. */
-  private followPlace(): void {
-    let wasFilled = false;
-    afterRenderEffect(() => {
-      const isFilled = this.isFilled();
-      if (isFilled !== wasFilled && !this.screen.isDesktopView) {
-        untracked(() => (isFilled ? this.details().focus() : this.cards().focusCard(this.selected()?.id ?? '')));
-      }
-      wasFilled = isFilled;
-    });
   }
 
   private endFiltering(): void {

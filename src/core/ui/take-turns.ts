@@ -1,0 +1,25 @@
+import { afterRenderEffect, inject, type Signal, untracked } from '@angular/core';
+import { ScreenMode } from '../state/frame/screen-mode';
+
+/**
+ * In a narrow window, a list and the details of one entry take turns. This moves the keyboard's focus along: into the
+ * details, and back to the entry. Call it in a component's constructor.
+ */
+export function takeTurns(showsDetails: Signal<boolean>, enter: () => void, leave: () => void): void {
+  const screen = inject(ScreenMode);
+  let did = false;
+  afterRenderEffect(() => {
+    const does = showsDetails();
+    if (does !== did && !screen.isDesktopView) untracked(does ? enter : leave);
+    did = does;
+  });
+}
+
+/** Moves the focus to the row of a table that has the given id. */
+export function focusRow(list: Element, id: string | undefined): void {
+  const row = id && list.querySelector<HTMLElement>(`vx-table-row[id="${CSS.escape(id)}"]`);
+  if (!row) return;
+  // The table makes the row that has the focus its only stop.
+  row.tabIndex = 0;
+  row.focus();
+}
