@@ -23,6 +23,12 @@ describe('FirebasePushClient', () => {
     });
   });
 
+  it('waits for a click in a browser without notifications', () => {
+    vi.stubGlobal('Notification', undefined);
+    expect(client.hasToAsk()).toBe(true);
+    vi.unstubAllGlobals();
+  });
+
   it('takes a refusal as it is', async () => {
     vi.spyOn(Notification, 'requestPermission').mockResolvedValue('denied');
     await expect(client.getToken(worker)).rejects.toThrow('The user wants no notifications.');

@@ -17,7 +17,8 @@ export class FirebasePushClient implements PushClient {
   constructor(private readonly settings: FirebaseSettings) {}
 
   hasToAsk(): boolean {
-    return Notification.permission === 'default';
+    // On iPhones, pages have notifications only after they were added to the home screen.
+    return typeof Notification === 'undefined' || Notification.permission === 'default';
   }
 
   async getToken(worker: ServiceWorkerRegistration | undefined): Promise<string> {
