@@ -52,10 +52,9 @@ export class PageFocus {
     // `<main>` may still have the focus from the page before: blur it, so that the new title is read out.
     this.page?.blur();
     const isPage = start === this.page;
-    if (isPage) {
-      start.setAttribute('aria-label', title);
-      start.style.outline = 'none';
-    }
+    if (isPage) start.setAttribute('aria-label', title);
+    // There is nothing to press, and the ring would be as wide as the page.
+    start.style.outline = 'none';
     start.tabIndex = -1;
     start.focus({ preventScroll: true });
     const end = (): void => {

@@ -32,8 +32,10 @@ it('tells what is missing by the name of its field, leads there, and marks the f
 
   const field = page.querySelector('vx-input-text')!;
   button.click();
-  await vi.waitFor(() => expect([field.error, field.errorMessage]).toEqual([true, 'Name is missing']));
-  expect(document.activeElement).toBe(field);
+  await vi.waitFor(() => {
+    expect([field.error, field.errorMessage]).toEqual([true, 'Name is missing']);
+    expect(document.activeElement).toBe(field);
+  });
   field.dispatchEvent(new CustomEvent('value-changed'));
   expect(field.error).toBe(false);
   page.remove();
