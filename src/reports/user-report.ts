@@ -28,5 +28,5 @@ export const userReport: ReportKind<UserReportRow> = {
   cell: cellOf,
   query: ({ search }) => ({ searchUser: search }),
   summary: ['person', 'userId', 'type'],
-  widths: { organization: 16, userId: 24, type: 14, invitedDate: 15, enrolledDate: 16, lastGPSUpdate: 14 },
+  widths: { organization: 17, userId: 24, type: 15, invitedDate: 16, enrolledDate: 17, lastGPSUpdate: 15 },
 };

@@ -28,6 +28,8 @@ import { kitElements } from '../../kit/angular';
     }
     vx-text[role='heading'] {
       width: 100%;
+      /* It has the focus when the page opens, and cannot be pressed. */
+      outline: none;
     }
     vx-card {
       /* Phones show two side by side. */
