@@ -47,6 +47,21 @@ describe('vx-tooltip', () => {
     expect(tooltip.visible).toBe(false);
   });
 
+  it('stays beside a target that a shrinking page moves', async () => {
+    const { target, tooltip } = await draw(`
+      <div style="position: fixed; top: 0; height: 400px; display: flex; align-items: end">
+        <button class="target" id="save" style="height: 40px"></button>
+      </div>
+      <vx-tooltip target="save" label="Save"></vx-tooltip>
+    `);
+    await point(target, 'pointerenter');
+    const gap = (): number => target.getBoundingClientRect().top - tooltip.getBoundingClientRect().bottom;
+    const before = gap();
+    target.parentElement!.style.height = '300px';
+    await vi.waitFor(() => expect(gap()).toBe(before));
+    expect(before).toBeGreaterThan(0);
+  });
+
   it('shows no empty box', async () => {
     const { tooltip } = await draw(`<vx-tooltip label="" visible></vx-tooltip>`);
     const isShown = (): boolean => tooltip.checkVisibility({ visibilityProperty: true });

@@ -6,7 +6,7 @@ import { sharedStyles } from '../../foundation/shared-styles';
 import { enterTopLayer, leaveTopLayer } from '../layers/top-layer';
 import { computeOverlayPosition, type OverlayPlacement } from '../placement/compute-overlay-position';
 import { resolveTarget, targetConverter } from '../placement/resolve-target';
-import { floatingArea } from '../placement/surroundings';
+import { floatingArea, outward, watchSizes } from '../placement/surroundings';
 import { showsWhole } from './shows-whole';
 import { styles } from './vx-tooltip.styles';
 import './vx-tooltip.tokens';
@@ -51,6 +51,7 @@ export class VxTooltip extends KitElement {
   private targetElement: Element | null = null;
   private listening?: AbortController;
   private isMoved = false;
+  private stopFollowing?: () => void;
 
   override connectedCallback(): void {
     super.connectedCallback();
@@ -61,6 +62,7 @@ export class VxTooltip extends KitElement {
   override disconnectedCallback(): void {
     super.disconnectedCallback();
     this.attach(null);
+    this.stopFollowing?.();
     leaveTopLayer(this);
     this.visible = false;
   }
@@ -83,8 +85,13 @@ export class VxTooltip extends KitElement {
     if (changed.has('target') || this.isMoved) this.attach(this.getTarget());
     this.isMoved = false;
     if (changed.has('visible')) {
-      if (this.visible) enterTopLayer(this);
-      else leaveTopLayer(this);
+      this.stopFollowing?.();
+      if (this.visible) {
+        enterTopLayer(this);
+        this.follow();
+      } else {
+        leaveTopLayer(this);
+      }
     }
     if (this.visible && (changed.has('visible') || changed.has('placement'))) this.place();
   }
@@ -142,6 +149,13 @@ export class VxTooltip extends KitElement {
       true,
     );
     this.moveTo(requiredLeft, requiredTop);
+  }
+
+  /** Stays beside the target when something around it grows or shrinks, as a page does above a notice. */
+  private follow(): void {
+    const around: Element[] = [];
+    for (let at: Node | null = this.targetElement; at; at = outward(at)) if (at instanceof Element) around.push(at);
+    this.stopFollowing = watchSizes(around, () => this.place());
   }
 
   private moveTo(left: number, top: number): void {
