@@ -234,7 +234,9 @@ test('a page whose program does not come says so, and opens when it is tried aga
   await page.route(program, (route) => route.abort());
   await page.route('**/index.html?ngsw-bypass', (route) => route.fulfill({ body: '<script src="main-NEW.js">' }));
   const loaded = page.waitForEvent('load');
+  const failed = page.waitForEvent('requestfailed');
   await page.getByRole('tab', { name: 'Manage Tags' }).click();
+  await failed;
   await page.unroute(program);
   await loaded;
 });

@@ -67,8 +67,8 @@ test('a topic that was switched off sends no e-mail, and still rings the bell', 
 test('a health specialist is reminded once for each time', async ({ page }) => {
   await page.setViewportSize({ width: 390, height: 844 });
   await signIn(page, 'Hugo Marsh');
-  await page.locator('#menu-button').press('Enter');
-  await page.locator('#settings_mobile').press('Enter');
+  await page.locator('#menu-button').click();
+  await page.locator('#settings_mobile').click();
   expect(await accessibilityFaults(page)).toEqual([]);
   await page.locator('vx-menu-item[label="Configure Reminders"]').press('Enter');
   await expect(page.getByText('No reminder available')).toBeVisible();

@@ -1,6 +1,6 @@
 import type { Browser, Locator, Page } from '@playwright/test';
 import { expect, signIn, test as base } from './fixtures.ts';
-import { moveOn } from './steps.ts';
+import { moveOn, sendOrder } from './steps.ts';
 
 /** Opens a browser of its own for a person of the seeds; several work side by side, which takes its time. */
 const test = base.extend<{ join: (name: string) => Promise<Page> }>({
@@ -39,12 +39,9 @@ async function create(page: Page, weekday: string): Promise<string> {
   await page.getByRole('textbox', { name: 'Minutes' }).fill('00');
   await page.getByRole('textbox', { name: 'AM or PM' }).fill('AM');
   await page.keyboard.press('Tab');
-  const created = page.waitForResponse(/\/api\/servicerequest$/);
-  await page.getByRole('button', { name: 'Create', exact: true }).click();
-  const { data } = (await (await created).json()) as { data: { id: string } };
-  await page.getByRole('button', { name: 'Ok' }).click();
+  const id = await sendOrder(page);
   await page.waitForURL('**/orders');
-  return data.id;
+  return id;
 }
 
 /** Lists requests in every status, and shows the given one beside the list. */

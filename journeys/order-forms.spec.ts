@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import type { OrderForm } from '../src/core/records/order-forms.ts';
 import { accessibilityFaults, expect, signIn, signOut, test } from './fixtures.ts';
+import { sendOrder } from './steps.ts';
 
 // Calls that it passes on cannot be made to fail here.
 
@@ -118,15 +119,7 @@ test('an administrator designs a form, and a requester orders with it', async ({
   await page.locator('#appointmentDetail_startTime_0 input').first().focus();
   await page.keyboard.type('1000AM');
   await page.keyboard.press('Tab');
-  // Read on its way: the browser may have dropped it by the time that a test asks.
-  let id = '';
-  await page.route(/\/api\/servicerequest$/, async (route) => {
-    const answer = await route.fetch();
-    id = ((await answer.json()) as { data: { id: string } }).data.id;
-    await route.fulfill({ response: answer });
-  });
-  await page.getByRole('button', { name: 'Create', exact: true }).click();
-  await page.getByRole('button', { name: 'Ok' }).click();
+  const id = await sendOrder(page);
 
   // She holds "Imaging" and works near the clinic.
   await signOut(page);

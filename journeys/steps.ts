@@ -101,3 +101,21 @@ export async function findUser(page: Page, name: string): Promise<void> {
   await search.press('Enter');
   await expect(page.locator(userRows)).toHaveCount(1);
 }
+
+/** Sends the order that is filled in, confirms the notice, and gives the id of the new request. */
+export async function sendOrder(page: Page): Promise<string> {
+  const id = Promise.withResolvers<string>();
+  // Read the answer on its way: the browser may have dropped it by the time that a test asks.
+  await page.route(
+    /\/api\/servicerequest$/,
+    async (route) => {
+      const answer = await route.fetch();
+      id.resolve(((await answer.json()) as { data: { id: string } }).data.id);
+      await route.fulfill({ response: answer });
+    },
+    { times: 1 },
+  );
+  await page.getByRole('button', { name: 'Create', exact: true }).click();
+  await page.getByRole('button', { name: 'Ok' }).click();
+  return id.promise;
+}
