@@ -92,9 +92,9 @@ describe('notification settings', () => {
     });
   });
 
-  it('keep what was stored under the titles of the role, and are saved together in a dialog', async () => {
+  it('keep what was stored, also for another role, and are saved together in a dialog', async () => {
     const error = vi.spyOn(console, 'error').mockReturnValue();
-    const stored = [{ settings: [topic('Ended', { push: true, sms: true, ivr: true }), topic('Gone')] }];
+    const stored = [{ settings: [topic('Ended', { push: true, sms: true, ivr: true }), topic('Elsewhere')] }];
     await open(stored);
     expect(['new-push', 'ended-push', 'ended-email', 'ended-sms', 'ended-ivr'].map(isOn)).toEqual([
       true,
@@ -124,6 +124,7 @@ describe('notification settings', () => {
     expect(await answer('PUT', 200, stored)).toEqual([
       topic('New', { push: true, email: true }),
       topic('Ended', { push: true, sms: true, ivr: true, email: true }),
+      topic('Elsewhere'),
     ]);
     expect(signals.profileHeaderSettingActionFlag$.value).toBe(false);
     expect(notices).toEqual([
@@ -163,7 +164,8 @@ describe('notification settings', () => {
       .expectOne(({ url }) => url.endsWith('/vendorOrganization'))
       .flush({ data: [{ organizationSettings: [{ role: 'Requester', settings: [topic('Own')] }] }] });
     await settle();
-    expect(await answer('PUT', 200)).toEqual([topic('Own')]);
+    const stored = [{ settings: [topic('New', { email: true }), topic('Elsewhere')] }];
+    expect(await answer('PUT', 200, stored)).toEqual([topic('Own'), topic('Elsewhere')]);
   });
 
   it('of new users are switched by role, in a draft that their page saves', async () => {

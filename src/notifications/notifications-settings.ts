@@ -32,7 +32,13 @@ import { PageBarDirective } from '../core/ui/page-bar';
 import { kitElements } from '../kit/angular';
 import { PushNotificationService } from './push-notification-service';
 import { NotificationSettingsService } from './notification-settings-service';
-import { mergeTopics, SettingListComponent, type SettingToggleEvent, switchChannel } from './setting-list';
+import {
+  mergeTopics,
+  SettingListComponent,
+  type SettingToggleEvent,
+  switchChannel,
+  topicsOfOtherRoles,
+} from './setting-list';
 
 /**
  * Which events the user is told about, and on which channels. Wide windows show a dialog that saves everything
@@ -79,6 +85,8 @@ export class NotificationsSettingsComponent implements AfterViewInit, OnDestroy 
   private readonly user = inject(StoredState).user()!;
   protected readonly isSpecialist = this.user.role === UserRole.HealthSpecialist;
   private defaults: NotificationSettingsRecord | undefined;
+  /** Not shown here, but part of the stored record: every save sends them along. */
+  private otherTopics: NotificationTopicSetting[] = [];
   private actiontype: 'add' | 'update' = 'add';
   /** Each save sends the whole record, so a second one must not start meanwhile. */
   private isSaving = false;
@@ -127,9 +135,9 @@ export class NotificationsSettingsComponent implements AfterViewInit, OnDestroy 
   protected reset(): void {
     this.isResetAsked.set(false);
     void this.send(async () => {
-      const settings = await this.readDefaults();
+      const [settings, record] = await Promise.all([this.readDefaults(), this.read()]);
       this.actiontype = 'update';
-      return { ...this.record()!, settings };
+      return { ...record, settings };
     }, 'Resetting...');
   }
 
@@ -161,8 +169,10 @@ export class NotificationsSettingsComponent implements AfterViewInit, OnDestroy 
       ]),
     );
     this.defaults = record;
+    const stored = data?.[0]?.settings;
     this.actiontype = data?.length ? 'update' : 'add';
-    return { ...record, settings: mergeTopics(record.settings, data?.[0]?.settings) };
+    this.otherTopics = topicsOfOtherRoles(record.settings, stored);
+    return { ...record, settings: mergeTopics(record.settings, stored) };
   }
 
   /** The settings for new users of this role. */
@@ -184,8 +194,9 @@ export class NotificationsSettingsComponent implements AfterViewInit, OnDestroy 
     this.spinner.show(label);
     try {
       const record = await prepare();
-      if (this.actiontype === 'update') await this.settings.updateNotificationSettings(record);
-      else await this.settings.addNotificationSettings(record);
+      const sent = { ...record, settings: [...record.settings, ...this.otherTopics] };
+      if (this.actiontype === 'update') await this.settings.updateNotificationSettings(sent);
+      else await this.settings.addNotificationSettings(sent);
       this.draft()!.accept(record);
       if (this.screen.isDesktopView) {
         this.notices.showSuccessNotification('Notification settings updated successfully.');

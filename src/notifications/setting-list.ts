@@ -27,6 +27,17 @@ export function mergeTopics(
   }));
 }
 
+/**
+ * The stored topics that the role does not have. A person has one record for all organizations, and may have another
+ * role elsewhere.
+ */
+export function topicsOfOtherRoles(
+  topics: readonly NotificationTopicSetting[],
+  stored: readonly NotificationTopicSetting[] = [],
+): NotificationTopicSetting[] {
+  return stored.filter(({ title }) => !topics.some((topic) => topic.title === title));
+}
+
 /** Without roles, a channel shows but cannot be switched on yet. */
 const channels: { key: keyof NotificationChannels; label: string; roles: readonly UserRole[] }[] = [
   { key: 'email', label: 'Email', roles: Object.values(UserRole) },
