@@ -41,7 +41,7 @@ describe('AppInsightsService', () => {
   /** The client hands over what it has gathered when the page is left. */
   const leavePage = () => window.dispatchEvent(new Event('pagehide'));
 
-  it('sends one record for an error, without the secrets of addresses, and to nobody else', async () => {
+  it('sends one record for an error, without the secrets of addresses, to nobody else, and leaves no cookie', async () => {
     const service = new AppInsightsService();
     // Told before the client has been loaded.
     service.logException(new Error('No answer from https://a.example/x?otp=123456'));
@@ -54,6 +54,7 @@ describe('AppInsightsService', () => {
     expect(bodies.match(/"ExceptionData"/g)).toHaveLength(1);
     expect(bodies).not.toMatch(/123456|secret/);
     expect(new Set(sent.map(({ address }) => address))).toEqual(new Set([settings?.endpointUrl]));
+    expect([document.cookie, ...Object.keys(localStorage)].join()).not.toMatch(/ai_/);
   });
 
   it('does nothing without settings', async () => {

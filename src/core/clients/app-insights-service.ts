@@ -33,6 +33,8 @@ async function start(settings: NonNullable<typeof environment.appInsights>): Pro
     config: {
       ...settings,
       enableAutoRouteTracking: true,
+      // A cookie would outlive the sign-out, and make one user of all colleagues at a computer.
+      cookieCfg: { enabled: false },
       // The error handler reports every error itself.
       disableExceptionTracking: true,
       // Calls of the backend carry our own headers and no others.
