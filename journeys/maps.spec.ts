@@ -75,3 +75,34 @@ test('without the position of the device only a preferred location can be saved'
   await page.locator('#cancel-button').click();
   await expect(page).toHaveURL(/dashboard$/);
 });
+
+test('the wheel and one finger scroll the page across a map', async ({ browser, baseURL }) => {
+  for (const isPhone of [false, true]) {
+    const context = await browser.newContext({
+      baseURL,
+      hasTouch: isPhone,
+      viewport: isPhone ? { width: 390, height: 844 } : { width: 1440, height: 900 },
+    });
+    const page = await context.newPage();
+    await signIn(page, 'Rita Song');
+    await page.goto('/user/requester/createorder');
+    await page.getByText('Prefilled clinic', { exact: true }).click();
+    const map = page.locator('app-map');
+    await expect(map.locator('.map-marker')).toBeVisible();
+    const { x, y } = (await map.boundingBox())!;
+    const [across, from] = [x + 100, y + 250];
+    if (isPhone) {
+      const touches = await context.newCDPSession(page);
+      const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...at: number[]) =>
+        touches.send('Input.dispatchTouchEvent', { type, touchPoints: at.map((to) => ({ x: across, y: to })) });
+      await touch('touchStart', from);
+      for (let moved = 20; moved <= 200; moved += 20) await touch('touchMove', from - moved);
+      await touch('touchEnd');
+    } else {
+      await page.mouse.move(across, from);
+      await page.mouse.wheel(0, 200);
+    }
+    await expect.poll(async () => (await map.boundingBox())!.y).toBeLessThan(y - 100);
+    await context.close();
+  }
+});

@@ -6,6 +6,7 @@ import { catchError, firstValueFrom, of } from 'rxjs';
 import { environment } from '../../core/environment';
 import { MapService, type Point } from '../map-service';
 import { DrawnMap } from './drawn-map';
+import { letPageScroll } from './page-scroll';
 import { plainStyle, squares } from './plain-style';
 
 interface MapStart {
@@ -54,6 +55,7 @@ export class MapViews {
       });
       created.events.addOnce('ready', () => resolve(created));
     });
+    letPageScroll(element);
     map.controls.add([new atlas.control.ZoomControl(), new atlas.control.CompassControl()], {
       position: atlas.ControlPosition.TopRight,
     });
