@@ -88,6 +88,19 @@ describe('vx-button', () => {
     expect([button.getAttribute('tabindex'), text(button)]).toEqual([null, 'Label']);
   });
 
+  it.each([
+    html`<vx-button disabled reason="Time is missing" label="Update"></vx-button>`,
+    html`<vx-button disabled reason="Time is missing" label="Update" icon="save" icon-position="left"></vx-button>`,
+  ])('is pressed by the press that ends the typing and thereby enables it', async (template) => {
+    const button = await draw<VxButton>(html`${template}<input />`);
+    const input = document.querySelector('input')!;
+    input.addEventListener('blur', () => (button.disabled = false));
+    const events = heard(button, 'click');
+    await userEvent.type(input, '9');
+    await userEvent.click(button, { force: true });
+    expect(events).toHaveLength(1);
+  });
+
   it('loads its address, unless that would run as code', async () => {
     const button = await draw<VxButton>(
       html`<vx-button href="${window.location.href.split('#')[0]}#there"></vx-button>`,

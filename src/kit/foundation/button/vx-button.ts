@@ -98,6 +98,9 @@ export class VxButton extends PreventSpaceScrollMixin(DisabledMixin(KeyboardFocu
     // Most buttons are a text and nothing else, and a bare text is drawn fastest.
     if (!this.icon && !this.tooltip && !reason) return this.label;
     const withText = !this.icon || this.iconPosition != null;
+    // The text keeps its element while the reason comes and goes. Leaving a field by a press on the button often enables
+    // the button, and browsers send no click when the pressed element is gone.
+    const text = this.icon && this.label ? html`<span>${this.label}</span>` : this.label;
     return html`${
       this.icon
         ? html`<vx-icon
@@ -118,7 +121,7 @@ export class VxButton extends PreventSpaceScrollMixin(DisabledMixin(KeyboardFocu
             .target=${this}
           ></vx-tooltip>`
         : nothing
-    }${this.label && withText ? html`<span>${this.label}</span>` : nothing}`;
+    }${withText ? text : nothing}`;
   }
 }
 

@@ -185,6 +185,48 @@ describe('vx-dropdown', () => {
     expect(dropdown.value).toBe('+91 2');
   });
 
+  describe('with the names of countries', () => {
+    const names = ['France', 'Kiribati', 'United Arab Emirates', 'United Kingdom', 'United States'];
+    const countries = html`<vx-dropdown value="Kiribati">
+        ${names.map((name) => html`<vx-menu-item label=${name}></vx-menu-item>`)}</vx-dropdown
+      ><button style="position: fixed; right: 0; bottom: 0">Next</button>`;
+
+    it.each([
+      ['United Kingdom{Enter}', 'United Kingdom'],
+      ['United Kingdom{Tab}', 'United Kingdom'],
+      ['united s{Tab}', 'United States'],
+      ['France {Tab}', 'France'],
+      ['f{Enter}', 'France'],
+      ['uu{Tab}', 'United Kingdom'],
+      ['uuuu{Tab}', 'United Arab Emirates'],
+      ['Frankreich{Tab}', 'Kiribati'],
+      ['France{Escape}', 'Kiribati'],
+      ['France{ArrowDown}{Tab}', 'Kiribati'],
+    ])('chooses by %s', async (keys, value) => {
+      for (const isSlow of [true, false]) {
+        const dropdown = await open(countries);
+        await userEvent.tab();
+        if (isSlow) await press(dropdown, ...keys.match(/{\w+}|./g)!);
+        else await userEvent.keyboard(keys);
+        await calm(dropdown);
+        expect({ isSlow, value: dropdown.value, active: dropdown.active }).toEqual({ isSlow, value, active: false });
+        if (keys.endsWith('{Tab}')) expect(document.activeElement?.textContent).toBe('Next');
+      }
+    });
+
+    it.each(['vx-menu-item:nth-of-type(4)', 'vx-dropdown', 'button'])(
+      'takes what was typed by a click on %s',
+      async (place) => {
+        const dropdown = await open(countries);
+        await userEvent.tab();
+        await press(dropdown, ...'United Kingdom');
+        await userEvent.click(document.querySelector(place)!, { position: { x: 1, y: 1 } });
+        await calm(dropdown);
+        expect(dropdown).toMatchObject({ value: 'United Kingdom', active: false });
+      },
+    );
+  });
+
   it('takes typing right after Tab where it is editable, and Enter chooses the first that begins so', async () => {
     const dropdown = await open(html`<vx-dropdown editable>${greek}</vx-dropdown>`);
     await userEvent.tab();

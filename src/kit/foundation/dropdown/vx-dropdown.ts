@@ -11,19 +11,15 @@ import '../loader';
 import { PreventSpaceScrollMixin } from '../mixins';
 import { isTouchDevice } from '../platform';
 import { sharedStyles, spokenStyles } from '../shared-styles';
+import { begins, TypedWord } from './typed-word';
 import { styles } from './vx-dropdown.styles';
 import './vx-dropdown.tokens';
 
 const forward = ['ArrowDown', 'Home'];
 const backward = ['ArrowUp', 'End'];
 
-/** Letters belong to one word if no more time lies between them, in milliseconds. */
-const wordPause = 1000;
-
-/** Drops signs at the start, such as the "+" of dial codes, which nobody types to find an option. */
-function spoken(text: string): string {
-  return text.toLowerCase().replace(/^[^\p{L}\p{N}]+/u, '');
-}
+/** How long it takes to say that typing has led to no option, in milliseconds. */
+const searchPause = 1000;
 
 function stop(event: Event): void {
   event.stopPropagation();
@@ -102,10 +98,11 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
   /** Which of the options in the list the arrow keys have reached. */
   private _currentFocus = -1;
   private width = 0;
-  /** With `editable`: the first option that begins with the typed text. */
-  private suggested?: VxMenuItem;
-  /** What was typed to find an option, and when. */
-  private typed = { text: '', at: 0 };
+  /** The option that the typed text has led to. */
+  private found?: VxMenuItem;
+  private readonly word = new TypedWord();
+  /** The pressed blank is a part of the typed text, so its release presses nothing. */
+  private isBlankTyped = false;
   private looking?: ReturnType<typeof setTimeout>;
   /** With `editable`: no option matches what was typed. */
   @state() private isFruitless = false;
@@ -139,6 +136,7 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
     this.addEventListener('click', this.handleClick);
     this.addEventListener('keydown', this.handleKeydown);
     this.addEventListener('keyup', this.handleKeyup);
+    this.addEventListener('keyup', this.keepTypedBlank, { capture: true });
   }
 
   protected override updated(changed: PropertyValues<this>): void {
@@ -154,7 +152,7 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
     this.highlight([], -1);
     this.suggest(undefined);
     this.isFruitless = false;
-    this.typed = { text: '', at: 0 };
+    this.word.clear();
   }
 
   /**
@@ -264,7 +262,7 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
       const fits = child instanceof VxMenuItem && this._getItemData(child).toLowerCase().includes(wanted);
       child.classList.toggle('hidden', Boolean(wanted) && !fits);
     }
-    this.suggest(this.options.find((option) => wanted && !option.disabled && this.begins(option, text)));
+    this.suggest(this.options.find((option) => wanted && !option.disabled && begins(option, text)));
     this.panel.refit();
     this.lookForOptions();
   }
@@ -274,17 +272,13 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
     clearTimeout(this.looking);
     this.looking = setTimeout(() => {
       this.isFruitless = Boolean(this.active && this.value) && !this.options.some((option) => option.checkVisibility());
-    }, wordPause);
-  }
-
-  private begins(option: VxMenuItem, text: string): boolean {
-    return spoken(option.label || option.value).startsWith(spoken(text));
+    }, searchPause);
   }
 
   /** Marks an option, while the focus stays in the text. */
   private suggest(option: VxMenuItem | undefined): void {
-    this.suggested?.classList.remove('hover');
-    this.suggested = option;
+    this.found?.classList.remove('hover');
+    this.found = option;
     option?._wake();
     option?.classList.add('hover');
   }
@@ -300,26 +294,34 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
     option?.focus();
   }
 
+  /** Those that the open list shows, or will show. */
   private get shownOptions(): VxMenuItem[] {
-    return this.options.filter((option) => !option.disabled && option.checkVisibility());
+    return this.options.filter((option) => !option.disabled && getComputedStyle(option).display !== 'none');
   }
 
-  /** Goes to the first option that begins with the typed text. The list has to be open. */
+  /** Goes to the option that the typed word leads to. */
   private highlightTyped(): void {
     const options = this.shownOptions;
-    const place = options.findIndex((option) => this.begins(option, this.typed.text));
-    if (place >= 0) this.highlight(options, place);
+    const place = this.word.find(options, this._currentFocus);
+    this.highlight(options, place);
+    this.found = options[place];
+    if (!this.found) this.field._focusBox();
   }
 
   private typeAhead(event: KeyboardEvent): void {
-    const now = event.timeStamp;
-    const isGoingOn = now - this.typed.at < wordPause && this.typed.text !== '';
-    // Within a word, a space is part of the text. Otherwise it opens the list or chooses the option.
-    if (event.key === ' ' && !isGoingOn) return;
+    const isTyped = this.word.take(event.key, event.timeStamp);
+    if (event.key === ' ') this.isBlankTyped = isTyped;
+    if (!isTyped) return;
     event.preventDefault();
-    this.typed = { text: (isGoingOn ? this.typed.text : '') + event.key, at: now };
-    if (this.active) this.highlightTyped();
-    else this.active = true;
+    this.active = true;
+    this.highlightTyped();
+  }
+
+  /** Chooses the option that was typed, for somebody who leaves the field without Enter. */
+  private takeTyped(): void {
+    const { found } = this;
+    this.active = false;
+    if (found && !found.active && !this.editable && !this.multiSelect) found.click();
   }
 
   private moveHighlight(step: 1 | -1, event: Event): void {
@@ -329,6 +331,8 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
     const chosen = this.multiSelect ? -1 : options.findIndex((option) => option.active);
     const current = this._currentFocus < 0 ? chosen : this._currentFocus;
     const next = current + step;
+    this.suggest(undefined);
+    this.word.clear();
     this.highlight(options, next < 0 ? options.length - 1 : next % options.length);
   }
 
@@ -361,7 +365,8 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
     const isInList = parts.includes(this.panel);
     if (isInList ? this.multiSelect : parts.some(({ id }) => id === 'clear')) return;
     const isOnField = !isInList && !parts.some(({ id }) => id === 'hint');
-    if (isOnField && !this.disabled && !this.readonly) this.active = !this.active;
+    if (isOnField && this.active) this.takeTyped();
+    else if (isOnField && !this.disabled && !this.readonly) this.active = true;
     if (this.active) this.field.focus({ preventScroll: true });
     else this.field.defocus();
   }
@@ -371,7 +376,7 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
       event.preventDefault();
       event.stopPropagation();
     }
-    if (keyMatches(event, KeyCodes.TAB)) this.active = false;
+    if (keyMatches(event, KeyCodes.TAB)) this.takeTyped();
     if (keyMatches(event, KeyCodes.SPACE) && !this.editable) event.preventDefault();
     const isText = event.key.length === 1 && !event.ctrlKey && !event.metaKey && !event.altKey;
     if (!isText || this.readonly || this.disabled) return;
@@ -380,14 +385,19 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
     else if (event.composedPath()[0] === this.field._box) this.field.focus();
   }
 
+  /** In the capture phase, because the option that the typing has reached would take the blank as a press. */
+  private keepTypedBlank(event: KeyboardEvent): void {
+    if (!this.isBlankTyped || !keyMatches(event, KeyCodes.SPACE)) return;
+    this.isBlankTyped = false;
+    event.stopPropagation();
+  }
+
   private handleKeyup(event: KeyboardEvent): void {
     const isOnField = event.target === this;
     const code = event.code || event.key;
     if (isOnField && (event.composedPath()[0] as Element).id === 'clear') return;
-    // This space was part of the typed text.
-    if (keyMatches(event, KeyCodes.SPACE) && this.typed.text.endsWith(' ')) return;
     if (keyMatches(event, KeyCodes.ENTER) || (keyMatches(event, KeyCodes.SPACE) && !this.editable)) {
-      if (this.active && isOnField && this.suggested) this.suggested.click();
+      if (this.active && isOnField && this.found) this.found.click();
       else if (!this.readonly && isOnField) this.active = !this.active;
       else if (!this.readonly && !this.active) this.field._focusBox();
     } else if (forward.includes(code) || backward.includes(code)) {
@@ -418,7 +428,8 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
   private handleOpened(): void {
     if (this.field._box) this.field._box.ariaControlsElements = [this.list];
     if (this.editable) this.field.focus({ preventScroll: true });
-    if (performance.now() - this.typed.at < wordPause) return this.highlightTyped();
+    // The browser could not focus the typed option while the list was closed.
+    if (this.found && !this.editable) return this.found.focus();
     if (this.multiSelect) return;
     const chosen = this.options.find((option) => option.active);
     if (!chosen) return;
@@ -434,8 +445,9 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
     const cause = event.detail;
     // `handleClick` closes the list after a click on the field.
     if (cause.type === 'click' && cause.composedPath().includes(this)) return;
+    if (cause.type === 'click') return this.takeTyped();
     this.active = false;
-    if (cause.type !== 'click') this.field._focusBox();
+    this.field._focusBox();
   }
 
   private handleTextHover(): void {
