@@ -8,9 +8,11 @@ import { AppInsightsService } from '../core/clients/app-insights-service';
 import { ScreenMode } from '../core/state/frame/screen-mode';
 import { SharedSignals } from '../core/state/frame/shared-signals';
 import type { GlobalNotice } from '../core/state/frame/shared-signals';
+import { OutdatedLists } from '../core/state/lists/outdated-lists';
 import { UnsavedChangesCheckService } from '../core/state/editing/unsaved-changes-check-service';
 import { UnsavedAlertModalComponent } from '../core/ui/dialogs/unsaved-alert-modal';
 import { NoticeColumnComponent } from '../core/ui/notice-column';
+import { OutdatedLineComponent } from '../core/ui/outdated-line';
 import { NotificationElementComponent } from '../core/ui/notification-element';
 import { kitElements } from '../kit/angular';
 import { PushNotificationService } from '../notifications/push-notification-service';
@@ -30,16 +32,28 @@ interface TopNotice extends GlobalNotice {
 /** The root component: the pages, and everything that can show above any of them. */
 @Component({
   selector: 'app-root',
-  imports: [NoticeColumnComponent, NotificationElementComponent, RouterOutlet, kitElements, UnsavedAlertModalComponent],
+  imports: [
+    NoticeColumnComponent,
+    NotificationElementComponent,
+    OutdatedLineComponent,
+    RouterOutlet,
+    kitElements,
+    UnsavedAlertModalComponent,
+  ],
   templateUrl: './app-root.html',
   styleUrl: './app-root.css',
-  host: { '(window:focus)': 'signals.unreadNotificationCount$.next(true)', '(window:resize)': 'publishWidth()' },
+  host: {
+    '[class.outdated]': 'lists.since() !== undefined',
+    '(window:focus)': 'signals.unreadNotificationCount$.next(true)',
+    '(window:resize)': 'publishWidth()',
+  },
 })
 export class AppRootComponent {
   private readonly document = inject(DOCUMENT);
   private readonly unsavedChanges = inject(UnsavedChangesCheckService);
   private readonly screen = inject(ScreenMode);
   protected readonly signals = inject(SharedSignals);
+  protected readonly lists = inject(OutdatedLists);
   /** Push messages, and the notices that pages send through `globalNotification$`. */
   protected readonly topNotices = signal<readonly TopNotice[]>([]);
   protected readonly isLoading = toSignal(this.signals.loading$);

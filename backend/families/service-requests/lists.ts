@@ -93,7 +93,8 @@ function counts(requests: readonly StoredRequest[]): Partial<Record<StatusCountK
 function countedPage(call: Call, requests: readonly StoredRequest[]): ServiceRequestListResult {
   const rows = restricted(call, requests);
   const limit = numberIn(call, 'PageLimit');
-  const by = [...exactFirst(call), orderIn(call, orders) ?? newestFirst];
+  // The shifts of one order were created at the same moment.
+  const by = [...exactFirst(call), orderIn(call, orders) ?? newestFirst, { value: orders.appointmentdate }];
   const { data, token } = pageOf(call, withStatus(call, rows), { by, size: limit > 0 ? limit : 50 });
   const isCounted = call.query.get('iscountrequired') === 'true';
   return {

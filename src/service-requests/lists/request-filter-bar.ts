@@ -50,7 +50,7 @@ export class RequestFilterBarComponent {
   protected readonly chosen = computed(() => this.list().chosenStatuses().join());
   protected readonly total = computed(() => {
     const total = this.list().total();
-    const isKnown = total > 0 || this.list().state() === 'ready';
+    const isKnown = total !== undefined && (total > 0 || this.list().state() === 'ready');
     return isKnown ? `${total} result${total === 1 ? '' : 's'}` : '';
   });
 

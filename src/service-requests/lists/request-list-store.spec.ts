@@ -39,10 +39,10 @@ function setUp() {
       }),
   );
   TestBed.inject(ScreenMode).setWidth(1440);
-  const answer = (ids: string, counts = {}): void => {
+  const answer = (ids: string, counts = {}, token?: string): void => {
     reads
       .at(-1)!
-      .next({ data: { serviceRequestList: [...ids].map((id) => request(id)), statusWiseCountCount: counts } });
+      .next({ data: { serviceRequestList: [...ids].map((id) => request(id)), statusWiseCountCount: counts }, token });
     TestBed.tick();
   };
   const poll = (): void => {
@@ -71,7 +71,6 @@ describe('RequestListStore', () => {
 
     list.choose(list.rows()[1]!);
     poll();
-    expect(reads[1]!.filter.maxItemCount).toBe(3);
     answer('ac');
     expect(single).toHaveBeenCalledWith('b', 'rita@example.org');
     expect(session.loaded()).toMatchObject({ id: 'b', status: 'Assigned', startTime: '10:00 AM' });
@@ -97,7 +96,7 @@ describe('RequestListStore', () => {
     answer('abc');
     list.choose(list.rows()[2]!);
     list.reload();
-    expect([reads[1]!.filter.maxItemCount, list.state()]).toEqual([3, 'ready']);
+    expect([reads.length, list.state()]).toEqual([2, 'ready']);
     answer('abc');
     expect(session.loaded()?.id).toBe('c');
     list.tellDeletion({
@@ -109,6 +108,22 @@ describe('RequestListStore', () => {
     list.reload();
     answer('ab');
     expect(session.loaded()).toBeUndefined();
+  });
+
+  it.each([
+    ['', 9],
+    ['Requested,On The Way', 7],
+    ['Escalated', 4],
+    // Nobody knows how many of the escalated ones are still requested, unless all rows are there.
+    ['Requested,Escalated', undefined],
+  ])('counts each request of the statuses "%s" once', (statuses, total) => {
+    const { list, answer } = setUp();
+    list.changeStatuses(statuses);
+    answer('abc', { Requested: 5, OnTheWay: 2, Completed: 2, Escalated: 4 }, 'more');
+    expect(list.total()).toBe(total);
+    list.changeStatuses(statuses);
+    answer('abc', { Requested: 5, OnTheWay: 2, Completed: 2, Escalated: 4 });
+    expect(list.total()).toBe(3);
   });
 
   it('reads nothing anew while a request is edited, unless its edits are given up', () => {

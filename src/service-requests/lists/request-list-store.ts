@@ -79,10 +79,16 @@ export class RequestListStore {
     const chosen = this.filter().statusList.map(statusQueryText);
     return SERVICE_REQUEST_STATUS_LIST.filter((text) => chosen.includes(statusQueryText(text)));
   });
+  /** How many requests match the filter; undefined if the counts cannot tell, because some belong to two of them. */
   readonly total = computed(() => {
+    if (this.page.isWhole()) return this.page.rows().length;
     const chosen = this.chosenStatuses();
-    const counted: readonly StatusFilterText[] = chosen.length ? chosen : SERVICE_REQUEST_STATUS_LIST;
-    return counted.reduce((sum, text) => sum + this.count(text), 0);
+    // Every request has one status of its own. Some are also counted as escalated.
+    const own = SERVICE_REQUEST_STATUS_LIST.filter((text) => text !== 'Escalated');
+    const counted: readonly StatusFilterText[] =
+      !chosen.length || own.every((text) => chosen.includes(text)) ? own : chosen;
+    const isTwice = counted.length > 1 && counted.includes('Escalated');
+    return isTwice ? undefined : counted.reduce((sum, text) => sum + this.count(text), 0);
   });
 
   constructor({ read, filter }: RequestListOptions) {

@@ -183,7 +183,7 @@ export class RoleListComponent implements OnInit {
   }
 
   private tellFailure({ kind }: Ask, error: unknown): void {
-    if (kind !== 'first') return;
+    if (kind === 'next') return;
     if (untracked(this.isFiltering)) {
       const msg = 'Failed to fetch filtered result';
       this.signals.globalNotification$.next({ type: 'Error', label: 'Error', msg, isVisible: true });

@@ -1,5 +1,19 @@
 import { DestroyRef, type Signal, inject, signal, untracked } from '@angular/core';
-import { EMPTY, type Observable, Subject, type Subscription, defer, finalize, take, takeUntil, tap } from 'rxjs';
+import {
+  EMPTY,
+  type Observable,
+  Subject,
+  type Subscription,
+  defer,
+  finalize,
+  map,
+  of,
+  switchMap,
+  take,
+  takeUntil,
+  tap,
+} from 'rxjs';
+import { OutdatedLists } from './outdated-lists';
 import { poll } from './poll';
 
 export interface Page<Row> {
@@ -10,7 +24,8 @@ export interface Page<Row> {
 }
 
 export interface Ask {
-  kind: 'first' | 'next' | 'poll';
+  /** "first" begins the list of a query; "poll" and "reload" read again what is shown. */
+  kind: 'first' | 'next' | 'poll' | 'reload';
   token: string | null;
   /** How many rows to read; 0 leaves that to the service. */
   size: number;
@@ -22,6 +37,9 @@ interface LatestListOptions<Row, Query> {
   read: (query: Query, ask: Ask) => Observable<Page<Row>>;
   id: (row: Row) => string;
 }
+
+/** A list whose read takes longer than these milliseconds is called outdated until the answer arrives. */
+const lateAfter = 15_000;
 
 /**
  * Whether two rows are equal as JSON. It does not write JSON for most of them, because every 30 seconds a list may
@@ -47,19 +65,27 @@ export class LatestList<Row, Query> {
   private readonly shown = signal<readonly Row[]>([]);
   private readonly counted = signal<Record<string, number>>({});
   private readonly open = signal<Ask['kind'] | null>(null);
+  private readonly ended = signal(false);
   private readonly dropped$ = new Subject<void>();
   private readonly answers$ = new Subject<Ask>();
   private readonly failures$ = new Subject<{ ask: Ask; error: unknown }>();
   private readonly destroyRef = inject(DestroyRef);
+  private readonly outdated = inject(OutdatedLists);
   private polling?: Subscription;
   private turn = 0;
-  private last: { query: Query; size: number; token: string | null } | null = null;
+  private last: { query: Query; token: string | null } | null = null;
+  /** How many rows the service gives when it is left to it. Known once a first page was followed by another. */
+  private pageSize = Infinity;
+  /** When the shown rows were last read from the start. */
+  private upToDate: number | null = null;
   /** Rows that were saved while a read is open. The answer may still hold their old versions. */
   private readonly replaced = new Map<string, Row>();
 
   readonly rows: Signal<readonly Row[]> = this.shown.asReadonly();
   /** From the last answer that had counts. */
   readonly counts: Signal<Record<string, number>> = this.counted.asReadonly();
+  /** Whether `rows` holds everything that the query finds. */
+  readonly isWhole: Signal<boolean> = this.ended.asReadonly();
   readonly reading: Signal<Ask['kind'] | null> = this.open.asReadonly();
   /** Emits once `rows` holds the answer. */
   readonly answered$: Observable<Ask> = this.answers$.asObservable();
@@ -69,32 +95,36 @@ export class LatestList<Row, Query> {
   constructor(private readonly options: LatestListOptions<Row, Query>) {
     this.destroyRef.onDestroy(() => {
       this.polling?.unsubscribe();
+      this.outdated.remove(this);
       this.dropped$.next();
       this.answers$.complete();
       this.failures$.complete();
     });
   }
 
-  /** Reads the first page of the current query. `size` is the number of rows. */
-  load(size = 0): void {
-    this.start({ kind: 'first', token: null, size }, this.options.query);
+  /** Reads the first page of the current query. */
+  load(): void {
+    this.start({ kind: 'first', token: null, size: 0 }, this.options.query);
+  }
+
+  /** Reads the shown rows again. */
+  reload(): void {
+    this.start({ kind: 'reload', token: null, size: this.wholePages() }, this.options.query);
   }
 
   /** Reads the next page, unless there is none or a page is already being read. */
   more(): void {
     const last = this.last;
     if (!last?.token || this.isPaging()) return;
-    this.start({ kind: 'next', token: last.token, size: last.size }, () => last.query);
+    this.start({ kind: 'next', token: last.token, size: 0 }, () => last.query);
   }
 
   /** Reads the shown rows now and then every 30 seconds. Replaces an earlier polling. */
   poll(paused?: Observable<boolean>): void {
     this.polling?.unsubscribe();
     if (this.destroyRef.destroyed) return;
-    const read = () => {
-      const size = untracked(this.shown).length;
-      return this.isPaging() ? EMPTY : this.ask({ kind: 'poll', token: null, size }, this.options.query);
-    };
+    const read = () =>
+      this.isPaging() ? EMPTY : this.ask({ kind: 'poll', token: null, size: this.wholePages() }, this.options.query);
     // Failures are reported by `failed$`.
     this.polling = poll(read, { paused, onFailure: () => {} }).subscribe();
   }
@@ -115,13 +145,25 @@ export class LatestList<Row, Query> {
   clear(): void {
     this.dropped$.next();
     this.last = null;
+    this.upToDate = null;
+    this.outdated.remove(this);
     this.shown.set([]);
     this.counted.set({});
+    this.ended.set(false);
   }
 
   private isPaging(): boolean {
     const open = untracked(this.open);
-    return open === 'first' || open === 'next';
+    return open !== null && open !== 'poll';
+  }
+
+  /**
+   * So many rows as are shown, rounded up to whole pages. A list that is shorter than its page is read as a whole page,
+   * too, because new rows may have their place at its end.
+   */
+  private wholePages(): number {
+    const pages = Math.ceil(untracked(this.shown).length / this.pageSize);
+    return pages > 1 ? pages * this.pageSize : 0;
   }
 
   private start(ask: Ask, query: () => Query): void {
@@ -140,8 +182,8 @@ export class LatestList<Row, Query> {
       let asked: Query;
       this.open.set(ask.kind);
       this.replaced.clear();
-      return defer(() => untracked(() => this.options.read((asked = query()), ask))).pipe(
-        take(1),
+      const lateness = setTimeout(() => this.tellOutdated(ask), lateAfter);
+      return defer(() => untracked(() => this.read((asked = query()), ask))).pipe(
         takeUntil(this.dropped$),
         tap({
           next: (page) => {
@@ -151,27 +193,59 @@ export class LatestList<Row, Query> {
           },
           error: (error: unknown) => {
             close();
+            this.tellOutdated(ask);
             this.failures$.next({ ask, error });
           },
         }),
-        finalize(close),
+        finalize(() => {
+          clearTimeout(lateness);
+          close();
+        }),
       );
     });
   }
 
-  private take(page: Page<Row>, ask: Ask, query: Query): void {
+  /** Services may answer fewer rows than asked for. Then it reads on, so that nobody who has scrolled down loses rows. */
+  private read(query: Query, ask: Ask): Observable<Page<Row>> {
+    return this.options.read(query, ask).pipe(
+      take(1),
+      switchMap((page) => {
+        const { rows, token } = page;
+        const missing = ask.size - rows.length;
+        if (missing <= 0 || !token || !rows.length) return of(page);
+        const rest = this.read(query, { kind: 'next', token, size: missing });
+        return rest.pipe(map((further) => ({ ...page, rows: [...rows, ...further.rows], token: further.token })));
+      }),
+    );
+  }
+
+  private tellOutdated({ kind }: Ask): void {
+    if (this.polling && kind !== 'next' && this.upToDate !== null) this.outdated.add(this, this.upToDate);
+  }
+
+  private take(page: Page<Row>, { kind, size }: Ask, query: Query): void {
     const { id } = this.options;
     const before = untracked(this.shown);
     const known = new Map(before.map((row) => [id(row), row]));
-    const rows = new Map(ask.kind === 'next' ? known : []);
+    const rows = new Map(kind === 'next' ? known : []);
     for (const read of page.rows) {
       const row = this.replaced.get(id(read)) ?? read;
       const old = known.get(id(row));
       rows.set(id(row), old !== undefined && isSame(old, row) ? old : row);
     }
     const after = [...rows.values()];
-    if (after.length !== before.length || after.some((row, index) => row !== before[index])) this.shown.set(after);
+    const token = page.token || null;
+    // Equal rows are told again once more can follow, because whoever stands at their end waits for that.
+    const isLonger = token !== null && !this.last?.token;
+    if (isLonger || after.length !== before.length || after.some((row, index) => row !== before[index])) {
+      this.shown.set(after);
+    }
     if (page.counts) this.counted.set(page.counts);
-    this.last = { query, size: ask.size, token: page.token || null };
+    if (token && kind !== 'next' && !size) this.pageSize = page.rows.length;
+    this.last = { query, token };
+    this.ended.set(!token);
+    if (kind === 'next') return;
+    this.upToDate = Date.now();
+    this.outdated.remove(this);
   }
 }

@@ -75,7 +75,7 @@ describe('ListPage', () => {
     reads[1]!.next({ rows: rows('cd') });
     page.select(page.rows()[2]);
     page.reload();
-    expect([reads[2]!.ask, page.state()]).toEqual([{ kind: 'first', token: null, size: 4 }, 'ready']);
+    expect([reads[2]!.ask, page.state()]).toEqual([{ kind: 'reload', token: null, size: 4 }, 'ready']);
     reads[2]!.next({ rows: rows('abcd') });
     expect(page.selected()?.id).toBe('c');
 
@@ -83,6 +83,20 @@ describe('ListPage', () => {
     expect([reads[3]!.search, reads[3]!.ask.size, page.state()]).toEqual(['x', 0, 'loading']);
     reads[3]!.next({ rows: rows('xy') });
     expect(page.selected()?.id).toBe('x');
+  });
+
+  it('lets a new list stay a new one when it is read again before its answer', () => {
+    const { page, reads } = setUp({ choosesFirst: true, polls: false });
+    page.load();
+    reads[0]!.next({ rows: rows('ab') });
+    page.change({ search: 'x' });
+    page.reload();
+    reads[2]!.next({ rows: rows('xy') });
+    expect([page.selected()?.id, page.state()]).toEqual(['x', 'ready']);
+    page.change({ search: 'z' });
+    page.reload();
+    reads[4]!.error('no line');
+    expect(page.state()).toBe('failed');
   });
 
   it('shows the error only while there is nothing else to show', () => {

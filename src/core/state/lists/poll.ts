@@ -6,7 +6,9 @@ import {
   defer,
   distinctUntilChanged,
   filter,
+  fromEvent,
   interval,
+  merge,
   shareReplay,
   startWith,
   switchMap,
@@ -23,8 +25,17 @@ interface PollOptions {
   onFailure?: (error: unknown) => void;
 }
 
+/** The device is online again, or was woken, or the user has come back to the window. */
+const returns = defer(() =>
+  merge(
+    fromEvent(window, 'online'),
+    fromEvent(document, 'resume'),
+    fromEvent(document, 'visibilitychange').pipe(filter(() => document.visibilityState === 'visible')),
+  ),
+);
+
 /**
- * Reads at once and then every 30 seconds. A read that is still open at the next tick, or when a pause begins, is
+ * Reads at once and then every 30 seconds, and also when the device is back from sleep or without a connection. A read that is still open at the next tick, or when a pause begins, is
  * cancelled. Polling continues after failures, because connections come back.
  */
 export function poll<T>(
@@ -40,8 +51,9 @@ export function poll<T>(
     );
   return defer((): Observable<T> => {
     const pause = paused.pipe(startWith(false), distinctUntilChanged(), shareReplay({ bufferSize: 1, refCount: true }));
-    return interval(period).pipe(
-      startWith(0),
+    return returns.pipe(
+      startWith(null),
+      switchMap(() => interval(period).pipe(startWith(0))),
       withLatestFrom(pause),
       switchMap(([, isPaused]) => (isPaused ? EMPTY : attempt().pipe(takeUntil(pause.pipe(filter(Boolean)))))),
     );
