@@ -157,7 +157,7 @@ test('requests are cancelled with a reason, and only while that is possible', as
   ]);
   await page.getByRole('button', { name: 'Ok' }).click();
   await expect(row(page, 1009)).toHaveCount(0);
-  await expect(row(page, 1011)).toBeFocused();
+  await expect(row(page, 1030)).toBeFocused();
 
   await chooseStatus(page, 'Requested', 'Completed');
   await open(1018, 'Delete');
