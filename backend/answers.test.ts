@@ -18,7 +18,7 @@ test('answers are as small as the browser allows', async () => {
   const { app } = testBackend();
   const ask = async (accepted: string) => {
     const answer = await app.request('/outside/mailbox/messages', { headers: { 'accept-encoding': accepted } });
-    assert.equal(answer.headers.get('vary'), 'accept-encoding');
+    assert.match(answer.headers.get('vary') ?? '', /accept-encoding/);
     return { encoding: answer.headers.get('content-encoding'), bytes: Buffer.from(await answer.arrayBuffer()) };
   };
   const plain = await ask('identity');
@@ -32,4 +32,17 @@ test('answers are as small as the browser allows', async () => {
     assert.ok(small.bytes.length < plain.bytes.length / 2);
     assert.deepEqual(open(small.bytes), plain.bytes);
   }
+});
+
+test('the application may call from its own addresses, and no other page may', async () => {
+  const { app } = testBackend({ origins: () => ['https://orvanta.example'] });
+  const ask = async (origin: string) => {
+    const answer = await app.request('/servicemanagement/api/servicerequest', {
+      method: 'OPTIONS',
+      headers: { origin, 'access-control-request-method': 'PATCH', 'access-control-request-headers': 'vendor-id' },
+    });
+    return answer.headers.get('access-control-allow-origin');
+  };
+  assert.equal(await ask('https://orvanta.example'), 'https://orvanta.example');
+  assert.equal(await ask('https://other.example'), null);
 });

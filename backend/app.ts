@@ -2,6 +2,7 @@ import { Hono } from 'hono';
 import { bodyLimit } from 'hono/body-limit';
 import { admit, callerOf, identityPath, originOf } from './access.ts';
 import { compressed } from './compression.ts';
+import { allowApplication } from './cross-origin.ts';
 import { type Call, Failure, type Method, type Services } from './endpoint.ts';
 import { endpoints } from './families/index.ts';
 import { bodyOf } from './input.ts';
@@ -38,6 +39,7 @@ export function createApp(options: AppOptions): Hono {
     return c.json({ errorMessage: fault ?? generalError }, 500);
   });
 
+  app.use(allowApplication(services));
   app.use(async (c, next) => {
     await next();
     // Answers may contain personal data. Unless an endpoint says otherwise, browsers must not keep them, because they

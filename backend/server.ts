@@ -42,10 +42,15 @@ export function readSettings(environment: Environment): ServerSettings {
 }
 
 /** The addresses of the application. This machine has two names for itself, and both work. */
-function namesOf(origin: string): string[] {
-  const { protocol, port } = new URL(origin);
-  const local = ['localhost', '127.0.0.1'].map((name) => `${protocol}//${name}${port && `:${port}`}`);
-  return local.includes(origin) ? [origin, ...local.filter((name) => name !== origin)] : [origin];
+function addressesOf(origin: string | undefined, port: number): string[] {
+  const own = `http://localhost:${port}`;
+  const main = new URL(origin ?? own);
+  if (!['localhost', '127.0.0.1'].includes(main.hostname)) return [main.origin];
+  // Another server on this machine may serve the application and leave only the calls to this one.
+  const names = [main, new URL(own)].flatMap(({ protocol, port }) =>
+    ['localhost', '127.0.0.1'].map((name) => new URL(`${protocol}//${name}:${port}`).origin),
+  );
+  return [...new Set([main.origin, ...names])];
 }
 
 const fileName = 'orvanta.sqlite';
@@ -101,6 +106,13 @@ function listenFailure(error: NodeJS.ErrnoException, { port, host }: ServerSetti
   }
 }
 
+const stores = new Set<Store>();
+
+function closeAndExit(): never {
+  for (const store of stores) store.close();
+  process.exit(0);
+}
+
 /** Serves application and backend, and returns their address. */
 export function startServer(settings: ServerSettings): Promise<string> {
   const store = openStore(settings.data);
@@ -114,16 +126,12 @@ export function startServer(settings: ServerSettings): Promise<string> {
   });
   return new Promise((resolve, reject) => {
     const server = serve({ fetch: app.fetch, port: settings.port, hostname: settings.host }, (address) => {
-      origins = namesOf(settings.origin ?? `http://localhost:${address.port}`);
+      origins = addressesOf(settings.origin, address.port);
       resolve(origins[0]!);
     });
     server.on('error', (error: NodeJS.ErrnoException) => reject(listenFailure(error, settings)));
-    for (const signal of ['SIGINT', 'SIGTERM'] as const) {
-      process.on(signal, () => {
-        store.close();
-        process.exit(0);
-      });
-    }
+    if (!stores.size) for (const signal of ['SIGINT', 'SIGTERM'] as const) process.on(signal, closeAndExit);
+    stores.add(store);
   });
 }
 

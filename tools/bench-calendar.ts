@@ -48,9 +48,12 @@ async function fillCalendar(page: Page): Promise<void> {
 }
 
 async function addSpecialists(page: Page): Promise<void> {
-  const list = page.waitForResponse((answer) => answer.url().includes('/user/api/HealthSpecialist?'));
+  // Read at once: the browser drops answers when the page goes on to another address.
+  const list = page
+    .waitForResponse((answer) => answer.url().includes('/user/api/HealthSpecialist?'))
+    .then((answer) => answer.json() as Promise<{ data: UserRecord[] }>);
   await page.goto(address);
-  const { data } = (await (await list).json()) as { data: UserRecord[] };
+  const { data } = await list;
   const search = page.getByRole('combobox', { name: 'Search by name or Email ID' });
   for (const { id } of data.slice(0, count)) {
     await search.fill(id);

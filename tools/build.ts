@@ -13,6 +13,7 @@ import { join } from 'node:path';
 import { promisify } from 'node:util';
 import { brotliCompress, gzip } from 'node:zlib';
 import { bundle } from './bundle.ts';
+import { writeHeaders } from './deployment.ts';
 import { writeLicencePage } from './licences.ts';
 import { type Outcome, root, run } from './run.ts';
 import { showTime } from './show-time.ts';
@@ -20,6 +21,8 @@ import { showTime } from './show-time.ts';
 const inputs = [
   'src',
   'tools/bundle.ts',
+  'tools/deployment.ts',
+  'backend/security-headers.ts',
   'angular.json',
   'ngsw-config.json',
   'package-lock.json',
@@ -62,6 +65,7 @@ async function compress(folder: string): Promise<void> {
 async function finish(built: Outcome): Promise<Outcome> {
   const site = 'dist/orvanta';
   writeLicencePage(join(root, site));
+  await writeHeaders(join(root, 'dist/headers.conf'));
   await bundle(join(root, site));
   // The service worker keeps what stands in its list.
   const listed = await run('node_modules/@angular/service-worker/ngsw-config.js', [site, 'ngsw-config.json']);

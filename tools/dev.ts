@@ -1,12 +1,22 @@
 import { spawn } from 'node:child_process';
 import { join } from 'node:path';
 import { setTimeout } from 'node:timers/promises';
+import { fail, readSettings } from '../backend/server.ts';
+import { refuseTakenPort } from './free-port.ts';
 import { root } from './run.ts';
 import { welcome } from './welcome.ts';
 
 const port = process.env['PORT'] || '4200';
 const host = process.env['HOST'];
 const backendPort = String(Number(port) + 1);
+
+try {
+  const settings = readSettings(process.env);
+  await refuseTakenPort(settings);
+  await refuseTakenPort({ port: settings.port + 1, host: '127.0.0.1' });
+} catch (error) {
+  fail(error);
+}
 
 console.log('Building the application, which takes about a minute …');
 const children = [

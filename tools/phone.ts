@@ -1,4 +1,5 @@
 import { join } from 'node:path';
+import { settingsAt } from './deployment.ts';
 import { writeLicencePage } from './licences.ts';
 import { root, run } from './run.ts';
 
@@ -19,7 +20,7 @@ async function step(file: string, args: string[]): Promise<void> {
   if (code !== 0) process.exit(code);
 }
 
-console.log(`Building the phone app for ${address.origin}, which takes a minute or two …`);
+console.log('Building the phone app, which takes a minute or two …');
 await step('node_modules/@angular/cli/bin/ng.js', [
   'build',
   'orvanta',
@@ -29,5 +30,6 @@ await step('node_modules/@angular/cli/bin/ng.js', [
 ]);
 writeLicencePage(join(root, 'dist/phone'), { hasWayBack: true });
 await step('node_modules/@capacitor/cli/bin/capacitor', ['sync']);
+const { apiBaseUrl } = await settingsAt(address.origin);
 console.log(`
-The phone app works with ${address.origin}. Open the projects by "npx cap open android" and "npx cap open ios".`);
+The phone app works with ${new URL(apiBaseUrl).origin}. Open the projects by "npx cap open android" and "npx cap open ios".`);

@@ -1,19 +1,7 @@
-import { createServer } from 'node:net';
-import { fail, readSettings, type ServerSettings, StartFailure, startServer } from '../backend/server.ts';
+import { fail, readSettings, StartFailure, startServer } from '../backend/server.ts';
 import { build } from './build.ts';
+import { refuseTakenPort } from './free-port.ts';
 import { welcome } from './welcome.ts';
-
-/** Nobody should wait for a build only to read that the port is taken. */
-function refuseTakenPort({ port, host }: ServerSettings): Promise<void> {
-  return new Promise((resolve, reject) => {
-    const probe = createServer();
-    probe.on('error', ({ code }: NodeJS.ErrnoException) => {
-      if (code === 'EADDRINUSE') reject(new StartFailure(`Port ${port} is in use. Choose another one with PORT.`));
-      else resolve();
-    });
-    probe.listen(port, host, () => probe.close(() => resolve()));
-  });
-}
 
 try {
   const settings = readSettings(process.env);

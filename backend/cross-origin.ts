@@ -1,0 +1,17 @@
+import { cors } from 'hono/cors';
+import type { Services } from './endpoint.ts';
+
+/** The headers that the application sends along. A gateway before real services has to allow the same. */
+const headers = ['Authorization', 'Content-Type', 'vendor-id', 'MFAauthorization', 'token', 'idempotency-key'];
+/** Sent to the identity provider by its own client. */
+const providerHeaders = ['Auth0-Client'];
+
+/** Lets the application call from another address than the backend's, where ORIGIN says that it is served there. */
+export function allowApplication({ origins }: Pick<Services, 'origins'>) {
+  return cors({
+    origin: (origin) => (origins().includes(origin) ? origin : null),
+    allowMethods: ['GET', 'POST', 'PUT', 'PATCH', 'DELETE'],
+    allowHeaders: [...headers, ...providerHeaders],
+    maxAge: 3600,
+  });
+}

@@ -1,0 +1,21 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+import { securityHeadersFor } from '../backend/security-headers.ts';
+import { hostsOf, settingsAt } from './deployment.ts';
+
+test('the policy lets the page reach the services that its settings name, and no others', async () => {
+  const own = 'https://orvanta.example';
+  const record = await settingsAt(own);
+  const policy = (settings: typeof record) => securityHeadersFor(hostsOf(settings, own))['content-security-policy']!;
+  assert.doesNotMatch(policy(record), /https?:/);
+
+  const other = policy({
+    ...record,
+    apiBaseUrl: 'https://api.example/v1',
+    auth0Client: { ...record.auth0Client, domain: 'login.example' },
+    fleetImageBaseURL: 'https://pictures.example/fleet',
+  });
+  assert.match(other, /connect-src 'self' data: blob: https:\/\/api\.example https:\/\/login\.example;/);
+  assert.match(other, /frame-src 'self' https:\/\/login\.example;/);
+  assert.match(other, /img-src 'self' data: blob: https:\/\/pictures\.example;/);
+});
