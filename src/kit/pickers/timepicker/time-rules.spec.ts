@@ -3,6 +3,7 @@ import {
   correctMarker,
   correctTime,
   correctTyped,
+  readTime,
   stepTime,
   systemTime,
   type Time,
@@ -46,6 +47,7 @@ it.each<[string, TimePart, ClockFormat, string]>([
   ['59', 's', '12-hour', '59'],
   ['13', 'h', '12-hour', '01'],
   ['14', 'h', '12-hour', '02'],
+  ['24', 'h', '12-hour', '12'],
   ['24', 'h', '24-hour', '00'],
   ['00', 'h', '12-hour', '12'],
   ['00', 'h', '24-hour', '00'],
@@ -68,6 +70,26 @@ it('corrects whole times and leaves empty parts empty', () => {
   expect(correctTime({ h: 'ab', m: '', s: '', amPm: '' }, '12-hour')).toEqual(time('01'));
   expect(correctTime({ h: '24', m: '30', s: '', amPm: '' }, '24-hour')).toEqual(time('00:30'));
 });
+
+it.each<[string, string, string]>([
+  ['03:15 PM', '03:15:00 PM', '15:15:00'],
+  ['5:30\u202fp.m.', '05:30:00 PM', '17:30:00'],
+  ['17.30', '05:30:00 PM', '17:30:00'],
+  ['9h30', '09:30:00 AM', '09:30:00'],
+  ['0930', '09:30:00 AM', '09:30:00'],
+  ['930', '09:30:00 AM', '09:30:00'],
+  ['12:00', '12:00:00 PM', '12:00:00'],
+  ['12:00:AM', '12:00:00 AM', '00:00:00'],
+  ['24:00', '12:00:00 AM', '00:00:00'],
+  ['21:05:09', '09:05:09 PM', '21:05:09'],
+])('reads the text "%s" as a whole time', (text, twelve, twentyFour) => {
+  expect([readTime(text, '12-hour'), readTime(text, '24-hour')]).toEqual([time(twelve), time(twentyFour)]);
+});
+
+it.each(['', '72 kg', '10:75', '25:00', '24:30', '14:00 AM', '0:30 PM', '9:5', '12/24/2026', '9 to 5'])(
+  'reads no time in "%s"',
+  (text) => expect(readTime(text, '12-hour')).toBeUndefined(),
+);
 
 it.each([
   [0, 30, '12:30:00 AM', '00:30:00'],

@@ -23,15 +23,26 @@ function firstHour(clock: ClockFormat): string {
   return clock === '24-hour' ? '00' : '01';
 }
 
+/** Which clock people read on this device, whatever the field shows. */
+export function deviceClock(): ClockFormat {
+  return new Intl.DateTimeFormat(undefined, { hour: 'numeric' }).resolvedOptions().hour12 ? '12-hour' : '24-hour';
+}
+
 /** "AM" or "PM" if the hour of a 24-hour clock was typed into a field with a 12-hour clock. Otherwise empty. */
 export function markerOfHour(text: string, clock: ClockFormat): string {
   if (clock === '24-hour' || !/^\d\d$/.test(text)) return '';
-  return text === '00' ? 'AM' : Number(text) > 12 && Number(text) < 24 ? 'PM' : '';
+  if (Number(text) % 24 === 0) return 'AM';
+  return Number(text) > 12 && Number(text) < 24 ? 'PM' : '';
+}
+
+/** The marker of an hour that came without one: 12 is noon. */
+function likelyMarker(h: string): string {
+  return h === '12' ? 'PM' : 'AM';
 }
 
 /** Whether two digits are too many for an hour, and so include the first digit of the minutes: "93" begins "9:30". */
-export function runsIntoMinutes(text: string, clock: ClockFormat): boolean {
-  return /^\d\d$/.test(text) && Number(text) > (clock === '12-hour' ? 23 : 24);
+export function runsIntoMinutes(text: string): boolean {
+  return /^\d\d$/.test(text) && Number(text) > 24;
 }
 
 /** What a box of digits shows after an input. Half-typed numbers stay as they are. */
@@ -55,13 +66,39 @@ export function correctTime({ h, m, s, amPm }: Time, clock: ClockFormat): Time {
 }
 
 /** A time that was begun, with its missing parts filled in. */
-export function completeTime({ h, m, s, amPm }: Time, mini: boolean, clock: ClockFormat): Time {
+export function completeTime(time: Time, mini: boolean, clock: ClockFormat): Time {
+  const h = time.h && time.h !== '00' ? time.h : firstHour(clock);
   return {
-    h: h && h !== '00' ? h : firstHour(clock),
-    m: m || '00',
-    s: mini ? '00' : s || '00',
-    amPm: clock === '12-hour' ? amPm || 'AM' : amPm,
+    h,
+    m: time.m || '00',
+    s: mini ? '00' : time.s || '00',
+    amPm: clock === '12-hour' ? time.amPm || likelyMarker(h) : time.amPm,
   };
+}
+
+/**
+ * The time after its hours were typed anew. Its old marker stays with hours that tell none, unless `isFree`: then it
+ * belonged to the old hours alone.
+ */
+export function typeHour(time: Time, typed: string, isFree: boolean, clock: ClockFormat): Time {
+  const text = padTwoDigits(typed);
+  const next = correctTime({ ...time, h: text }, clock);
+  return { ...next, amPm: markerOfHour(text, clock) || (isFree && next.amPm ? likelyMarker(next.h) : next.amPm) };
+}
+
+/** The time that a whole text tells, such as "9:30", "17.30", "9h30", "0930" or "5:30 PM". Undefined if it is none. */
+export function readTime(text: string, clock: ClockFormat): Time | undefined {
+  const form = /^(\d\d?)(?:[:.h]?(\d\d))?h?(?:[:.]?(\d\d))?[\s:]*(?:([ap])(?:\.?\s?m\.?)?)?$/i;
+  const [, hour = '', m = '00', s = '00', letter] = form.exec(text.trim()) ?? [];
+  const marker = letter && correctMarker(letter);
+  const isTwelve = Number(hour) > 0 && Number(hour) < 13;
+  const isAfternoon = Number(hour) > 12 && marker === 'PM';
+  if (!hour || Number(hour) > 24 || Number(m) > 59 || Number(s) > 59) return undefined;
+  if ((marker && !isTwelve && !isAfternoon) || (hour === '24' && Number(m + s))) return undefined;
+
+  const hours = marker && isTwelve ? (Number(hour) % 12) + (marker === 'PM' ? 12 : 0) : Number(hour) % 24;
+  if (clock === '24-hour') return { h: padTwoDigits(hours), m, s, amPm: '' };
+  return { h: padTwoDigits(hours % 12 || 12), m, s, amPm: hours < 12 ? 'AM' : 'PM' };
 }
 
 export function isComplete({ h, m, s }: Time, mini: boolean): boolean {

@@ -1,16 +1,21 @@
 import { css, html, nothing } from 'lit';
 import { customElement, property, queryAll } from 'lit/decorators.js';
 import { live } from 'lit/directives/live.js';
+import { dispatchCustomEvent } from '../../foundation/events';
 import { partOf, TimeParts } from './time-parts';
 import {
   completeTime,
   correctMarker,
   correctTime,
-  correctTyped,
-  padTwoDigits,
-  type TimePart,
+  deviceClock,
   markerOfHour,
+  padTwoDigits,
+  readTime,
   runsIntoMinutes,
+  type Time,
+  type TimePart,
+  typeHour,
+  writeTime,
 } from './time-rules';
 import './vx-timepicker.tokens';
 
@@ -18,6 +23,7 @@ import './vx-timepicker.tokens';
  * The boxes of a time field, into which the time is typed.
  *
  * @fires time-value-changed - The parts have changed.
+ * @fires time-refused - A text was not taken; the detail tells why, and is empty as soon as that is over.
  */
 @customElement('vx-timepicker-input')
 class VxTimepickerInput extends TimeParts {
@@ -75,9 +81,15 @@ class VxTimepickerInput extends TimeParts {
   @queryAll('input') private readonly boxes!: NodeListOf<HTMLInputElement>;
 
   @property({ type: Boolean, reflect: true }) disabled?: boolean;
+  @property({ type: Boolean }) mandatory = false;
+  @property({ type: Boolean }) invalid = false;
+  /** What the field says below its boxes. They repeat it, because they have the focus. */
+  @property() message = '';
 
-  /** The boxes of digits that the user has emptied. Their parts stay until the focus leaves. */
-  private readonly emptied = new Set<'h' | 'm' | 's'>();
+  /** What was typed into the boxes and is not yet part of the time. An empty text is a part that was emptied. */
+  private readonly typed = new Map<TimePart, string>();
+  /** The time whose marker was worked out from its hours, and so goes with them. */
+  private workedOut?: string;
 
   constructor() {
     super();
@@ -89,14 +101,31 @@ class VxTimepickerInput extends TimeParts {
     this.boxes[0]?.select();
   }
 
+  private get isMarkerWorkedOut(): boolean {
+    return this.workedOut === writeTime(this.time, true, '12-hour');
+  }
+
+  private take(time: Time, isMarkerWorkedOut: boolean): void {
+    this.time = time;
+    this.workedOut = isMarkerWorkedOut ? writeTime(time, true, '12-hour') : undefined;
+  }
+
+  /** Tells the field why it did not take a text, or that the reason is gone. */
+  private refuse(reason: string): void {
+    dispatchCustomEvent(this, 'time-refused', reason, false, false);
+  }
+
   /** Fills in what is missing once the focus has left all boxes. */
   private _updateTimeWhenInputFieldHasValue(): void {
     const time = this.time;
-    if (!time.h && !time.m && !time.s && !time.amPm) return;
-    for (const part of this.emptied) time[part] = '';
-    const isEmptied = this.emptied.size && !time.h && !time.m && (this.mini || !time.s);
-    this.emptied.clear();
-    this.time = isEmptied ? { h: '', m: '', s: '', amPm: '' } : completeTime(time, this.mini, this.clockFormat);
+    const isEmptied = this.typed.size > 0;
+    for (const part of this.typed.keys()) time[part === 'ap' ? 'amPm' : part] = '';
+    this.typed.clear();
+    this.requestUpdate();
+    const hasDigits = Boolean(time.h || time.m || (time.s && !this.mini));
+    if (!hasDigits && !time.amPm && !isEmptied) return;
+    if (!hasDigits && isEmptied) this.take({ h: '', m: '', s: '', amPm: '' }, false);
+    else this.take(completeTime(time, this.mini, this.clockFormat), !time.amPm || this.isMarkerWorkedOut);
     this.announce();
   }
 
@@ -105,22 +134,27 @@ class VxTimepickerInput extends TimeParts {
     const box = event.target as HTMLInputElement;
     const part = partOf(box);
     const typed = box.value;
+    const digits = typed.replace(/\D/g, '');
+    if (part !== 'ap') this.refuse('');
+    this.typed.set(part, part === 'ap' ? typed.trim() : digits);
     if (part === 'ap') {
-      if (typed.trim() && !event.inputType?.startsWith('delete')) this.store(box);
-    } else if (/[:.,\sap]/i.test(typed)) {
+      this.store(part);
+    } else if (/[:.,\sh]/i.test(typed) || (this.clockFormat === '12-hour' && /[ap]/i.test(typed))) {
       this.endPart(box, typed);
-    } else if (part === 'h' && runsIntoMinutes(typed, this.clockFormat)) {
-      this.endPart(box, typed.charAt(0));
-      // Wait for the update, because it puts the former minutes back.
-      void this.updateComplete.then(() => (this.boxes[1]!.value = typed.charAt(1)));
-    } else {
-      const marker = part === 'h' && markerOfHour(typed, this.clockFormat);
-      if (marker) this.amPm = marker;
-      box.value = correctTyped(typed, part, this.clockFormat);
-      if (typed) this.emptied.delete(part);
-      else this.emptied.add(part);
-      if (box.value.length === 2 && !/\D/.test(typed)) this.goOn(box);
+    } else if (typed && !digits) {
+      this.typed.delete(part);
+      box.value = this.time[part];
+      box.select();
+    } else if (part === 'h' && runsIntoMinutes(digits)) {
+      this.typed.set('h', digits.charAt(0));
+      this.goOn(box);
+      this.typed.set('m', digits.charAt(1));
+    } else if (digits.length === 2) {
+      if (part !== 'h' && Number(digits) > 59)
+        this.refuse(`There is no ${part === 'm' ? 'minute' : 'second'} ${digits}`);
+      this.goOn(box);
     }
+    this.requestUpdate();
     this.announce();
   }
 
@@ -129,23 +163,35 @@ class VxTimepickerInput extends TimeParts {
    * a full box the separator is ignored, because the next box already has the focus.
    */
   private endPart(box: HTMLInputElement, typed: string): void {
+    const part = partOf(box);
     const marker = this.clockFormat === '12-hour' && /[ap]/i.exec(typed)?.[0];
-    const digits = typed.replace(/\D/g, '');
-    const part = partOf(box) as 'h' | 'm' | 's';
-    if (digits) this.emptied.delete(part);
-    box.value = digits || this.time[part];
-    if (digits || marker) this.store(box);
+    const hasDigits = Boolean(this.typed.get(part));
+    if (!hasDigits) this.typed.delete(part);
     if (marker) {
-      const last = [...this.boxes].at(-1)!;
-      last.focus();
-      last.value = marker;
-      this.store(last);
-    } else if (digits) {
+      this.store(part);
+      this.boxes[this.boxes.length - 1]!.focus();
+      this.typed.set('ap', marker);
+      this.store('ap');
+    } else if (hasDigits) {
       this.goOn(box);
     } else {
       // The old digits stay, but the next ones that are typed replace them.
+      box.value = this.time[part as 'h' | 'm' | 's'];
       box.select();
     }
+  }
+
+  /** Reads a pasted text as a whole time. What fits into a box is left to the box. */
+  private handlePaste(event: ClipboardEvent): void {
+    const text = event.clipboardData?.getData('text').trim() ?? '';
+    if (/^(\d?\d|[ap]m?)$/i.test(text)) return;
+    event.preventDefault();
+    const time = readTime(text, this.clockFormat);
+    this.refuse(time ? '' : `"${text.length > 20 ? `${text.slice(0, 20)}…` : text}" is not a time`);
+    if (!time) return;
+    this.typed.clear();
+    this.take(time, !/[ap]/i.test(text));
+    this.announce();
   }
 
   /** Selects the digits of a full box at a click, because it takes no more: the user has to type over them. */
@@ -154,39 +200,43 @@ class VxTimepickerInput extends TimeParts {
     if (box.value.length === 2) box.select();
   }
 
-  /** Moves on from a full box to the next one. */
+  /** Stores a box and moves on to the next one. */
   private goOn(box: HTMLInputElement): void {
+    this.store(partOf(box));
     const next = this.boxes[[...this.boxes].indexOf(box) + 1];
-    if (next) {
-      next.focus();
-      next.select();
-    } else {
-      this.store(box);
-    }
+    next?.focus();
+    next?.select();
   }
 
   private _appendZeroAndUpdateTimeValue(event: Event): void {
-    const box = event.target as HTMLInputElement;
-    if (partOf(box) !== 'ap' && !box.value) return;
-    this.store(box);
+    this.store(partOf(event.target as Element));
     this.announce();
   }
 
-  private store(box: HTMLInputElement): void {
-    const part = partOf(box);
-    const marker = part === 'h' && markerOfHour(box.value, this.clockFormat);
-    if (marker) this.amPm = marker;
-    if (part === 'ap') this.amPm = box.value.trim() && correctMarker(box.value.trim());
-    else if (box.value) this.time = correctTime({ ...this.time, [part]: padTwoDigits(box.value) }, this.clockFormat);
-    box.value = part === 'ap' ? this.amPm : this[part];
+  /** Makes what was typed a part of the time. A part that was emptied stays until the focus leaves all boxes. */
+  private store(part: TimePart): void {
+    const typed = this.typed.get(part);
+    if (!typed) return;
+    this.typed.delete(part);
+    this.requestUpdate();
+    const { time, clockFormat, isMarkerWorkedOut } = this;
+    if (part === 'ap') {
+      this.take({ ...time, amPm: correctMarker(typed) }, false);
+    } else if (part === 'h') {
+      const isFree = isMarkerWorkedOut || deviceClock() === '24-hour';
+      const isTold = Boolean(markerOfHour(padTwoDigits(typed), clockFormat));
+      this.take(typeHour(time, typed, isFree, clockFormat), isFree || isTold);
+    } else {
+      this.take(correctTime({ ...time, [part]: padTwoDigits(typed) }, clockFormat), isMarkerWorkedOut);
+    }
   }
 
   private _onArrowKeyUpOrDownPressUpdateTime(event: KeyboardEvent): void {
     // Store what was typed just now, so that the step starts from it.
-    const box = event.target as HTMLInputElement;
     if (event.key.endsWith('Up') || event.key.endsWith('Down')) {
-      if (box.value) this.store(box);
-      this.emptied.clear();
+      this.store(partOf(event.target as Element));
+      this.typed.clear();
+      this.refuse('');
     }
     this.incrementOrDecrementOnKeyDown(event);
   }
@@ -196,8 +246,9 @@ class VxTimepickerInput extends TimeParts {
     const colon = (text: string): unknown =>
       html`<span class=${h || m || s || amPm ? 'colon-active' : ''} aria-hidden="true">${text}</span>`;
     return html`${this.renderBox('h', 'hh', 'Hours')}${colon(':')}${this.renderBox('m', 'mm', 'Minutes')}${
-      this.mini ? nothing : html`${colon(':')}${this.renderBox('s', 'ss', 'Seconds')}`
-    }${colon('')}${this.clockFormat === '12-hour' ? this.renderBox('ap', 'AM', 'AM or PM') : nothing}`;
+        this.mini ? nothing : html`${colon(':')}${this.renderBox('s', 'ss', 'Seconds')}`
+      }${colon('')}${this.clockFormat === '12-hour' ? this.renderBox('ap', 'AM', 'AM or PM') : nothing}
+      <div id="message" hidden>${this.message}</div>`;
   }
 
   private renderBox(part: TimePart, placeholder: string, name: string): unknown {
@@ -210,8 +261,12 @@ class VxTimepickerInput extends TimeParts {
       inputmode=${part === 'ap' ? 'text' : 'numeric'}
       placeholder=${placeholder}
       aria-label=${name}
-      .value=${live(part === 'ap' ? this.time.amPm : this.time[part])}
+      aria-required=${this.mandatory}
+      aria-invalid=${this.invalid}
+      aria-describedby="message"
+      .value=${live(this.typed.get(part) ?? (part === 'ap' ? this.time.amPm : this.time[part]))}
       ?disabled=${this.disabled}
+      @paste=${this.handlePaste}
       @input=${this._handleInputFieldChanged}
       @click=${this.selectFull}
       @blur=${this._appendZeroAndUpdateTimeValue}

@@ -55,23 +55,88 @@ describe('vx-timepicker', () => {
     expect([picker.className, icon(picker, 'clear')]).toEqual(['noValue', null]);
   });
 
-  it.each([
-    ['2:30 pm', '02:30:PM'],
-    ['14:30', '02:30:PM'],
-    ['2.30p', '02:30:PM'],
-    ['930', '09:30:AM'],
-    ['0:05', '12:05:AM'],
-    ['00:05', '12:05:AM'],
-    ['11:45 AM', '11:45:AM'],
-    ['9pm', '09:00:PM'],
-    ['9', '09:00:AM'],
-  ])('takes "%s" as it is typed', async (typed, val) => {
-    const picker = await draw<VxTimepicker>(html`<vx-timepicker mini></vx-timepicker>`);
-    await userEvent.click(picker);
-    await userEvent.keyboard(typed);
-    (document.activeElement as HTMLElement).blur();
-    await settled(picker);
-    expect(picker.val).toBe(val);
+  describe.each(['12-hour', '24-hour'] as const)('on a device with a %s clock', (device) => {
+    const twelve = device === '12-hour';
+    beforeEach(() => {
+      const { resolvedOptions } = Intl.DateTimeFormat.prototype;
+      vi.spyOn(Intl.DateTimeFormat.prototype, 'resolvedOptions').mockImplementation(function (
+        this: Intl.DateTimeFormat,
+      ) {
+        return { ...resolvedOptions.call(this), hour12: twelve };
+      });
+    });
+    afterEach(() => vi.restoreAllMocks());
+
+    // The stored time, what is typed one after the other, and what then stands there.
+    it.each([
+      ['', ['2:30 pm'], '02:30:PM'],
+      ['', ['14:30'], '02:30:PM'],
+      ['', ['2.30p'], '02:30:PM'],
+      ['', ['930'], '09:30:AM'],
+      ['', ['0:05'], '12:05:AM'],
+      ['', ['00:05'], '12:05:AM'],
+      ['', ['11:45 AM'], '11:45:AM'],
+      ['', ['9pm'], '09:00:PM'],
+      ['', ['9'], '09:00:AM'],
+      ['', ['12:00'], '12:00:PM'],
+      ['', ['12'], '12:00:PM'],
+      ['', ['24:00'], '12:00:AM'],
+      ['', ['9h30'], '09:30:AM'],
+      ['', ['x9x3x0'], '09:30:AM'],
+      ['', ['x'], '::'],
+      ['', ['14:00', '09:00'], '09:00:AM'],
+      ['', ['14:00', '09:00', '12:00'], '12:00:PM'],
+      ['', ['9:00 pm', '0815'], twelve ? '08:15:PM' : '08:15:AM'],
+      ['11:30:PM', ['0900'], twelve ? '09:00:PM' : '09:00:AM'],
+      ['11:30:PM', ['1400', '0600'], '06:00:AM'],
+      ['11:30:PM', ['9:00 pm'], '09:00:PM'],
+      ['11:30:PM', ['x'], '11:30:PM'],
+      ['11:30:PM', ['{Tab}45'], '11:45:PM'],
+    ])('takes over "%s" what is typed: %j', async (stored, texts, val) => {
+      const [h, m, amPm] = stored.split(':');
+      const picker = await draw<VxTimepicker>(html`<vx-timepicker mini .h=${h} .m=${m} .amPm=${amPm}></vx-timepicker>`);
+      const seen = changes(picker);
+      for (const text of texts) {
+        await userEvent.click(picker, { position: { x: 150, y: 8 } });
+        await userEvent.keyboard(text);
+        (document.activeElement as HTMLElement).blur();
+        await settled(picker);
+      }
+      await settled(picker);
+      const shown = ['h', 'm', 'ap'].map((part) => box(picker, part).value).join(':');
+      expect([picker.val, shown, seen.at(-1)?.split(' ')[1] ?? val]).toEqual([val, val, val]);
+    });
+
+    it.each([
+      ['03:15 PM', '03:15:PM'],
+      ['17:30', '05:30:PM'],
+      ['5:30 PM', '05:30:PM'],
+      ['9:00', '09:00:AM'],
+      ["9 o'clock", '11:30:PM', '"9 o\'clock" is not a time'],
+      ['72:00', '11:30:PM', '"72:00" is not a time'],
+    ])('reads the pasted "%s" whole or says that it does not', async (text, val, message = '') => {
+      const picker = await draw<VxTimepicker>(html`<vx-timepicker mini h="11" m="30" am-pm="PM"></vx-timepicker>`);
+      await userEvent.click(box(picker, 'm'));
+      const clipboardData = new DataTransfer();
+      clipboardData.setData('text/plain', text);
+      box(picker, 'm').dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }));
+      await settled(picker);
+      expect([picker.val, picker.renderRoot.querySelector('.helper-text')?.textContent ?? '']).toEqual([val, message]);
+      await userEvent.keyboard('{Shift>}{Tab}{/Shift}8');
+      (document.activeElement as HTMLElement).blur();
+      await settled(picker);
+      expect(picker.renderRoot.querySelector('.helper-text')).toBeNull();
+    });
+  });
+
+  it('lets the boxes tell what is wrong, because they have the focus', async () => {
+    const picker = await draw<VxTimepicker>(html`
+      <vx-timepicker mini mandatory error error-message="Choose a later time"></vx-timepicker>
+    `);
+    picker.focus();
+    const { ariaRequired, ariaInvalid } = box(picker, 'h');
+    const told = find(picker, 'vx-timepicker-input', `#${box(picker, 'h').getAttribute('aria-describedby')}`);
+    expect([ariaRequired, ariaInvalid, told.textContent]).toEqual(['true', 'true', 'Choose a later time']);
   });
 
   it('is typed over as a whole, wherever it is clicked', async () => {
@@ -89,7 +154,7 @@ describe('vx-timepicker', () => {
     ['12-hour', 'h', '00', '12'],
     ['24-hour', 'h', '24', '00'],
     ['12-hour', 'm', '75', '00'],
-    ['12-hour', 'm', 'x', '00'],
+    ['12-hour', 'm', 'x', ''],
   ] as const)('corrects what is typed on the %s clock into "%s": %s', async (clock, part, typed, shown) => {
     const picker = await draw<VxTimepicker>(html`<vx-timepicker clock-format=${clock}></vx-timepicker>`);
     box(picker, part).focus();

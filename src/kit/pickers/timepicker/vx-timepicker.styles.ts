@@ -15,6 +15,7 @@ export const styles = css`
     height: var(--vx-timepicker-condensed-height);
   }
   :host([hint]),
+  :host(.refused),
   :host([error][error-message]) {
     height: auto;
   }
@@ -41,6 +42,9 @@ export const styles = css`
     box-shadow: 0 0.0625rem 0 rgba(var(--ui-1), var(--opacity-2));
   }
   ${fieldStates}
+  :host(.refused) .field {
+    border-color: var(--functional-red);
+  }
 
   .row {
     display: flex;
@@ -115,7 +119,7 @@ export const styles = css`
     padding-right: var(--vx-timepicker-icon-wrapper-padding-right);
   }
   /* Out of the way, but not out of the reach of the keyboard. */
-  :host(:not(:hover, [error])) #clear:not(:focus) {
+  :host(:not(:hover, [error], .refused)) #clear:not(:focus) {
     width: 0;
     margin-right: calc(-1 * var(--vx-timepicker-icon-wrapper-gap));
     opacity: 0;

@@ -65,6 +65,8 @@ export class VxTimepicker extends TimeParts {
   @property({ type: Boolean, reflect: true }) condensed?: boolean;
 
   @state() private isFocused = false;
+  /** Why the boxes did not take what was typed or pasted last. */
+  @state() private refusal = '';
   private readonly internals = this.attachInternals();
 
   constructor() {
@@ -98,6 +100,15 @@ export class VxTimepicker extends TimeParts {
     const isFilled = this.isBegun || Boolean(this.amPm);
     const current = this.isFocused ? 'hasCursor' : isFilled ? 'hasValue' : 'noValue';
     for (const name of states) this.classList.toggle(name, name === current);
+    this.classList.toggle('refused', Boolean(this.refusal));
+  }
+
+  private get isFaulty(): boolean {
+    return this.error || Boolean(this.refusal);
+  }
+
+  private get helperText(): string {
+    return this.refusal || (this.error && this.errorMessage) || this.hint || '';
   }
 
   /** Whether the time has any digits. Hidden seconds do not count: they may remain when the page empties the rest. */
@@ -117,6 +128,11 @@ export class VxTimepicker extends TimeParts {
   private _updateTimeBasedOnInputOrPanelValue(event: Event): void {
     const source = event.composedPath()[0];
     if (source !== this) this.time = (source as TimeParts).time;
+    if (source !== this.entry) this.refusal = '';
+  }
+
+  private handleRefused({ detail }: CustomEvent<string>): void {
+    this.refusal = detail;
   }
 
   private handleFocus(): void {
@@ -158,6 +174,7 @@ export class VxTimepicker extends TimeParts {
   private _clearTimeInputField(event: Event): void {
     event.stopPropagation();
     this.time = { h: '', m: '', s: '', amPm: '' };
+    this.refusal = '';
     this.entry.focus();
   }
 
@@ -188,6 +205,10 @@ export class VxTimepicker extends TimeParts {
               .mini=${this.mini}
               .disabled=${this.disabled}
               .clockFormat=${this.clockFormat}
+              .mandatory=${this.mandatory}
+              .invalid=${this.isFaulty}
+              .message=${this.helperText}
+              @time-refused=${this.handleRefused}
             ></vx-timepicker-input>
             <label>${this.mandatory ? html`<span>${this.label}</span><b> *</b>` : this.label}</label>
           </div>
@@ -199,7 +220,7 @@ export class VxTimepicker extends TimeParts {
   }
 
   private renderIcons(isFilled: boolean): unknown {
-    const status = this.error ? 'error' : this.success ? 'success' : undefined;
+    const status = this.isFaulty ? 'error' : this.success ? 'success' : undefined;
     return html`${
         isFilled && !this.disabled
           ? html`<vx-icon
@@ -272,7 +293,7 @@ export class VxTimepicker extends TimeParts {
   }
 
   private renderHelperText(): unknown {
-    const text = (this.error && this.errorMessage) || this.hint;
+    const text = this.helperText;
     return text
       ? html`<vx-text class="helper-text" size="body-2" color="secondary" ?disabled=${this.disabled}>${text}</vx-text>`
       : nothing;
