@@ -100,6 +100,8 @@ export class VxScrollpicker extends KitElement {
       if (Math.abs(column.scrollTop - target) < 1) return;
       isMoving = true;
       column.scrollTop = target;
+      // A rest that was awaited before would end this movement as soon as it has begun.
+      this.awaitRest(column);
     });
     // No scroll event follows that would read the values, so read them here.
     if (!isMoving) this._updateValues();
@@ -111,10 +113,13 @@ export class VxScrollpicker extends KitElement {
 
   private awaitRest(column: HTMLElement): void {
     clearTimeout(this.timers.get(column));
+    const { scrollTop } = column;
     const timer = window.setTimeout(() => {
       // On a busy page the scroll event of a moving column can be late, but it comes with the next frame.
       requestAnimationFrame(() => {
-        if (this.timers.get(column) === timer) this._scrollerScrollEndTasks(column);
+        if (this.timers.get(column) !== timer) return;
+        if (column.scrollTop === scrollTop) this._scrollerScrollEndTasks(column);
+        else this.awaitRest(column);
       });
     }, rest);
     this.timers.set(column, timer);

@@ -248,7 +248,7 @@ class VxTimepickerInput extends TimeParts {
     return html`${this.renderBox('h', 'hh', 'Hours')}${colon(':')}${this.renderBox('m', 'mm', 'Minutes')}${
         this.mini ? nothing : html`${colon(':')}${this.renderBox('s', 'ss', 'Seconds')}`
       }${colon('')}${this.clockFormat === '12-hour' ? this.renderBox('ap', 'AM', 'AM or PM') : nothing}
-      <div id="message" hidden>${this.message}</div>`;
+      <span id="message" hidden aria-label=${this.message}></span>`;
   }
 
   private renderBox(part: TimePart, placeholder: string, name: string): unknown {

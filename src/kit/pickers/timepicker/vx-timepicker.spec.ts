@@ -135,8 +135,8 @@ describe('vx-timepicker', () => {
     `);
     picker.focus();
     const { ariaRequired, ariaInvalid } = box(picker, 'h');
-    const told = find(picker, 'vx-timepicker-input', `#${box(picker, 'h').getAttribute('aria-describedby')}`);
-    expect([ariaRequired, ariaInvalid, told.textContent]).toEqual(['true', 'true', 'Choose a later time']);
+    expect([ariaRequired, ariaInvalid]).toEqual(['true', 'true']);
+    await expect.element(box(picker, 'h')).toHaveAccessibleDescription('Choose a later time');
   });
 
   it('is typed over as a whole, wherever it is clicked', async () => {
@@ -256,10 +256,13 @@ describe('vx-timepicker', () => {
   });
 
   it('is scrolled in narrow windows, from the time of the device when it is empty', async () => {
+    // At half past, the hours come to rest while the minutes still turn.
+    vi.setSystemTime(new Date(2024, 0, 1, 5, 30));
     const picker = await draw<VxTimepicker>(html`<vx-timepicker mini responsive></vx-timepicker>`);
     await userEvent.click(picker);
     await settled(picker);
-    expect(picker.val).toMatch(/^\d\d:\d\d:[AP]M$/);
+    vi.useRealTimers();
+    expect(picker.val).toBe('05:30:AM');
     const columns = picker.renderRoot.querySelector('vx-scrollpicker')!;
     await vi.waitFor(() => expect(columns.values.join(':')).toBe(picker.val));
     await drumsRest(columns);
