@@ -15,16 +15,19 @@ function changedEvent(property: PropertyKey): string {
 /** Fires "<property>-changed" for each changed property that is listed. These events do not bubble. */
 export function dispatchChangedEvents(element: HTMLElement, changed: PropertyValues, names: readonly string[]): void {
   for (const name of changed.keys()) {
-    if (names.includes(name as string)) dispatchCustomEvent(element, changedEvent(name), null, false);
+    if (names.includes(name as string)) dispatchCustomEvent(element, changedEvent(name));
   }
 }
 
-/** Fires an action event of the kit: it bubbles and leaves shadow trees unless told otherwise. */
+/**
+ * Fires an action event of the kit. It leaves shadow trees, but bubbles only when told to: a dialog is not closed when a
+ * tag inside it is. Bubbling is for the parts of a list or table that their container listens to.
+ */
 export function dispatchCustomEvent(
   element: HTMLElement,
   name: string,
   detail: unknown = null,
-  bubbles = true,
+  bubbles = false,
   composed = true,
 ): void {
   element.dispatchEvent(new CustomEvent(name, { detail, bubbles, composed }));

@@ -8,7 +8,7 @@ describe('vx-checkbox', () => {
   it('tells of a click once it has changed', async () => {
     const checkbox = await draw<VxCheckbox>(html`<vx-checkbox label="Oxygen"></vx-checkbox>`);
     const states: (boolean | undefined)[] = [];
-    checkbox.parentElement?.addEventListener('checked', ({ target }) => states.push((target as VxCheckbox).active));
+    checkbox.addEventListener('checked', () => states.push(checkbox.active));
     checkbox.click();
     checkbox.click();
     expect(states).toEqual([true, false]);

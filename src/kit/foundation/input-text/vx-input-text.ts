@@ -165,11 +165,11 @@ export class VxInputText extends KitElement {
     this.value = '';
     this.focus();
     this.tellValue();
-    dispatchCustomEvent(this, 'clear-clicked', null, false);
+    dispatchCustomEvent(this, 'clear-clicked');
   }
 
   private tellValue(): void {
-    dispatchCustomEvent(this, 'value-changed', null, false);
+    dispatchCustomEvent(this, 'value-changed');
   }
 
   private handleAreaFocus(event: FocusEvent): void {

@@ -100,7 +100,7 @@ describe('vx-access-bar', () => {
   it('tells of clicks on its logo and its window controls', async () => {
     const bar = await draw<VxAccessBar>(html`<vx-access-bar native></vx-access-bar>`);
     const names = ['logo-clicked', 'minimize-pressed', 'maximize-pressed', 'close-pressed', 'cancel-pressed'];
-    const events = heard(document, ...names);
+    const events = heard(bar, ...names);
     part(bar, '.logo')!.click();
     for (const name of ['minimize', 'close', 'cancel', 'constructor']) bar.getWindowIconDirectly(name)?.click();
     expect(events).toEqual(['logo-clicked', 'minimize-pressed', 'close-pressed']);

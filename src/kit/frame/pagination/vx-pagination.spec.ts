@@ -26,7 +26,7 @@ describe('vx-pagination', () => {
 
   it('moves by its arrows and numbers, and not beyond its ends', async () => {
     const pagination = await draw<VxPagination>(html`<vx-pagination pages="12" current-page="0"></vx-pagination>`);
-    const events = heard(document, 'clicked-page-move', 'previous-page-move', 'next-page-move');
+    const events = heard(pagination, 'clicked-page-move', 'previous-page-move', 'next-page-move');
     const [previous, next] = pagination.shadowRoot!.querySelectorAll<HTMLElement>('.arrow');
     const seen: number[] = [];
     for (const target of [previous, next, items(pagination)[1], items(pagination)[5], items(pagination)[6], next]) {

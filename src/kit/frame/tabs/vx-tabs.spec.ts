@@ -98,13 +98,11 @@ describe('vx-tabs', () => {
         <vx-tab-item label="D" patient sticky></vx-tab-item>
       </vx-tabs>
     `);
-    const events = heard(strip, 'clicked', 'closed', 'click');
+    const events = items.map((item) => heard(item, 'clicked', 'closed', 'click'));
     const icons = items.map((item) => inner(item, '[icon=cancel]'));
     for (const icon of icons) icon?.click();
-    expect([icons.map(Boolean), events]).toEqual([
-      [true, false, true, false],
-      ['closed', 'closed'],
-    ]);
+    expect(icons.map(Boolean)).toEqual([true, false, true, false]);
+    expect(events).toEqual([['closed'], [], ['closed'], []]);
     expect(strip.children).toHaveLength(4);
   });
 

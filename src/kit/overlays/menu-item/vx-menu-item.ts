@@ -134,7 +134,7 @@ export class VxMenuItem extends DisabledMixin(KeyboardFocusMixin(PreventSpaceScr
       for (const child of this.children) (child as { disabled?: boolean }).disabled = this.disabled;
     }
     if (changed.has('active')) {
-      dispatchCustomEvent(this, 'active-changed');
+      dispatchCustomEvent(this, 'active-changed', null, true);
       if (this.active && !this.clicked) dispatchCustomEvent(this, 'menu-item-active');
       this.clicked = false;
     }
@@ -176,7 +176,7 @@ export class VxMenuItem extends DisabledMixin(KeyboardFocusMixin(PreventSpaceScr
     if (this.disabled || (path[0] !== this && !path.includes(this.row))) return;
     if (this.href != null) followAddress(event, this.href);
     const detail: MenuItemClickedDetail = { label: this.value || this.label, icon: this.icon };
-    dispatchCustomEvent(this, 'clicked', detail);
+    dispatchCustomEvent(this, 'clicked', detail, true);
     this.clicked = true;
     if (this.toggle) this.active = !this.active;
   }
@@ -219,7 +219,7 @@ export class VxMenuItem extends DisabledMixin(KeyboardFocusMixin(PreventSpaceScr
   private expand(expanded: boolean): void {
     this.expanded = expanded;
     if (!expanded) this.closeTabOrder();
-    dispatchCustomEvent(this, expanded ? 'expand' : 'collapse', null, false);
+    dispatchCustomEvent(this, expanded ? 'expand' : 'collapse');
   }
 
   private expandByKey(expanded: boolean, event: Event): void {

@@ -55,7 +55,7 @@ export class VxTableHead extends PreventSpaceScrollMixin(KitElement) {
     this.addEventListener('click', this.handleClick);
     this.addEventListener('keyup', this.handleKeyup);
     this.addEventListener('blur', this.handleBlur);
-    dispatchCustomEvent(this, 'head-ready', this);
+    dispatchCustomEvent(this, 'head-ready', this, true);
   }
 
   protected override updated(changed: PropertyValues<this>): void {
@@ -66,7 +66,7 @@ export class VxTableHead extends PreventSpaceScrollMixin(KitElement) {
   }
 
   private toggleArrowVisibility(): void {
-    if (this.sorted) dispatchCustomEvent(this, 'showarrow', this);
+    if (this.sorted) dispatchCustomEvent(this, 'showarrow', this, true);
     else if (!this.unsortable) this.sortDescending = false;
   }
 

@@ -167,7 +167,7 @@ export class VxTableRow extends KitElement {
 
   private handleClick(event: MouseEvent): void {
     if (this.slot === 'header' || this.readonly || (event.target as Element).id === 'tableExpandIcon') return;
-    dispatchCustomEvent(this, 'clicked');
+    dispatchCustomEvent(this, 'clicked', null, true);
     const { table } = this;
     if (table?.selectionMode === 'metakey') selectByKeys(this, table, event);
     else if (table && !table.multiselect) this.active = true;
@@ -175,7 +175,7 @@ export class VxTableRow extends KitElement {
 
   private handleExpanded(): void {
     this.expanded = !this.expanded;
-    dispatchCustomEvent(this, this.expanded ? 'expand' : 'collapse', this);
+    dispatchCustomEvent(this, this.expanded ? 'expand' : 'collapse', this, true);
   }
 
   private handleCells(event: Event): void {
@@ -188,7 +188,7 @@ export class VxTableRow extends KitElement {
   private handleAreas(): void {
     const { leftArea, middleArea } = this;
     // Measure only when a listener reads the values: a page may fill a thousand rows at once.
-    dispatchCustomEvent(this, 'slots-modified', {
+    const areas = {
       get innerWidth() {
         return middleArea?.scrollWidth ?? 0;
       },
@@ -198,11 +198,12 @@ export class VxTableRow extends KitElement {
       get leftPosition() {
         return leftArea?.offsetWidth ?? 0;
       },
-    });
+    };
+    dispatchCustomEvent(this, 'slots-modified', areas, true);
   }
 
   private handleScroll(event: Event): void {
-    dispatchCustomEvent(this, 'middle-scrolled', { event, scrollLeft: this.middleArea?.scrollLeft });
+    dispatchCustomEvent(this, 'middle-scrolled', { event, scrollLeft: this.middleArea?.scrollLeft }, true);
   }
 
   protected override render(): unknown {
