@@ -22,12 +22,11 @@ export async function invite(
   await invitation.getByRole('textbox', { name: 'Last Name' }).fill(last);
   await invitation.getByRole('textbox', { name: 'Email' }).fill(address);
   await invitation.getByRole('button', { name: 'Enroll' }).click();
-  await expect(page.getByText(`${role} enrolled successfully`)).toBeVisible();
+  // The notice of an invitation before this one may still show.
+  await expect(page.getByText(`${role} enrolled successfully`).last()).toBeVisible();
 
-  const mails = await page.request.get(`/outside/mailbox/messages?to=${address}`);
-  const [{ text }] = (await mails.json()) as [{ text: string }];
   const invited = await open();
-  await invited.goto(/http\S+/.exec(text)![0]);
+  await invited.goto(await invitationLink(page, address));
   await invited.getByRole('button', { name: 'Login' }).click();
   await pick(invited, name);
   await expect(invited.getByText(`${role} Enrollment Form`)).toBeVisible();
@@ -51,6 +50,18 @@ export async function invite(
   await invited.getByRole('button', { name: 'Save' }).click();
   await expect(invited.getByText('You are enrolled successfully')).toBeVisible();
   return invited;
+}
+
+/** The link in the mail by which an organization invites somebody. */
+export async function invitationLink(page: Page, address: string): Promise<string> {
+  let link: string | undefined;
+  await expect(async () => {
+    const mails = await page.request.get(`/outside/mailbox/messages?to=${address}`);
+    const texts = ((await mails.json()) as { text: string }[]).map(({ text }) => /http\S+vendor=\S+/.exec(text)?.[0]);
+    link = texts.find(Boolean);
+    expect(link).toBeTruthy();
+  }).toPass();
+  return link!;
 }
 
 /** Moves a request one step on, in the dialog of a wide window. */
