@@ -113,16 +113,29 @@ test('an address of another role leads home', async ({ page }) => {
   await expect(page).toHaveURL('/user/requester/orders');
 });
 
-test('a stronger sign-in that does not come about ends the sign-in', async ({ page }) => {
+test('a stronger sign-in that was cancelled can be tried again, or ends the sign-in', async ({ page }) => {
   await page.goto('/');
   await login(page).click();
   await pick(page, 'Vera Blum');
-  await page.getByRole('button', { name: 'Cancel' }).click();
-  await expect(accessDenied(page)).toContainText('Access is allowed only for registered user');
+  const cancel = page.getByRole('button', { name: 'Cancel' });
+  await cancel.click();
+  await expect(accessDenied(page)).toContainText('The additional sign-in was cancelled');
+  expect(await accessibilityFaults(page)).toEqual([]);
+  await accessDenied(page).getByRole('button', { name: 'Try again' }).click();
+  await cancel.click();
   await leave(page);
 
   await signIn(page, 'Vera Blum');
   await expect(page).toHaveURL('/user/healthspecialist/dashboard');
+});
+
+test('whoever goes back to the identity provider and signs in once more is led home', async ({ page }) => {
+  await signIn(page, 'Rita Song');
+  await page.goBack();
+  await page.getByRole('searchbox').fill('Rita Song');
+  await page.getByRole('button', { name: 'Rita Song' }).click();
+  await expect(page).toHaveURL('/user/requester/orders');
+  await expect(page.getByText('Login failed')).toHaveCount(0);
 });
 
 test('a one-time password is sent, sent again after a reload, and lets in', async ({ page }) => {

@@ -62,6 +62,21 @@ const people: [name: string, role: UserRole, special?: Special, ...organizations
   ['Vera Blum', 'HealthSpecialist', {}, 'Harbourview'],
 ];
 
+const active = { invitedStatus: 'Active', isDataPrivacyTermsAccepted: true } as const;
+
+/** Further organizations of some people, where they are something else. `isFirst`: it had invited before the others. */
+const elsewhere: [name: string, organization: string, special: Partial<StoredUser> & { isFirst?: boolean }][] = [
+  ['Leo Brandt', 'Southbank', { role: 'Requester' }],
+  ['Amir Vance', 'Southbank', { role: 'Requester', isFirst: true }],
+  ['Gus Penn', 'Eastgate', { isFirst: true }],
+  ['Nina Cole', 'Southbank', active],
+  ['Ella Moss', 'Southbank', active],
+  ['Liam Ford', 'Southbank', {}],
+  ['Piet Vos', 'Southbank', { invitedStatus: 'Invited', isDataPrivacyTermsAccepted: false }],
+  ['Tom Ives', 'Southbank', { role: 'Requester' }],
+  ['Tom Ives', 'Harbourview', { role: 'Requester', invitedStatus: 'Inactive', isFirst: true }],
+];
+
 const firstNames = 'Alma Ben Clara David Elif Felix Greta Hamid Ida Jakob'.split(' ');
 const lastNames = { Requester: 'Abel Costa Dietz Evans', HealthSpecialist: 'Young Zimmer' };
 
@@ -160,12 +175,10 @@ export function seedPeople(store: Store, today: string): void {
   for (const [i, each] of everybody.entries()) {
     for (const user of person(each, i, today)) users.put(user.vendorName, user.id, user);
   }
-  const leo = users.get('Northfield', addressOf('Leo Brandt'))!;
-  users.put('Southbank', leo.id, {
-    ...leo,
-    role: 'Requester',
-    vendorName: 'Southbank',
-    invitationHistory: [moment(today, -5)],
-    invitedDate: moment(today, -5),
-  });
+  for (const [name, organization, { isFirst, ...special }] of elsewhere) {
+    const [home] = users.everywhere(addressOf(name));
+    const invitedDate = moment(today, isFirst ? -400 : -5);
+    const record = { ...home!, vendorName: organization, invitationHistory: [invitedDate], invitedDate, ...special };
+    users.put(organization, record.id, record);
+  }
 }

@@ -66,7 +66,10 @@ describe('HeaderNavigationLogicService', () => {
         isDataPrivacyTermsAccepted: terms,
       } as LoggedInUser);
       expect(visited).toEqual([address]);
-      expect(await stored.get('loggedInUserObj')).toMatchObject({ id: 'ann', onboardingStatus: status });
+      expect(await stored.get('loggedInUserObj')).toMatchObject({
+        id: 'ann',
+        onboardingStatus: profile === 'Pending' ? profile : status,
+      });
       expect(stored.tab.get('userRole')).toBe(isBarHidden ? 'Administrator' : null);
     },
   );
@@ -74,7 +77,11 @@ describe('HeaderNavigationLogicService', () => {
   it('leaves an administrator alone who has opened another page meanwhile', async () => {
     answers('Completed', [], 'Active');
     url = '/user/administrator/serviceRequest/list';
-    const done = service.openHome({ id: 'ann', role: 'Administrator' } as LoggedInUser);
+    const done = service.openHome({
+      id: 'ann',
+      role: 'Administrator',
+      isDataPrivacyTermsAccepted: true,
+    } as LoggedInUser);
     url = '/user/administrator/serviceRequest/createorder';
     await done;
     expect(visited).toEqual([]);
@@ -91,7 +98,7 @@ describe('HeaderNavigationLogicService', () => {
     async (open, isAfterSwitch, profile, features, address) => {
       url = open;
       answers(profile, features);
-      const user = { id: 'sam', role: 'SupportAdmin' } as LoggedInUser;
+      const user = { id: 'sam', role: 'SupportAdmin', isDataPrivacyTermsAccepted: true } as LoggedInUser;
       if (isAfterSwitch) await service.changeVendorBasedOnRole(user);
       else await service.openHome(user);
       expect(visited).toEqual([address]);
@@ -102,7 +109,11 @@ describe('HeaderNavigationLogicService', () => {
     const answer = new Subject<unknown>();
     users.getAllVendorOrganization = () => answer;
     stored.tab.set('vendorId', 'abc-1');
-    const routing = service.openHome({ id: 'ann', role: 'Administrator' } as LoggedInUser);
+    const routing = service.openHome({
+      id: 'ann',
+      role: 'Administrator',
+      isDataPrivacyTermsAccepted: true,
+    } as LoggedInUser);
     stored.tab.set('vendorId', 'def-2');
     answer.next({ data: [{ profileStatus: 'Pending', features: ['ovel'] }] });
     await routing;

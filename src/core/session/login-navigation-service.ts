@@ -12,7 +12,8 @@ import { LoadPage } from '../state/frame/load-page';
 import { Overlays } from '../state/frame/overlays';
 import { VxuiNotificationService } from '../state/frame/vxui-notification-service';
 import { AuthService } from './auth-service';
-import { AccessDenied, nextStep, type SignInFacts, type Step } from './next-step';
+import { AccessDenied, isProfileOwed, nextStep, type SignInFacts, type Step } from './next-step';
+import { OrganizationChoice } from './organization-choice';
 import { parseJwt } from './parse-jwt';
 import { type LoggedInUser, StoredState } from '../state/stored/stored-state';
 
@@ -41,6 +42,7 @@ export class LoginNavigationService {
   private readonly load = inject(LoadPage);
   private readonly pages = inject(OpenPages);
   private readonly unsavedChanges = inject(UnsavedChangesCheckService);
+  private readonly organizations = inject(OrganizationChoice);
 
   /** Works out the next step from everything that is stored. `known` adds to that, or overrides it. */
   async nextStep(known: Partial<SignInFacts>): Promise<Step> {
@@ -89,9 +91,16 @@ export class LoginNavigationService {
     status: OnboardingStatus,
     askedFor = this.auth.getRedirectStateUrl().url,
   ): Promise<Step> {
-    const current = { ...user, onboardingStatus: status.invitedStatus };
+    const onboardingStatus = isProfileOwed(user, organization) ? UserStatus.Pending : status.invitedStatus;
+    const current = { ...user, onboardingStatus };
     await this.stored.set('loggedInUserObj', current);
     return this.nextStep({ user: current, organization, status, askedFor });
+  }
+
+  /** Leads to the identity provider's stronger sign-in. */
+  async stepUp(): Promise<void> {
+    const target = this.auth.getRedirectStateUrl().url;
+    await this.auth.login({ appState: { target, isStepUp: true } }, 'aal2');
   }
 
   /** Ends a step of the sign-in that has failed. Without a connection the user stays signed in and can try again. */
@@ -121,6 +130,20 @@ export class LoginNavigationService {
     if (isLosing && this.device.isNativeMobileApp()) this.stored.tab.set('leaveUnsavedChanges', 'true');
   }
 
+  /**
+   * "Cancel" on a page that has to be finished before the others of its organization open. Leads to another organization,
+   * and out where there is none.
+   */
+  async decline(): Promise<void> {
+    const { tab } = this.stored;
+    if ((tab.get('Vendors') ?? []).length < 2) return this.leave();
+    if (this.pages.haveChanges() && !(await this.unsavedChanges.ask())) return;
+    tab.set('leaveUnsavedChanges', 'true');
+    this.organizations.decline();
+    this.auth.setRedirectStateUrl('/');
+    await this.router.navigateByUrl('/login');
+  }
+
   /** Signs out without a question. */
   async signOut(): Promise<void> {
     await this.auth.logout();
@@ -137,8 +160,7 @@ export class LoginNavigationService {
     if (step.do === 'refuse') {
       this.showUnauthorizedAccessModal(step.reason);
     } else if (step.do === 'stepUp') {
-      const target = this.auth.getRedirectStateUrl().url;
-      await this.auth.login({ appState: { target, isStepUp: true } }, 'aal2');
+      await this.stepUp();
     } else {
       // Replace the login page: the browser's way back must not lead to it, because it would only lead here again.
       const address = step.do === 'open' ? step.address : '/two-factor-authentication';

@@ -1,5 +1,16 @@
 import { UserRole, UserStatus, type VendorOrganizationRecord } from '../records/users';
-import { AccessDenied, nextStep, type RouteData, type SignInFacts, type Step } from './next-step';
+import {
+  AccessDenied,
+  type Membership,
+  type MembershipState,
+  nextStep,
+  organizationToOpen,
+  type OrganizationWishes,
+  type RouteData,
+  type SignInFacts,
+  stateOf,
+  type Step,
+} from './next-step';
 import type { LoggedInUser } from '../state/stored/stored-state';
 
 const { Requester, HealthSpecialist, Administrator, SupportAdmin } = UserRole;
@@ -37,9 +48,13 @@ describe('nextStep', () => {
     [
       'it was asked for, but did not come',
       { user: requester, assuranceLevel: '1', isBackFromStepUp: true, organization: strongByRole },
-      notRegistered,
+      refuse(AccessDenied.StepUpCancelled),
     ],
-    ['the user needs it, but the provider has no levels', { user: user(Requester, strong) }, notRegistered],
+    [
+      'the user needs it, but the provider has no levels',
+      { user: user(Requester, strong) },
+      refuse(AccessDenied.StepUpMissing),
+    ],
     [
       'the role needs it, but the provider has no levels',
       { user: requester, organization: strongByRole },
@@ -107,6 +122,16 @@ describe('nextStep', () => {
       { user: requester, status: status(Active), askedFor: '/' },
       open('/user/requester/orders'),
     ],
+    [
+      'a requester who asked for a page of another role',
+      { user: requester, status: status(Active), askedFor: '/user/administrator/reports' },
+      open('/user/requester/orders'),
+    ],
+    [
+      'an active requester who has still to accept the terms',
+      { user: user(Requester, withoutTerms), status: status(Active, false) },
+      open('/enroll'),
+    ],
     ['an invited requester', { user: requester, status: status(Invited, false), askedFor: '/user' }, open('/enroll')],
     [
       'an invited requester who once accepted',
@@ -146,7 +171,7 @@ describe('nextStep', () => {
 
   it.each<Case>([
     ['an active user into the own area', { user: user(Requester, active), route: area }, { do: 'enter' }],
-    ['a user of another role', { user: user(Administrator, active), route: area }, { do: 'goHome' }],
+    ['a user of another role', { user: user(Administrator, active), route: area }, { do: 'checkAccount' }],
     // Such a user keeps the address that was asked for.
     ['a user whose account was not checked to the end', { user: requester, route: area }, { do: 'checkAccount' }],
     [
@@ -159,7 +184,11 @@ describe('nextStep', () => {
       { user: user(Requester, { ...active, ...withoutTerms }), route: enrolment },
       { do: 'enter' },
     ],
-    ['an enrolled user into the enrolment', { user: user(Requester, active), route: enrolment }, { do: 'goHome' }],
+    [
+      'an enrolled user into the enrolment',
+      { user: user(Requester, active), route: enrolment },
+      { do: 'checkAccount' },
+    ],
     [
       'a user who owes the password',
       { user: user(Requester, { ...active, isCustomMfaEnabled: true }), route: area },
@@ -170,7 +199,7 @@ describe('nextStep', () => {
       { user: user(SupportAdmin, { onboardingStatus: Pending, ...withoutTerms }), route: profile },
       { do: 'enter' },
     ],
-    ['a requester into it', { user: user(Requester, active), route: profile }, { do: 'goHome' }],
+    ['a requester into it', { user: user(Requester, active), route: profile }, { do: 'checkAccount' }],
     [
       'an administrator into it who owes the password',
       { user: user(Administrator, active), isSecondFactorOwed: true, route: profile },
@@ -178,5 +207,93 @@ describe('nextStep', () => {
     ],
   ])('decides about %s', (_name, facts, step) => {
     expect(nextStep(facts)).toEqual(step);
+  });
+});
+
+describe('the organization that opens', () => {
+  /** They are called "a", "b" and "c", in the order of the invitations. */
+  const member = (...states: (MembershipState | [MembershipState, UserRole] | undefined)[]): Membership[] =>
+    states.map((each, i) => {
+      const [state, role = Requester] = Array.isArray(each) ? each : [each];
+      return { organizationId: 'abc'[i]!, ...(state && { state, role }) };
+    });
+  const inA = { working: 'a', last: 'a' };
+  const administrators = { askedFor: '/user/administrator/reports' };
+
+  it.each<[string, Membership[], OrganizationWishes, string | undefined]>([
+    ['inactive in the first, active in the second', member('closed', 'active'), {}, 'b'],
+    ['never enrolled in the first, active in the second', member('unfinished', 'active'), {}, 'b'],
+    [
+      'with a first profile to complete, administrator in the second',
+      member(['unfinished', Administrator], ['active', Administrator]),
+      {},
+      'b',
+    ],
+    ['requester in one, administrator in the other', member('active', ['active', Administrator]), {}, 'a'],
+    ['the same with a bookmark', member('active', ['active', Administrator]), { ...inA, ...administrators }, 'b'],
+    ['with a bookmark of a role that they have nowhere', member('active', 'active'), administrators, 'a'],
+    [
+      'administrator in one, has changed to the other as a requester',
+      member(['active', Administrator], 'active'),
+      { working: 'b', isChosen: true, last: 'a' },
+      'b',
+    ],
+    ['specialist in two, here for the second one last', member('active', 'active'), { last: 'b' }, 'b'],
+    [
+      'support administrator, has looked at an unfinished one in a former tab',
+      member(['active', SupportAdmin], ['unfinished', SupportAdmin]),
+      { last: 'a' },
+      'a',
+    ],
+    [
+      'support administrator, looks at an unfinished one',
+      member(['active', SupportAdmin], ['unfinished', SupportAdmin]),
+      { working: 'b', isChosen: true, last: 'a' },
+      'b',
+    ],
+    [
+      'by the link of a second invitation',
+      member('active', 'unfinished'),
+      { working: 'b', isChosen: true, last: 'a' },
+      'b',
+    ],
+    ['after the tab with that invitation was closed', member('active', 'unfinished'), { last: 'a' }, 'a'],
+    [
+      'by the link of an invitation that was withdrawn',
+      member('active', 'closed'),
+      { working: 'b', isChosen: true },
+      'a',
+    ],
+    ['invited by both', member('unfinished', 'unfinished'), {}, 'a'],
+    ['after declining the first of them', member('unfinished', 'unfinished'), { declined: ['a'] }, 'b'],
+    ['after declining both', member('unfinished', 'unfinished'), { declined: ['a', 'b'] }, undefined],
+    ['after declining the one that is not closed', member('unfinished', 'closed'), { declined: ['a'] }, undefined],
+    ['closed everywhere', member('closed', 'closed'), {}, 'a'],
+    ['in three, one of them active', member('closed', 'unfinished', 'active'), {}, 'c'],
+    ['in three, here for the last one last', member('active', 'active', 'active'), { last: 'c' }, 'c'],
+    [
+      'in three, works for another one in this tab',
+      member('active', 'active', 'active'),
+      { working: 'b', last: 'c' },
+      'b',
+    ],
+    ['in three that nobody has looked at', member(undefined, undefined, undefined), { last: 'b' }, 'b'],
+    ['in three, the first of them closed', member('closed', undefined, undefined), {}, 'b'],
+  ])('of somebody %s', (_name, memberships, wishes, organizationId) => {
+    expect(organizationToOpen(memberships, wishes)?.organizationId).toBe(organizationId);
+  });
+
+  it.each<[MembershipState, UserRole, UserStatus, boolean, UserStatus]>([
+    ['active', Requester, Active, true, Pending],
+    // The terms are asked for there.
+    ['active', Requester, Active, false, Completed],
+    ['unfinished', Requester, Invited, false, Completed],
+    ['closed', Requester, Invited, true, Completed],
+    ['closed', HealthSpecialist, Inactive, false, Completed],
+    ['unfinished', Administrator, Active, true, Pending],
+    ['active', SupportAdmin, Invited, false, Completed],
+  ])('is %s for a %s (%s, terms accepted: %s, profile: %s)', (state, role, invitedStatus, terms, profileStatus) => {
+    const member = { role, invitedStatus, isDataPrivacyTermsAccepted: terms };
+    expect(stateOf(member, { profileStatus })).toBe(state);
   });
 });

@@ -1,5 +1,11 @@
 import { homeOf } from '../records/homes';
-import { type OnboardingStatus, UserRole, UserStatus, type VendorOrganizationRecord } from '../records/users';
+import {
+  type OnboardingStatus,
+  type UserRecord,
+  UserRole,
+  UserStatus,
+  type VendorOrganizationRecord,
+} from '../records/users';
 import type { LoggedInUser } from '../state/stored/stored-state';
 
 /** What a route says about who may enter it. */
@@ -42,10 +48,8 @@ export type Step =
   /** The page may be entered. */
   | { do: 'enter' }
   | { do: 'open'; address: string }
-  /** The login page finds out who this is. */
+  /** The login page finds out who this is, and where the user may go. */
   | { do: 'checkAccount' }
-  /** The page is not for this user, whose own home the login page finds. */
-  | { do: 'goHome' }
   /** The identity provider asks for the stronger sign-in. */
   | { do: 'stepUp' }
   | { do: 'enterPassword' }
@@ -55,10 +59,83 @@ export type Step =
 export const AccessDenied = {
   NotRegistered: 'Access is allowed only for registered user',
   InviteClosed: 'This invite is no longer active. Please contact your administrator',
+  /** The user can try again. */
+  StepUpCancelled: 'The additional sign-in was cancelled. You can enter only with it',
+  StepUpMissing: 'You need an additional sign-in, which is not available. Please contact your administrator',
 } as const;
 
 const refuse = (reason: string): Step => ({ do: 'refuse', reason });
 const open = (address: string): Step => ({ do: 'open', address });
+
+/** One of the organizations that a person belongs to. */
+export interface Membership {
+  organizationId: string;
+  /** Missing, like the role, until the sign-in has looked at this organization. */
+  state?: MembershipState;
+  role?: UserRole;
+}
+
+/** Whether the person can work there, has to finish something first, or has no way in. */
+export type MembershipState = 'active' | 'unfinished' | 'closed';
+
+/** What speaks for one organization or another. Ids are in lower case. */
+export interface OrganizationWishes {
+  /** The one that this tab works for. */
+  working?: string | null;
+  /** The user has chosen that one, or has followed its invitation. */
+  isChosen?: boolean;
+  /** The one that the person has worked for last. */
+  last?: string | null;
+  /** Those whose enrolment or profile the user does not want to finish now. */
+  declined?: readonly string[];
+  /** The address that the user had asked for before signing in. */
+  askedFor?: string;
+}
+
+export function stateOf(
+  user: Pick<UserRecord, 'role' | 'invitedStatus' | 'isDataPrivacyTermsAccepted'>,
+  organization: SignInFacts['organization'],
+): MembershipState {
+  if (isProfileOwed(user, organization)) return 'unfinished';
+  // Support administrators have no invitation.
+  if (user.invitedStatus === UserStatus.Active || user.role === UserRole.SupportAdmin) return 'active';
+  return user.invitedStatus === UserStatus.Invited && !user.isDataPrivacyTermsAccepted ? 'unfinished' : 'closed';
+}
+
+/**
+ * The organization that a sign-in opens, or has still to look at before that is clear. Undefined if the user has declined
+ * all that there are.
+ */
+export function organizationToOpen(
+  memberships: readonly Membership[],
+  { working, isChosen, last, declined = [], askedFor }: OrganizationWishes,
+): Membership | undefined {
+  const rank = ({ organizationId }: Membership): number => [last, working].indexOf(organizationId);
+  const all = memberships
+    .filter(({ organizationId }) => !declined.includes(organizationId))
+    .toSorted((a, b) => rank(b) - rank(a));
+  const chosen = isChosen ? all.find(({ organizationId }) => organizationId === working) : undefined;
+  if (chosen && (!chosen.state || chosen.state === 'unfinished')) return chosen;
+
+  const isFor = ({ role }: Membership): boolean => !areaIn(askedFor) || areaIn(askedFor) === role?.toLowerCase();
+  return (
+    all.find((each) => !each.state || (each.state === 'active' && isFor(each))) ??
+    all.find(({ state }) => state === 'active') ??
+    all.find(({ state }) => state === 'unfinished') ??
+    (declined.length ? undefined : all[0])
+  );
+}
+
+/** The role's area that an address belongs to. */
+function areaIn(address = ''): string | undefined {
+  return /^\/user\/(\w+)/.exec(address)?.[1];
+}
+
+/** Whether the user has to complete the organization's profile before anything else. */
+export function isProfileOwed({ role }: Pick<UserRecord, 'role'>, organization: SignInFacts['organization']): boolean {
+  const isAdministrator = role === UserRole.Administrator || role === UserRole.SupportAdmin;
+  return isAdministrator && organization?.profileStatus === UserStatus.Pending;
+}
 
 /** Decides what a sign-in needs next, on whichever page the user is. */
 export function nextStep(facts: SignInFacts): Step {
@@ -68,9 +145,9 @@ export function nextStep(facts: SignInFacts): Step {
   const needsStrongSignIn = user.isZIDMFAEnabled || organization?.zidmfaSettings?.[user.role];
   if (needsStrongSignIn && facts.assuranceLevel !== '2') {
     // Asking once more would send the browser back and forth for ever.
-    if (facts.isBackFromStepUp) return refuse(AccessDenied.NotRegistered);
+    if (facts.isBackFromStepUp) return refuse(AccessDenied.StepUpCancelled);
     if (facts.assuranceLevel === '1') return { do: 'stepUp' };
-    if (user.isZIDMFAEnabled) return refuse(AccessDenied.NotRegistered);
+    if (user.isZIDMFAEnabled) return refuse(AccessDenied.StepUpMissing);
   }
 
   const needsPassword =
@@ -81,7 +158,7 @@ export function nextStep(facts: SignInFacts): Step {
 }
 
 function enter(user: LoggedInUser, route: RouteData): Step {
-  if (route.openTo) return route.openTo.includes(user.role) ? { do: 'enter' } : { do: 'goHome' };
+  if (route.openTo) return route.openTo.includes(user.role) ? { do: 'enter' } : { do: 'checkAccount' };
   const isEnrolment = Boolean(route.component?.includes('EnrolluserComponent'));
   // The enrolment form serves every role.
   const isExpected = route.onboardingStatus === UserStatus.Invited || user.role === route.expectedRole;
@@ -91,7 +168,7 @@ function enter(user: LoggedInUser, route: RouteData): Step {
   } else if (isExpected && user.onboardingStatus === route.onboardingStatus) {
     return { do: 'enter' };
   }
-  return user.onboardingStatus ? { do: 'goHome' } : { do: 'checkAccount' };
+  return { do: 'checkAccount' };
 }
 
 function leaveSignIn(user: LoggedInUser, { organization, status, askedFor }: SignInFacts): Step {
@@ -99,11 +176,13 @@ function leaveSignIn(user: LoggedInUser, { organization, status, askedFor }: Sig
   if (!home) return refuse(AccessDenied.NotRegistered);
   if (!status) return { do: 'readStatus' };
 
+  if (isProfileOwed(user, organization)) return open('/enroll/vendororganization');
+  const { invitedStatus } = status;
   const isAdministrator = user.role === UserRole.Administrator || user.role === UserRole.SupportAdmin;
-  if (isAdministrator && organization?.profileStatus === UserStatus.Pending) return open('/enroll/vendororganization');
-
   const terms = isAdministrator ? user.isDataPrivacyTermsAccepted : status.isDataPrivacyTermsAccepted;
-  if (!terms && status.invitedStatus === UserStatus.Invited) return open('/enroll');
-  if (status.invitedStatus !== UserStatus.Active) return refuse(AccessDenied.InviteClosed);
-  return open(askedFor && askedFor !== '/' ? askedFor : home);
+  if (!terms && invitedStatus === UserStatus.Invited) return open('/enroll');
+  if (invitedStatus !== UserStatus.Active) return refuse(AccessDenied.InviteClosed);
+  if (!user.isDataPrivacyTermsAccepted) return open('/enroll');
+  // Pages of another role would only lead back here.
+  return open(askedFor && areaIn(askedFor) === user.role.toLowerCase() ? askedFor : home);
 }

@@ -1,4 +1,4 @@
-import { inject, Injectable, signal } from '@angular/core';
+import { computed, inject, Injectable, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import vendorLabels from '../../assets/json/vendor-label.json';
@@ -12,13 +12,24 @@ import { LoadingSpinner } from '../state/frame/loading-spinner';
 import { FeatureService } from '../state/stored/feature-service';
 import { HeaderNavigationLogicService } from './header-navigation-logic-service';
 import { LoadPage } from '../state/frame/load-page';
+import { AccessDenied, stateOf } from './next-step';
 import { OpenPages } from '../state/editing/open-pages';
 import { OrganizationMemberships } from '../state/stored/organization-memberships';
 import { UnsavedChangesCheckService } from '../state/editing/unsaved-changes-check-service';
 import { VxuiNotificationService } from '../state/frame/vxui-notification-service';
 
 /** What a tab keeps about its working organization. */
-const tabKeys = ['vendorId', 'previousVendorId', 'userRole', 'leaveUnsavedChanges', 'isSecondFactorOwed'] as const;
+const tabKeys = [
+  'vendorId',
+  'isVendorChosen',
+  'previousVendorId',
+  'userRole',
+  'leaveUnsavedChanges',
+  'isSecondFactorOwed',
+] as const;
+
+/** Why the user stays in the present organization. */
+class Refusal extends Error {}
 
 /** The organizations of the user, and the change from one to another. */
 @Injectable()
@@ -71,6 +82,13 @@ export class VendorSwitch {
     return Object.entries(vendorLabels).find(([part]) => id.includes(part))?.[1] ?? organizationId;
   }
 
+  /** The name of the working organization. */
+  readonly workingLabel = computed(() => {
+    const organizationId = this.vendorId();
+    const known = this.vendorList().find((each) => each.organizationId.toLowerCase() === organizationId);
+    return known ? this.getVendorLabel(known) : '';
+  });
+
   isActiveVendor(index: number): boolean {
     const vendorId = this.vendorId();
     return vendorId ? this.vendorList()[index]?.organizationId.toLowerCase() === vendorId : index === 0;
@@ -109,12 +127,13 @@ export class VendorSwitch {
     // Set until it is known whether the organization asks for a one-time password. Otherwise a reload would be a way
     // around it.
     tab.set('isSecondFactorOwed', 'true');
-    tab.set('vendorId', vendorId);
+    this.stored.chooseVendor(vendorId);
     if (former) tab.set('previousVendorId', former);
     const change = async (): Promise<void> => {
       const { data: user } = await firstValueFrom(this.memberships.getLoggedInUserDetails());
       tab.set('userRole', user.role);
       const { data: organizations } = await firstValueFrom(this.users.getAllVendorOrganization());
+      if (stateOf(user, organizations[0]) === 'closed') throw new Refusal(AccessDenied.InviteClosed);
       this.features.featureFlags = organizations[0]!.features ?? [];
       // By now the backend counts this sign-in as the last one, so keep the date of the one before.
       await this.checkForCustomMFASettings(organizations, { ...user, lastLogin: formerUser?.lastLogin });
@@ -140,7 +159,7 @@ export class VendorSwitch {
     } catch (error) {
       console.error(error);
       await undo?.();
-      this.notices.showErrorNotification(generalMessage);
+      this.notices.showErrorNotification(error instanceof Refusal ? error.message : generalMessage);
     } finally {
       this.spinner.hide();
       this.isSwitching.set(false);

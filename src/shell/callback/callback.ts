@@ -58,15 +58,21 @@ export class LoginCallbackComponent {
     if (!claims) throw 'Could not find id token claim';
     const email = String(claims.email).toLowerCase();
     await this.auth.keepPerson(email, appState?.former);
-    if (appState?.vendorId) this.stored.tab.set('vendorId', appState.vendorId);
+    if (appState?.vendorId) this.stored.chooseVendor(appState.vendorId);
     await this.stored.set('token', claims.__raw);
     await this.stored.set('loggedInUserQud', String(claims[AppConstants.QUDClaim]));
     if (claims[AppConstants.AuthenticationType] === '2') await this.stored.set('isZIDMFAAuthenticated', true);
     this.auth.announce(email);
   }
 
-  private redirectToHomePage(error: unknown): void {
+  private async redirectToHomePage(error: unknown): Promise<void> {
     console.error('Login error: ', error);
+    // Somebody who has gone back to the identity provider is still signed in. The login page leads home, or tells that
+    // the stronger sign-in was cancelled.
+    if (await this.auth.isAuthenticatedAsync()) {
+      await this.open('/login');
+      return;
+    }
     const reason = error instanceof Error ? error.message : String(error);
     // A new token that seems expired, or not valid yet, means that this device's clock is wrong.
     if (/\((exp|nbf)\) claim .*current time/i.test(reason)) {

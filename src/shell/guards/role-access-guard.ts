@@ -29,10 +29,9 @@ export class RoleAccessGuard implements CanActivate {
       await this.stored.set('isVendorChanged', 'true');
       return this.router.parseUrl('/two-factor-authentication');
     }
-    // Forget the refused address: the login page would lead to it again.
-    if (step.do === 'goHome') this.auth.setRedirectStateUrl('/');
-    // A new tab does not know its user yet. The login page reads the user and then returns to this address.
-    if (step.do === 'checkAccount') this.auth.setRedirectStateUrl(url);
+    // A new tab does not know its user yet, or the page is for the user's role in another organization. The login page
+    // finds out and returns to this address, if it can.
+    this.auth.setRedirectStateUrl(url);
     return this.router.parseUrl('/login');
   }
 }

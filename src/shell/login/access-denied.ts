@@ -1,9 +1,10 @@
-import { Component, inject } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { LoginNavigationService, unauthorizedModal } from '../../core/session/login-navigation-service';
+import { AccessDenied } from '../../core/session/next-step';
 import { Overlays } from '../../core/state/frame/overlays';
 import { kitElements } from '../../kit/angular';
 
-/** Tells a user who may not enter why, and leaves only the way out. */
+/** Tells a user who may not enter why, and leaves only the way out, or another try where that can help. */
 @Component({
   selector: 'app-access-denied',
   imports: [kitElements],
@@ -18,6 +19,9 @@ import { kitElements } from '../../kit/angular';
       [visible]="overlays.isOpen(id)"
     >
       {{ navigation.unauthorizedModalMsg() }}
+      @if (canTryAgain()) {
+        <vx-button slot="footer" id="tryAgainBtn" label="Try again" color="secondary" (click)="navigation.stepUp()" />
+      }
       <vx-button slot="footer" id="okModalBtn" label="Ok" (click)="navigation.signOut()" />
     </vx-modal>
   `,
@@ -26,4 +30,7 @@ export class AccessDeniedComponent {
   protected readonly id = unauthorizedModal;
   protected readonly navigation = inject(LoginNavigationService);
   protected readonly overlays = inject(Overlays);
+  protected readonly canTryAgain = computed(
+    () => this.navigation.unauthorizedModalMsg() === AccessDenied.StepUpCancelled,
+  );
 }

@@ -8,9 +8,9 @@ import { AppConstants } from '../../core/records/app-constants';
 import type { UserRecord } from '../../core/records/users';
 import { AuthService } from '../../core/session/auth-service';
 import { LoginNavigationService } from '../../core/session/login-navigation-service';
+import { OrganizationChoice } from '../../core/session/organization-choice';
 import { type LoggedInUser, StoredState } from '../../core/state/stored/stored-state';
 import { isPhoneApp } from '../../core/state/frame/device';
-import { OrganizationMemberships } from '../../core/state/stored/organization-memberships';
 import { FeatureService } from '../../core/state/stored/feature-service';
 import { kitElements } from '../../kit/angular';
 import { MissingPart } from '../frame/missing-part';
@@ -39,7 +39,7 @@ export class LoginPageComponent {
 
   private readonly router = inject(Router);
   private readonly auth = inject(AuthService);
-  private readonly memberships = inject(OrganizationMemberships);
+  private readonly choice = inject(OrganizationChoice);
   private readonly users = inject(UserService);
   private readonly stored = inject(StoredState);
   private readonly navigation = inject(LoginNavigationService);
@@ -72,14 +72,12 @@ export class LoginPageComponent {
     this.navigation.loaderFlag$.next(true);
     try {
       const vendorId = this.invitingVendor();
-      if (vendorId) this.stored.tab.set('vendorId', vendorId);
-      await firstValueFrom(this.memberships.getVendorUserDetails());
+      if (vendorId) this.stored.chooseVendor(vendorId);
+      const account = await this.choice.find();
       if (this.destroyRef.destroyed) return;
-      const [user, { data: organizations }] = await Promise.all([
-        this.getLoggedInUserDetails(),
-        firstValueFrom(this.users.getAllVendorOrganization()),
-      ]);
-      if (!organizations) throw new Error('No vendor organizations');
+      if (!account) return await this.navigation.signOut();
+      const { organizations } = account;
+      const user = await this.keepUser(account.user);
       if (this.destroyRef.destroyed) return;
       this.navigation.allVendorOrganizationStorage = organizations;
       // Replace the features of a former user: the phone app is not loaded anew between sign-ins.
@@ -99,10 +97,8 @@ export class LoginPageComponent {
    * The login page can open several times during one sign-in. Only the first time takes the date of the previous visit
    * from the backend, where it is then overwritten.
    */
-  private async getLoggedInUserDetails(): Promise<LoggedInUser> {
+  private async keepUser(data: UserRecord): Promise<LoggedInUser> {
     const former = await this.stored.get('loggedInUserObj');
-    const { data } = await firstValueFrom(this.memberships.getLoggedInUserDetails());
-    if (!data) throw new Error('No user details');
     const user = { ...data, id: data.id.toLowerCase(), lastLogin: former ? former.lastLogin : previousVisit(data) };
     // Not only on the first visit: a new tab may work for another organization than the stored record.
     if (this.stored.user()?.vendorName !== user.vendorName) await this.stored.set('loggedInUserObj', user);

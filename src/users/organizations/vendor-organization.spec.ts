@@ -6,7 +6,7 @@ import { UserService } from '../../core/clients/user-service';
 import type { JsonPatch } from '../../core/records/answers';
 import { UserRole, type VendorOrganizationRecord } from '../../core/records/users';
 import { AuthService } from '../../core/session/auth-service';
-import { VendorSwitch } from '../../core/session/vendor-switch';
+import { LoginNavigationService } from '../../core/session/login-navigation-service';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { pressInBar } from '../../core/ui/testing';
 import { UtilsService } from '../../core/clients/utils-service';
@@ -53,7 +53,6 @@ describe('app-vendor-organization', () => {
       ...more,
     };
     const saves: { patch: JsonPatch; answer: Subject<string> }[] = [];
-    const selectPrevious = vi.fn();
     const defaults = [
       { role: 'HealthSpecialist', settings: [topic('New', true)] },
       { role: 'Requester', settings: [topic('Accepted')] },
@@ -61,7 +60,6 @@ describe('app-vendor-organization', () => {
     TestBed.configureTestingModule({
       providers: [
         provideRouter([]),
-        { provide: VendorSwitch, useValue: { selectPrevious } },
         { provide: AuthService, useValue: { getRedirectStateUrl: () => ({}) } },
         { provide: UtilsService, useValue: { getDefaultData: () => of(defaults), getCountryList: () => of([[], []]) } },
         {
@@ -80,6 +78,7 @@ describe('app-vendor-organization', () => {
     const screen = TestBed.inject(ScreenMode);
     if (isWide) screen.setDesktopView();
     else screen.setMobileView();
+    const decline = vi.spyOn(TestBed.inject(LoginNavigationService), 'decline').mockResolvedValue();
     const fixture = TestBed.createComponent(VendorOrganizationComponent);
     await fixture.whenStable();
     const find = (selector: string) => (fixture.nativeElement as HTMLElement).querySelector<HTMLElement>(selector)!;
@@ -99,7 +98,7 @@ describe('app-vendor-organization', () => {
       await fixture.whenStable();
       return patch;
     };
-    return { fixture, saves, selectPrevious, find, click, type, accept };
+    return { fixture, saves, decline, find, click, type, accept };
   };
 
   it('sends what differs from what was saved last, with the topics of today and without their ids', async () => {
@@ -133,14 +132,14 @@ describe('app-vendor-organization', () => {
     expect({ saves: saves.length, saveButton: find('#save-form-btn') }).toEqual({ saves: 0, saveButton: null });
   });
 
-  it('stays open until it is complete, and giving up restores it and leads to the organization before', async () => {
-    const { click, type, accept, find, selectPrevious } = await setUp({ profileStatus: 'Pending' });
+  it('stays open until it is complete, and giving up restores it and leads to another organization', async () => {
+    const { click, type, accept, find, decline } = await setUp({ profileStatus: 'Pending' });
     expect(find('#configure-default-notification')).toBeNull();
     await type('city', 'Ulm');
     await click('app-record-foot vx-button');
-    expect(selectPrevious).not.toHaveBeenCalled();
+    expect(decline).not.toHaveBeenCalled();
     await click('#unsavedOkayButton');
-    expect(selectPrevious).toHaveBeenCalledOnce();
+    expect(decline).toHaveBeenCalledOnce();
     expect([find('#city-edit-id').getAttribute('value'), find('#save-form-btn')]).toEqual(['Bonn', expect.anything()]);
     await click('#save-form-btn');
     expect(await accept()).toContainEqual({ op: 'replace', path: '/profileStatus', value: 'Completed' });

@@ -2,7 +2,7 @@ import { Component, computed, effect, ElementRef, inject, signal, untracked, vie
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { UserStatus } from '../../core/records/users';
-import { VendorSwitch } from '../../core/session/vendor-switch';
+import { LoginNavigationService } from '../../core/session/login-navigation-service';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { HeaderNavigationLogicService } from '../../core/session/header-navigation-logic-service';
 import { StoredState } from '../../core/state/stored/stored-state';
@@ -50,7 +50,7 @@ export class VendorOrganizationComponent {
   private readonly router = inject(Router);
   private readonly stored = inject(StoredState);
   protected readonly screen = inject(ScreenMode);
-  private readonly vendors = inject(VendorSwitch);
+  private readonly signIn = inject(LoginNavigationService);
   private readonly navigation = inject(HeaderNavigationLogicService);
   private readonly notices = inject(VxuiNotificationService);
   protected readonly session = inject(OrganizationSession);
@@ -104,7 +104,7 @@ export class VendorOrganizationComponent {
   protected cancel(): void {
     this.session.ask(() => {
       this.session.end();
-      if (this.isPending()) void this.vendors.selectPrevious();
+      if (this.isPending()) void this.signIn.decline();
     });
   }
 

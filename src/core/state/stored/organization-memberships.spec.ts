@@ -33,12 +33,11 @@ describe('memberships', () => {
   }
 
   it.each([
-    [null, 'abc-1'],
     ['def-2', 'def-2'],
     // The user has left the organization since.
-    ['gone-3', 'abc-1'],
+    ['gone-3', null],
   ])('turn the working organization %s into %s', async (before, after) => {
-    if (before) stored.tab.set('vendorId', before);
+    stored.tab.set('vendorId', before);
     await load(vendors);
     expect(stored.tab.get('vendorId')).toBe(after);
     expect([stored.tab.get('Vendors'), await stored.get('Vendors')]).toEqual([vendors, vendors]);

@@ -19,19 +19,19 @@ export class OrganizationMemberships {
   }
 
   /**
-   * Reads and stores the memberships. If the tab's working organization is not among them, the first one becomes it.
+   * Reads and stores the memberships. If the tab's working organization is not among them, the tab has none any more: the
+   * login page finds another.
    */
   getVendorUserDetails(): Observable<Answer<{ vendors: VendorMembership[] }>> {
     return defer(async () => {
       const email = await this.stored.get('loggedInEmailId');
       const answer = await this.users.getAllVendors(email ?? '');
       const vendors = answer.data?.vendors ?? [];
-      const [first] = vendors;
-      if (!first) throw new Error('No vendor user mapping');
+      if (!vendors.length) throw new Error('No vendor user mapping');
 
       const working = this.stored.tab.get('vendorId');
       if (!vendors.some(({ organizationId }) => organizationId.toLowerCase() === working)) {
-        this.stored.tab.set('vendorId', first.organizationId);
+        this.stored.tab.remove('vendorId');
       }
       this.stored.tab.set('Vendors', vendors);
       await this.stored.set('Vendors', vendors);

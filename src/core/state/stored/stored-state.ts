@@ -1,6 +1,13 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { from, of, type Observable } from 'rxjs';
-import type { UserRecord, UserRole, UserStatus, VendorFeature, VendorMembership } from '../../records/users';
+import {
+  type UserRecord,
+  type UserRole,
+  UserStatus,
+  type VendorFeature,
+  type VendorMembership,
+} from '../../records/users';
+import { LastOrganization } from './last-organization';
 import { OtherTabs } from './other-tabs';
 import { StorageService, type StoredValue } from './storage-service';
 
@@ -30,8 +37,6 @@ interface DeviceValues {
    */
   isVendorChanged: 'true';
   Vendors: VendorMembership[];
-  /** The organization that was entered last, in whichever tab. A new tab begins with it. */
-  lastVendorId: string;
   /** The requester's order list that was opened last. */
   RequesterMyOrderSwitch: string;
   /** The registration for push messages. */
@@ -47,6 +52,8 @@ interface TabValues {
   Vendors: VendorMembership[];
   /** The working organization. */
   vendorId: string;
+  /** The user has chosen the working organization or followed its invitation, so it opens even if it is not finished. */
+  isVendorChosen: 'true';
   /** The working organization before the last change. */
   previousVendorId: string;
   /** The user's role in the working organization. */
@@ -114,6 +121,7 @@ export class StoredState {
   readonly local = new BrowserStore<LocalValues>(localStorage);
   private readonly device = inject(StorageService);
   private readonly tabs = inject(OtherTabs);
+  private readonly lastOrganization = inject(LastOrganization);
   private readonly current = signal<LoggedInUser | null>(null);
   /** The tokens as the start has read them, and when. Dropped once this tab or another one may have stored others. */
   private startTokens: { values?: Record<TokenKey, string | null>; readAt: number } | undefined;
@@ -136,9 +144,8 @@ export class StoredState {
   async load(): Promise<void> {
     const start: typeof this.startTokens = { readAt: performance.now() };
     this.startTokens = start;
-    const [user, last, vendors, token, two_factor_access_token] = await Promise.all([
+    const [user, vendors, token, two_factor_access_token] = await Promise.all([
       this.get('loggedInUserObj'),
-      this.get('lastVendorId'),
       this.get('Vendors'),
       this.get('token'),
       this.get('two_factor_access_token'),
@@ -146,10 +153,11 @@ export class StoredState {
     start.values = { token, two_factor_access_token };
     // Somebody else has signed in since this tab was last active: drop what it has stored.
     if (user && user.id !== (this.tab.get('loggedInUserObj') ?? user).id) this.tab.clear();
-    if (!this.tab.get('vendorId') && last) this.tab.set('vendorId', last);
     if (!this.tab.get('Vendors') && vendors) this.tab.set('Vendors', vendors);
-    const vendorId = this.tab.get('vendorId');
-    const known = user && (!vendorId || isOf(user, vendorId)) ? user : null;
+    const vendorId = this.tab.get('vendorId') ?? (user && (await this.lastOrganization.of(user.id)));
+    if (vendorId) this.tab.set('vendorId', vendorId);
+    // Without an organization to begin with, the login page looks for one.
+    const known = user && vendorId && isOf(user, vendorId) ? user : null;
     this.current.set(user && (this.tab.get('loggedInUserObj') ?? known));
   }
 
@@ -173,6 +181,12 @@ export class StoredState {
     if (key === 'loggedInUserObj') await this.follow(value as LoggedInUser);
   }
 
+  /** Lets this tab work for an organization that the user has asked for, by the chooser or by an invitation's link. */
+  chooseVendor(organizationId: string): void {
+    this.tab.set('vendorId', organizationId);
+    this.tab.set('isVendorChosen', 'true');
+  }
+
   /** Takes over a saved record if it is the signed-in user's own, and ignores all others. */
   async keepChanges(saved: UserRecord, more?: Partial<LoggedInUser>): Promise<void> {
     const user = this.current();
@@ -192,13 +206,11 @@ export class StoredState {
 
   private async follow(user: LoggedInUser): Promise<void> {
     const former = this.current();
-    // A user has entered an organization only once all steps of the sign-in are done; only then is `onboardingStatus`
-    // set.
-    const isEntering = user.onboardingStatus && !(former?.onboardingStatus && isOf(former, user.vendorName));
     this.keepInTab(user);
     this.tabs.tell({ is: 'userChanged', user });
     const vendorId = this.tab.get('vendorId');
-    if (isEntering && vendorId) await this.set('lastVendorId', vendorId);
+    const isEntering = canWork(user) && !(canWork(former) && isOf(former, user.vendorName));
+    if (isEntering && vendorId) await this.lastOrganization.keep(user.id, vendorId);
   }
 
   private keepInTab(user: LoggedInUser): void {
@@ -209,4 +221,9 @@ export class StoredState {
 
 function isOf(user: LoggedInUser | null, organization: string | undefined): boolean {
   return user?.vendorName?.toLowerCase() === organization?.toLowerCase();
+}
+
+/** A user has entered an organization only once all steps of the sign-in are done, and nothing else is owed. */
+function canWork(user: LoggedInUser | null): boolean {
+  return user?.onboardingStatus === UserStatus.Active && user.isDataPrivacyTermsAccepted;
 }

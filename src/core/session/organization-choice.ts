@@ -1,0 +1,92 @@
+import { inject, Injectable } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { isOutage } from '../clients/error-message';
+import { UserService } from '../clients/user-service';
+import type { UserRecord, VendorOrganizationRecord } from '../records/users';
+import { LastOrganization } from '../state/stored/last-organization';
+import { OrganizationMemberships } from '../state/stored/organization-memberships';
+import { StoredState } from '../state/stored/stored-state';
+import { AuthService } from './auth-service';
+import { type Membership, organizationToOpen, stateOf } from './next-step';
+
+/** The user as a member of the working organization, and the organizations with that one first. */
+export interface Account {
+  user: UserRecord;
+  organizations: VendorOrganizationRecord[];
+}
+
+/** Finds the organization that a sign-in opens. */
+@Injectable({ providedIn: 'root' })
+export class OrganizationChoice {
+  private readonly stored = inject(StoredState);
+  private readonly memberships = inject(OrganizationMemberships);
+  private readonly lastOrganization = inject(LastOrganization);
+  private readonly users = inject(UserService);
+  private readonly auth = inject(AuthService);
+  private declined: string[] = [];
+
+  /** The user does not want to finish what the working organization asks for, and leaves it. */
+  decline(): void {
+    const { tab } = this.stored;
+    this.declined.push(tab.get('vendorId') ?? '');
+    tab.remove('isVendorChosen');
+  }
+
+  /**
+   * Makes it the working organization of this tab. Looks at one after the other, so that most sign-ins read only one. No
+   * answer means that the user has declined all that there are.
+   */
+  async find(): Promise<Account | undefined> {
+    const { tab } = this.stored;
+    const isChosen = tab.get('isVendorChosen') === 'true';
+    if (isChosen) this.declined = [];
+    const { data } = await firstValueFrom(this.memberships.getVendorUserDetails());
+    const memberships = data.vendors.map(({ organizationId }): Membership => ({
+      organizationId: organizationId.toLowerCase(),
+    }));
+    const wishes = {
+      working: tab.get('vendorId'),
+      isChosen,
+      last: await this.lastOrganization.of((await this.stored.get('loggedInEmailId')) ?? ''),
+      declined: this.declined,
+      askedFor: this.auth.getRedirectStateUrl().url,
+    };
+    const accounts = new Map<Membership, Promise<Account>>();
+    for (;;) {
+      const next = organizationToOpen(memberships, wishes);
+      if (!next) {
+        this.declined = [];
+        return undefined;
+      }
+      if (next.organizationId !== wishes.working) tab.remove('isVendorChosen');
+      tab.set('vendorId', next.organizationId);
+      const known = accounts.get(next);
+      if (known) return known;
+      const account = this.read();
+      accounts.set(next, account);
+      await this.judge(next, account);
+    }
+  }
+
+  private async read(): Promise<Account> {
+    const [{ data: user }, { data: organizations }] = await Promise.all([
+      firstValueFrom(this.memberships.getLoggedInUserDetails()),
+      firstValueFrom(this.users.getAllVendorOrganization()),
+    ]);
+    if (!user) throw new Error('No user details');
+    if (!organizations) throw new Error('No vendor organizations');
+    return { user, organizations };
+  }
+
+  private async judge(membership: Membership, account: Promise<Account>): Promise<void> {
+    try {
+      const { user, organizations } = await account;
+      membership.role = user.role;
+      membership.state = stateOf(user, organizations[0]);
+    } catch (error) {
+      // An organization that refuses its member is no obstacle to the others.
+      if (isOutage(error)) throw error;
+      membership.state = 'closed';
+    }
+  }
+}
