@@ -1,16 +1,21 @@
 import { Component, inject } from '@angular/core';
+import { VendorSwitch } from '../../core/session/vendor-switch';
 import { StoredState } from '../../core/state/stored/stored-state';
 import { kitElements } from '../../kit/angular';
 import { UserIdentifierComponent } from './user-identifier';
 
-/** The frame around the enrolment pages, which a user has to finish before any other page opens. */
+/** The frame around the enrolment pages, which a user has to finish before any other page of the organization opens. */
 @Component({
   selector: 'app-enrolment-frame',
   imports: [kitElements, UserIdentifierComponent],
+  providers: [VendorSwitch],
   template: `
     <vx-page flat noPadding>
       <app-useridentifier slot="access" />
-      <main class="page"><ng-content /></main>
+      <main class="page">
+        <vx-text id="organization" size="title-1">{{ vendors.workingLabel() }}</vx-text>
+        <ng-content />
+      </main>
     </vx-page>
   `,
   styles: `
@@ -22,10 +27,17 @@ import { UserIdentifierComponent } from './user-identifier';
       height: 100%;
       overflow: auto;
     }
+    #organization {
+      display: block;
+      padding: 1rem 1rem 0;
+    }
   `,
 })
 export class EnrolmentFrameComponent {
+  protected readonly vendors = inject(VendorSwitch);
+
   constructor() {
+    this.vendors.load().catch((error: unknown) => console.error(error));
     // Ask about unsaved changes again. The question was off only to leave the former page, for instance after a change
     // of organization.
     inject(StoredState).tab.set('leaveUnsavedChanges', 'false');

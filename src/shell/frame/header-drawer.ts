@@ -8,14 +8,20 @@ import { PlaceDirective } from '../../core/ui/directives/place-directive';
 import { kitElements } from '../../kit/angular';
 import { AdministratorHomeComponent } from './administrator-home';
 import { HelpLinks, manuals, ovelManuals } from './help-links';
+import { OrganizationChooserComponent } from './organization-chooser';
 import { RequesterTitleBarComponent } from './requester-title-bar';
 import { SignedInUser } from './signed-in-user';
-import { VendorSwitch } from '../../core/session/vendor-switch';
 
 /** Everything that a wide window has in its access bar, for phones and tablets. */
 @Component({
   selector: 'app-header-drawer',
-  imports: [kitElements, AdministratorHomeComponent, RequesterTitleBarComponent, PlaceDirective],
+  imports: [
+    kitElements,
+    AdministratorHomeComponent,
+    OrganizationChooserComponent,
+    PlaceDirective,
+    RequesterTitleBarComponent,
+  ],
   templateUrl: './header-drawer.html',
   styleUrl: './menu.css',
 })
@@ -27,7 +33,6 @@ export class HeaderDrawerComponent implements OnDestroy {
   protected readonly screen = inject(ScreenMode);
   protected readonly overlays = inject(Overlays);
   protected readonly user = inject(SignedInUser);
-  protected readonly vendors = inject(VendorSwitch);
   protected readonly help = inject(HelpLinks);
   protected readonly navigation = inject(LoginNavigationService);
   protected readonly helpEmail = AppConstants.HelpEmail;
@@ -37,11 +42,6 @@ export class HeaderDrawerComponent implements OnDestroy {
 
   /** Runs when the window becomes wide. The drawer must not be open when the window is made narrow again. */
   ngOnDestroy(): void {
-    this.overlays.closeNavigation();
-  }
-
-  protected selectVendor(index: number): void {
-    void this.vendors.selectVendor(index);
     this.overlays.closeNavigation();
   }
 

@@ -21,6 +21,7 @@ import { HeaderSettingsComponent } from './header-settings';
 import { HelpLinks } from './help-links';
 import { HelpMenuComponent } from './help-menu';
 import { NotificationsBellComponent } from './notifications-bell';
+import { OrganizationChooserComponent } from './organization-chooser';
 import { PhoneBarComponent } from './phone-bar';
 import { ProfileMenuComponent } from './profile-menu';
 import { RequesterTitleBarComponent } from './requester-title-bar';
@@ -41,6 +42,7 @@ import { VendorSwitch } from '../../core/session/vendor-switch';
     HeaderSettingsComponent,
     HelpMenuComponent,
     NotificationsBellComponent,
+    OrganizationChooserComponent,
     PhoneBarComponent,
     ProfileMenuComponent,
     RequesterTitleBarComponent,
@@ -60,7 +62,7 @@ export class HeaderComponent {
   private readonly stored = inject(StoredState);
   protected readonly user = inject(SignedInUser);
   protected readonly overlays = inject(Overlays);
-  protected readonly vendors = inject(VendorSwitch);
+  private readonly vendors = inject(VendorSwitch);
 
   protected readonly applicationName = 'Orvanta';
   protected readonly isOvelUser = computed(() => this.features.has(VendorFeature.Ovel) ?? false);

@@ -1,5 +1,4 @@
 import { Component, viewChild } from '@angular/core';
-import { VendorSwitch } from '../../core/session/vendor-switch';
 import { VendorOrganizationComponent } from '../../users/organizations/vendor-organization';
 import type { PageWithChanges } from '../../core/state/editing/open-pages';
 import { EnrolmentFrameComponent } from './enrolment-frame';
@@ -8,7 +7,6 @@ import { EnrolmentFrameComponent } from './enrolment-frame';
 @Component({
   selector: 'app-organization-enrolment-page',
   imports: [EnrolmentFrameComponent, VendorOrganizationComponent],
-  providers: [VendorSwitch],
   template: '<app-enrolment-frame><app-vendor-organization /></app-enrolment-frame>',
   styles: ':host { display: contents; }',
 })

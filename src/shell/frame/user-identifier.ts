@@ -5,15 +5,16 @@ import { Overlays } from '../../core/state/frame/overlays';
 import { FeatureFlagDirective } from '../../core/ui/directives/feature-flag-directive';
 import { kitElements } from '../../kit/angular';
 import { HelpLinks } from './help-links';
+import { OrganizationChooserComponent } from './organization-chooser';
 import { SignedInUser } from './signed-in-user';
 
 /**
- * The header above the enrolment: who is signed in, and the way out. It leads to no page, because none opens before the
- * enrolment is finished.
+ * The header above the enrolment: who is signed in, and the way out or to another organization. It leads to no page
+ * of this one, because none opens before the enrolment is finished.
  */
 @Component({
   selector: 'app-useridentifier',
-  imports: [kitElements, FeatureFlagDirective],
+  imports: [kitElements, FeatureFlagDirective, OrganizationChooserComponent],
   providers: [SignedInUser, HelpLinks],
   templateUrl: './user-identifier.html',
   styleUrl: './menu.css',

@@ -16,6 +16,7 @@ import { TrackHSLocationService } from '../../maps/track-hs-location-service';
 import { PushNotificationService } from '../../notifications/push-notification-service';
 import { injectUnreadBadge } from '../../notifications/unread-count';
 import { NotificationsBellComponent } from '../frame/notifications-bell';
+import { OrganizationChooserComponent } from '../frame/organization-chooser';
 import { PhoneBarComponent } from '../frame/phone-bar';
 import { SettingsDialogComponent } from '../frame/settings-dialog';
 import { SignedInUser } from '../frame/signed-in-user';
@@ -43,6 +44,7 @@ const settings = 'settings-modal';
     HelpEntriesComponent,
     MenuEntriesComponent,
     NotificationsBellComponent,
+    OrganizationChooserComponent,
     PhoneBarComponent,
     SettingsDialogComponent,
   ],

@@ -1,0 +1,64 @@
+import { Component, inject, output } from '@angular/core';
+import { VendorSwitch } from '../../core/session/vendor-switch';
+import { ScreenMode } from '../../core/state/frame/screen-mode';
+import { kitElements } from '../../kit/angular';
+
+/**
+ * Leads to another organization of the user, or to an invitation that is still open. Stands in the access bar of a wide
+ * window and in the menu of a narrow one; who has one organization sees none.
+ */
+@Component({
+  selector: 'app-organization-chooser',
+  imports: [kitElements],
+  template: `
+    @if (vendors.vendorList().length > 1) {
+      @if (screen.isDesktopView) {
+        <vx-dropdown id="vendor-dropdown" label="Vendor" [disabled]="vendors.isSwitching()">
+          @for (vendor of vendors.vendorList(); track vendor.organizationId) {
+            <vx-menu-item
+              [label]="vendors.getVendorLabel(vendor)"
+              [active]="vendors.isActiveVendor($index)"
+              (click)="vendors.selectVendor($index)"
+            />
+          }
+        </vx-dropdown>
+      } @else {
+        <div role="menu">
+          <vx-menu-item label="Vendor" expanded [toggle]="false">
+            @for (vendor of vendors.vendorList(); track vendor.organizationId) {
+              <vx-menu-item
+                [label]="vendors.getVendorLabel(vendor)"
+                [toggle]="false"
+                [active]="vendors.isActiveVendor($index)"
+                (click)="select($index)"
+              />
+            }
+          </vx-menu-item>
+        </div>
+        <vx-divider />
+      }
+    }
+  `,
+  styles: `
+    :host {
+      display: block;
+    }
+    vx-dropdown {
+      width: 13rem;
+    }
+    vx-divider {
+      margin-block: 0.5rem;
+    }
+  `,
+})
+export class OrganizationChooserComponent {
+  protected readonly vendors = inject(VendorSwitch);
+  protected readonly screen = inject(ScreenMode);
+  /** An entry of the menu was pressed, which has to close now. */
+  readonly chosen = output();
+
+  protected select(index: number): void {
+    void this.vendors.selectVendor(index);
+    this.chosen.emit();
+  }
+}
