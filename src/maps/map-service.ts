@@ -16,6 +16,8 @@ export interface SelectedCoordinate {
   long: number;
   lat: number;
   address?: string;
+  /** What stands there, if the user has found it by a search: "Thames Surgery". */
+  name?: string;
   timeZoneInfo?: TimeZoneInfo;
   /**
    * Whether the point comes from the page or the device. Its address then does not replace the one in the form, which
@@ -31,7 +33,7 @@ export interface MapView {
   readonly credentials: Record<string, string>;
 }
 
-interface SearchAnswer {
+export interface SearchAnswer {
   results: {
     id: string;
     poi?: { name?: string };

@@ -6,7 +6,7 @@ import type { Mock } from 'vitest';
 import { PlatformService } from '../core/session/platform/platform-service';
 import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { MapComponent } from './map';
-import { MapService, type Point, type ReverseAnswer, type TimeZoneAnswer } from './map-service';
+import { MapService, type Point, type ReverseAnswer, type SearchAnswer, type TimeZoneAnswer } from './map-service';
 import type { MarkerEvents, MarkerKind } from './view/drawn-map';
 import { MapViews } from './view/map-views';
 
@@ -128,6 +128,45 @@ describe('MapComponent', () => {
     expect(boxText()).toBe('quay');
   });
 
+  it('moves to the first place for a text and Enter, and drops a text for which none was chosen', async () => {
+    vi.spyOn(document, 'hasFocus').mockReturnValue(true);
+    await open({ coordinates: home });
+    const late = new Subject<SearchAnswer>();
+    query.mockReturnValue(late);
+    const box = fixture.nativeElement.querySelector('vx-search') as HTMLElement & { value: string };
+    const enter = async (text: string) => {
+      box.value = text;
+      await settle();
+      box.dispatchEvent(new CustomEvent('search'));
+    };
+    const leave = async () => {
+      box.dispatchEvent(new FocusEvent('focusout', { bubbles: true }));
+      await settle();
+    };
+    const placing: string[] = [];
+    fixture.componentInstance.placing.subscribe((place) => {
+      placing.push('picked');
+      place.subscribe({ complete: () => placing.push('known') });
+    });
+    await enter('hudson');
+    // The page waits from now on, not only once the place was found.
+    expect(placing).toEqual(['picked']);
+    await leave();
+    expect(boxText()).toBe('Reverse');
+    const position = { lat: 5, lon: 6 };
+    late.next({ results: [{ id: 'a', poi: { name: 'Hudson' }, address: { freeformAddress: 'Pier 1' }, position }] });
+    late.complete();
+    await settle();
+    expect([boxText(), picked.at(-1), placing]).toEqual(['Hudson, Pier 1', '5 6 Hudson, Pier 1', ['picked', 'known']]);
+
+    const notice = vi.spyOn(TestBed.inject(VxuiNotificationService), 'showErrorNotification');
+    query.mockReturnValue(of({ results: [] }));
+    await enter('nowhere');
+    expect(notice).toHaveBeenCalledWith('No place was found for "nowhere"');
+    await leave();
+    expect([boxText(), picked.length]).toEqual(['Hudson, Pier 1', 2]);
+  });
+
   it('takes name and street of a found place as its address, and a new address when the pin is dragged', async () => {
     await open({ coordinates: home });
     const results = [
@@ -148,7 +187,7 @@ describe('MapComponent', () => {
     found[0]!.click();
     await settle();
     await search('never chosen');
-    view.marker!.events.dragged({ latitude: 5.5, longitude: 6.5 });
+    view.marker!.events.dragged!({ latitude: 5.5, longitude: 6.5 });
     await settle();
     expect(picked.slice(1)).toEqual(['5 6 Clinic, Street 1', '5.5 6.5 Reverse']);
     expect(chosen).toEqual(['5', '5.5']);
@@ -194,15 +233,15 @@ describe('MapComponent', () => {
     await open({ coordinates: home });
     const answers = [new Subject<Answers>(), new Subject<Answers>()];
     reverse.mockReturnValueOnce(answers[0]!).mockReturnValueOnce(answers[1]!);
-    view.marker!.events.dragged({ latitude: 3, longitude: 3 });
-    view.marker!.events.dragged({ latitude: 4, longitude: 4 });
+    view.marker!.events.dragged!({ latitude: 3, longitude: 3 });
+    view.marker!.events.dragged!({ latitude: 4, longitude: 4 });
     answers[1]!.next(answer('Second'));
     answers[0]!.next(answer('First'));
     expect(picked).toEqual(['1 2 Reverse', '4 4 Second']);
 
     const notice = vi.spyOn(TestBed.inject(VxuiNotificationService), 'showErrorNotification');
     reverse.mockReturnValueOnce(throwError(() => new Error()));
-    view.marker!.events.dragged({ latitude: 5, longitude: 5 });
+    view.marker!.events.dragged!({ latitude: 5, longitude: 5 });
     expect(notice).toHaveBeenCalledOnce();
     expect([picked.length, view.marker!.at]).toEqual([2, { latitude: 4, longitude: 4 }]);
 

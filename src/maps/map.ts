@@ -38,7 +38,7 @@ import {
   type SelectedCoordinate,
   type TimeZoneAnswer,
 } from './map-service';
-import type { DrawnMap, MarkerKind } from './view/drawn-map';
+import type { MarkerKind, ShownMap } from './view/drawn-map';
 import { type FoundPlace, MapSearchComponent } from './view/map-search';
 import { MapViews } from './view/map-views';
 
@@ -48,6 +48,8 @@ interface Placement extends Point {
   isDragged?: boolean;
   /** Found by the map or given by the page, not picked by the user. */
   isGiven?: boolean;
+  /** What stands there, if it was found by a search. */
+  name?: string;
   /** If given, the map moves to the marker with this zoom. */
   zoom?: number;
 }
@@ -104,6 +106,8 @@ export class MapComponent implements AfterViewInit, OnChanges {
   readonly coordinates = input<Partial<Record<keyof Point, number | null>> | null>();
   /** Whether the search box gets more room. */
   readonly isRequesterDetailsEditable = input(false);
+  /** Only shows the point: there is nothing to search with, and the pin stays where it is. */
+  readonly isFixed = input(false);
   /** Starts without a pin. The first click on the map sets it. */
   readonly loadWithoutPin = input(false);
   /** Emits each new point of the pin. `MapService` publishes it as well. */
@@ -125,7 +129,7 @@ export class MapComponent implements AfterViewInit, OnChanges {
   readonly searchValue = signal('');
   protected readonly generalMessage = generalMessage;
   protected readonly hasFailed = signal(false);
-  protected readonly view = signal<DrawnMap | undefined>(undefined);
+  protected readonly view = signal<ShownMap | undefined>(undefined);
 
   /** Whether the search box contains the address of the pin. */
   private searchFlag = false;
@@ -203,11 +207,24 @@ export class MapComponent implements AfterViewInit, OnChanges {
     }
   }
 
-  protected pick({ name, address, latitude, longitude }: FoundPlace): void {
+  /** Moves the pin to the first place that is found for an address. */
+  lookUp(address: string): void {
+    this.search()?.take(address);
+  }
+
+  protected pick(found: Observable<FoundPlace>): void {
     this.isTouched = true;
-    this.searchFlag = true;
-    this.setSearchValue(name === address ? address : `${name}, ${address}`);
-    this.setPin({ latitude, longitude });
+    this.placements.next(
+      found.pipe(
+        map(({ name, address, latitude, longitude }) => {
+          const isNamed = name !== address;
+          this.isMarkerAdded = true;
+          this.searchFlag = true;
+          this.setSearchValue(isNamed ? `${name}, ${address}` : address);
+          return { latitude, longitude, kind: 'pin', zoom: street, name: isNamed ? name : undefined };
+        }),
+      ),
+    );
   }
 
   protected showCurrentPosition(): void {
@@ -221,7 +238,7 @@ export class MapComponent implements AfterViewInit, OnChanges {
     return isPoint(start) ? start : undefined;
   }
 
-  private start(view: DrawnMap): void {
+  private start(view: ShownMap): void {
     view.onClick((at) => this.handleMapClick(at));
     if (this.loadWithoutPin()) this.startWithoutPin();
     else if (this.coordinates()) this.showGivenPoint(town);
@@ -334,27 +351,28 @@ export class MapComponent implements AfterViewInit, OnChanges {
     this.clearMarker();
     this.view()?.mark(placement.kind, placement, {
       clicked: (at) => this.showAddress(at),
-      dragged: (to) => {
-        this.isTouched = true;
-        this.closePopup();
-        this.placements.next(of({ ...to, kind: 'pin', isDragged: true }));
-      },
+      dragged: this.isFixed()
+        ? undefined
+        : (to) => {
+            this.isTouched = true;
+            this.closePopup();
+            this.placements.next(of({ ...to, kind: 'pin', isDragged: true }));
+          },
     });
   }
 
   private publish(placement: Placement, zone: SelectedTimeZone, reverseAddress: string | undefined): void {
     const address = (!placement.isDragged && this.searchFlag && this.searchValue()) || reverseAddress;
     const isNamed = this.searchFlag && (placement.isDragged || this.searchValue());
-    const isSearching = this.isSearchingBeyond(placement);
-    // Set it even if the address is the same: the user may have typed something else without choosing a result.
-    if (!isSearching) this.setSearchValue(isNamed ? this.searchValue() : (reverseAddress ?? ''));
-    this.searchFlag = !placement.isDragged && !isSearching;
+    this.setSearchValue(isNamed ? this.searchValue() : (reverseAddress ?? ''), this.isSearchingBeyond(placement));
+    this.searchFlag = !placement.isDragged;
     this.published = { ...placement, searchValue: this.searchValue(), searchFlag: this.searchFlag };
 
     const [long, lat] = [rounded(placement.longitude), rounded(placement.latitude)];
     const timeZoneInfo = this.tzService.timeZoneInfoOf(zone);
     this.mapService.setSelectedCoordinate(long, lat, address, timeZoneInfo);
-    this.picked.emit({ long, lat, address, timeZoneInfo, isGiven: placement.isGiven ?? false });
+    const { name, isGiven = false } = placement;
+    this.picked.emit({ long, lat, address, name, timeZoneInfo, isGiven });
   }
 
   /** Whether the map has found this point by itself while the user is typing a search. */
@@ -367,7 +385,7 @@ export class MapComponent implements AfterViewInit, OnChanges {
     const { published } = this;
     const { zoom } = placement;
     this.notifications.showErrorNotification(undefined);
-    if (!this.isSearchingBeyond(placement)) this.setSearchValue(published?.searchValue ?? '');
+    this.setSearchValue(published?.searchValue ?? '', this.isSearchingBeyond(placement));
     this.searchFlag = published?.searchFlag ?? false;
     if (published) {
       if (zoom) this.view()?.moveTo(published, zoom);
@@ -406,9 +424,9 @@ export class MapComponent implements AfterViewInit, OnChanges {
     this.view()?.closePopup();
   }
 
-  /** Sets the text, even if it only differs from what the user has typed. */
-  private setSearchValue(text: string): void {
+  /** Replaces what the user has typed as well, unless it is to stay. */
+  private setSearchValue(text: string, keepsTyped = false): void {
     this.searchValue.set(text);
-    this.search()?.text.set(text);
+    if (!keepsTyped) this.search()?.text.set(text);
   }
 }

@@ -21,3 +21,25 @@ export function placeOnMap(before: FacilityLocation | null | undefined, report: 
     timeZoneInfo: before?.timeZoneInfo && isSame ? before.timeZoneInfo : timeZoneInfo!,
   };
 }
+
+/** Whether an address is that of another place. Some begin with the name of what stands there, others do not. */
+export function isOtherAddress(one = '', other = ''): boolean {
+  return !one.includes(other) && !other.includes(one);
+}
+
+/** The fields of the ordering facility that belong to its place, besides the address. */
+export const placeFields = ['facility', 'city'] as const;
+
+/**
+ * The text of such a field once the user has picked another place. What the map does not know is emptied, so that the
+ * user is asked for it. A typed text stays: it may already be meant for the new place.
+ */
+export function textAtPlace(
+  key: (typeof placeFields)[number],
+  { name, address = '' }: SelectedCoordinate,
+  { text, isTyped }: { text: string; isTyped: boolean },
+): string {
+  if (key === 'facility' && name) return name;
+  const isThere = key === 'city' && address.toLowerCase().includes(text.toLowerCase());
+  return isTyped || isThere ? text : '';
+}

@@ -6,7 +6,8 @@ export type MarkerKind = 'pin' | 'dot';
 
 export interface MarkerEvents {
   clicked: (at: Point) => void;
-  dragged: (to: Point) => void;
+  /** Without it the marker cannot be dragged. */
+  dragged?: (to: Point) => void;
 }
 
 const toPoint = ([longitude = 0, latitude = 0]: Atlas.data.Position): Point => ({ latitude, longitude });
@@ -31,8 +32,12 @@ function markOf(kind: MarkerKind): HTMLElement {
   return created;
 }
 
+/** What can be done with a map, whether the browser draws it or not. */
+export type ShownMap = Pick<DrawnMap, keyof DrawnMap>;
+
 /** One map on the page, with a single marker. */
 export class DrawnMap implements MapView {
+  readonly isDrawn: boolean = true;
   private marker: Atlas.HtmlMarker | undefined;
 
   constructor(
@@ -65,12 +70,12 @@ export class DrawnMap implements MapView {
       htmlContent: markOf(kind),
       position: [longitude, latitude],
       pixelOffset: [5, -15],
-      draggable: kind === 'pin',
+      draggable: kind === 'pin' && events.dragged !== undefined,
       popup,
     });
     const position = (): Point => toPoint(marker.getOptions().position ?? []);
     this.map.events.add('click', marker, () => events.clicked(position()));
-    this.map.events.add('dragend', marker, () => events.dragged(position()));
+    this.map.events.add('dragend', marker, () => events.dragged?.(position()));
     this.map.markers.add(marker);
     this.marker = marker;
   }

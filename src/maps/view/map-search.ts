@@ -12,6 +12,7 @@ import {
   tap,
   timer,
 } from 'rxjs';
+import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { kitElements } from '../../kit/angular';
 import { MapService, type MapView, type Point } from '../map-service';
 
@@ -30,22 +31,33 @@ export interface FoundPlace extends Point {
       #box
       label="Search for Location"
       [value]="text()"
-      (focusin)="focused.emit()"
       (keyup)="handleKey($event)"
       (userChange)="type($event)"
-      (clearsearch)="clear()"
+      (clearsearch)="type('')"
+      (search)="isTyped() && take(text())"
     />
-    <div id="locationMenu" role="listbox" aria-label="Found places" [hidden]="!isMenuShown() || !results().length">
+    <div
+      id="locationMenu"
+      role="listbox"
+      tabindex="-1"
+      aria-label="Found places"
+      [hidden]="!isMenuShown() || !results().length"
+    >
       @for (place of results(); track place.id) {
         <vx-menu-item tabindex="0" [label]="place.name" [toggle]="false" (click)="pick(place, $event)" />
       }
     </div>
   `,
   styleUrl: './map-search.css',
-  host: { '(document:click)': 'handlePageClick($event)', '(keydown.escape)': 'isMenuShown.set(false)' },
+  host: {
+    '(document:click)': 'leaveFor($event.target)',
+    '(focusout)': 'leaveFor($event.relatedTarget)',
+    '(keydown.escape)': 'isMenuShown.set(false)',
+  },
 })
 export class MapSearchComponent {
   private readonly service = inject(MapService);
+  private readonly notices = inject(VxuiNotificationService);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef);
   private readonly box = viewChild.required<ElementRef<HTMLElement & { value: string }>>('box');
 
@@ -53,11 +65,13 @@ export class MapSearchComponent {
   /** The address of the marker. */
   readonly value = input('');
   /** The text in the box: the address, or what the user is typing. */
-  readonly text = linkedSignal(() => this.value());
+  readonly text = linkedSignal<string, string>({
+    source: () => this.value(),
+    computation: (value, before) => (before && before.value !== before.source ? before.value : value),
+  });
   readonly isTyped = computed(() => this.text() !== this.value());
-  readonly focused = output();
-  readonly picked = output<FoundPlace>();
-  readonly cleared = output();
+  /** The place that the user has chosen. It may still have to be found. */
+  readonly picked = output<Observable<FoundPlace>>();
 
   protected readonly results = signal<readonly FoundPlace[]>([]);
   protected readonly isMenuShown = signal(false);
@@ -85,9 +99,22 @@ export class MapSearchComponent {
     this.isMenuShown.set(true);
   }
 
-  protected clear(): void {
-    this.type('');
-    this.cleared.emit();
+  /** Chooses the first place that is found for a text. */
+  take(text: string): void {
+    const view = this.view();
+    if (!text.trim() || !view) return;
+    this.isMenuShown.set(false);
+    const places = text === this.answeredText ? of(this.results()) : this.find(text, view);
+    this.picked.emit(
+      places.pipe(
+        tap(({ length }) => length || this.notices.showErrorNotification(`No place was found for "${text}"`)),
+        switchMap((found) => found.slice(0, 1)),
+        catchError((error: unknown) => {
+          this.notices.showErrorNotification(error);
+          return EMPTY;
+        }),
+      ),
+    );
   }
 
   protected pick(place: FoundPlace, { detail }: Event & { detail?: number }): void {
@@ -95,18 +122,25 @@ export class MapSearchComponent {
     // keyboard.
     if (!detail) this.box().nativeElement.focus();
     this.isMenuShown.set(false);
-    this.picked.emit(place);
+    this.picked.emit(of(place));
   }
 
   protected handleKey({ key }: KeyboardEvent): void {
-    if (key === 'Escape') return;
+    if (key === 'Escape' || key === 'Enter') return;
     this.type(this.box().nativeElement.value);
     // The entries react when the key is released, so this press already moves to the first one.
     if (key === 'ArrowDown') this.host.nativeElement.querySelector('vx-menu-item')?.focus();
   }
 
-  protected handlePageClick({ target }: Event): void {
-    if (!this.host.nativeElement.contains(target as Node)) this.isMenuShown.set(false);
+  /**
+   * Shows the address of the marker again, if no place was chosen for the typed text. Otherwise the text would look like
+   * the address that counts.
+   */
+  protected leaveFor(target: EventTarget | null): void {
+    // The user may only have gone to another window, to copy the address there.
+    if (this.host.nativeElement.contains(target as Node | null) || !document.hasFocus()) return;
+    this.isMenuShown.set(false);
+    this.text.set(this.value());
   }
 
   /** Searches when the user pauses. If the text is the same again, the present results are kept. */
@@ -118,7 +152,16 @@ export class MapSearchComponent {
     }
     if (text === this.answeredText) return EMPTY;
     return timer(300).pipe(
-      switchMap(() => this.service.searchQuery(text, view)),
+      switchMap(() => this.find(text, view)),
+      catchError((error: unknown) => {
+        console.error('Error occured while searching Location:', error);
+        return EMPTY;
+      }),
+    );
+  }
+
+  private find(text: string, view: MapView): Observable<FoundPlace[]> {
+    return this.service.searchQuery(text, view).pipe(
       tap(() => (this.answeredText = text)),
       map(({ results }) =>
         results.map(({ id, poi, address, position }) => ({
@@ -129,10 +172,6 @@ export class MapSearchComponent {
           longitude: position.lon,
         })),
       ),
-      catchError((error: unknown) => {
-        console.error('Error occured while searching Location:', error);
-        return EMPTY;
-      }),
     );
   }
 }

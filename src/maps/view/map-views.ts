@@ -5,9 +5,10 @@ import type { FeatureCollection, Point as PointGeometry } from 'geojson';
 import { catchError, firstValueFrom, of } from 'rxjs';
 import { environment } from '../../core/environment';
 import { MapService, type Point } from '../map-service';
-import { DrawnMap } from './drawn-map';
+import { DrawnMap, type ShownMap } from './drawn-map';
 import { letPageScroll } from './page-scroll';
 import { plainStyle, squares } from './plain-style';
+import { UndrawnMap } from './undrawn-map';
 
 interface MapStart {
   center?: Point;
@@ -26,12 +27,17 @@ export class MapViews {
   private readonly service = inject(MapService);
   private control: Promise<typeof Atlas> | undefined;
 
-  async open(element: HTMLElement, { center, zoom }: MapStart): Promise<DrawnMap> {
+  async open(element: HTMLElement, { center, zoom }: MapStart): Promise<ShownMap> {
     const { clientId, searchURL } = environment.map;
     const plain = clientId
       ? undefined
       : firstValueFrom(this.http.get<PlainMap>(`${searchURL}/plain.json`).pipe(catchError(() => of(nothing))));
     const atlas = await (this.control ??= this.load());
+    if (!atlas.isSupported()) {
+      const token = await firstValueFrom(this.service.getAuthToken());
+      const credentials = { Authorization: `Bearer ${token}`, 'x-ms-client-id': clientId || 'plain' };
+      return new UndrawnMap(center ?? { latitude: 0, longitude: 0 }, credentials);
+    }
     const outlines = await plain;
     const map = await new Promise<Atlas.Map>((resolve, reject) => {
       const getToken = (hand: (token: string) => void, refuse: (error: unknown) => void) =>

@@ -32,6 +32,7 @@ import { scrollPageToTop } from '../../core/ui/scroll-page-to-top';
 import { sharedComponents } from '../../core/ui/shared-components';
 import { kitElements } from '../../kit/angular';
 import { MapComponent } from '../../maps/map';
+import { UnplacedAddressComponent } from '../../maps/unplaced-address';
 import { OrderFieldsComponent } from '../../order-forms/order-fields';
 import { ProcedureListComponent } from '../../procedures/procedure-list';
 import { ProcedureService } from '../../core/clients/procedure-service';
@@ -58,6 +59,7 @@ interface Notice {
     OrderFieldsComponent,
     ProcedureListComponent,
     RecordFootComponent,
+    UnplacedAddressComponent,
     sharedComponents,
     kitElements,
   ],

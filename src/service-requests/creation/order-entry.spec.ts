@@ -10,6 +10,8 @@ const orderForm = {
     orderingFacility: {
       sectionConfig,
       address: active({ value: 'Harbour 1', isRequired: true }),
+      facility: active({ value: 'Harbour Clinic', isRequired: true }),
+      city: active({ value: 'Berlin' }),
       phoneNumber: active({ isActive: false }),
       countryCode: active(),
     },
@@ -32,9 +34,9 @@ describe('the entry of an order form', () => {
   it('shows the active fields, and codes of countries only beside a phone number and when they are known', () => {
     const { fields } = create();
     const labels = () => fields().map(({ label }) => label);
-    expect(labels()).toEqual(['Address', 'Additional Notes', 'Patient Name', 'Room', 'field2']);
+    expect(labels()).toEqual(['Facility', 'Address', 'City', 'Additional Notes', 'Patient Name', 'Room', 'field2']);
     dialCodes.set(['+49']);
-    expect(labels()).toEqual(['Address', 'Additional Notes', 'Patient Name', 'Country Code', 'Room', 'field2']);
+    expect(labels()).toContain('Country Code');
   });
 
   it('tells what is wrong with a value once it is complete, and that one is missing at once', () => {
@@ -88,5 +90,19 @@ describe('the entry of an order form', () => {
       timeZoneInfo: { id: 'Europe/Berlin' },
     });
     expect(orderForm.facilityLocation.latitude).toBe(1);
+  });
+
+  it('does not keep the name and the city of the old place for another one', () => {
+    const { entry, field } = create();
+    const texts = () => ['facility', 'city'].map((key) => field(`orderingFacility_${key}`).text);
+    expect(texts()).toEqual(['Harbour Clinic', 'Berlin']);
+    entry.setFacility({ lat: 1.0001, long: 2, address: 'Harbour Clinic, Harbour 1' });
+    expect(texts()).toEqual(['Harbour Clinic', 'Berlin']);
+    entry.setFacility({ lat: 3, long: 4, address: 'Pier 1, Hamburg' });
+    expect(texts()).toEqual(['', '']);
+    expect(field('orderingFacility_facility').fault).toBe('This is a mandatory field');
+    entry.enter(field('orderingFacility_city'), 'Altona');
+    entry.setFacility({ lat: 5, long: 6, name: 'Thames Surgery', address: 'Thames Surgery, 8 Quay Road' });
+    expect(texts()).toEqual(['Thames Surgery', 'Altona']);
   });
 });

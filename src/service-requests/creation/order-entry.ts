@@ -4,7 +4,7 @@ import type { LinkedProcedure } from '../../core/records/procedures';
 import type { AppointmentDetailEntry } from '../../core/records/service-requests';
 import type { SelectedCoordinate } from '../../maps/map-service';
 import { appointmentFields } from '../../order-forms/appointment-rules';
-import { placeOnMap } from '../../order-forms/facility-place';
+import { isOtherAddress, placeFields, placeOnMap, textAtPlace } from '../../order-forms/facility-place';
 import { faultOf, type FieldChecks, type FieldView, viewOf } from '../../order-forms/field-use';
 import { type CatalogueField, ORDER_FORM_SECTIONS, ownLabel } from '../../order-forms/order-form-fields';
 import {
@@ -76,6 +76,15 @@ export class OrderEntry {
   readonly facilityZone = computed(
     () => `Facility Time Zone: ${this.facilityLocation()?.timeZoneInfo?.displayName ?? ''}`,
   );
+  /** Whether the map, and with it the time zone, is at another address than the one that the user has typed. */
+  readonly isAddressApart = computed(() => {
+    const address = this.values().orderingFacility?.address;
+    return this.typed().has(ADDRESS_ID) && Boolean(address) && address !== this.facilityLocation()?.address;
+  });
+  /** Whether the order form fixes the address, and with it the place on the map. */
+  readonly isPlaceFixed = computed(() =>
+    this.shownFields().some(({ id, mode }) => id === ADDRESS_ID && mode === 'locked'),
+  );
   /** All that the user can enter. */
   readonly entries = computed(() => [this.values(), this.appointments(), this.durationType(), this.procedures()]);
 
@@ -125,8 +134,10 @@ export class OrderEntry {
   /** Called when the form's map reports the place of the facility. */
   setFacility(report: SelectedCoordinate): void {
     if (!this.orderForm()) return;
-    const place = placeOnMap(this.facilityLocation(), report);
+    const before = this.facilityLocation();
+    const place = placeOnMap(before, report);
     this.facilityLocation.set(place);
+    if (!report.isGiven && isOtherAddress(place.address, before?.address)) this.renameFacility(report);
     // The place that the map starts with does not replace an address in the form. Only a place that the user picks
     // does.
     const { orderingFacility } = this.values();
@@ -149,6 +160,21 @@ export class OrderEntry {
       values: this.values(),
       appointments: this.appointments(),
     };
+  }
+
+  private renameFacility(report: SelectedCoordinate): void {
+    const shown = this.shownFields();
+    for (const key of placeFields) {
+      const id = `orderingFacility_${key}`;
+      const view = shown.find((each) => each.id === id && each.mode === 'edit');
+      if (!view) continue;
+      const text = textAtPlace(key, report, { text: view.text, isTyped: this.typed().has(id) });
+      if (text === view.text) continue;
+      this.store(view.field, text);
+      // An emptied field counts as left, which marks it if it must be filled. Names on maps follow no rule.
+      this.typed.update((typed) => new Map([...typed].filter(([other]) => other !== id)));
+      if (!text) this.typed.update((typed) => new Map(typed).set(id, true));
+    }
   }
 
   private shownFields(): FieldView[] {

@@ -1,16 +1,20 @@
-import { Component, computed, inject } from '@angular/core';
+import { Component, computed, inject, viewChild } from '@angular/core';
 import { kitElements } from '../../kit/angular';
 import { MapComponent } from '../../maps/map';
 import type { SelectedCoordinate } from '../../maps/map-service';
-import { placeOnMap } from '../../order-forms/facility-place';
-import { setFieldText } from './field-values';
+import { UnplacedAddressComponent } from '../../maps/unplaced-address';
+import { isOtherAddress, placeFields, placeOnMap, textAtPlace } from '../../order-forms/facility-place';
+import { orderFormFieldId } from '../../order-forms/order-form-fields';
+import { fieldText, setFieldText } from './field-values';
 import { RequestSession } from './request-session';
 import { SectionFieldsComponent } from './section-fields';
+
+const address = { section: 'orderingFacility', key: 'address' } as const;
 
 /** The ordering facility. Its address is also that of the request's place, so both may be changed at the same times. */
 @Component({
   selector: 'app-ordering-facility-view-edit',
-  imports: [MapComponent, SectionFieldsComponent, kitElements],
+  imports: [MapComponent, SectionFieldsComponent, UnplacedAddressComponent, kitElements],
   template: `
     @if (isMapShown()) {
       <vx-accordion expanded label="Facility Location">
@@ -23,6 +27,9 @@ import { SectionFieldsComponent } from './section-fields';
       </vx-accordion>
     }
     <app-section-fields heading="Ordering Facility" section="orderingFacility" />
+    @if (isMapShown()) {
+      <app-unplaced-address [isShown]="isAddressApart()" (lookedUp)="map()?.lookUp(typedAddress())" />
+    }
   `,
   styles: `
     :host {
@@ -42,19 +49,40 @@ export class OrderingFacilityViewEditComponent {
       this.session.editCrucialFields() &&
       Boolean(this.session.loaded()?.orderFormDetails?.configFormDataObj?.orderingFacility?.address?.isEditable),
   );
-  protected readonly initialLocation = computed(() => {
-    const { latitude, longitude } = this.session.loaded()?.facilityLocation ?? {};
-    return { latitude, longitude };
+  /** The place that will be saved. A failed save draws the map anew, and it must not show the old one then. */
+  protected readonly initialLocation = computed(
+    () => {
+      const { latitude, longitude } = this.session.form()?.facilityLocation ?? {};
+      return { latitude, longitude };
+    },
+    { equal: (one, other) => one.latitude === other.latitude && one.longitude === other.longitude },
+  );
+  protected readonly map = viewChild(MapComponent);
+  protected readonly typedAddress = computed(() => fieldText(this.session.form()!, address));
+  /** Whether the map, and with it the time zone, is at another address than the one that the user has typed. */
+  protected readonly isAddressApart = computed(() => {
+    const placed = this.session.form()?.mapAddress ?? fieldText(this.session.loaded()!, address);
+    return this.typedAddress() !== '' && this.typedAddress() !== placed;
   });
 
   protected takePlace(report: SelectedCoordinate): void {
     // The map starts by reporting the place that the request already has.
     if (report.isGiven) return;
+    const loaded = this.session.loaded()!;
+    const config = loaded.orderFormDetails?.configFormDataObj?.orderingFacility;
     this.session.edit((request) => {
+      const isOther = isOtherAddress(report.address, request.facilityLocation?.address);
       const place = placeOnMap(request.facilityLocation, report);
       request.facilityLocation = place;
-      setFieldText(request, { section: 'orderingFacility', key: 'address' }, place.address);
+      setFieldText(request, address, place.address);
       request.mapAddress = place.address;
+      for (const key of isOther ? placeFields : []) {
+        const field = { section: 'orderingFacility', key } as const;
+        const [before, text] = [fieldText(loaded, field), fieldText(request, field)];
+        if (!before || !config?.[key]?.isEditable) continue;
+        setFieldText(request, field, textAtPlace(key, report, { text, isTyped: text !== before }));
+        this.session.leave(orderFormFieldId('orderingFacility', key));
+      }
     });
   }
 }

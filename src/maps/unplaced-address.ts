@@ -1,0 +1,32 @@
+import { Component, input, output } from '@angular/core';
+import { kitElements } from '../kit/angular';
+
+/** Says that a typed address is not the one of the pin, and offers to move the pin there. */
+@Component({
+  selector: 'app-unplaced-address',
+  imports: [kitElements],
+  template: `
+    <div role="status">
+      @if (isShown()) {
+        <vx-icon icon="warning" size="s" />
+        <vx-text>The pin on the map, and with it the time zone, is still at another address.</vx-text>
+        <vx-button size="m" color="secondary" label="Find this address" (click)="lookedUp.emit()" />
+      }
+    </div>
+  `,
+  styles: `
+    div {
+      display: flex;
+      gap: 0.5rem;
+      align-items: center;
+    }
+    vx-icon,
+    vx-button {
+      flex: none;
+    }
+  `,
+})
+export class UnplacedAddressComponent {
+  readonly isShown = input(false);
+  readonly lookedUp = output();
+}

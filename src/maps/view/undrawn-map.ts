@@ -1,0 +1,25 @@
+import type { Point } from '../map-service';
+import type { ShownMap } from './drawn-map';
+
+/** Takes the place of a map where the browser cannot draw one, so that places can still be searched for. */
+export class UndrawnMap implements ShownMap {
+  readonly isDrawn = false;
+
+  constructor(
+    public center: Point,
+    readonly credentials: Record<string, string>,
+  ) {}
+
+  moveTo(center: Point | undefined): void {
+    if (center) this.center = center;
+  }
+
+  onClick(): void {}
+  mark(): void {}
+  clear(): void {}
+  openPopup(): void {}
+  closePopup(): void {}
+  addName(): void {}
+  resize(): void {}
+  remove(): void {}
+}
