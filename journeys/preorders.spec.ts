@@ -164,9 +164,6 @@ test('the appointment page asks for a number, refuses bad days and keeps the cho
   await readAgain;
   // What has arrived without an answer is no second request.
   await loseAnswer(page, appointment, 'PATCH');
-  const lost = page.waitForEvent('requestfailed');
-  await page.locator('#submitAppointment').click();
-  await lost;
   await page.locator('#submitAppointment').click();
   await expect(page.getByText('Submission Successful')).toBeVisible();
   // The country code stands in front once, also the second time.

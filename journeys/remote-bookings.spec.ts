@@ -156,9 +156,6 @@ test('a booking on call whose answer was lost is made once', async ({ page }) =>
   await page.locator('#shortDescription input').fill('Knee, left');
   await loseAnswer(page, '**/createcase', 'POST');
   await create(page).click();
-  await expect(page.getByText('An error occurred, please try again later')).toBeVisible();
-  await page.clock.runFor(90_000);
-  await create(page).click();
   await expect(page.getByText('Service request raised successfully')).toBeVisible();
   await page.getByRole('button', { name: 'Ok' }).click();
   const rows = page.locator('app-tessel-requests-list vx-table-row:not([slot])');

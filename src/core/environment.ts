@@ -18,6 +18,12 @@ export const environment = {
   /** The public address of the application. */
   siteURL: origin,
 
+  /**
+   * Whether the services answer a call that is repeated with the same `idempotency-key` as they did the first time. Only
+   * then it is sent: gateways refuse headers that they do not know.
+   */
+  knowsRepeatedCalls: true as boolean,
+
   /** The identity provider's client, and the tenant that ends the sign-in which several applications share. */
   auth0Client: {
     domain: `${origin}/outside/identity`,

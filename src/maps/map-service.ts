@@ -109,7 +109,7 @@ export class MapService {
   }
 
   getAuthToken(): Observable<string> {
-    return this.backend.text('GET', environment.map.authTokenURL.replace(/^\/+/, ''));
+    return this.backend.readText(environment.map.authTokenURL.replace(/^\/+/, ''));
   }
 
   setSelectedCoordinate(long: number, lat: number, address?: string, timeZoneInfo?: TimeZoneInfo): void {

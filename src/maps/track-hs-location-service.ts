@@ -156,7 +156,7 @@ export class TrackHSLocationService {
     if (!position || !user || !(isAvailable || (user.mileageTrackerEnabled && list.length))) return EMPTY;
     const { latitude, longitude } = position;
     const location = { latitude, longitude, lastTimeUpdatedLocation: writeInstant(Temporal.Now.instant()) };
-    return this.users.patchUser(email, UserRole.HealthSpecialist, patchBetween(user, { ...user, location })).pipe(
+    return this.users.reportPosition(email, patchBetween(user, { ...user, location })).pipe(
       catchError((error: unknown) => {
         console.error("Unable to update health specialist's new location: ", bodyOf(error));
         return EMPTY;

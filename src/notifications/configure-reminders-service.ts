@@ -12,17 +12,17 @@ export class ConfigureRemindersService {
 
   /** Fails with status 404 for a user who has none yet. */
   getReminders(userId: string): Promise<Answer<ReminderRecord>> {
-    return firstValueFrom(this.backend.json('GET', address(userId)));
+    return firstValueFrom(this.backend.read(address(userId)));
   }
 
   createReminders(userId: string, record: ReminderRecord): Promise<unknown> {
-    return firstValueFrom(this.backend.json('POST', address(userId), { body: record }));
+    return firstValueFrom(this.backend.send('POST', address(userId), { body: record, outcome: 'repeatable' }));
   }
 
   updateReminders(userId: string, { reminders }: ReminderRecord): Promise<string> {
     // The service knows the member by this spelling.
     const body = [{ op: 'replace', path: '/Reminders', value: reminders }];
-    return firstValueFrom(this.backend.text('PATCH', address(userId), { body }));
+    return firstValueFrom(this.backend.sendText('PATCH', address(userId), { body, outcome: 'repeatable' }));
   }
 }
 

@@ -15,7 +15,7 @@ export class NotificationSettingsService {
 
   /** Answers an empty list for a user who has stored nothing yet. */
   getNotificationSettingById(userId: string): Observable<Answer<NotificationSettingsRecord[]>> {
-    return this.backend.json('GET', () => path`notification/api/notificationsettings/${userId}`);
+    return this.backend.read(() => path`notification/api/notificationsettings/${userId}`);
   }
 
   addNotificationSettings(record: NotificationSettingsRecord): Promise<unknown> {
@@ -38,6 +38,6 @@ export class NotificationSettingsService {
 
   private send(method: 'POST' | 'PUT', record: NotificationSettingsRecord): Promise<unknown> {
     const address = () => path`notification/api/notificationsettings/${record.id}`;
-    return firstValueFrom(this.backend.json(method, address, { body: record }));
+    return firstValueFrom(this.backend.send(method, address, { body: record, outcome: 'repeatable' }));
   }
 }

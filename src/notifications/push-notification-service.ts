@@ -80,7 +80,11 @@ export class PushNotificationService {
   }
 
   registerToTwilio(registration: WebPushRegistration): Promise<unknown> {
-    return firstValueFrom(this.backend.json('POST', `${family}/notification/register`, { body: registration }));
+    const call = this.backend.send('POST', `${family}/notification/register`, {
+      body: registration,
+      outcome: 'background',
+    });
+    return firstValueFrom(call);
   }
 
   /** Messages that arrive while the application is in the foreground. */
@@ -97,7 +101,7 @@ export class PushNotificationService {
 
   getUnreadNotificationCount(userId: string): Promise<{ data: number }> {
     const query = { userId, type: 'unreadCount' };
-    return firstValueFrom(this.backend.json('GET', `${family}/PushNotifications/summary`, { query }));
+    return firstValueFrom(this.backend.read(`${family}/PushNotifications/summary`, { query }));
   }
 
   // The inbox
@@ -109,25 +113,34 @@ export class PushNotificationService {
     page,
   }: PushNotificationPageQuery): Observable<PushNotificationPage> {
     const query = { userId, ContinuationToken: token, MaxItemCount: maxCount, pageNumber: page };
-    return this.backend.json('GET', `${family}/PushNotifications`, { query });
+    return this.backend.read(`${family}/PushNotifications`, { query });
   }
 
   /** Resolves with nothing if the call has failed. */
   async markPushNotificationAsRead(userId: string, entries: readonly PushNotificationItem[]): Promise<unknown> {
-    const call = this.backend.json('PUT', `${family}/PushNotifications`, { query: { userId }, body: entries });
+    const call = this.backend.send('PUT', `${family}/PushNotifications`, {
+      query: { userId },
+      body: entries,
+      outcome: 'background',
+    });
     return firstValueFrom(call).catch((error: unknown) => console.error(error));
   }
 
   deletePushNotification(userId: string, id: string): Promise<unknown> {
-    const call = this.backend.json('PUT', () => path`notification/api/PushNotifications/${id}`, {
+    const call = this.backend.send('PUT', () => path`notification/api/PushNotifications/${id}`, {
       query: { userId },
       body: {},
+      outcome: 'repeatable',
     });
     return firstValueFrom(call);
   }
 
   deleteAllPushNotification(userId: string): Promise<unknown> {
-    const call = this.backend.json('PUT', `${family}/PushNotifications/deleteall`, { query: { userId }, body: {} });
+    const call = this.backend.send('PUT', `${family}/PushNotifications/deleteall`, {
+      query: { userId },
+      body: {},
+      outcome: 'repeatable',
+    });
     return firstValueFrom(call);
   }
 
@@ -138,13 +151,14 @@ export class PushNotificationService {
     platform: DeviceRegistration['platform'],
   ): Observable<Answer<string>> {
     const body: DeviceRegistration = { deviceToken, platform };
-    return this.backend.json('POST', `${family}/PushNotifications/registerdevice`, { body });
+    return this.backend.send('POST', `${family}/PushNotifications/registerdevice`, { body, outcome: 'background' });
   }
 
   unregisterTokenInNotificationHub(registrationId: string): Observable<unknown> {
-    return this.backend.json('PUT', `${family}/PushNotifications/unregisterdevice`, {
+    return this.backend.send('PUT', `${family}/PushNotifications/unregisterdevice`, {
       query: { registrationId },
       body: {},
+      outcome: 'background',
       headers: { 'Content-Type': 'application/json' },
     });
   }

@@ -1,16 +1,20 @@
 import { inject, Injectable } from '@angular/core';
 import { map, type Observable } from 'rxjs';
 import { path } from '../core/clients/address';
-import { Backend, type Path } from '../core/clients/backend';
+import { isApplied } from '../core/clients/applied-patch';
+import { Backend, type Path, type Question } from '../core/clients/backend';
+import { findRecord } from '../core/clients/find-record';
+import { seenIn } from '../core/clients/outcome';
 import type { Answer, JsonPatch } from '../core/records/answers';
 import type {
   OvelAppointment,
   OvelPreorderForm,
+  OvelPreorderRequest,
   OvelPreorderRequestPage,
   OvelProgramCount,
   OvelUserProfile,
 } from '../core/records/pre-orders';
-import { type OvelRequestFilter, preorderQuery } from './ovel-request-filter';
+import { OvelRequestFilter, preorderQuery } from './ovel-request-filter';
 
 /** Removes all members that are null, because pages check only for missing ones. Changes the given answer itself. */
 function withoutNulls<T>(answer: T): T {
@@ -34,7 +38,12 @@ export class OvelService {
   }
 
   updateOvelOrderFormDetails(id: string, patch: JsonPatch): Observable<string> {
-    return this.backend.text('PATCH', () => path`ovel/api/OvelPreOrderForms/${id}`, { body: patch });
+    return this.backend.sendText('PATCH', () => path`ovel/api/OvelPreOrderForms/${id}`, {
+      body: patch,
+      outcome: seenIn(this.getOvelPreOrderList(), ({ data }) =>
+        data.some((form) => form.id === id && isApplied(patch, form)),
+      ),
+    });
   }
 
   // The customer's link, which needs no sign-in
@@ -50,7 +59,11 @@ export class OvelService {
     more?: Record<string, string>,
   ): Observable<string> {
     const headers = { ...more, token, 'vendor-id': vendorId };
-    return this.backend.text('PATCH', 'ovel/api/OvelAppointment', { headers, body: patch });
+    return this.backend.sendText('PATCH', 'ovel/api/OvelAppointment', {
+      headers,
+      body: patch,
+      outcome: { lookAt: 'your messages' },
+    });
   }
 
   // Pre-orders
@@ -61,9 +74,12 @@ export class OvelService {
     isUserToBeNotified: boolean,
     patch: JsonPatch,
   ): Observable<string> {
-    return this.backend.text('PATCH', () => path`ovel/api/OvelPreorderRequest/${id}/`, {
+    // The reason of a cancellation is stored in another form than it is sent.
+    const wanted = patch.filter((step) => !step.path.startsWith('/status/cancellationDetails'));
+    return this.backend.sendText('PATCH', () => path`ovel/api/OvelPreorderRequest/${id}/`, {
       query: { clientId, isUserToBeNotified },
       body: patch,
+      outcome: this.findPreorder(id).pipe(map((stored) => (stored && isApplied(wanted, stored) ? '' : undefined))),
     });
   }
 
@@ -74,8 +90,18 @@ export class OvelService {
     return this.read('ovel/api/OvelPreorderRequest', { query: { ...preorderQuery(filter), isCountRequired } });
   }
 
+  /** The pre-order as it is stored now, found sooner with its customer's address; undefined if it is gone. */
+  findPreorder(id: string, emailId?: string): Observable<OvelPreorderRequest | undefined> {
+    const list = (searchReq?: string) => (continuationToken: string | null) =>
+      this.getAllOvelRequestsWithCount(
+        { ...new OvelRequestFilter(), pageLimit: 200, continuationToken, searchReq },
+        false,
+      ).pipe(map(({ data, token }) => ({ data: data.preOrderRequestList, token })));
+    return findRecord(id, ...(emailId ? [list(emailId)] : []), list());
+  }
+
   deleteOvelPreorderRequestById(id: string): Observable<string> {
-    return this.backend.text('DELETE', () => path`ovel/api/OvelPreorderRequest/${id}`);
+    return this.backend.sendText('DELETE', () => path`ovel/api/OvelPreorderRequest/${id}`, { outcome: 'repeatable' });
   }
 
   getOvelUserProfileList(): Observable<Answer<OvelUserProfile[]>> {
@@ -87,7 +113,7 @@ export class OvelService {
     return this.read('ovel/api/OvelPreorderRequest', { query: { isProgramCountRequired: true } });
   }
 
-  private read<T>(path: Path, call?: Parameters<Backend['json']>[2]): Observable<T> {
-    return this.backend.json<T>('GET', path, call).pipe(map(withoutNulls));
+  private read<T>(path: Path, question?: Question): Observable<T> {
+    return this.backend.read<T>(path, question).pipe(map(withoutNulls));
   }
 }

@@ -1,13 +1,11 @@
 import { effect, inject, Injectable, signal, untracked, type WritableSignal } from '@angular/core';
 import { map, type Observable, switchMap, tap } from 'rxjs';
 import { getErrorMessage } from '../core/clients/error-message';
-import { findRecord } from '../core/clients/find-record';
 import type { OvelPreorderRequest, PreorderNote } from '../core/records/pre-orders';
 import { EditSession, type RecordEditor } from '../core/state/editing/edit-session';
 import { patchBetween } from '../core/state/editing/record-draft';
 import { StoredState } from '../core/state/stored/stored-state';
 import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
-import { OvelRequestFilter } from './ovel-request-filter';
 import { OvelService } from './ovel-service';
 import {
   asStored,
@@ -33,16 +31,7 @@ function preorderEditor(
   const user = inject(StoredState).user;
   return {
     id: ({ id }) => id,
-    read: ({ id, emailId }) => {
-      const list = (searchReq?: string) => (continuationToken: string | null) =>
-        ovel
-          .getAllOvelRequestsWithCount(
-            { ...new OvelRequestFilter(), pageLimit: 200, continuationToken, searchReq },
-            false,
-          )
-          .pipe(map(({ data, token }) => ({ data: data.preOrderRequestList, token })));
-      return findRecord(id, ...(emailId ? [list(emailId)] : []), list());
-    },
+    read: ({ id, emailId }) => ovel.findPreorder(id, emailId),
     // Always tell the user about a changed status or appointment: a save may notify the customer, and the customer may
     // have moved the appointment.
     rules: { told: ['status', 'appointmentDate', 'startTime'], together: [['appointmentDate', 'startTime']] },

@@ -26,7 +26,7 @@ export class DffFuncService {
   /** The equipment of the signed-in requester. */
   getEquipmentData(): Observable<FleetEquipment[]> {
     return this.backend
-      .json<{ systems?: FleetSystemRecord[] | null }>('GET', `${family}/getEquipments`)
+      .read<{ systems?: FleetSystemRecord[] | null }>(`${family}/getEquipments`)
       .pipe(map((answer) => (answer?.systems ?? []).map(mappingDffResponseInTesselFormat)));
   }
 }

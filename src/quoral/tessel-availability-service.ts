@@ -9,6 +9,6 @@ export class TesselAvailabilityService {
   private readonly backend = inject(TesselBackend);
 
   getAvailableSlots(query: QuoralAvailabilityQuery): Observable<QuoralAvailabilityAnswer | null> {
-    return this.backend.json('POST', 'x_vxqrt_csm_quoral/qk/getAvailabilities', { body: query });
+    return this.backend.read('x_vxqrt_csm_quoral/qk/getAvailabilities', { body: query });
   }
 }

@@ -12,6 +12,6 @@ export class TesselEquipmentService {
     assets: readonly FleetEquipment[],
     type: AssetsCoveredServiceType,
   ): Observable<AssetsCoveredAnswer | null> {
-    return this.backend.json('POST', 'x_vxqrt_csm_quoral/qk/getAssetsCovered', { body: { assets, type } });
+    return this.backend.read('x_vxqrt_csm_quoral/qk/getAssetsCovered', { body: { assets, type } });
   }
 }

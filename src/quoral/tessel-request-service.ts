@@ -18,7 +18,11 @@ export class TesselRequestService {
   private readonly backend = inject(TesselBackend);
 
   createBookingRequest(request: QuoralBookingRequest, headers?: Record<string, string>): Observable<string> {
-    return this.backend.text('POST', 'x_vxqrt_csm_quoral/dffleetintegration/createcase', { body: request, headers });
+    return this.backend.sendText('POST', 'x_vxqrt_csm_quoral/dffleetintegration/createcase', {
+      body: request,
+      headers,
+      outcome: { lookAt: 'your requests' },
+    });
   }
 
   /** Newest first. */
@@ -32,16 +36,19 @@ export class TesselRequestService {
       sysparm_limit: pagination?.sysparm_limit,
       sysparm_query: 'ORDERBYDESCsys_created_on',
     };
-    return this.backend.json('GET', 'now/table/x_vxqrt_csm_quoral_quoral', { query });
+    return this.backend.read('now/table/x_vxqrt_csm_quoral_quoral', { query });
   }
 
   getCaseTasks(bookingId: string): Observable<TableAnswer<QuoralCaseTask> | null> {
     const query = { sysparm_query: `parent=${bookingId}` };
-    return this.backend.json('GET', 'now/table/x_vxqrt_csm_quoral_vxs_core_delivery_quoral_case_task', { query });
+    return this.backend.read('now/table/x_vxqrt_csm_quoral_vxs_core_delivery_quoral_case_task', { query });
   }
 
   cancelCaseTask(taskId: string): Observable<string> {
     const body = { case_task_id: taskId, action: 'cancellation' };
-    return this.backend.text('POST', 'x_vxqrt_csm_quoral/quoralslotcancellation/cancel', { body });
+    return this.backend.sendText('POST', 'x_vxqrt_csm_quoral/quoralslotcancellation/cancel', {
+      body,
+      outcome: { lookAt: 'the appointment' },
+    });
   }
 }

@@ -217,7 +217,7 @@ export class Report {
     pageLimit = pageSize,
   ): Observable<Page<object>> {
     const query = reportQuery({ ...this.query(filter), continuationToken, pageLimit }, false);
-    return this.backend.json<ReportPage<object>>('GET', this.kind.address, { query }).pipe(
+    return this.backend.read<ReportPage<object>>(this.kind.address, { query }).pipe(
       map(({ data, token, total }) => ({
         rows: (data ?? []).map((row) => this.kind.rowOf?.(row) ?? row),
         token,

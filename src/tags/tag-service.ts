@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { path } from '../core/clients/address';
 import { Backend } from '../core/clients/backend';
+import { seenIn } from '../core/clients/outcome';
 import type { Answer } from '../core/records/answers';
 import type { NewTag, TagRecord } from '../core/records/order-forms';
 
@@ -12,14 +13,20 @@ export class TagService {
 
   /** Oldest first. */
   getAllTags(): Observable<Answer<TagRecord[]>> {
-    return this.backend.json('GET', 'tagmanagement/api/tag');
+    return this.backend.read('tagmanagement/api/tag');
   }
 
   createTags(tag: NewTag): Observable<unknown> {
-    return this.backend.json('POST', 'tagmanagement/api/tag', { body: tag });
+    const { name, description } = tag;
+    return this.backend.send('POST', 'tagmanagement/api/tag', {
+      body: tag,
+      outcome: seenIn(this.getAllTags(), ({ data }) =>
+        data.some((each) => each.name === name && each.description === description),
+      ),
+    });
   }
 
   deleteTags(id: string): Observable<unknown> {
-    return this.backend.json('DELETE', () => path`tagmanagement/api/tag/${id}`);
+    return this.backend.send('DELETE', () => path`tagmanagement/api/tag/${id}`, { outcome: 'repeatable' });
   }
 }

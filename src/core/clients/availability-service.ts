@@ -22,7 +22,7 @@ export class AvailabilityService {
     healthSpecialistId: string,
     filter: AvailabilityRange,
   ): Observable<Answer<AvailabilityDates>> {
-    return this.backend.json('GET', () => path`availability/api/HealthSpecialist/${healthSpecialistId}`, {
+    return this.backend.read(() => path`availability/api/HealthSpecialist/${healthSpecialistId}`, {
       query: rangeQuery(filter),
     });
   }
@@ -31,14 +31,17 @@ export class AvailabilityService {
     healthSpecialistId: string,
     filter: AvailabilityRange,
   ): Observable<Answer<WeekWiseConfiguration[]>> {
-    return this.backend.json('GET', () => path`availability/api/WeekWiseConfiguration/${healthSpecialistId}`, {
+    return this.backend.read(() => path`availability/api/WeekWiseConfiguration/${healthSpecialistId}`, {
       query: rangeQuery(filter),
     });
   }
 
   /** Fails with status 409 when the week would leave accepted appointments uncovered. */
   createHealthSpecialistAvailabilityForWeekWise(configuration: WeekWiseConfiguration): Observable<unknown> {
-    return this.backend.json('POST', 'availability/api/WeekWiseConfiguration', { body: configuration });
+    return this.backend.send('POST', 'availability/api/WeekWiseConfiguration', {
+      body: configuration,
+      outcome: 'repeatable',
+    });
   }
 }
 

@@ -18,17 +18,17 @@ describe('Backend', () => {
     TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
   });
 
-  it.each<['json' | 'text', string, string, unknown]>([
-    ['text', 'a web page', page, generalMessage],
-    ['json', 'a web page', page, generalMessage],
-    ['text', 'no body', '', ''],
-    ['json', 'no body', '', null],
-    ['text', 'a body', '{"data":1}', '{"data":1}'],
-    ['json', 'a body', '{"data":1}', { data: 1 }],
+  it.each<['read' | 'readText', string, string, unknown]>([
+    ['readText', 'a web page', page, generalMessage],
+    ['read', 'a web page', page, generalMessage],
+    ['readText', 'no body', '', ''],
+    ['read', 'no body', '', null],
+    ['readText', 'a body', '{"data":1}', '{"data":1}'],
+    ['read', 'a body', '{"data":1}', { data: 1 }],
   ])('%s: takes a success with %s for what it is', async (kind, _name, body, expected) => {
     const fetch = vi.spyOn(window, 'fetch').mockResolvedValue(new Response(body || null));
     TestBed.resetTestingModule().configureTestingModule({ providers: [provideHttpClient()] });
-    TestBed.inject(Backend)[kind]('DELETE', 'x').subscribe(listener);
+    TestBed.inject(Backend)[kind]('x').subscribe(listener);
     await vi.waitFor(() => expect(heard).toEqual([expected]));
     fetch.mockRestore();
   });
@@ -36,7 +36,7 @@ describe('Backend', () => {
   it('knows a web page by its type too, and hands one over only where a document is wanted', () => {
     const backend = TestBed.inject(Backend);
     const answer = { headers: { 'Content-Type': 'text/html; charset=utf-8' } };
-    backend.text('PUT', 'x').subscribe(listener);
+    backend.readText('x').subscribe(listener);
     backend.page('x').subscribe(listener);
     for (const each of TestBed.inject(HttpTestingController).match(() => true)) each.flush('Sign in', answer);
     expect(heard).toEqual([generalMessage, 'Sign in']);

@@ -1,10 +1,16 @@
-import { HttpClient, HttpErrorResponse, type HttpHeaders, type HttpResponse } from '@angular/common/http';
+import {
+  HttpClient,
+  HttpErrorResponse,
+  type HttpHeaders,
+  type HttpResponse,
+  HttpStatusCode,
+} from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
-import { defer, map, type Observable } from 'rxjs';
+import { catchError, defer, map, type Observable, of } from 'rxjs';
 import { environment } from '../environment';
 import { query } from './address';
-
-type Method = 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE';
+import { type Outcome, Outcomes } from './outcome';
+import { keyed } from './sent-once';
 
 /** Parameter names and values; absent values are left out. */
 export type QueryValues = Parameters<typeof query>[0];
@@ -13,10 +19,25 @@ export type QueryValues = Parameters<typeof query>[0];
 export type Path = string | (() => string);
 
 interface Call {
-  body?: unknown;
   query?: QueryValues;
   headers?: Record<string, string>;
 }
+
+/** A call that changes nothing. With a body it is a POST: some questions do not fit into an address. */
+export interface Question extends Call {
+  body?: unknown;
+}
+
+/** A call that changes something. */
+export interface Command<T> extends Call {
+  body?: unknown;
+  /** How one recognises whether it was carried out when its answer gets lost. */
+  outcome: Outcome<T>;
+  /** Names the command, so that one can ask for it, and so that attempts with other details count as the same. */
+  subject?: string;
+}
+
+type CommandMethod = 'POST' | 'PUT' | 'PATCH' | 'DELETE';
 
 function isWebPage(headers: HttpHeaders): boolean {
   return Boolean(headers.get('content-type')?.toLowerCase().startsWith('text/html'));
@@ -35,31 +56,38 @@ function bodyOf(answer: HttpResponse<string>): string {
   return body;
 }
 
-/** Sends the calls of every REST client; each subscription sends its own. */
+function methodOf({ body }: Question): string {
+  return body === undefined ? 'GET' : 'POST';
+}
+
+/**
+ * Sends the calls of every REST client; each subscription sends its own. Answers are parsed, and null when they are
+ * empty; anything that is no JSON is a failure. The calls named after texts answer the body as it came, which may be
+ * empty, and the body of their failures is a text as well.
+ */
 @Injectable({ providedIn: 'root' })
 export class Backend {
   private readonly http = inject(HttpClient);
+  private readonly outcomes = inject(Outcomes);
   protected readonly root: string = environment.apiBaseUrl;
 
-  /** Answers the parsed body, or null when it is empty. Anything that is no JSON is a failure. */
-  json<T>(method: Method, path: Path, call: Call = {}): Observable<T> {
-    return defer(() => this.http.request<T>(method, this.address(path), this.options(call)));
+  read<T>(path: Path, question: Question = {}): Observable<T> {
+    return this.json(methodOf(question), path, question);
   }
 
-  /** Answers the body as it came, which may be empty. The body of a failure is a text as well. */
-  text(method: Method, path: Path, call: Call = {}): Observable<string> {
-    return this.answer(method, path, call).pipe(map(bodyOf));
+  readText(path: Path, question: Question = {}): Observable<string> {
+    return this.text(methodOf(question), path, question).pipe(map(bodyOf));
   }
 
   /** Answers a document: the one thing that the backend has as a web page. */
-  page(path: Path, call: Call = {}): Observable<string> {
-    return this.answer('GET', path, call).pipe(map(({ body }) => body ?? ''));
+  page(path: Path, question: Question = {}): Observable<string> {
+    return this.text('GET', path, question).pipe(map(({ body }) => body ?? ''));
   }
 
   /** Answers a file, or null when there is none. */
-  file(path: Path, call: Call = {}): Observable<ArrayBuffer | null> {
+  file(path: Path, question: Question = {}): Observable<ArrayBuffer | null> {
     const settings = { observe: 'response', responseType: 'arraybuffer' } as const;
-    return defer(() => this.http.get(this.address(path), { ...this.options(call), ...settings })).pipe(
+    return defer(() => this.http.get(this.address(path), { ...this.options(question), ...settings })).pipe(
       map((answer) => {
         const { headers, status, statusText } = answer;
         if (!isWebPage(headers)) return answer.body?.byteLength ? answer.body : null;
@@ -68,7 +96,50 @@ export class Backend {
     );
   }
 
-  private answer(method: Method, path: Path, call: Call): Observable<HttpResponse<string>> {
+  send<T>(method: CommandMethod, path: Path, command: Command<T>): Observable<T> {
+    return this.follow(method, path, command, (call) => this.json<T>(method, path, call), null as T);
+  }
+
+  sendText(method: CommandMethod, path: Path, command: Command<unknown>): Observable<string> {
+    const send = (call: Question): Observable<unknown> => this.text(method, path, call).pipe(map(bodyOf));
+    // What is read in place of a lost answer is a record.
+    const asText = (answer: unknown) => (typeof answer === 'string' ? answer : JSON.stringify(answer));
+    return this.follow(method, path, command, send, '').pipe(map(asText));
+  }
+
+  /** Whether a command may have been carried out although the user was told of an error. */
+  isInDoubt(subject: string): boolean {
+    return this.outcomes.isInDoubt(subject);
+  }
+
+  private follow<T>(
+    method: CommandMethod,
+    path: Path,
+    { outcome, subject, ...call }: Command<T>,
+    send: (call: Question) => Observable<T>,
+    gone: T,
+  ): Observable<T> {
+    return defer(() =>
+      this.outcomes.follow({
+        name: subject ?? JSON.stringify([method, this.address(path), call.query, call.body]),
+        // Whatever is created carries a key, so that it is created only once.
+        send: (key) => send(method === 'POST' ? { ...call, headers: { ...keyed(key), ...call.headers } } : call),
+        outcome,
+      }),
+    ).pipe(
+      catchError((error: HttpErrorResponse) => {
+        // Somebody else was faster, or an earlier attempt has arrived: it is deleted, as the user wishes.
+        if (method === 'DELETE' && error.status === HttpStatusCode.NotFound) return of(gone);
+        throw error;
+      }),
+    );
+  }
+
+  private json<T>(method: string, path: Path, call: Question): Observable<T> {
+    return defer(() => this.http.request<T>(method, this.address(path), this.options(call)));
+  }
+
+  private text(method: string, path: Path, call: Question): Observable<HttpResponse<string>> {
     const settings = { observe: 'response', responseType: 'text' } as const;
     return defer(() => this.http.request(method, this.address(path), { ...this.options(call), ...settings }));
   }
@@ -77,7 +148,7 @@ export class Backend {
     return `${this.root.replace(/\/+$/, '')}/${typeof path === 'string' ? path : path()}`;
   }
 
-  private options(call: Call) {
+  private options(call: Question) {
     return { body: call.body, headers: call.headers, params: call.query && query(call.query) };
   }
 }

@@ -8,6 +8,14 @@ export function isOutage(error: unknown): boolean {
   return error instanceof HttpErrorResponse && !(error.status >= 400 && error.status < 500);
 }
 
+/**
+ * Whether the service has answered a call itself, so that its outcome is known. Without a connection, and when only
+ * something on the way has answered, the call may have been carried out all the same.
+ */
+export function isAnswered(error: unknown): boolean {
+  return !(error instanceof HttpErrorResponse) || (error.status >= 400 && error.status <= 501);
+}
+
 function readRecord(body: unknown): object | null {
   if (typeof body === 'string') {
     try {

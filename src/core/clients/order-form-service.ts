@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { catchError, forkJoin, type Observable, of } from 'rxjs';
+import { catchError, forkJoin, map, type Observable, of } from 'rxjs';
 import { path } from './address';
 import { Backend } from './backend';
 import { UserService } from './user-service';
@@ -13,6 +13,8 @@ export interface UserListAnswer extends Answer<UserRecord[]> {
   error?: unknown;
 }
 
+const creationOf = (name: string) => `creation of the order form ${name}`;
+
 /** The client of order forms. */
 @Injectable({ providedIn: 'root' })
 export class OrderFormService {
@@ -21,7 +23,7 @@ export class OrderFormService {
   private readonly stored = inject(StoredState);
 
   getNextSetOfOrderForms(filter: OrderFormFilter): Observable<PagedAnswer<OrderForm>> {
-    return this.backend.json('GET', 'orderformmanagement/api/OrderForm/NextSet', {
+    return this.backend.read('orderformmanagement/api/OrderForm/NextSet', {
       query: {
         MaxItemCount: filter.MaxItemCount || 20,
         ContinuationToken: filter.ContinuationToken,
@@ -35,7 +37,7 @@ export class OrderFormService {
   }
 
   searchOrderForms(name: string): Observable<Answer<OrderForm[]>> {
-    return this.backend.json('GET', () => path`orderformmanagement/api/OrderForm/search/${name}`);
+    return this.backend.read(() => path`orderformmanagement/api/OrderForm/search/${name}`);
   }
 
   /** The forms that the signed-in requester may use. */
@@ -45,20 +47,32 @@ export class OrderFormService {
 
   /** The forms that this requester may use. */
   getRequesterOrderForms(requesterId: string): Observable<Answer<OrderForm[]>> {
-    return this.backend.json('GET', () => path`orderformmanagement/api/OrderForm/requester/${requesterId}`);
+    return this.backend.read(() => path`orderformmanagement/api/OrderForm/requester/${requesterId}`);
   }
 
-  /** Succeeds when the name is free; status 400 means that another form has it. */
+  /**
+   * Succeeds when the name is free; status 400 means that another form has it. The name of a form whose creation was not
+   * answered is not asked for: that form may have it.
+   */
   validateDuplicateFormName(name: string): Observable<unknown> {
-    return this.backend.json('GET', () => path`orderformmanagement/api/OrderForm/checkname/${name}`);
+    if (this.backend.isInDoubt(creationOf(name))) return of(null);
+    return this.backend.read(() => path`orderformmanagement/api/OrderForm/checkname/${name}`);
   }
 
   createOrderForm(form: OrderForm): Observable<Answer<{ id: string }>> {
-    return this.backend.json('POST', 'orderformmanagement/api/OrderForm', { body: form });
+    const stored = this.searchOrderForms(form.name).pipe(
+      map(({ data }) => data.find(({ name }) => name === form.name)?.id),
+      map((id) => (id ? { data: { id } } : undefined)),
+    );
+    return this.backend.send('POST', 'orderformmanagement/api/OrderForm', {
+      body: form,
+      subject: creationOf(form.name),
+      outcome: stored,
+    });
   }
 
   updateOrderForm(form: OrderForm): Observable<unknown> {
-    return this.backend.json('PUT', 'orderformmanagement/api/OrderForm', { body: form });
+    return this.backend.send('PUT', 'orderformmanagement/api/OrderForm', { body: form, outcome: 'repeatable' });
   }
 
   /** Health specialists and administrators, for escalation paths. Never fails. */

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { EMPTY, expand, type Observable, reduce } from 'rxjs';
+import { EMPTY, expand, map, type Observable, reduce } from 'rxjs';
 import type { Answer, PagedAnswer } from '../records/answers';
 import type { OrderForm } from '../records/order-forms';
 import type { Procedure } from '../records/procedures';
@@ -13,32 +13,32 @@ export class ProcedureService {
 
   /** The whole catalogue, in no particular order. */
   getAllProcedures(): Observable<Answer<Procedure[]>> {
-    return this.backend.json('GET', 'proceduremanagement/api/Procedure');
+    return this.backend.read('proceduremanagement/api/Procedure');
   }
 
   /** The roots. */
   getParentProcedure(): Observable<Answer<Procedure[]>> {
-    return this.backend.json('GET', 'proceduremanagement/api/Procedure/parents');
+    return this.backend.read('proceduremanagement/api/Procedure/parents');
   }
 
   /** One procedure, on demand with its finer ones. */
   getProcedureDetails(id: string, includeAll = false): Observable<Answer<Procedure>> {
-    return this.backend.json('GET', () => path`proceduremanagement/api/Procedure/${id}`, { query: { includeAll } });
+    return this.backend.read(() => path`proceduremanagement/api/Procedure/${id}`, { query: { includeAll } });
   }
 
   getProcedureByName(text: string): Observable<Answer<Procedure[]>> {
-    return this.backend.json('GET', () => path`proceduremanagement/api/Procedure/search/${text}`);
+    return this.backend.read(() => path`proceduremanagement/api/Procedure/search/${text}`);
   }
 
   /** The full records of these ids. */
   getProceduresDetails(requesterId: string, ids: string[]): Observable<Answer<Procedure[]>> {
-    return this.backend.json('POST', () => path`proceduremanagement/api/Procedure/${requesterId}/list`, { body: ids });
+    return this.backend.read(() => path`proceduremanagement/api/Procedure/${requesterId}/list`, { body: ids });
   }
 
   /** The order forms that are linked to a procedure or to one below it. */
   getLinkedOrderForms(id: string): Observable<OrderForm[]> {
     const read = (ContinuationToken?: string | null): Observable<PagedAnswer<OrderForm>> =>
-      this.backend.json('GET', 'orderformmanagement/api/OrderForm/NextSet', {
+      this.backend.read('orderformmanagement/api/OrderForm/NextSet', {
         query: { MaxItemCount: 200, ContinuationToken, Procedures: id },
       });
     return read().pipe(
@@ -48,11 +48,21 @@ export class ProcedureService {
   }
 
   createNewProcedure(procedure: Procedure): Observable<Answer<Procedure>> {
-    return this.backend.json('POST', 'proceduremanagement/api/procedure', { body: procedure });
+    const { name, parentProcedure } = procedure;
+    const stored = this.getAllProcedures().pipe(
+      map(({ data }) =>
+        data.find((each) => each.name === name && each.parentProcedure?.procedureId === parentProcedure?.procedureId),
+      ),
+      map((found) => found && { data: found }),
+    );
+    return this.backend.send('POST', 'proceduremanagement/api/procedure', { body: procedure, outcome: stored });
   }
 
   updateProcedure(procedure: Procedure): Observable<Answer<Procedure>> {
-    return this.backend.json('PUT', () => path`proceduremanagement/api/Procedure/${procedure.id}`, { body: procedure });
+    return this.backend.send('PUT', () => path`proceduremanagement/api/Procedure/${procedure.id}`, {
+      body: procedure,
+      outcome: 'repeatable',
+    });
   }
 
   /**
@@ -60,8 +70,9 @@ export class ProcedureService {
    * holds a `ProcedureDeleteConflict`.
    */
   deleteProcedure(id: string, forceDelete: boolean, preCheck: boolean): Observable<unknown> {
-    return this.backend.json('DELETE', () => path`proceduremanagement/api/Procedure/${id}`, {
+    return this.backend.send('DELETE', () => path`proceduremanagement/api/Procedure/${id}`, {
       query: { forceDelete, preCheck },
+      outcome: 'repeatable',
     });
   }
 }

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import type { Answer } from '../records/answers';
+import { readRecord } from '../records/form-data';
 import type {
   AssignmentRequest,
   ServiceRequest,
@@ -11,9 +12,17 @@ import type {
   ServiceRequestRejection,
   ServiceRequestStatusUpdate,
 } from '../records/service-requests';
+import { readInstant } from '../time/texts';
 import { path } from './address';
+import { isApplied } from './applied-patch';
 import { Backend, type Path, type QueryValues } from './backend';
+import { type Outcome, seenIn } from './outcome';
 import { type ServiceRequestFilter, serviceRequestQuery } from './service-request-filter';
+
+/** A new order cannot be told from an equal one of another day. */
+const ordered = { lookAt: 'your orders' };
+
+const rejectionOf = (id: string) => `rejection of the service request ${id}`;
 
 /** The client of service requests. Answers given as text hold JSON. The letter case of the paths is the backend's own. */
 @Injectable({ providedIn: 'root' })
@@ -64,8 +73,7 @@ export class ServiceRequestService {
     healthSpecialistId: string,
     filter: ServiceRequestFilter,
   ): Observable<Answer<ServiceRequest[]> & { errorMessage?: string }> {
-    return this.backend.json(
-      'GET',
+    return this.backend.read(
       () => path`servicemanagement/api/ServiceRequest/healthspecialist/opportunities/${healthSpecialistId}`,
       {
         query: serviceRequestQuery('opportunities', filter),
@@ -80,15 +88,19 @@ export class ServiceRequestService {
     record: ServiceRequestCreateRecord,
     headers?: Record<string, string>,
   ): Observable<Answer<{ id: string }>> {
-    return this.backend.json('POST', 'servicemanagement/api/servicerequest', { body: record, headers });
+    return this.backend.send('POST', 'servicemanagement/api/servicerequest', {
+      body: record,
+      headers,
+      outcome: ordered,
+    });
   }
 
   createServiceRequest(record: ServiceRequestCreateRecord): Observable<string> {
-    return this.backend.text('POST', 'servicemanagement/api/servicerequest', { body: record });
+    return this.backend.sendText('POST', 'servicemanagement/api/servicerequest', { body: record, outcome: ordered });
   }
 
   getServiceRequestById(id: string, requesterId: string): Observable<Answer<ServiceRequest>> {
-    return this.backend.json('GET', () => path`servicemanagement/api/serviceRequest/${id}/${requesterId}`);
+    return this.backend.read(() => path`servicemanagement/api/serviceRequest/${id}/${requesterId}`);
   }
 
   updateServiceRequest(
@@ -96,32 +108,43 @@ export class ServiceRequestService {
     requesterId: string,
     patch: ServiceRequestPatch,
   ): Observable<Answer<ServiceRequest>> {
-    return this.backend.json('PATCH', () => path`servicemanagement/api/servicerequest/${id}/${requesterId}`, {
+    return this.backend.send('PATCH', () => path`servicemanagement/api/servicerequest/${id}/${requesterId}`, {
       body: patch,
+      outcome: seenIn(this.getServiceRequestById(id, requesterId), ({ data }) =>
+        isApplied(patch, { ...data, ...readRecord(data.formData) }),
+      ),
     });
   }
 
   editServiceRequest(record: ServiceRequest): Observable<unknown> {
-    return this.backend.json('PUT', 'servicemanagement/api/servicerequest', { body: record });
+    return this.backend.send('PUT', 'servicemanagement/api/servicerequest', { body: record, outcome: 'repeatable' });
   }
 
   /** Mind the order: the requester comes first here and last in the address. */
   deleteServiceRequest(requesterId: string, id: string): Observable<string> {
-    return this.backend.text('DELETE', () => path`servicemanagement/api/serviceRequest/${id}/${requesterId}`);
+    return this.backend.sendText('DELETE', () => path`servicemanagement/api/serviceRequest/${id}/${requesterId}`, {
+      outcome: 'repeatable',
+    });
   }
 
   updateServiceRequestStatus(statusUpdate: ServiceRequestStatusUpdate, id: string): Observable<unknown> {
-    return this.backend.json('PUT', () => path`servicemanagement/api/serviceRequest/${id}/status`, {
+    const { healthSpecialistId, status, statusChangeTimestamp: time } = statusUpdate;
+    const isAt = (at: string | undefined) => !time || (at && readInstant(at)?.equals(readInstant(time)!));
+    return this.backend.send('PUT', () => path`servicemanagement/api/serviceRequest/${id}/status`, {
       body: statusUpdate,
+      outcome: this.seenWith(healthSpecialistId, id, (now) => {
+        const step = now?.statusChangeHistory.findLast(({ statusName }) => statusName === status);
+        return Boolean(now?.status === status && isAt(step?.statusChangeTimestamp));
+      }),
     });
   }
 
   /** Lets the backend record the mileage of a trip that has just begun. */
   updateMileage(id: string, healthSpecialistId: string): Observable<string> {
-    return this.backend.text(
+    return this.backend.sendText(
       'PATCH',
       () => path`servicemanagement/api/MapService/Mileage/${id}/${healthSpecialistId}`,
-      { body: {} },
+      { body: {}, outcome: 'repeatable' },
     );
   }
 
@@ -129,30 +152,30 @@ export class ServiceRequestService {
 
   /** Holds `data`: the `UserRecord`s of those who fit and have time. */
   getServiceRequestMatch(id: string, requesterId: string): Observable<string> {
-    return this.backend.text('GET', () => path`servicemanagement/api/serviceRequest/${id}/matches/${requesterId}`);
+    return this.backend.readText(() => path`servicemanagement/api/serviceRequest/${id}/matches/${requesterId}`);
   }
 
   /** Holds `data`: a `PartialMatchResult`. */
   getAllHealthSpecialistForTheServiceRequest(id: string, requesterId: string): Observable<string> {
-    return this.backend.text(
-      'GET',
-      () => path`servicemanagement/api/serviceRequest/${id}/partialmatches/${requesterId}`,
-    );
+    return this.backend.readText(() => path`servicemanagement/api/serviceRequest/${id}/partialmatches/${requesterId}`);
   }
 
   assignHealthSpecialistToServiceRequest(assignment: AssignmentRequest): Observable<string> {
-    return this.backend.text('PUT', 'servicemanagement/api/servicerequest/assign', { body: assignment });
+    return this.assign('assign', assignment);
   }
 
   /** Assigns somebody who is not available at that time. */
   forcefullyAssignHealthSpecialistToServiceRequest(assignment: AssignmentRequest): Observable<string> {
-    return this.backend.text('PUT', 'servicemanagement/api/servicerequest/forceassign', { body: assignment });
+    return this.assign('forceassign', assignment);
   }
 
   /** Accepts an offer. */
   updateOpportunity(healthSpecialistId: string, request: ServiceRequest): Observable<unknown> {
     const body: ServiceRequestAcceptance = { healthSpecialistId, serviceRequest: request };
-    return this.backend.json('PUT', 'servicemanagement/api/ServiceRequest/accept', { body });
+    return this.backend.send('PUT', 'servicemanagement/api/ServiceRequest/accept', {
+      body,
+      outcome: this.seenWith(healthSpecialistId, request.id, (now) => now !== undefined),
+    });
   }
 
   updateOpportunityForServiceRequestFormOrder(
@@ -163,9 +186,38 @@ export class ServiceRequestService {
   }
 
   rejectServiceRequest(id: string, requesterId: string, rejection: ServiceRequestRejection): Observable<unknown> {
-    return this.backend.json('PUT', () => path`servicemanagement/api/servicerequest/reject/${id}/${requesterId}`, {
+    return this.backend.send('PUT', () => path`servicemanagement/api/servicerequest/reject/${id}/${requesterId}`, {
       body: rejection,
+      subject: rejectionOf(id),
+      outcome: this.seenWith(rejection.healthSpecialistId, id, (now) => now === undefined),
     });
+  }
+
+  /** Whether the specialist may have rejected the request although the answer got lost. */
+  isRejectionInDoubt(id: string): boolean {
+    return this.backend.isInDoubt(rejectionOf(id));
+  }
+
+  private assign(way: 'assign' | 'forceassign', assignment: AssignmentRequest): Observable<string> {
+    const { HealthSpecialistId, ServiceRequest: request } = assignment;
+    return this.backend.sendText('PUT', `servicemanagement/api/servicerequest/${way}`, {
+      body: assignment,
+      outcome: seenIn(
+        this.getServiceRequestById(request.id, request.requesterId),
+        ({ data }) => data.status === 'Assigned' && data.healthSpecialistId === HealthSpecialistId,
+      ),
+    });
+  }
+
+  /** Looks at a request among those of its specialist, who has no call for a single one; undefined if it is not there. */
+  private seenWith(
+    healthSpecialistId: string,
+    id: string,
+    isDone: (now: ServiceRequest | undefined) => boolean,
+  ): Outcome<unknown> {
+    return seenIn(this.getServiceRequestOfHealthSpecialist(healthSpecialistId), ({ data }) =>
+      isDone(data.find((request) => request.id === id)),
+    );
   }
 
   private countedList(
@@ -175,10 +227,10 @@ export class ServiceRequestService {
     flags: QueryValues,
   ): Observable<ServiceRequestListResult> {
     const query = { ...serviceRequestQuery(list, filter), PageLimit: filter.maxItemCount || 50, ...flags };
-    return this.backend.json('GET', path, { query });
+    return this.backend.read(path, { query });
   }
 
   private ofHealthSpecialist(id: string, query?: QueryValues): Observable<Answer<ServiceRequest[]>> {
-    return this.backend.json('GET', () => path`servicemanagement/api/serviceRequest/healthspecialist/${id}`, { query });
+    return this.backend.read(() => path`servicemanagement/api/serviceRequest/healthspecialist/${id}`, { query });
   }
 }

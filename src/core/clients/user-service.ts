@@ -11,7 +11,9 @@ import {
   type VendorOrganizationRecord,
 } from '../records/users';
 import { path } from './address';
+import { isApplied } from './applied-patch';
 import { Backend, type QueryValues } from './backend';
+import { seenIn } from './outcome';
 
 /** The client of users and vendor organizations. Answers given as text hold JSON. */
 @Injectable({ providedIn: 'root' })
@@ -36,12 +38,12 @@ export class UserService {
   // One user
 
   getUserByID(id: string, role: UserRole): Observable<Answer<UserRecord>> {
-    return this.backend.json('GET', () => path`user/api/${role}/${id}`);
+    return this.backend.read(() => path`user/api/${role}/${id}`);
   }
 
   /** For the sign-in, which knows the e-mail address but not yet the role. */
   getUserDetails(email: string): Observable<Answer<UserRecord>> {
-    return this.backend.json('GET', () => path`user/api/UserDetails/${email}`);
+    return this.backend.read(() => path`user/api/UserDetails/${email}`);
   }
 
   getHSByID(id: string): Observable<Answer<UserRecord>> {
@@ -50,54 +52,83 @@ export class UserService {
 
   /** An error means that the user has no access. */
   getCurrentOnboardingStatus(id: string, role: UserRole): Observable<Answer<OnboardingStatus>> {
-    return this.backend.json('GET', () => path`user/api/${role}/${id}/status`);
+    return this.backend.read(() => path`user/api/${role}/${id}/status`);
   }
 
   /** Invites somebody; holds `data` with the new user's id. */
   createUser(user: UserInvitation, role: UserRole): Observable<string> {
-    return this.backend.text('POST', () => path`user/api/${role}`, { body: user });
+    const { firstName, lastName } = user;
+    return this.backend.sendText('POST', () => path`user/api/${role}`, {
+      body: user,
+      outcome: seenIn(
+        this.getUserByID(user.id, role),
+        ({ data }) => data.firstName === firstName && data.lastName === lastName,
+      ),
+    });
   }
 
   updateUser(user: UserRecord): Observable<Answer<UserRecord>> {
-    return this.backend.json('PUT', () => path`user/api/${user.role}/${user.id}`, { body: user });
+    return this.backend.send('PUT', () => path`user/api/${user.role}/${user.id}`, {
+      body: user,
+      outcome: 'repeatable',
+    });
   }
 
   patchUser(id: string, role: UserRole, patch: JsonPatch): Observable<string> {
-    return this.backend.text('PATCH', () => path`user/api/${role}/${id}`, { body: patch });
+    return this.backend.sendText('PATCH', () => path`user/api/${role}/${id}`, {
+      body: patch,
+      outcome: seenIn(this.getUserByID(id, role), ({ data }) => isApplied(patch, data)),
+    });
+  }
+
+  /** Reports where a specialist is, who does not wait for it: the next position follows soon. */
+  reportPosition(id: string, patch: JsonPatch): Observable<string> {
+    return this.backend.sendText('PATCH', () => path`user/api/${UserRole.HealthSpecialist}/${id}`, {
+      body: patch,
+      outcome: 'background',
+    });
   }
 
   deleteUser(id: string, role: UserRole): Observable<unknown> {
-    return this.backend.json('DELETE', () => path`user/api/${role}/${id}`);
+    return this.backend.send('DELETE', () => path`user/api/${role}/${id}`, { outcome: 'repeatable' });
   }
 
   /** Stamps the last login of the signed-in user. */
   updateLoginDate(): Observable<unknown> {
-    return this.backend.json('PATCH', 'user/api/UserDetails/updateLogin', { body: {} });
+    return this.backend.send('PATCH', 'user/api/UserDetails/updateLogin', { body: {}, outcome: 'background' });
   }
 
   /** Sends the invitation again. */
   inviteAgain(id: string): Observable<unknown> {
-    return this.backend.json('PATCH', () => path`user/api/UserDetails/reInvite/${id}`, { body: {} });
+    return this.backend.send('PATCH', () => path`user/api/UserDetails/reInvite/${id}`, {
+      body: {},
+      outcome: 'repeatable',
+    });
   }
 
   // Organizations
 
   /** The organizations of the signed-in user, the working one first. */
   getAllVendorOrganization(): Observable<Answer<VendorOrganizationRecord[]>> {
-    return this.backend.json('GET', 'user/api/vendorOrganization');
+    return this.backend.read('user/api/vendorOrganization');
   }
 
   UpdateVendorOrganization(id: string, patch: JsonPatch): Observable<string> {
-    return this.backend.text('PATCH', () => path`user/api/vendorOrganization/${id}`, { body: patch });
+    return this.backend.sendText('PATCH', () => path`user/api/vendorOrganization/${id}`, {
+      body: patch,
+      outcome: seenIn(this.getAllVendorOrganization(), ({ data }) =>
+        data.some((organization) => organization.id === id && isApplied(patch, organization)),
+      ),
+    });
   }
 
   /** Unlike the other calls, this one is sent without a subscriber. */
   getAllVendors(id: string): Promise<Answer<{ vendors: VendorMembership[] }>> {
-    return firstValueFrom(this.backend.json('GET', () => path`user/api/VendorUser/${id}`));
+    return firstValueFrom(this.backend.read(() => path`user/api/VendorUser/${id}`));
   }
 
   private users(role: UserRole, query?: QueryValues): Observable<PagedAnswer<UserRecord>> {
-    return this.backend.json('GET', () => path`user/api/${role}`, { query });
+    return this.backend.read(() => path`user/api/${role}`, { query });
   }
 }
 

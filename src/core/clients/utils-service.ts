@@ -28,7 +28,7 @@ export class UtilsService {
   private readonly backend = inject(Backend);
 
   getDefaultData<T>(name: string): Observable<T> {
-    return this.backend.json('GET', 'user/api/assets', { query: { fileName: `${name}.json`, folderName: 'json' } });
+    return this.backend.read('user/api/assets', { query: { fileName: `${name}.json`, folderName: 'json' } });
   }
 
   getHtmlAsset(name: string, folder: string): Observable<string> {
@@ -68,6 +68,6 @@ export class UtilsService {
   }
 
   getBackendApplicationVersionInformation(): Observable<BackendVersion> {
-    return this.backend.json('GET', 'version/backend');
+    return this.backend.read('version/backend');
   }
 }

@@ -1,13 +1,20 @@
-import { HTTP_INTERCEPTORS, HttpBackend, provideHttpClient, withInterceptorsFromDi } from '@angular/common/http';
+import {
+  HTTP_INTERCEPTORS,
+  HttpBackend,
+  provideHttpClient,
+  withInterceptors,
+  withInterceptorsFromDi,
+} from '@angular/common/http';
 import { type EnvironmentProviders, makeEnvironmentProviders } from '@angular/core';
+import { timeLimit } from '../clients/time-limit';
 import { AuthHeaderInterceptor } from './auth-header-interceptor';
 import { MfaHeaderInterceptor } from './mfa-header-interceptor';
 import { PlatformHttpBackend } from './platform/platform-http-backend';
 
-/** The HTTP client of the application. The first interceptor replaces the headers to which the second adds one. */
+/** The HTTP client of the application. The time limit counts whatever a call waits for. The first of the others replaces the headers to which the second adds one. */
 export function provideBackendCalls(): EnvironmentProviders {
   return makeEnvironmentProviders([
-    provideHttpClient(withInterceptorsFromDi()),
+    provideHttpClient(withInterceptors([timeLimit]), withInterceptorsFromDi()),
     { provide: HttpBackend, useClass: PlatformHttpBackend },
     { provide: HTTP_INTERCEPTORS, useClass: AuthHeaderInterceptor, multi: true },
     { provide: HTTP_INTERCEPTORS, useClass: MfaHeaderInterceptor, multi: true },

@@ -17,14 +17,14 @@ export class OneTimePasswordService {
 
   sendOneTimePassword({ emailTrue, phoneTrue }: OtpChannels): Observable<Answer<OtpStatus>> {
     const query = { notifyThroughEmail: emailTrue, notifyThroughSms: phoneTrue };
-    return this.backend.json('POST', 'user/api/otp/send', { query, body: {} });
+    return this.backend.send('POST', 'user/api/otp/send', { query, body: {}, outcome: { lookAt: 'your messages' } });
   }
 
   verifyOneTimePassword(otp: string): Observable<OtpVerification> {
-    return this.backend.json('POST', 'user/api/otp/verify', { query: { otp }, body: {} });
+    return this.backend.send('POST', 'user/api/otp/verify', { query: { otp }, body: {}, outcome: 'repeatable' });
   }
 
   getUserOTPStatus(emailId: string): Observable<Answer<OtpStatus>> {
-    return this.backend.json('GET', 'user/api/otp/status/', { query: { emailId } });
+    return this.backend.read('user/api/otp/status/', { query: { emailId } });
   }
 }

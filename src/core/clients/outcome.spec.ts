@@ -1,0 +1,100 @@
+import { provideHttpClient, withInterceptors } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting, type TestRequest } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { environment } from '../environment';
+import { VxuiNotificationService } from '../state/frame/vxui-notification-service';
+import { Backend, type Command } from './backend';
+import { getErrorMessage } from './error-message';
+import { seenIn } from './outcome';
+import { timeLimit } from './time-limit';
+
+describe('a command', () => {
+  let http: HttpTestingController;
+  let backend: Backend;
+  let heard: unknown[];
+
+  beforeEach(() => {
+    vi.useFakeTimers();
+    TestBed.configureTestingModule({
+      providers: [provideHttpClient(withInterceptors([timeLimit])), provideHttpClientTesting()],
+    });
+    http = TestBed.inject(HttpTestingController);
+    backend = TestBed.inject(Backend);
+    heard = [];
+  });
+
+  afterEach(() => {
+    environment.knowsRepeatedCalls = true;
+    vi.useRealTimers();
+  });
+
+  const press = (command: Partial<Command<unknown>> = {}, method: 'PUT' | 'POST' | 'DELETE' = 'PUT') => {
+    const outcome = seenIn(backend.read<{ isDone: boolean }>('record'), ({ isDone }) => isDone);
+    backend.send(method, 'command', { outcome, ...command }).subscribe({
+      next: (answer) => heard.push(answer),
+      error: (error: unknown) => heard.push(getErrorMessage(error)),
+    });
+  };
+  const sent = (name: string): TestRequest => http.expectOne(({ url }) => url.endsWith(name));
+  const lose = (name: string, status = 0): void => sent(name).flush(null, { status, statusText: 'Lost' });
+  const notices = () => TestBed.inject(VxuiNotificationService).column().length;
+  const fail = 'An error occurred, please try again later';
+
+  it.each([0, 502, 503, 504])('counts when it is stored although its answer got lost (%i)', (status) => {
+    press();
+    lose('command', status);
+    sent('record').flush({ isDone: true });
+    expect(heard).toEqual([{ isDone: true }]);
+  });
+
+  it('is given up when nothing has arrived after three looks, and says meanwhile that it looks', () => {
+    press();
+    vi.advanceTimersByTime(30_000);
+    sent('record').flush({ isDone: false });
+    vi.advanceTimersByTime(1000);
+    expect(notices()).toBe(1);
+    lose('record');
+    vi.advanceTimersByTime(2000);
+    expect(heard).toEqual([]);
+    sent('record').flush({ isDone: false });
+    expect([heard, notices()]).toEqual([[fail], 0]);
+
+    // It was slow, and has arrived meanwhile: it is not sent again.
+    press();
+    sent('record').flush({ isDone: true });
+    http.verify({ ignoreCancelled: true });
+    expect(heard).toEqual([fail, { isDone: true }]);
+  });
+
+  it('that was refused is refused, without a look', () => {
+    press();
+    sent('command').flush({ message: 'No longer offered' }, { status: 400, statusText: 'Bad' });
+    http.verify();
+    expect(heard).toEqual(['No longer offered']);
+  });
+
+  it('that can be repeated is sent again, and deleting what is gone succeeds', () => {
+    press({ outcome: 'repeatable' }, 'DELETE');
+    lose('command');
+    sent('command').flush(null, { status: 404, statusText: 'Gone' });
+    expect(heard).toEqual([null]);
+  });
+
+  it('that nothing shows is repeated with its key, or else the user is told where to look', () => {
+    const order = { outcome: { lookAt: 'your orders' } };
+    press(order, 'POST');
+    const first = sent('command');
+    first.flush(null, { status: 504, statusText: 'Lost' });
+    const second = sent('command');
+    const [key, again] = [first, second].map(({ request }) => request.headers.get('idempotency-key'));
+    expect([Boolean(key), again]).toEqual([true, key]);
+    second.flush({ id: '7' });
+
+    environment.knowsRepeatedCalls = false;
+    press(order, 'POST');
+    const plain = sent('command');
+    expect(plain.request.headers.keys()).not.toContain('idempotency-key');
+    plain.flush(null, { status: 504, statusText: 'Lost' });
+    expect(heard).toEqual([{ id: '7' }, 'It may have arrived: look at your orders before you send it again']);
+  });
+});

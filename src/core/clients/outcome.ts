@@ -1,0 +1,119 @@
+import { HttpErrorResponse, HttpStatusCode } from '@angular/common/http';
+import { inject, Injectable } from '@angular/core';
+import {
+  catchError,
+  defer,
+  finalize,
+  isObservable,
+  map,
+  type Observable,
+  of,
+  retry,
+  switchMap,
+  tap,
+  timer,
+} from 'rxjs';
+import { environment } from '../environment';
+import { type NoticeItem, VxuiNotificationService } from '../state/frame/vxui-notification-service';
+import { isAnswered } from './error-message';
+
+/**
+ * How one recognises what has become of a command whose answer got lost:
+ *
+ * - A stream reads what is stored. It gives what the command would have answered, or undefined if it was not carried
+ *   out.
+ * - "repeatable": sending the command again does no harm, and tells.
+ * - "background": nobody waits for the answer, and the next such command makes up for a lost one.
+ * - `lookAt`: nothing that can be read shows it. Services that know repeated calls by their key are asked again; with
+ *   all others the user has to look, and is told where.
+ */
+export type Outcome<T> = Observable<T | undefined> | 'repeatable' | 'background' | { lookAt: string };
+
+interface Attempt<T> {
+  /** The same for the same command, however often it is sent. */
+  name: string;
+  /** All attempts carry the same key, until one of them is answered. */
+  send: (key: string) => Observable<T>;
+  outcome: Outcome<T>;
+}
+
+/** How often the outcome is looked for. Between two looks there are one and then two seconds. */
+const looks = 3;
+const second = 1000;
+
+/** Sends commands, and finds out what has become of those that are not answered. */
+@Injectable({ providedIn: 'root' })
+export class Outcomes {
+  private readonly notices = inject(VxuiNotificationService);
+  /** The keys of commands that may have been carried out although the user was told of an error, by their names. */
+  private readonly doubtful = new Map<string, string>();
+
+  follow<T>({ name, send, outcome }: Attempt<T>): Observable<T> {
+    if (outcome === 'background') return defer(() => send(crypto.randomUUID()));
+    return defer(() => {
+      const known = this.doubtful.get(name);
+      const key = known ?? crypto.randomUUID();
+      const call = send(key);
+      const isStored = isObservable(outcome) ? outcome : of(undefined);
+      // The same command once more: the first attempt may have arrived after all.
+      const attempt = known ? isStored.pipe(switchMap((answer) => (answer === undefined ? call : of(answer)))) : call;
+      return attempt.pipe(
+        catchError((error: unknown) => {
+          if (isAnswered(error)) throw error;
+          this.doubtful.set(name, key);
+          return this.look(isObservable(outcome) ? read(outcome, error) : askAgain(call, outcome));
+        }),
+        tap(() => this.doubtful.delete(name)),
+      );
+    });
+  }
+
+  isInDoubt(name: string): boolean {
+    return this.doubtful.has(name);
+  }
+
+  private look<T>(outcome: Observable<T>): Observable<T> {
+    const notice: NoticeItem = { label: 'No answer yet. Looking whether it arrived…', messages: [] };
+    // Most answers are found before anybody could read the notice.
+    const shown = timer(second / 2).subscribe(() => this.notices.showCustomNotification(notice));
+    return outcome.pipe(
+      retry({
+        count: looks - 1,
+        delay: (error: unknown, count) => {
+          if (isAnswered(error)) throw error;
+          return timer(count * second);
+        },
+      }),
+      finalize(() => {
+        shown.unsubscribe();
+        this.notices.clearNotificationItem(notice);
+      }),
+    );
+  }
+}
+
+/** Fails with the command's own error as long as nothing shows that it was carried out. */
+function read<T>(stored: Observable<T | undefined>, lost: unknown): Observable<T> {
+  return stored.pipe(
+    map((answer) => {
+      if (answer === undefined) throw lost;
+      return answer;
+    }),
+    catchError(() => {
+      throw lost;
+    }),
+  );
+}
+
+function askAgain<T>(call: Observable<T>, outcome: 'repeatable' | { lookAt: string }): Observable<T> {
+  if (outcome === 'repeatable' || environment.knowsRepeatedCalls) return call;
+  const message = `It may have arrived: look at ${outcome.lookAt} before you send it again`;
+  return defer(() => {
+    throw new HttpErrorResponse({ status: HttpStatusCode.Conflict, error: { message } });
+  });
+}
+
+/** Reads records again, and takes the answer for the lost one if they show that the command was carried out. */
+export function seenIn<T>(answer: Observable<T>, isDone: (answer: T) => boolean): Observable<T | undefined> {
+  return answer.pipe(map((found) => (isDone(found) ? found : undefined)));
+}
