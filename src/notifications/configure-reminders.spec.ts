@@ -81,6 +81,7 @@ describe('ConfigureRemindersComponent', () => {
     await press('Save reminder');
     await answer('GET', 404);
     await answer('POST', 500);
+    await answer('GET', 404);
     expect([shown(), notices, icon('Save reminder')]).toEqual([
       ['2:0'],
       ['Failed to create reminder'],

@@ -128,7 +128,6 @@ export class ConfigureRemindersComponent {
     const others = this.reminders().filter((_, other) => other !== position);
     const next = () => this.editIcons()[position ?? 0] ?? this.editIcons().at(-1) ?? this.addIcon();
     if (await this.save(others, 'Failed to delete reminder')) this.focus(next);
-    else await this.show().catch(console.error);
   }
 
   /**
@@ -157,6 +156,8 @@ export class ConfigureRemindersComponent {
     } catch (error) {
       console.error(error);
       this.tellFailure(failure);
+      // The next attempt begins with what is stored, which may be this one.
+      await this.show().catch(console.error);
       return false;
     } finally {
       this.spinner.hide();

@@ -90,7 +90,11 @@ export class PreorderSession extends EditSession<OvelPreorderRequest, PreorderEd
   addNotes(record: OvelPreorderRequest, added: readonly PreorderNote[]): Observable<unknown> {
     return this.readAnew(record).pipe(
       switchMap((stored) => {
-        const notesList = [...(stored.notesList ?? []), ...added];
+        const written = stored.notesList ?? [];
+        const isStored = (note: PreorderNote) =>
+          written.some((other) => other.noteCreatedDate === note.noteCreatedDate && other.emailId === note.emailId);
+        // An earlier attempt may have stored some of them although it was not answered.
+        const notesList = [...written, ...added.filter((note) => !isStored(note))];
         const patch = patchBetween({ notesList: stored.notesList }, { notesList });
         return this.ovel.updateOvelOrderRequest(stored.id, stored.clientId, false, patch).pipe(
           tap(() => {

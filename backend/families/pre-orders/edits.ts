@@ -5,6 +5,7 @@ import {
   type PreorderCancellationDetails,
   type PreorderNote,
 } from '../../../src/core/records/pre-orders.ts';
+import { readInstant, writeInstant } from '../../../src/core/time/texts.ts';
 import { audit } from '../../audit.ts';
 import { type Call, Failure } from '../../endpoint.ts';
 import { lineOf, listOf, membersOf, textOf } from '../../input.ts';
@@ -38,6 +39,14 @@ function writerOf({
   return { firstName, lastName, emailId: caller.id, name: nameOf({ firstName, lastName }) };
 }
 
+/** When a note was written. Its sender knows the note by this time, which counts unless it lies far off. */
+function writtenAt(sent: string): string {
+  const now = Temporal.Now.instant();
+  const moment = readInstant(sent) ?? now;
+  const isFar = Math.abs(now.epochMilliseconds - moment.epochMilliseconds) > 24 * 60 * 60_000;
+  return writeInstant(isFar ? now : moment);
+}
+
 /**
  * Adds new notes after all stored ones, wherever the patch puts them: the sender may not have seen the latest notes of
  * others.
@@ -49,9 +58,10 @@ function withNotes(call: Call, preorder: StoredPreorder, operations: ReturnType<
     const value: unknown = operation.value;
     const notes = operation.path === '/notesList' ? listOf(value, 'The list of notes') : [value];
     return notes.map((sent): PreorderNote => {
-      const note = textOf(membersOf<PreorderNote>(sent).note, 'A note');
+      const { note: text, noteCreatedDate } = membersOf<PreorderNote>(sent);
+      const note = textOf(text, 'A note');
       if (!note) throw new Failure(400, 'A note needs a text');
-      return { noteCreatedDate: new Date().toISOString(), note, ...writer };
+      return { noteCreatedDate: writtenAt(textOf(noteCreatedDate, 'The time of a note')), note, ...writer };
     });
   });
   const notesList = [...(preorder.notesList ?? []), ...added];

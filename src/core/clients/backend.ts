@@ -33,7 +33,7 @@ export interface Command<T> extends Call {
   body?: unknown;
   /** How one recognises whether it was carried out when its answer gets lost. */
   outcome: Outcome<T>;
-  /** Names the command, so that one can ask for it, and so that attempts with other details count as the same. */
+  /** What the command is about, if attempts with another body are to count as the same. See `Outcomes.isInDoubt`. */
   subject?: string;
 }
 
@@ -105,11 +105,6 @@ export class Backend {
     // What is read in place of a lost answer is a record.
     const asText = (answer: unknown) => (typeof answer === 'string' ? answer : JSON.stringify(answer));
     return this.follow(method, path, command, send, '').pipe(map(asText));
-  }
-
-  /** Whether a command may have been carried out although the user was told of an error. */
-  isInDoubt(subject: string): boolean {
-    return this.outcomes.isInDoubt(subject);
   }
 
   private follow<T>(

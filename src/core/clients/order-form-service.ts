@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { catchError, forkJoin, map, type Observable, of } from 'rxjs';
 import { path } from './address';
 import { Backend } from './backend';
+import { Outcomes } from './outcome';
 import { UserService } from './user-service';
 import type { Answer, PagedAnswer } from '../records/answers';
 import type { OrderForm, OrderFormFilter } from '../records/order-forms';
@@ -19,6 +20,7 @@ const creationOf = (name: string) => `creation of the order form ${name}`;
 @Injectable({ providedIn: 'root' })
 export class OrderFormService {
   private readonly backend = inject(Backend);
+  private readonly outcomes = inject(Outcomes);
   private readonly users = inject(UserService);
   private readonly stored = inject(StoredState);
 
@@ -55,7 +57,7 @@ export class OrderFormService {
    * answered is not asked for: that form may have it.
    */
   validateDuplicateFormName(name: string): Observable<unknown> {
-    if (this.backend.isInDoubt(creationOf(name))) return of(null);
+    if (this.outcomes.isInDoubt(creationOf(name))) return of(null);
     return this.backend.read(() => path`orderformmanagement/api/OrderForm/checkname/${name}`);
   }
 

@@ -68,6 +68,7 @@ export class Outcomes {
     });
   }
 
+  /** Whether a command may have been carried out although the user was told of an error. */
   isInDoubt(name: string): boolean {
     return this.doubtful.has(name);
   }

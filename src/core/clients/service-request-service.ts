@@ -22,7 +22,8 @@ import { type ServiceRequestFilter, serviceRequestQuery } from './service-reques
 /** A new order cannot be told from an equal one of another day. */
 const ordered = { lookAt: 'your orders' };
 
-const rejectionOf = (id: string) => `rejection of the service request ${id}`;
+/** The subject of all steps that are taken with a request. */
+export const stepsOf = (id: string) => `service request ${id}`;
 
 /** The client of service requests. Answers given as text hold JSON. The letter case of the paths is the backend's own. */
 @Injectable({ providedIn: 'root' })
@@ -110,6 +111,7 @@ export class ServiceRequestService {
   ): Observable<Answer<ServiceRequest>> {
     return this.backend.send('PATCH', () => path`servicemanagement/api/servicerequest/${id}/${requesterId}`, {
       body: patch,
+      subject: stepsOf(id),
       outcome: seenIn(this.getServiceRequestById(id, requesterId), ({ data }) =>
         isApplied(patch, { ...data, ...readRecord(data.formData) }),
       ),
@@ -132,6 +134,7 @@ export class ServiceRequestService {
     const isAt = (at: string | undefined) => !time || (at && readInstant(at)?.equals(readInstant(time)!));
     return this.backend.send('PUT', () => path`servicemanagement/api/serviceRequest/${id}/status`, {
       body: statusUpdate,
+      subject: stepsOf(id),
       outcome: this.seenWith(healthSpecialistId, id, (now) => {
         const step = now?.statusChangeHistory.findLast(({ statusName }) => statusName === status);
         return Boolean(now?.status === status && isAt(step?.statusChangeTimestamp));
@@ -174,6 +177,7 @@ export class ServiceRequestService {
     const body: ServiceRequestAcceptance = { healthSpecialistId, serviceRequest: request };
     return this.backend.send('PUT', 'servicemanagement/api/ServiceRequest/accept', {
       body,
+      subject: stepsOf(request.id),
       outcome: this.seenWith(healthSpecialistId, request.id, (now) => now !== undefined),
     });
   }
@@ -188,20 +192,16 @@ export class ServiceRequestService {
   rejectServiceRequest(id: string, requesterId: string, rejection: ServiceRequestRejection): Observable<unknown> {
     return this.backend.send('PUT', () => path`servicemanagement/api/servicerequest/reject/${id}/${requesterId}`, {
       body: rejection,
-      subject: rejectionOf(id),
+      subject: stepsOf(id),
       outcome: this.seenWith(rejection.healthSpecialistId, id, (now) => now === undefined),
     });
-  }
-
-  /** Whether the specialist may have rejected the request although the answer got lost. */
-  isRejectionInDoubt(id: string): boolean {
-    return this.backend.isInDoubt(rejectionOf(id));
   }
 
   private assign(way: 'assign' | 'forceassign', assignment: AssignmentRequest): Observable<string> {
     const { HealthSpecialistId, ServiceRequest: request } = assignment;
     return this.backend.sendText('PUT', `servicemanagement/api/servicerequest/${way}`, {
       body: assignment,
+      subject: stepsOf(request.id),
       outcome: seenIn(
         this.getServiceRequestById(request.id, request.requesterId),
         ({ data }) => data.status === 'Assigned' && data.healthSpecialistId === HealthSpecialistId,

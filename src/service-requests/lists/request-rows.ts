@@ -17,7 +17,8 @@ import {
 } from '@angular/core';
 import { EMPTY, finalize, map, type Observable, switchMap } from 'rxjs';
 import { getErrorMessage } from '../../core/clients/error-message';
-import { ServiceRequestService } from '../../core/clients/service-request-service';
+import { Outcomes } from '../../core/clients/outcome';
+import { ServiceRequestService, stepsOf } from '../../core/clients/service-request-service';
 import {
   CANCELLABLE_STATUSES,
   DELETABLE_STATUSES,
@@ -92,6 +93,7 @@ export const rowsImports = [
 @Directive()
 export abstract class RequestRows {
   private readonly requests = inject(ServiceRequestService);
+  private readonly outcomes = inject(Outcomes);
   private readonly destroyRef = inject(DestroyRef);
   protected readonly screen = inject(ScreenMode);
   protected readonly title = getProcedures;
@@ -263,7 +265,7 @@ export abstract class RequestRows {
       .pipe(
         map(({ data }) => readOrderView(data)),
         switchMap((now) => {
-          const text = movedOn(request, now);
+          const text = this.outcomes.isInDoubt(stepsOf(now.id)) ? undefined : movedOn(request, now);
           if (!text) return step.call(now);
           step.dialog.set(now);
           if (!this.destroyRef.destroyed) this.readAnew.emit(now);
@@ -278,6 +280,7 @@ export abstract class RequestRows {
           this.left = { id: request.id, place };
           step.dialog.set(null);
           show('Success', 'confirmation', `Service request ${step.name} successfully`);
+          if (!this.destroyRef.destroyed) this.readAnew.emit(undefined);
         },
         // The dialog stays open with the typed reason, unless the request is gone.
         error: (error: { status?: number }) => {

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { map, type Observable } from 'rxjs';
-import { ServiceRequestService } from '../../clients/service-request-service';
+import { Outcomes } from '../../clients/outcome';
+import { ServiceRequestService, stepsOf } from '../../clients/service-request-service';
 import type { ServiceRequest } from '../../records/service-requests';
 import { VxuiNotificationService } from '../frame/vxui-notification-service';
 import { changedLabel } from './merge';
@@ -10,6 +11,7 @@ import { movedOn } from './moved-on';
 @Injectable({ providedIn: 'root' })
 export class OwnRequest {
   private readonly requests = inject(ServiceRequestService);
+  private readonly outcomes = inject(Outcomes);
   private readonly notices = inject(VxuiNotificationService);
 
   /**
@@ -20,6 +22,8 @@ export class OwnRequest {
     // Specialists have no call for a single request.
     return this.requests.getServiceRequestOfHealthSpecialist(seen.healthSpecialistId ?? '').pipe(
       map(({ data }) => {
+        // What has changed may be the user's own step, whose answer got lost. The next one finds that out.
+        if (this.outcomes.isInDoubt(stepsOf(seen.id))) return true;
         const now = data.find(({ id }) => id === seen.id);
         const text = now ? movedOn(seen, now) : 'The service request is no longer assigned to you.';
         if (text) this.notices.showErrorNotification(`${text} Nothing was saved.`, changedLabel);

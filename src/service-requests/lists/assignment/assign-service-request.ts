@@ -14,7 +14,8 @@ import {
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { catchError, EMPTY, map, type Observable, of, Subject, switchMap } from 'rxjs';
 import { generalMessage, getErrorMessage } from '../../../core/clients/error-message';
-import { ServiceRequestService } from '../../../core/clients/service-request-service';
+import { Outcomes } from '../../../core/clients/outcome';
+import { ServiceRequestService, stepsOf } from '../../../core/clients/service-request-service';
 import { UserService } from '../../../core/clients/user-service';
 import type { Answer } from '../../../core/records/answers';
 import { AppConstants } from '../../../core/records/app-constants';
@@ -59,6 +60,7 @@ interface Matches {
 export class AssignServiceRequestComponent implements OnInit {
   private readonly requests = inject(ServiceRequestService);
   private readonly users = inject(UserService);
+  private readonly outcomes = inject(Outcomes);
   private readonly destroyRef = inject(DestroyRef);
   protected readonly screen = inject(ScreenMode);
 
@@ -263,7 +265,7 @@ export class AssignServiceRequestComponent implements OnInit {
    * same.
    */
   private hasMovedOn(now: ServiceRequest): boolean {
-    const text = movedOn(this.request(), now);
+    const text = this.outcomes.isInDoubt(stepsOf(now.id)) ? undefined : movedOn(this.request(), now);
     if (!text) return false;
     this.request.set(now);
     this.isAssigning.set(false);
