@@ -1,4 +1,4 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, signal } from '@angular/core';
 import { firstValueFrom, merge, type Observable, Subject } from 'rxjs';
 import { path } from '../core/clients/address';
 import { Backend } from '../core/clients/backend';
@@ -40,6 +40,8 @@ export class PushNotificationService {
   private worker: ServiceWorkerRegistration | undefined;
   private pushNotificationsRegistered = false;
 
+  /** What has arrived in the foreground since the user has looked into the inbox. */
+  readonly unseen = signal<readonly PushMessage['data'][]>([]);
   readonly onPushNotificationClick$ = this.clicks.asObservable();
 
   /** Call this after the sign-in. A browser that is already registered only starts to listen. */
@@ -118,6 +120,7 @@ export class PushNotificationService {
 
   /** Resolves with nothing if the call has failed. */
   async markPushNotificationAsRead(userId: string, entries: readonly PushNotificationItem[]): Promise<unknown> {
+    this.unseen.set([]);
     const call = this.backend.send('PUT', `${family}/PushNotifications`, {
       query: { userId },
       body: entries,

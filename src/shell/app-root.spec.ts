@@ -1,3 +1,4 @@
+import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
@@ -22,7 +23,11 @@ describe('AppRootComponent', () => {
   it('tells above every page of push messages and of what screens report', async () => {
     const messages = new Subject<unknown>();
     const isSignedIn = new BehaviorSubject(true);
-    const push = { receiveMessage: () => messages, unregisterPushNotifications: vi.fn(async () => undefined) };
+    const push = {
+      unseen: signal([]),
+      receiveMessage: () => messages,
+      unregisterPushNotifications: vi.fn(async () => undefined),
+    };
     TestBed.configureTestingModule({
       providers: [
         provideRouter([]),
@@ -41,21 +46,23 @@ describe('AppRootComponent', () => {
     };
     const field = document.body.appendChild(document.createElement('input'));
     field.focus();
+    const told: string[][] = [];
     for (const twi_title of ['Credential Expiration', 'New request']) {
       messages.next({ data: { twi_title, twi_body: 'Text' } });
-      await fixture.whenStable();
+      told.push(await shown());
     }
-    expect(await shown()).toEqual(['confirmation New request', 'warning Credential Expiration']);
+    expect(told).toEqual([['warning Credential Expiration'], ['warning 2 new notifications']]);
     // They come in the middle of other work.
     expect(document.activeElement).toBe(field);
     field.remove();
-    page.querySelector<HTMLElement>('vx-notification-item vx-button')!.click();
-    expect(await shown()).toEqual(['warning Credential Expiration']);
 
     TestBed.inject(SharedSignals).globalNotification$.next({ isVisible: true, label: 'A', msg: 'B', type: 'error' });
     await fixture.whenStable();
     TestBed.inject(VxuiNotificationService).showSuccessNotification('Saved');
-    expect(await shown()).toEqual(['confirmation Success', 'error A', 'warning Credential Expiration']);
+    expect(await shown()).toEqual(['confirmation Success', 'error A', 'warning 2 new notifications']);
+
+    page.querySelector<HTMLElement>('#push-notices vx-button')!.click();
+    expect(await shown()).toEqual(['confirmation Success', 'error A']);
 
     expect(push.unregisterPushNotifications).not.toHaveBeenCalled();
     isSignedIn.next(false);

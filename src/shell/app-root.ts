@@ -1,4 +1,4 @@
-import { Component, DOCUMENT, inject, signal } from '@angular/core';
+import { Component, DOCUMENT, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { RouterOutlet } from '@angular/router';
 import { filter } from 'rxjs';
@@ -7,7 +7,6 @@ import { AuthService } from '../core/session/auth-service';
 import { AppInsightsService } from '../core/clients/app-insights-service';
 import { ScreenMode } from '../core/state/frame/screen-mode';
 import { SharedSignals } from '../core/state/frame/shared-signals';
-import type { GlobalNotice } from '../core/state/frame/shared-signals';
 import { OutdatedLists } from '../core/state/lists/outdated-lists';
 import { UnsavedChangesCheckService } from '../core/state/editing/unsaved-changes-check-service';
 import { UnsavedAlertModalComponent } from '../core/ui/dialogs/unsaved-alert-modal';
@@ -15,6 +14,7 @@ import { NoticeColumnComponent } from '../core/ui/notice-column';
 import { OutdatedLineComponent } from '../core/ui/outdated-line';
 import { NotificationElementComponent } from '../core/ui/notification-element';
 import { kitElements } from '../kit/angular';
+import { PushNoticesComponent } from '../notifications/push-notices';
 import { PushNotificationService } from '../notifications/push-notification-service';
 import { AppLinks } from './frame/app-links';
 import { ExpiredSignIn } from './frame/expired-sign-in';
@@ -24,11 +24,6 @@ import { ReturnedPage } from './frame/returned-page';
 import { WebUpdate } from './frame/web-update';
 import { isPublicPage } from '../core/state/frame/public-page';
 
-interface TopNotice extends GlobalNotice {
-  /** A push message. It arrives in the middle of other work, so it does not take the focus. */
-  isPushed?: boolean;
-}
-
 /** The root component: the pages, and everything that can show above any of them. */
 @Component({
   selector: 'app-root',
@@ -36,6 +31,7 @@ interface TopNotice extends GlobalNotice {
     NoticeColumnComponent,
     NotificationElementComponent,
     OutdatedLineComponent,
+    PushNoticesComponent,
     RouterOutlet,
     kitElements,
     UnsavedAlertModalComponent,
@@ -54,8 +50,7 @@ export class AppRootComponent {
   private readonly screen = inject(ScreenMode);
   protected readonly signals = inject(SharedSignals);
   protected readonly lists = inject(OutdatedLists);
-  /** Push messages, and the notices that pages send through `globalNotification$`. */
-  protected readonly topNotices = signal<readonly TopNotice[]>([]);
+  protected readonly globalNotice = toSignal(this.signals.globalNotification$);
   protected readonly isLoading = toSignal(this.signals.loading$);
   protected readonly modalItems = toSignal(this.unsavedChanges.modalItems$);
 
@@ -65,9 +60,11 @@ export class AppRootComponent {
     inject(ExpiredSignIn).follow();
     inject(ReturnedPage).follow();
     inject(PageFocus).follow();
-    this.followPushMessages(inject(PushNotificationService));
+    const push = inject(PushNotificationService);
+    inject(AuthService)
+      .isAuthenticated$.pipe(filter((isSignedIn) => !isSignedIn))
+      .subscribe(() => void push.unregisterPushNotifications());
     inject(AppLinks).addAppOpenUrlForMobile();
-    this.signals.globalNotification$.subscribe((notice) => this.show(notice));
     void inject(WebUpdate).checkForNewAppUpdate();
     this.loadGuidance();
     // Creating the service is enough: it starts by itself, some seconds after the page has loaded.
@@ -80,32 +77,6 @@ export class AppRootComponent {
 
   protected answer(item: Parameters<UnsavedChangesCheckService['clearModalItem']>[0], isLeaving: boolean): void {
     this.unsavedChanges.clearModalItem(item, isLeaving);
-  }
-
-  protected close(notice: TopNotice): void {
-    this.topNotices.update((all) => all.filter((shown) => shown !== notice));
-    this.signals.serviceRequestNotificationCloseFlag$.next(true);
-  }
-
-  /**
-   * Push messages stay until the user closes them. A page removes its notices by sending an invisible one; its errors
-   * also go when it sends the next notice.
-   */
-  private show(notice: TopNotice): void {
-    const isOver = ({ isPushed, type }: TopNotice): boolean =>
-      !isPushed && !notice.isPushed && (!notice.isVisible || type.toLowerCase() === 'error');
-    this.topNotices.update((all) => [...all.filter((shown) => !isOver(shown)), ...(notice.isVisible ? [notice] : [])]);
-  }
-
-  private followPushMessages(push: PushNotificationService): void {
-    push.receiveMessage().subscribe(({ data }) => {
-      const type = data.twi_title === 'Credential Expiration' ? 'warning' : 'confirmation';
-      this.show({ isVisible: true, label: data.twi_title, msg: data.twi_body, type, isPushed: true });
-      this.signals.unreadNotificationCount$.next(true);
-    });
-    inject(AuthService)
-      .isAuthenticated$.pipe(filter((isSignedIn) => !isSignedIn))
-      .subscribe(() => void push.unregisterPushNotifications());
   }
 
   private loadGuidance(): void {

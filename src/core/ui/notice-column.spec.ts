@@ -1,6 +1,7 @@
 import { Component, inject, signal } from '@angular/core';
-import { TestBed } from '@angular/core/testing';
-import { type NoticeItem, VxuiNotificationService } from '../state/frame/vxui-notification-service';
+import { type ComponentFixture, TestBed } from '@angular/core/testing';
+import { userEvent } from 'vitest/browser';
+import { VxuiNotificationService } from '../state/frame/vxui-notification-service';
 import { NoticeColumnComponent } from './notice-column';
 import { NotificationElementComponent } from './notification-element';
 
@@ -9,8 +10,11 @@ import { NotificationElementComponent } from './notification-element';
   imports: [NoticeColumnComponent, NotificationElementComponent],
   template: `
     <app-notice-column />
-    <button type="button" id="save" (click)="save()"><b>Save</b></button>
-    <button type="button" id="other">Other</button>
+    <div style="padding-top: 8rem">
+      <input />
+      <button type="button" id="save" (click)="save()"><b>Save</b></button>
+      <button type="button" id="cancel">Cancel</button>
+    </div>
     <notification-element isVisible label="Error" type="error" [message]="fault()" [occurrence]="attempt()" />
   `,
 })
@@ -28,45 +32,46 @@ class Page {
   }
 }
 
-it('lists all notices in one column, the newest first, and lets an error go with the next attempt', async () => {
-  const fixture = TestBed.createComponent(Page);
-  const page = fixture.nativeElement as HTMLElement;
-  document.body.append(page);
-  const press = async (id: string): Promise<string[]> => {
-    page.querySelector<HTMLElement>(`#${id}`)!.click();
+describe('notices', () => {
+  let fixture: ComponentFixture<Page>;
+  let page: HTMLElement;
+  const shown = async (): Promise<string[]> => {
     await fixture.whenStable();
     return [...page.querySelectorAll('vx-notifications > vx-notification-item')].map((item) => item.textContent.trim());
   };
-  await fixture.whenStable();
-  expect(await press('save')).toEqual(['No date']);
-  fixture.componentInstance.notices.showSuccessNotification('Connected');
-  expect(await press('other')).toEqual(['Connected', 'No date']);
-  fixture.componentInstance.fault.set('');
-  expect(await press('save')).toEqual(['No network', 'Connected']);
-  expect(await press('other')).toEqual(['No network', 'Connected']);
-  expect(await press('save b')).toEqual(['Saved', 'Connected']);
-  page.remove();
-});
+  const press = async (id: string): Promise<string[]> => {
+    await userEvent.click(page.querySelector(`#${id}`)!);
+    return shown();
+  };
 
-it('leaves the room of the notices free for them, and what has the focus in sight', async () => {
-  const fixture = TestBed.createComponent(Page);
-  const page = fixture.nativeElement as HTMLElement;
-  document.body.append(page);
-  const scroller = page.appendChild(document.createElement('div'));
-  scroller.style.cssText = 'position: fixed; inset: 0 0 var(--vx-safe-bottom, 0px); overflow: auto';
-  scroller.innerHTML = '<div style="height: 2000px"></div><button></button><div style="height: 2000px"></div>';
-  const field = scroller.querySelector('button')!;
-  field.focus();
-  field.scrollIntoView({ block: 'end' });
-  const { notices } = fixture.componentInstance;
-  const free = () => parseFloat(getComputedStyle(document.documentElement).getPropertyValue('--vx-safe-bottom'));
-  notices.showErrorNotification('No network');
-  await fixture.whenStable();
-  const bar = page.querySelector('vx-notifications')!;
-  await expect.poll(() => free() > 30 && free() === bar.offsetHeight).toBe(true);
-  expect(bar.getBoundingClientRect().bottom).toBe(window.innerHeight);
-  expect(field.getBoundingClientRect().bottom).toBeLessThanOrEqual(bar.getBoundingClientRect().top);
-  notices.clearNotificationItem(notices.column()[0] as NoticeItem);
-  await expect.poll(free).toBe(0);
-  page.remove();
+  beforeEach(async () => {
+    fixture = TestBed.createComponent(Page);
+    page = fixture.nativeElement as HTMLElement;
+    document.body.append(page);
+    await fixture.whenStable();
+  });
+  afterEach(() => page.remove());
+
+  it('stand in one column, the newest first, and go with their attempt', async () => {
+    const { notices, fault } = fixture.componentInstance;
+    expect(await press('save')).toEqual(['No date']);
+    notices.showCustomNotification({ label: 'Update', messages: ['Installing'] });
+    await userEvent.type(page.querySelector('input')!, 'Late shift only');
+    expect(await shown()).toEqual(['Installing', 'No date']);
+    fault.set('');
+    expect(await press('save')).toEqual(['No network', 'Installing']);
+    expect(await press('cancel')).toEqual(['Installing']);
+    expect([await press('save'), await press('cancel')]).toEqual([['Saved', 'Installing'], ['Installing']]);
+  });
+
+  it('can be read when something else is pressed or typed just then', async () => {
+    const { notices } = fixture.componentInstance;
+    notices.showErrorNotification('Not accepted');
+    notices.showSuccessNotification('Saved');
+    await shown();
+    await userEvent.type(page.querySelector('input')!, 'a');
+    expect(await shown()).toEqual(['Saved', 'Not accepted']);
+    await expect.poll(shown, { timeout: 3000 }).toEqual(['Not accepted']);
+    expect(await press('cancel')).toEqual([]);
+  });
 });

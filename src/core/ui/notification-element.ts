@@ -15,9 +15,9 @@ import { TakeFocusDirective } from './directives/take-focus-directive';
     @for (card of cards(); track card) {
       @if (cardType() === 'error') {
         <vx-notification-item
-          *appNotice="close"
+          *appNotice="'error'; close: close"
           id="notification-element-failure"
-          row
+          compact
           type="error"
           visible
           [label]="shown().label"
@@ -35,9 +35,9 @@ import { TakeFocusDirective } from './directives/take-focus-directive';
         </vx-notification-item>
       } @else {
         <vx-notification-item
-          *appNotice
+          *appNotice="'confirmation'; close: close"
           id="notification-element-success"
-          row
+          compact
           sticky
           visible
           [type]="cardType()"

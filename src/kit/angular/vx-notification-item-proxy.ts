@@ -15,6 +15,6 @@ export class VxNotificationItemProxy extends KitProxy<VxNotificationItem> {
   readonly sticky = input(false, { transform: flag });
   readonly flat = input(false, { transform: flag });
   readonly new = input(false, { transform: flag });
-  readonly row = input(false, { transform: flag });
+  readonly compact = input(false, { transform: flag });
   readonly inline = input(false, { transform: flag });
 }

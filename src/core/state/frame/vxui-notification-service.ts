@@ -7,6 +7,7 @@ export interface NoticeItem {
   /** One line each. */
   messages: string[];
   label: string;
+  /** The outcome of an attempt. A notice without a type tells of none: it stays until its owner or the user closes it. */
   type?: 'confirmation' | 'error';
   /** "long", "short" or milliseconds; a notice without a duration stays until the user closes it. */
   duration?: string;
@@ -21,20 +22,23 @@ export interface NoticeItem {
 /** A notice that a page draws itself; `*appNotice` hands it over. */
 export interface NoticeCard {
   readonly card: TemplateRef<unknown>;
-  /** Called when the user repeats the action that has caused the error. It closes the card. */
-  readonly onNextAttempt: (() => void) | undefined;
+  /** As above. Such a card also says how to close it. */
+  readonly type?: NoticeItem['type'];
+  readonly close?: () => void;
 }
 
+export type Notice = NoticeItem | NoticeCard;
+
 /**
- * All notices of the application stand in one bar along the lower edge of the window, the newest first. Which one to use:
+ * All notices of the application float in one column above the page, the newest first. Which one to use:
  * `showSuccessNotification` and `showErrorNotification` for outcomes that need no answer, a `<notification-element>` in
- * the page's template for one that the user confirms with "Ok", and `*appNotice` for any other card. An error closes by
- * itself when the user tries again.
+ * the page's template for one that the user confirms with "Ok", and `*appNotice` for any other card. Outcomes go with
+ * their attempt, see `endNoticesWithTheirAttempt`, so no page has to close them.
  */
 @Injectable({ providedIn: 'root' })
 export class VxuiNotificationService {
   private readonly queue = new StateStore<readonly NoticeItem[]>([]);
-  private readonly all = signal<readonly (NoticeItem | NoticeCard)[]>([]);
+  private readonly all = signal<readonly Notice[]>([]);
   /** The notices, without the cards that pages draw. */
   readonly notificationItems$ = this.queue.state$;
   /** These and the cards that pages draw, the newest first. */
@@ -87,6 +91,18 @@ export class VxuiNotificationService {
   clearNotificationItem(item: NoticeItem): void {
     this.queue.updateState(this.items().filter((shown) => shown !== item));
     this.all.update((all) => all.filter((shown) => shown !== item));
+  }
+
+  /** The notices that tell how an attempt went. */
+  outcomes(): Notice[] {
+    return this.all().filter(({ type }) => type);
+  }
+
+  /** Closes a notice whose attempt is over. */
+  end(notice: Notice): void {
+    if (!this.all().includes(notice)) return;
+    if ('card' in notice) notice.close?.();
+    else this.clearNotificationItem(notice);
   }
 
   addCard(card: NoticeCard): void {

@@ -3,12 +3,12 @@ import { type NoticeCard, VxuiNotificationService } from '../../state/frame/vxui
 
 /**
  * Shows a card in the application's column of notices while the page contains it: `<vx-notification-item *appNotice
- * visible … />`.
+ * visible … />`. A card that tells how an attempt went says so, to be closed with it: `*appNotice="'error'; close: close"`.
  */
 @Directive({ selector: '[appNotice]' })
 export class NoticeDirective implements OnInit, OnDestroy {
-  /** Called when the user repeats the action that has caused the error, to close its card. */
-  readonly appNotice = input<(() => void) | '' | undefined>();
+  readonly appNotice = input<NoticeCard['type'] | ''>();
+  readonly appNoticeClose = input<() => void>();
   private readonly notices = inject(VxuiNotificationService);
   private readonly part = inject<TemplateRef<unknown>>(TemplateRef);
   private readonly place = inject(ViewContainerRef);
@@ -16,7 +16,7 @@ export class NoticeDirective implements OnInit, OnDestroy {
 
   ngOnInit(): void {
     if (this.notices.hasColumn()) {
-      this.card = { card: this.part, onNextAttempt: this.appNotice() || undefined };
+      this.card = { card: this.part, type: this.appNotice() || undefined, close: this.appNoticeClose() };
       this.notices.addCard(this.card);
     } else {
       this.place.createEmbeddedView(this.part);

@@ -54,13 +54,13 @@ export const styles = css`
     box-shadow: none;
     transition: none !important;
   }
-  :host(:is([inline], [row])[type='error']) {
+  :host(:is([inline], [compact])[type='error']) {
     --kind: rgb(var(--functional-red));
   }
-  :host(:is([inline], [row]):is([type='alert'], [type='warning'])) {
+  :host(:is([inline], [compact]):is([type='alert'], [type='warning'])) {
     --kind: rgb(var(--functional-yellow));
   }
-  :host(:is([inline], [row]):is([type='confirmation'], [type='success'])) {
+  :host(:is([inline], [compact]):is([type='confirmation'], [type='success'])) {
     --kind: rgb(var(--functional-green));
   }
 
@@ -136,64 +136,48 @@ export const styles = css`
     margin-left: var(--vx-notification-item-footer-slot-child-margin-left);
   }
 
-  :host([row]) {
+  :host([compact]) {
     --kind: rgba(var(--ui-1), var(--opacity-4));
-    --tint: rgba(var(--ui-1), var(--opacity-7));
     display: grid;
-    grid-template-columns: auto minmax(0, 1fr) auto auto;
+    grid-template-columns: auto minmax(0, 1fr) auto;
     align-items: center;
-    margin: 0 !important;
-    padding: 0.5rem 1rem;
-    border-radius: 0;
-    background:
-      linear-gradient(var(--kind) 0 0) 0 0 / 0.25rem 100% no-repeat,
-      linear-gradient(var(--tint) 0 0),
-      var(--base-4);
-    box-shadow: inset 0 0.0625rem rgba(var(--ui-1), var(--opacity-6));
+    padding: 0.5rem 0.75rem 0.5rem 1rem;
+    border-radius: 0.25rem;
+    background: linear-gradient(var(--kind) 0 0) 0 0 / 0.25rem 100% no-repeat var(--base-4);
   }
-  :host([row]:not([visible])) {
-    padding-block: 0;
-    transform: none;
+  :host([compact]:not([visible])) {
+    padding: 0;
   }
-  :host([row]) :is(.header, .description) {
+  :host([compact]) :is(.header, .description) {
     display: contents;
   }
-  :host([row]) :is(.header, .description) > vx-icon:not([button]) {
+  :host([compact]) :is(.header, .description) > vx-icon:not([button]) {
     margin: 0 0.75rem 0 0;
   }
-  :host([row]) :is(.label, .description > vx-text) {
+  :host([compact]) :is(.label, .description > vx-text) {
     grid-column: 2;
     margin: 0;
     line-height: 1.25rem;
   }
-  :host([row]) .label {
+  :host([compact]) .label {
     font: var(--title-1);
   }
-  :host([row]) .footer {
-    grid-area: 1 / 3 / span 2;
-    margin: 0 0 0 0.5rem;
-  }
-  :host([row]) [button] {
-    grid-area: 1 / 4 / span 2;
+  :host([compact]) [button] {
+    grid-area: 1 / 3;
     margin: 0 0 0 0.75rem;
   }
-  @media (width > 47.9375rem) {
-    :host([row]) {
-      grid-template-columns: auto auto minmax(0, max-content) auto auto;
-      justify-content: center;
-    }
-    :host([row][label]) .description > vx-text {
-      grid-column: 3;
-      margin-left: 1rem;
-    }
-    :host([row]) .footer {
-      grid-area: 1 / 4;
-      margin-left: 1rem;
-    }
-    :host([row]) [button] {
-      grid-area: 1 / 5;
-      margin-left: 1rem;
-    }
+  /* Beside a close icon there is no room for a button as well. */
+  :host([compact]) .footer {
+    grid-column: 2;
+    justify-content: flex-end;
+    margin: 0.5rem 0 0.25rem;
+  }
+  :host([compact]) .footer ::slotted(*) {
+    margin-left: 0;
+  }
+  :host([compact][sticky]) .footer {
+    grid-area: 1 / 3 / span 2;
+    margin: 0 0 0 0.75rem;
   }
 
   ${forcedColors({ framed: ':host' })}

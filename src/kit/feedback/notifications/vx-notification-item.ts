@@ -52,9 +52,8 @@ export class VxNotificationItem extends KitElement {
   @property({ type: Boolean, reflect: true }) new?: boolean;
   /** Stands within the page, with a bar in the colour of its type. */
   @property({ type: Boolean, reflect: true }) inline?: boolean;
-
-  /** A row of a bar as wide as the window. */
-  @property({ type: Boolean, reflect: true }) row?: boolean;
+  /** As low as its text: the button or the close icon stands beside it. */
+  @property({ type: Boolean, reflect: true }) compact?: boolean;
 
   private timer?: ReturnType<typeof setTimeout>;
 
