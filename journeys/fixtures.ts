@@ -4,6 +4,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { AxeBuilder } from '@axe-core/playwright';
 import { expect, type Page, test as base } from '@playwright/test';
+import { pressPatiently } from './press-again.ts';
 
 export { expect };
 
@@ -98,7 +99,14 @@ export async function loseAnswer(page: Page, address: string, method: string): P
 }
 
 /** Every journey has a local backend of its own, so none sees what another one has done. */
-export const test = base.extend<{ origin: string; settings: Record<string, string> }>({
+export const test = base.extend<{ origin: string; settings: Record<string, string> }, { patience: void }>({
+  patience: [
+    async ({ browser }, use) => {
+      await pressPatiently(browser);
+      await use();
+    },
+    { scope: 'worker', auto: true },
+  ],
   /** Further settings of the local backend. */
   settings: [{}, { option: true }],
   origin: [

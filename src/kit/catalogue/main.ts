@@ -1,4 +1,5 @@
 import { html, nothing, render } from 'lit';
+import { guardPresses } from '../foundation/presses/guard-presses';
 import * as entries from './entries';
 
 const scales = ['s', 'm', 'l', 'xl'] as const;
@@ -35,5 +36,6 @@ function draw(): void {
   );
 }
 
+guardPresses();
 window.addEventListener('hashchange', draw);
 draw();

@@ -23,7 +23,7 @@ const controls = [
 ].join();
 
 /** The innermost element at a point of the window. */
-function elementAt(x: number, y: number): Element | null {
+export function elementAt(x: number, y: number): Element | null {
   let element = document.elementFromPoint(x, y);
   for (;;) {
     const inner: Element | null | undefined = element?.shadowRoot?.elementFromPoint(x, y);
@@ -37,7 +37,7 @@ function find(from: Node | null, fits: (element: Element) => boolean): Element |
   return null;
 }
 
-const controlOf = (node: Node | null): Element | null => find(node, (element) => element.matches(controls));
+export const controlOf = (node: Node | null): Element | null => find(node, (element) => element.matches(controls));
 const layerOf = (node: Node | null): Element | null => find(node, (element) => element.hasAttribute('popover'));
 
 /** How far a point lies from a box on one axis; infinity beyond the invisible edge. */
@@ -50,7 +50,7 @@ function distance(point: number, start: number, size: number): number {
  * The control whose invisible edge is at this point. If the point is on a larger control, only the controls within that
  * one count.
  */
-function nearestControl(x: number, y: number): Element | null {
+export function nearestControl(x: number, y: number): Element | null {
   const hit = elementAt(x, y);
   const layer = layerOf(hit);
   // This is the dimmed page around a dialog.
@@ -99,5 +99,5 @@ function aim(event: MouseEvent): void {
 }
 
 window.addEventListener('pointerdown', ({ pointerType }) => (isFinger = pointerType === 'touch'), true);
-// In the capture phase, so that no other listener gets the original click.
-window.addEventListener('click', aim, true);
+// In the capture phase, so that no other listener gets the original click; after the window, where presses are guarded.
+document.addEventListener('click', aim, true);

@@ -1,0 +1,101 @@
+import { userEvent } from 'vitest/browser';
+import { guardPresses } from './guard-presses';
+
+guardPresses();
+
+const wait = (time: number) => new Promise((done) => setTimeout(done, time));
+
+const pressed: string[] = [];
+document.addEventListener('click', ({ target }) => pressed.push((target as HTMLElement).id));
+
+async function draw(markup: string): Promise<void> {
+  document.body.innerHTML = markup;
+  document.body.style.margin = '0';
+  await wait(900);
+  pressed.length = 0;
+}
+
+/** Presses what lies there now, however new it is. */
+const press = (id: string) => userEvent.click(document.getElementById(id)!);
+
+const row = (id: string) => `<button id="${id}" style="display: block; width: 200px; height: 60px">${id}</button>`;
+
+describe('a press by pointer', () => {
+  it('always counts for what was there before, however quickly it comes', async () => {
+    await draw(row('a') + row('b') + row('c'));
+    for (const id of ['a', 'a', 'b', 'c', 'a', 'a']) await press(id);
+    expect(pressed).toEqual(['a', 'a', 'b', 'c', 'a', 'a']);
+  });
+
+  it.each([100, 350, 600])('never reaches what has taken the place of the last one, %i ms later', async (time) => {
+    await draw(row('a') + row('b') + row('c'));
+    await press('a');
+    document.getElementById('a')!.remove();
+    await wait(time);
+    await press('b');
+    expect(pressed).toEqual(['a']);
+    await wait(900);
+    await press('b');
+    expect(pressed).toEqual(['a', 'b']);
+  });
+
+  it('waits for what has moved by itself, and for nothing beside it', async () => {
+    await draw(row('a') + row('b') + row('c'));
+    document.getElementById('c')!.insertAdjacentHTML('beforebegin', row('new'));
+    await press('c');
+    await press('a');
+    expect(pressed).toEqual(['a']);
+    await wait(700);
+    await press('c');
+    expect(pressed).toEqual(['a', 'c']);
+  });
+
+  it('counts right after somebody has scrolled, and in a field that has just opened', async () => {
+    await draw(
+      `<div id="list" style="height: 150px; overflow: auto">${row('a') + row('b') + row('c') + row('d')}</div>`,
+    );
+    document.getElementById('list')!.scrollTop = 90;
+    await press('d');
+    document.body.insertAdjacentHTML('beforeend', '<input id="field" />');
+    await press('field');
+    expect(pressed).toEqual(['d', 'field']);
+  });
+
+  it('leaves clicks by script alone', async () => {
+    await draw('');
+    document.body.innerHTML = row('a');
+    document.getElementById('a')!.click();
+    expect(pressed).toEqual(['a']);
+  });
+});
+
+describe('a press by key', () => {
+  const focus = (id: string) => document.getElementById(id)!.focus();
+
+  it.each(['{Enter}', ' '])('never reaches what has got the focus by itself: %s', async (key) => {
+    await draw(row('a') + row('b'));
+    focus('a');
+    await wait(600);
+    document.getElementById('a')!.addEventListener('click', () => focus('b'));
+    for (const time of [0, 100, 350, 600]) {
+      await wait(time);
+      await userEvent.keyboard(key);
+    }
+    expect(pressed).toEqual(['a']);
+    await wait(900);
+    await userEvent.keyboard(key);
+    expect(pressed).toEqual(['a', 'b']);
+  });
+
+  it('counts at once where somebody has led the focus, or has typed', async () => {
+    await draw(`${row('a') + row('b')}<form><input id="field" /><button id="send"></button></form>`);
+    document.querySelector('form')!.addEventListener('submit', (event) => event.preventDefault());
+    focus('a');
+    await userEvent.tab();
+    await userEvent.keyboard('{Enter}');
+    focus('field');
+    await userEvent.keyboard('late shift{Enter}');
+    expect(pressed).toEqual(['b', 'send']);
+    expect(document.querySelector('input')!.value).toBe('late shift');
+  });
+});

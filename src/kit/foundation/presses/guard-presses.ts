@@ -1,0 +1,124 @@
+import { focusedElement } from '../../overlays/placement/surroundings';
+import { controlOf, elementAt, nearestControl } from '../finger-aim';
+import { hasRested, rest, watchPlaces } from './places';
+
+/*
+ * A press counts for what somebody has read. So whatever opens, moves or takes another's place takes no press until it
+ * has been at rest for half a second, and never the rest of a double click. What was there before takes every press at
+ * once. Clicks without a gesture, by script or by assistive technology, always count.
+ */
+
+/** Two presses within this time belong together. The system's own double click is shorter, but not every hand is. */
+const together = 800;
+
+/** How far the pointer may stray between two presses that belong together, in pixels. */
+const stray = 10;
+
+const writable = 'input:not([type="checkbox"], [type="radio"], [type="button"], [type="submit"]), textarea';
+
+function stop(event: Event): void {
+  event.preventDefault();
+  event.stopImmediatePropagation();
+}
+
+/** The part of the page itself that an element belongs to: the element, or what draws it. */
+function partOfPage(element: Element): Element {
+  let part = element;
+  for (let root = part.getRootNode(); root instanceof ShadowRoot; root = part.getRootNode()) part = root.host;
+  return part;
+}
+
+function isAtRest(element: Element, x: number, y: number): boolean {
+  const part = partOfPage(element);
+  const { left, top, right, bottom } = part.getBoundingClientRect();
+  // A finger may press beside a small control, and some elements draw beyond their own box.
+  return hasRested(part, Math.min(Math.max(x, left), right), Math.min(Math.max(y, top), bottom));
+}
+
+/** The last press by pointer, and what the first of those that belong together was for. */
+let press: { at: number; x: number; y: number; on: Element | null } | undefined;
+let isPressRefused = false;
+
+function handlePointerdown(event: PointerEvent): void {
+  if (!event.isTrusted || !event.isPrimary) return;
+  const { clientX: x, clientY: y, pointerType } = event;
+  const hit = elementAt(x, y);
+  const on = (pointerType === 'touch' && nearestControl(x, y)) || controlOf(hit) || hit;
+  const at = performance.now();
+  const first = press && at - press.at < together && Math.hypot(x - press.x, y - press.y) <= stray ? press.on : on;
+  press = { at, x, y, on: first };
+  // In a text field a press only places the cursor.
+  isPressRefused = !!on && !hit?.matches(writable) && (first !== on || !isAtRest(on, x, y));
+  if (isPressRefused) stop(event);
+}
+
+function handlePointer(event: MouseEvent): void {
+  if (!event.isTrusted) return;
+  // Clicks by key or assistive technology have no count.
+  if (isPressRefused && (event.detail || event.type !== 'click')) stop(event);
+  else if (event.type === 'mousedown') lead();
+  else ledAt = -Infinity;
+}
+
+/** Since when something has the focus, and whether somebody has led it there or used it since. */
+let focus = { at: -Infinity, isChosen: true };
+/** When somebody last did what leads the focus on, which follows within a moment. */
+let ledAt = -Infinity;
+const moment = 100;
+/** The last press by key, and what the first of those that belong together was for. */
+let keyPress = { at: -Infinity, on: null as Element | null };
+/** What may take the release of the key, too. */
+let held: Element | null = null;
+
+const isPressKey = ({ key }: KeyboardEvent): boolean => key === 'Enter' || key === ' ';
+
+function lead(): void {
+  ledAt = performance.now();
+  focus.isChosen = true;
+}
+
+function handleFocusin(): void {
+  const at = performance.now();
+  focus = { at, isChosen: at - ledAt < moment };
+}
+
+function handleKeydown(event: KeyboardEvent): void {
+  if (!event.isTrusted) return;
+  if (!isPressKey(event)) return lead();
+  const on = focusedElement();
+  if (event.key === ' ' && on?.matches(writable)) return lead();
+  if (event.repeat) {
+    if (on !== held) stop(event);
+    return;
+  }
+  ledAt = -Infinity;
+  const at = performance.now();
+  const first = at - keyPress.at < together ? keyPress.on : on;
+  const counts = focus.isChosen || (first === on && at - focus.at >= rest);
+  keyPress = { at, on: counts ? on : first };
+  held = counts ? on : null;
+  if (!counts) stop(event);
+}
+
+function handleKeyup(event: KeyboardEvent): void {
+  if (!event.isTrusted) return;
+  if (!isPressKey(event)) return lead();
+  // The key has moved the focus as it went down, and its release is not for what has it now.
+  if (focusedElement() !== held) stop(event);
+}
+
+/** Guards every press in the document from now on. Call it once, before anything is drawn. */
+export function guardPresses(): void {
+  watchPlaces();
+  const listen = <E extends Event>(names: string[], listener: (event: E) => void): void => {
+    for (const name of names) window.addEventListener(name, listener as (event: Event) => void, true);
+  };
+  listen(['pointerdown'], handlePointerdown);
+  listen(['mousedown', 'pointerup', 'mouseup', 'click', 'dblclick', 'contextmenu'], handlePointer);
+  // The press has become a scroll.
+  listen(['pointercancel', 'wheel'], () => (press = undefined));
+  listen(['focusin'], handleFocusin);
+  listen(['input'], lead);
+  listen(['keydown'], handleKeydown);
+  listen(['keyup'], handleKeyup);
+}

@@ -1,0 +1,103 @@
+/*
+ * Remembers where everything in sight has been for the last half second, so that a press can be compared with what its
+ * author has seen. It looks only while the page changes.
+ */
+
+/** How long something has to lie still before it takes a press, in milliseconds. */
+export const rest = 500;
+
+/** The time between two looks at a page that is moving. */
+const pace = 100;
+
+type Boxes = ReadonlyMap<Element, DOMRect>;
+
+/** What was in sight from one moment until the next look; the last one counts until now. */
+const looks: { from: number; boxes: Boxes }[] = [];
+
+let isLookDue = false;
+let isMovedByHand = false;
+
+function isInWindow({ left, top, right, bottom }: DOMRect): boolean {
+  return right > 0 && bottom > 0 && left < window.innerWidth && top < window.innerHeight;
+}
+
+function isDrawn(element: Element): boolean {
+  return element.checkVisibility({ visibilityProperty: true }) || getComputedStyle(element).display === 'contents';
+}
+
+/** Leaves out what lies in an element outside the window: lists can have thousands of entries. */
+function collect(parent: Element, boxes: Map<Element, DOMRect>): Map<Element, DOMRect> {
+  for (const element of parent.children) {
+    const box = element.getBoundingClientRect();
+    const hasArea = box.width > 0 && box.height > 0;
+    if ((hasArea && !isInWindow(box)) || !isDrawn(element)) continue;
+    if (hasArea) boxes.set(element, box);
+    collect(element, boxes);
+  }
+  return boxes;
+}
+
+function isSame(some: Boxes, others: Boxes): boolean {
+  if (some.size !== others.size) return false;
+  for (const [element, { x, y, width, height }] of some) {
+    const other = others.get(element);
+    if (!other || other.x !== x || other.y !== y || other.width !== width || other.height !== height) return false;
+  }
+  return true;
+}
+
+/** The number of the look that counted at a moment. */
+function indexAt(moment: number): number {
+  const index = looks.findLastIndex(({ from }) => from <= moment);
+  return Math.max(index, 0);
+}
+
+function look(): void {
+  const now = performance.now();
+  const boxes = collect(document.body, new Map());
+  const last = looks.at(-1);
+  if (last && isSame(last.boxes, boxes)) {
+    isLookDue = isMovedByHand = false;
+    return;
+  }
+  // The eye follows what the hand moves.
+  if (isMovedByHand) looks.splice(0, looks.length, { from: -Infinity, boxes });
+  else looks.push({ from: now, boxes });
+  looks.splice(0, indexAt(now - rest));
+  setTimeout(look, pace);
+}
+
+function lookSoon(): void {
+  if (isLookDue) return;
+  isLookDue = true;
+  // After the next frame, when the new layout is there anyway.
+  requestAnimationFrame(() => setTimeout(look));
+}
+
+function followHand(): void {
+  isMovedByHand = true;
+  lookSoon();
+}
+
+/** Starts to remember. */
+export function watchPlaces(): void {
+  const changes = { subtree: true, childList: true, attributes: true, characterData: true };
+  new MutationObserver(lookSoon).observe(document.body, changes);
+  for (const name of ['wheel', 'touchmove']) {
+    window.addEventListener(name, followHand, { capture: true, passive: true });
+  }
+  window.addEventListener('resize', followHand);
+  // The bar beside a list is dragged.
+  window.addEventListener('pointermove', ({ buttons }) => void (buttons && followHand()), true);
+  lookSoon();
+}
+
+/** Whether an element has been at a point of the window for half a second. */
+export function hasRested(element: Element, x: number, y: number): boolean {
+  const moment = performance.now() - rest;
+  if (!isLookDue && looks.at(-1)!.from <= moment) return true;
+  return looks.slice(indexAt(moment)).every(({ boxes }) => {
+    const box = boxes.get(element);
+    return box && x >= box.left && x <= box.right && y >= box.top && y <= box.bottom;
+  });
+}
