@@ -101,7 +101,7 @@ test('a new organization goes to work', async ({ browser, baseURL }) => {
   await manage('Manage Order forms');
   await paul.getByRole('button', { name: 'Create new form' }).click();
   await paul.locator('#formName').getByRole('textbox').fill('Ultrasound at the bedside');
-  await paul.getByLabel('Proximity [miles]').fill('50');
+  await paul.getByLabel('Proximity [miles]', { exact: true }).fill('50');
   await paul.getByRole('button', { name: 'Link Procedures' }).click();
   await paul.getByRole('checkbox', { name: 'Ultrasound' }).click();
   await paul.getByRole('button', { name: 'Link', exact: true }).click();

@@ -46,7 +46,7 @@ test('an administrator designs a form, and a requester orders with it', async ({
   await page.getByRole('button', { name: 'Create new form' }).click();
   const name = page.locator('#formName');
   await name.getByRole('textbox').fill('Imaging on call');
-  await page.getByLabel('Proximity [miles]').fill('50');
+  await page.getByLabel('Proximity [miles]', { exact: true }).fill('50');
 
   await page.getByRole('button', { name: 'Link Procedures' }).click();
   await page.getByRole('checkbox', { name: 'Imaging' }).click();

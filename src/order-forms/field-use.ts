@@ -1,6 +1,7 @@
 import { keepsPattern } from '../core/records/app-constants';
 import type { OrderFormField } from '../core/records/order-forms';
 import type { VxTooltip } from '../kit/overlays/tooltip/vx-tooltip';
+import { numberFault } from '../kit/pickers/input-number/number-rules';
 import type { CatalogueField, FieldRule } from './order-form-fields';
 
 /** "read" shows a plain text, "locked" a read-only input field, "edit" one that the user can change. */
@@ -76,6 +77,7 @@ export function faultOf<Source>(use: FieldChecks<Source>, field: CatalogueField,
   const text = use.read(field, source);
   const missing = text.trim() ? undefined : use.blank(field, source);
   if (missing) return missing;
+  if (field.kind === 'number') return numberFault(text, 0, field.max);
   return keepsRule(text, use.rule ? use.rule(field) : field.rule) ? undefined : use.broken(field);
 }
 

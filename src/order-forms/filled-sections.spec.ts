@@ -19,7 +19,7 @@ describe('the sections of a request', () => {
     [{ appointmentDetail: { urgent: 'yes' } }, {}, ['appointment']],
     [{ orderingFacility: { preferredTime2: '09:00 AM' } }, {}, ['facility']],
     [{ patientInformation: { patientName: 'Ann' } }, {}, ['patient']],
-    [{ patientInformation: { age: 0, weight: '' } }, {}, []],
+    [{ patientInformation: { age: 0, weight: '' } }, {}, ['patient']],
     [
       { specialistInformation: { city: 'Berlin' }, patientRequirements: { healthInsurance: 'A1' } },
       {},

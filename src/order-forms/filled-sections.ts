@@ -4,13 +4,14 @@ import { ORDER_FORM_SECTIONS, requestFieldsOf } from './order-form-fields';
 
 type Stored = string | number | CustomFieldValue | null | undefined;
 
-/** Whether a field of the section has a value. The text "0" is one, the number 0 is none. */
+/** Whether a field of the section has a value. 0 is one: it is the age of newborns. */
 export function isFilled(form: ServiceRequestFormData, section: OrderFormSectionKey): boolean {
   const values = form[section] as Partial<Record<string, Stored>> | null | undefined;
   return requestFieldsOf(section).some(({ key, kind }) => {
-    const value = values?.[key];
+    const stored = values?.[key];
+    const value = typeof stored === 'object' ? stored?.value : stored;
     // A country code alone is no phone number.
-    return kind !== 'dialCode' && Boolean(typeof value === 'object' ? value?.value : value);
+    return kind !== 'dialCode' && (Boolean(value) || value === 0);
   });
 }
 

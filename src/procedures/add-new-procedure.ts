@@ -133,10 +133,6 @@ export class AddNewProcedureComponent {
     this.session.leave(id);
   }
 
-  protected keepDigits(event: Event, key: keyof ProcedureForm): void {
-    if (key === 'duration' && /\D/.test((event as InputEvent).data ?? '')) event.preventDefault();
-  }
-
   /** Closes the dialog, after a question if edits would be lost. On the page the router asks. */
   protected cancel(): void {
     if (this.isPage) this.goBack();

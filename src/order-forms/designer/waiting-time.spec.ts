@@ -2,13 +2,16 @@ import { completeWaitingTime, formatWaitingTime, waitingTimeFault } from './wait
 
 it('puts the colon of a waiting time while digits are typed, and lets it be taken back', () => {
   const shown = (typed: string) => [...typed].reduce((text, key) => formatWaitingTime(text + key), '');
-  expect([shown('1'), shown('12'), shown('123'), shown('12345'), shown('1x2')]).toEqual([
-    '1',
-    '12:',
-    '12:3',
-    '12:34',
-    '12:',
-  ]);
+  expect([
+    shown('1'),
+    shown('12'),
+    shown('123'),
+    shown('12345'),
+    shown('1x2'),
+    shown('2:5'),
+    shown('12:3'),
+    shown('2.5'),
+  ]).toEqual(['1', '12:', '12:3', '12:34', '12:', '2:5', '12:3', '2.5']);
   expect(formatWaitingTime('1')).toBe('1');
 });
 
@@ -18,6 +21,8 @@ it.each([
   ['00:00', '00:10', undefined],
   ['12:', '12:00', undefined],
   [':30', '00:30', undefined],
+  ['2:5', '02:05', undefined],
+  ['2.5', '2.5', 'Waiting time is invalid'],
   ['5', '5:00', 'Waiting time is invalid'],
   ['95:75', '95:75', 'Waiting time is invalid'],
   ['96:00', '96:00', undefined],

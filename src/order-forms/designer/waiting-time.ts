@@ -4,19 +4,21 @@ const shortest = '00:10';
 /** In hours. */
 const longest = 96;
 
-/** Formats a waiting time while it is being typed: "1234" becomes "12:34". */
+/**
+ * Formats a waiting time while it is being typed: "1234" becomes "12:34". A separator that was typed stays, because
+ * "2:5" is not "25".
+ */
 export function formatWaitingTime(typed: string): string {
-  if (/\d{1,2}:\d{1,2}/.test(typed)) return typed.slice(0, 5);
-  const digits = typed.replace(/\D/g, '');
-  const isSplit = digits.length > 1 && !typed.includes(':');
-  return (isSplit ? `${digits.slice(0, 2)}:${digits.slice(2)}` : digits).slice(0, 5);
+  const text = typed.replace(/[^\d:.,]/g, '').replace(/:+/g, ':');
+  return (/^\d{2,}$/.test(text) ? `${text.slice(0, 2)}:${text.slice(2)}` : text).slice(0, 5);
 }
 
 /** Completes a waiting time that was typed. A missing part becomes "00", and no time at all the shortest one. */
 export function completeWaitingTime(text: string): string {
-  if (Number(text) === 0 || text === '00:00') return shortest;
-  const [hours, minutes] = text.split(':');
-  return `${hours || '00'}:${minutes || '00'}`;
+  const [, hours = '', minutes = ''] = /^(\d{0,2}):(\d{0,2})$/.exec(text) ?? [];
+  if (!Number(text.replace(':', ''))) return shortest;
+  if (hours || minutes) return `${hours.padStart(2, '0')}:${minutes.padStart(2, '0')}`;
+  return /^\d+$/.test(text) ? `${text}:00` : text;
 }
 
 export function waitingTimeFault(text: string): string | undefined {

@@ -10,11 +10,10 @@ import {
 import type { AppointmentDetailEntry, ServiceRequestCreateRecord } from '../../core/records/service-requests';
 import type { UserRecord } from '../../core/records/users';
 
-export type FieldValue = string | number;
 /**
- * The entered values by section. Dates and times of the appointments are kept separately, their common note is here.
+ * The entered texts by section. Dates and times of the appointments are kept separately, their common note is here.
  */
-export type SectionValues = Partial<Record<OrderFormSectionKey, Partial<Record<OrderFormFieldKey, FieldValue>>>>;
+export type SectionValues = Partial<Record<OrderFormSectionKey, Partial<Record<OrderFormFieldKey, string>>>>;
 
 /** For whom a request is made. Until the user's record has arrived, the id alone is known. */
 export interface Requester {
@@ -72,12 +71,16 @@ export function configuredValues(orderForm: OrderForm | undefined): SectionValue
 
 /** The JSON text of all values, without inactive and empty sections. */
 export function formDataOf({ orderForm, durationType, values, appointments }: EnteredRequest): string {
-  const { appointmentDetail, customFields, ...sections } = values;
-  const filled = Object.entries({ ...sections, customFields: labelled(customFields, orderForm.sections) }).filter(
-    ([, section]) =>
-      Object.values(section ?? {}).some((value) => (typeof value === 'object' ? value.value : value) !== ''),
+  const { appointmentDetail, patientInformation, customFields, ...sections } = values;
+  const written = {
+    ...sections,
+    patientInformation: patientInformation && withNumbers(patientInformation),
+    customFields: labelled(customFields, orderForm.sections),
+  };
+  const filled = Object.entries(written).filter(([, section]) =>
+    Object.values(section ?? {}).some((value) => (typeof value === 'object' ? value.value : value) !== ''),
   );
-  const note = String(appointmentDetail?.additionalNotes ?? '');
+  const note = appointmentDetail?.additionalNotes ?? '';
   const isShift = durationType.shiftBasedRequest;
   const used = isShift ? appointments : appointments.slice(0, 1);
   return JSON.stringify({
@@ -101,11 +104,16 @@ function appointmentToSend(entry: AppointmentDetailEntry, isShift: boolean, note
   };
 }
 
+function withNumbers(patient: NonNullable<SectionValues['patientInformation']>): Record<string, string | number> {
+  const { age, weight } = patient;
+  return { ...patient, ...(age && { age: Number(age) }), ...(weight && { weight: Number(weight) }) };
+}
+
 /** Custom fields are sent with the label that the order form gives them. */
 function labelled(
   values: SectionValues['customFields'] = {},
   { customFields }: OrderFormSections,
-): Record<string, FieldValue | { value: FieldValue; label: string }> {
+): Record<string, string | { value: string; label: string }> {
   return Object.fromEntries(
     Object.entries(values).map(([key, value]) => {
       const { fieldName, name = '' } = customFields?.[key as OrderFormFieldKey] ?? {};

@@ -10,7 +10,6 @@ import { type CatalogueField, ORDER_FORM_SECTIONS, ownLabel } from '../../order-
 import {
   configuredValues,
   type EnteredRequest,
-  type FieldValue,
   firstDurationType,
   newAppointment,
   type SectionValues,
@@ -39,7 +38,7 @@ const newRequestFields: FieldChecks<NewRequest> = {
     if (!decisive?.isActive || (kind === 'dialCode' && !source.hasDialCodes)) return undefined;
     return (config[key]?.isEditable ?? true) ? 'edit' : 'locked';
   },
-  read: ({ section, key }, { values }) => String(values[section]?.[key] ?? ''),
+  read: ({ section, key }, { values }) => values[section]?.[key] ?? '',
   switches: ({ section, key }, { orderForm }) => orderForm.sections[section]?.[key],
   label: (field, source) => ownLabel(field, newRequestFields.switches(field, source)),
   extras: (field, { zone }) => ({
@@ -123,7 +122,7 @@ export class OrderEntry {
   ) {}
 
   enter({ id, field }: FieldView, text: string): void {
-    this.store(field, field.kind === 'number' && text ? Number(text) : text);
+    this.store(field, text);
     this.typed.update((typed) => new Map(typed).set(id, typed.get(id) ?? false));
   }
 
@@ -181,7 +180,7 @@ export class OrderEntry {
     return this.sections().flatMap(({ fields }) => fields);
   }
 
-  private store({ section, key }: Pick<CatalogueField, 'section' | 'key'>, value: FieldValue): void {
+  private store({ section, key }: Pick<CatalogueField, 'section' | 'key'>, value: string): void {
     this.values.update((values) => ({ ...values, [section]: { ...values[section], [key]: value } }));
   }
 

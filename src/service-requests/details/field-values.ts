@@ -18,10 +18,10 @@ function isCustom({ key }: Address): boolean {
   return key === 'field1' || key === 'field2' || key === 'field3';
 }
 
-/** The text of a field. Empty for 0, and for a custom field that is a plain text. */
+/** The text of a field. Empty for a custom field that is a plain text. */
 export function fieldText(request: ServiceRequest, field: Address): string {
   const value = isCustom(field) ? customValue(request, field)?.value : valuesOf(request, field)?.[field.key];
-  return value ? String(value) : '';
+  return String(value ?? '');
 }
 
 /** The label of a custom field as it was when the request was made; the other fields have none of their own. */

@@ -15,17 +15,13 @@ it.each<[NumberValue, number, 1 | -1, NumberValue, string]>([
   expect(stepNumber(value, step, direction, decimals)).toBe(expected);
 });
 
-it.each<[NumberValue, NumberValue, NumberValue, NumberValue, NumberValue]>([
+it.each<[string, NumberValue, NumberValue, NumberValue, NumberValue]>([
   ['11', undefined, 10, undefined, 10],
   ['11', undefined, 10, 2, '10.00'],
-  ['', 1, undefined, undefined, 1],
-  ['', 0, -1, undefined, ''],
-  ['', -5, -1, undefined, ''],
   ['0', 1, 10, 0, 1],
   ['5.50', 1, 10, undefined, '5.50'],
-  ['abc', 1, 10, undefined, 'abc'],
   ['5', '' as NumberValue, null, undefined, '5'],
-])('holds %j between %j and %j with %j decimals', (value, min, max, decimals, expected) => {
+])('holds the stepped %j between %j and %j with %j decimals', (value, min, max, decimals, expected) => {
   expect(clampNumber(value, min, max, decimals)).toBe(expected);
 });
 
@@ -37,9 +33,9 @@ it.each<[NumberValue, NumberValue, string]>([
   ['0.125', 2, '0.13'],
   ['2.5', 0, '3'],
   ['1.005', 2, '1.00'],
-  ['abc', 2, ''],
-  ['1.2.3', undefined, ''],
-  ['0x10', undefined, ''],
+  ['abc', 2, 'abc'],
+  ['1.2.3', undefined, '1.2.3'],
+  ['0x10', undefined, '0x10'],
   ['', 2, ''],
 ])('finishes %j with %j decimals', (value, decimals, expected) => {
   expect(finishNumber(value, decimals)).toBe(expected);

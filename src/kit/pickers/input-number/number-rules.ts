@@ -40,26 +40,31 @@ export function stepNumber(value: NumberValue, step: number, direction: 1 | -1, 
   return rounded(numberOf(value) + direction * Number(step), precision(value, step, decimals));
 }
 
-/** The value within its limits. An empty value counts as 0 for the lower limit, and is never above the upper one. */
-export function clampNumber(
-  value: NumberValue,
-  min: NumberValue,
-  max: NumberValue,
-  decimals: NumberValue,
-): NumberValue {
-  const isEmpty = value == null || value === '';
-  if (!isEmpty && !decimal.test(String(value))) return value;
-  const bound = (limit: number): NumberValue =>
+/** A number that was stepped, within its limits. */
+export function clampNumber(value: string, min: NumberValue, max: NumberValue, decimals: NumberValue): string | number {
+  const bound = (limit: number): string | number =>
     Number(decimals) > 0 ? rounded(Number(limit), Number(decimals)) : limit;
-  let held = value;
-  if (!isEmpty && isGiven(max) && Number(value) > Number(max)) held = bound(max);
-  if (isGiven(min) && numberOf(held) < Number(min)) held = bound(min);
-  return held;
+  if (isGiven(min) && Number(value) < Number(min)) return bound(min);
+  return isGiven(max) && Number(value) > Number(max) ? bound(max) : value;
 }
 
-/** The plain text of a typed number, or nothing when it is none. */
+/** What is wrong with a number that was typed. Nothing at all is no fault: only pages know whether it may be missing. */
+export function numberFault(value: NumberValue, min?: NumberValue, max?: NumberValue): string | undefined {
+  const text = String(value ?? '').trim();
+  if (!text) return undefined;
+  if (!decimal.test(text)) return 'Enter a number';
+  if (isGiven(min) && Number(text) < Number(min)) return `At least ${min}`;
+  return isGiven(max) && Number(text) > Number(max) ? `At most ${max}` : undefined;
+}
+
+/** A typed text with the point as its decimal separator. Both signs count, whichever the device writes. */
+export function withPoint(typed: string): string {
+  return typed.replaceAll(',', '.');
+}
+
+/** The plain text of a typed number. What is none stays as it is. */
 export function finishNumber(value: NumberValue, decimals: NumberValue): string {
   const text = String(value ?? '');
-  if (!decimal.test(text)) return '';
+  if (!decimal.test(text)) return text.trim();
   return isGiven(decimals) && decimals >= 0 ? rounded(Number(text), Number(decimals)) : String(Number(text));
 }

@@ -23,30 +23,64 @@ function press(field: VxInputNumber, type: string, at: Partial<PointerEventInit>
 }
 
 describe('vx-input-number', () => {
-  it('is typed into and put in order when the focus leaves', async () => {
-    const field = await draw<VxInputNumber>(html`<vx-input-number min="0" max="150"></vx-input-number>`);
-    await userEvent.click(input(field));
-    await userEvent.keyboard('0x 1.5,0');
-    expect([field.value, input(field).value]).toEqual(['01.50', '01.50']);
-    expect(await leave(field)).toBe('1.5');
-    await userEvent.fill(input(field), '1000');
-    expect(await leave(field)).toBe(150);
-    await userEvent.fill(input(field), '-');
-    expect([await leave(field), input(field).value]).toEqual(['', '']);
+  describe.each([
+    ['point', false],
+    ['comma', true],
+  ])('on a device that writes a %s', (_name, isEuropean) => {
+    // What is typed, what then stands there with a point, and what the field says about it.
+    it.each([
+      ['72.5', '72.5'],
+      ['72,5', '72.5'],
+      ['3,2', '3.2'],
+      ['007', '7'],
+      ['1.50', '1.5'],
+      ['0x 1', '1'],
+      ['1e2', '100'],
+      ['250', '250', 'At most 200'],
+      ['-1', '-1', 'At least 0.5'],
+      ['0', '0', 'At least 0.5'],
+      ['65-', '65-', 'Enter a number'],
+      ['65e', '65e', 'Enter a number'],
+      ['7-2', '7-2', 'Enter a number'],
+      ['1,2.5', '1.2.5', 'Enter a number'],
+      ['72{Backspace}{Backspace}', ''],
+    ])('takes "%s" as it is typed', async (typed, value, fault = '') => {
+      const field = await draw<VxInputNumber>(html`
+        <vx-input-number min="0.5" max="200" .europeanNumberConvention=${isEuropean}></vx-input-number>
+      `);
+      const told: unknown[] = [];
+      field.addEventListener('value-changed', () => told.push(field.value));
+      await userEvent.click(input(field));
+      await userEvent.keyboard(typed);
+      expect(input(field).value).toBe(typed.replace(/x |\{.*/g, '').slice(0, typed.includes('{') ? 0 : undefined));
+      await leave(field);
+      await settled(part(field, '#input'));
+      const shown = isEuropean ? value.replaceAll('.', ',') : value;
+      expect([field.value ?? '', input(field).value, told.at(-1) ?? '']).toEqual([value, shown, value]);
+      expect(part(field, '#input').shadowRoot!.querySelector('#hint')?.textContent ?? '').toBe(fault);
+      expect(input(field).ariaInvalid).toBe(fault ? 'true' : null);
+    });
   });
 
-  it('shows a comma where people write one', async () => {
-    const field = await draw<VxInputNumber>(html`<vx-input-number value="2.5"></vx-input-number>`);
-    field.europeanNumberConvention = true;
+  it('keeps what is typed while the page writes it back as a number, and takes another one', async () => {
+    const field = await draw<VxInputNumber>(html`<vx-input-number></vx-input-number>`);
+    field.addEventListener('value-changed', () => (field.value = Number(field.value)));
+    await userEvent.click(input(field));
+    await userEvent.keyboard('72.50');
+    expect([field.value, input(field).value, input(field).inputMode]).toEqual([72.5, '72.50', 'decimal']);
+    field.value = 80;
     await settled(field);
-    expect(input(field).value).toBe('2,5');
-    await userEvent.fill(input(field), '');
-    await userEvent.type(input(field), '1.,5');
-    expect([field.value, input(field).value]).toEqual(['1.5', '1,5']);
+    expect(input(field).value).toBe('80');
+  });
+
+  it('judges pasted text as a whole', async () => {
+    const field = await draw<VxInputNumber>(html`<vx-input-number></vx-input-number>`);
+    await userEvent.fill(input(field), '72 kg');
+    expect([await leave(field), input(field).value, input(field).ariaInvalid]).toEqual(['72 kg', '72 kg', 'true']);
   });
 
   it('steps by its arrows and by the arrow keys, within its limits', async () => {
-    const field = await draw<VxInputNumber>(html`<vx-input-number max="3" value="1.5"></vx-input-number>`);
+    const field = await draw<VxInputNumber>(html`<vx-input-number label="Age" max="3" value="1.5"></vx-input-number>`);
     const events = heard(field, 'plusPressed', 'minusPressed', 'value-changed');
     await userEvent.click(part(field, '#plus'));
     await settled(field);
@@ -54,6 +88,7 @@ describe('vx-input-number', () => {
     await userEvent.click(input(field));
     await userEvent.keyboard('{ArrowUp}{ArrowUp}');
     expect({ value: field.value, events: events.length }).toEqual({ value: 3, events: 5 });
+    expect([part(field, '#plus').ariaLabel, part(field, '[aria-live]').textContent]).toEqual(['More, Age', '3']);
     part(field, '#minus').focus();
     await userEvent.keyboard('{Enter}');
     await userEvent.keyboard(' ');
@@ -127,6 +162,6 @@ describe('vx-input-number', () => {
     expect([field.value, input(field).inputMode]).toEqual(['192', 'none']);
     document.body.click();
     await settled(field);
-    expect([field.value, events]).toEqual([50, ['keypad-opened', 'keypad-closed']]);
+    expect([field.value, events]).toEqual(['192', ['keypad-opened', 'keypad-closed']]);
   });
 });

@@ -1,16 +1,25 @@
 import { css, html, nothing, type PropertyValues } from 'lit';
-import { customElement, property, query } from 'lit/decorators.js';
+import { customElement, property, query, state } from 'lit/decorators.js';
 import { live } from 'lit/directives/live.js';
 import { dispatchCustomEvent, hushParts } from '../../foundation/events';
 import '../../foundation/input-text/vx-input-text';
 import { KitElement } from '../../foundation/kit-element';
 import { KeyCodes, keyMatches } from '../../foundation/keys';
 import '../../foundation/loader';
+import { spokenStyles } from '../../foundation/shared-styles';
 import '../../overlays/overlay/vx-overlay';
 import type { KeyPress } from '../numeric-keypad/vx-numeric-keypad';
 import '../numeric-keypad/vx-numeric-keypad';
 import { HoldController } from './hold';
-import { clampNumber, detectDecimalSeparator, finishNumber, type NumberValue, stepNumber } from './number-rules';
+import {
+  clampNumber,
+  detectDecimalSeparator,
+  finishNumber,
+  numberFault,
+  type NumberValue,
+  stepNumber,
+  withPoint,
+} from './number-rules';
 import './vx-input-number.tokens';
 
 /**
@@ -24,8 +33,9 @@ const allowedKeys = [
 const shortcuts = [KeyCodes.V, KeyCodes.C, KeyCodes.A, KeyCodes.X, KeyCodes.Z, KeyCodes.Y];
 
 /**
- * A field for a number, with arrows that step it. Typed text is put in order when the focus leaves: it becomes a number
- * within its limits, or nothing.
+ * A field for a number, with arrows that step it. Typed text stays until the focus leaves, and is then written as
+ * other numbers are. The field never changes what it means: it tells what is no number or beyond the limits, and pages
+ * refuse to save it.
  *
  * @slot functions - Controls above the keys of the number pad.
  * @slot footer - Controls below them.
@@ -37,33 +47,36 @@ const shortcuts = [KeyCodes.V, KeyCodes.C, KeyCodes.A, KeyCodes.X, KeyCodes.Z, K
  */
 @customElement('vx-input-number')
 export class VxInputNumber extends KitElement {
-  static override readonly styles = css`
-    :host {
-      --vx-input-text-icon-wrapper-right-padding: var(--vx-input-number-input-right-padding);
-      --vx-input-text-hint-padding: var(--vx-input-number-status-text-padding);
-      display: inline-block;
-      width: 100%;
-      height: fit-content;
-    }
-    #minus {
-      margin: var(--vx-input-number-left-icon-padding);
-    }
-    #plus {
-      margin: var(--vx-input-number-right-icon-padding);
-    }
-    :host([condensed]) vx-icon {
-      --vx-icon-size-m: var(--vx-input-number-icon-size);
-    }
-    vx-icon {
-      touch-action: manipulation;
-    }
-    vx-overlay {
-      z-index: 9999;
-    }
-    vx-numeric-keypad {
-      position: static;
-    }
-  `;
+  static override readonly styles = [
+    spokenStyles,
+    css`
+      :host {
+        --vx-input-text-icon-wrapper-right-padding: var(--vx-input-number-input-right-padding);
+        --vx-input-text-hint-padding: var(--vx-input-number-status-text-padding);
+        display: inline-block;
+        width: 100%;
+        height: fit-content;
+      }
+      #minus {
+        margin: var(--vx-input-number-left-icon-padding);
+      }
+      #plus {
+        margin: var(--vx-input-number-right-icon-padding);
+      }
+      :host([condensed]) vx-icon {
+        --vx-icon-size-m: var(--vx-input-number-icon-size);
+      }
+      vx-icon {
+        touch-action: manipulation;
+      }
+      vx-overlay {
+        z-index: 9999;
+      }
+      vx-numeric-keypad {
+        position: static;
+      }
+    `,
+  ];
   protected static override readonly announced = [
     ...['label', 'step', 'readonly', 'disabled', 'min', 'max', 'mandatory', 'error', 'success', 'safety', 'hint'],
     ...['condensed', 'decimals', 'errorMessage', 'noClear', 'noArrows', 'inputDisabled', 'noBorder', 'noValidate'],
@@ -75,7 +88,7 @@ export class VxInputNumber extends KitElement {
   @query('#input') private readonly field!: HTMLElementTagNameMap['vx-input-text'];
 
   @property({ reflect: true }) label = 'label';
-  /** The number as a text with a point, whatever the field shows; or the limit that it was held back to. */
+  /** The number as a text with a point, whatever the field shows. What was typed and is no number stands here, too. */
   @property({ reflect: true }) value?: NumberValue;
   @property({ type: Number, reflect: true }) step = 1;
   @property({ type: Number, reflect: true }) min?: number;
@@ -101,11 +114,18 @@ export class VxInputNumber extends KitElement {
   @property({ type: Boolean, reflect: true, attribute: 'keypad-disabled' }) keypadDisabled = false;
   /** Nothing can be typed; arrows and number pad still work. */
   @property({ type: Boolean, reflect: true, attribute: 'input-disabled' }) inputDisabled = false;
-  /** Leaves the text as it was typed, within the limits. */
+  /** Leaves the text as it was typed. */
   @property({ type: Boolean, reflect: true, attribute: 'no-validate' }) noValidate = false;
   /** Shows a comma in place of the point. The device decides unless the page does. */
   @property({ type: Boolean, reflect: true, attribute: 'european-number-convention' })
   europeanNumberConvention?: boolean;
+
+  /** The text while it is being typed, with the decimal separator that was typed. */
+  @state() private typed?: string;
+  /** The user has left the field, so that its faults are told. */
+  @state() private isLeft = false;
+  /** The number after a step, which screen readers would not notice otherwise. */
+  @state() private stepped = '';
 
   /** The press has already stepped, so the click that ends it must not. */
   private hasStepped = false;
@@ -120,7 +140,6 @@ export class VxInputNumber extends KitElement {
 
   override connectedCallback(): void {
     super.connectedCallback();
-    this._checkMaxMin();
     this.europeanNumberConvention ??= detectDecimalSeparator() === ',';
     if (!this.hasAttribute('role')) this.setAttribute('role', 'textbox');
   }
@@ -132,6 +151,10 @@ export class VxInputNumber extends KitElement {
   }
 
   protected override willUpdate(changed: PropertyValues<this>): void {
+    // The page has put another number into the field.
+    if (this.typed !== undefined && finishNumber(withPoint(this.typed), null) !== finishNumber(this.value, null)) {
+      this.typed = undefined;
+    }
     this.classList.toggle('empty', this.text === '');
     if (changed.has('disabled') && this.disabled) this.hold.end();
     // Names the element for screen readers.
@@ -152,21 +175,33 @@ export class VxInputNumber extends KitElement {
   }
 
   private get shownText(): string {
+    if (this.typed !== undefined) return this.typed;
     return this.europeanNumberConvention ? this.text.replaceAll('.', ',') : this.text.replaceAll(',', '.');
   }
 
-  private _checkMaxMin(value = this.value): void {
-    this.value = clampNumber(value, this.min, this.max, this.decimals);
+  private get fault(): string | undefined {
+    return this.isLeft ? numberFault(this.value, this.min, this.max) : undefined;
   }
 
-  private _finalCheck(): NumberValue {
+  private type(text: string): void {
+    this.typed = text;
+    this.value = withPoint(text);
+  }
+
+  private _finalCheck(): void {
+    this.isLeft = true;
+    if (this.noValidate) return;
+    this.typed = undefined;
     const finished = finishNumber(this.value, this.decimals);
-    return finished === this.text ? this.value : finished;
+    if (finished !== this.text) this.value = finished;
   }
 
   private stepBy(direction: 1 | -1): void {
     if (this.disabled) return;
-    this._checkMaxMin(stepNumber(this.value, this.step ?? 1, direction, this.decimals));
+    const next = stepNumber(this.value, this.step ?? 1, direction, this.decimals);
+    this.typed = undefined;
+    this.value = clampNumber(next, this.min, this.max, this.decimals);
+    this.stepped = this.shownText;
     dispatchCustomEvent(this, direction > 0 ? 'plusPressed' : 'minusPressed', this);
   }
 
@@ -216,34 +251,25 @@ export class VxInputNumber extends KitElement {
 
   private _restrictOnlyNumberKeys(event: KeyboardEvent): void {
     const isShortcut = (event.ctrlKey || event.metaKey) && shortcuts.some((key) => event.code === key.code);
-    const foreignSeparator = this.europeanNumberConvention ? '.' : ',';
     const isAllowed = allowedKeys.includes(event.key) || /^[\de+\-.,]$/.test(event.key);
-    if (this.inputDisabled || event.key === foreignSeparator || !(isShortcut || isAllowed)) event.preventDefault();
+    if (this.inputDisabled || !(isShortcut || isAllowed)) event.preventDefault();
   }
 
-  private handleInput(event: InputEvent): void {
-    const foreign = this.europeanNumberConvention ? /[^\de+\-,]/g : /[^\de+\-.]/g;
-    // Phones do not report which key was pressed, so remove wrong characters here as well. Pasted text is checked when
-    // the focus leaves.
-    if (event.inputType !== 'insertFromPaste') this.field.value = this.field.value.replace(foreign, '');
-    this.value = this.europeanNumberConvention ? this.field.value.replaceAll(',', '.') : this.field.value;
+  private handleInput(): void {
+    this.type(this.field.value);
   }
 
   private handleClear(event: Event): void {
     event.stopPropagation();
-    this.value = '';
+    this.type('');
   }
 
   private handleFocus(): void {
-    const input = this.field.renderRoot.querySelector('input');
-    if (input) input.inputMode = this.keypad ? 'none' : 'numeric';
     if (this.keypad && !this.readonly && !this.disabled) this.keypadActive = true;
   }
 
   private handleBlur(): void {
-    const value = this.noValidate ? this.value : this._finalCheck();
-    if (this.inputDisabled) this.value = value;
-    else this._checkMaxMin(value);
+    this._finalCheck();
   }
 
   private handleKeypad(): void {
@@ -255,7 +281,6 @@ export class VxInputNumber extends KitElement {
     const leave = (event: Event): void => {
       if (event.composedPath().includes(this) || (event.type === 'keydown' && !this.inputDisabled)) return;
       this.keypadActive = false;
-      this._checkMaxMin();
       this.field.defocus();
     };
     for (const name of ['click', 'touchstart', 'keydown']) document.addEventListener(name, leave, { signal });
@@ -263,7 +288,7 @@ export class VxInputNumber extends KitElement {
 
   /** Leaving by keyboard puts the text in order at once. */
   private closeKeypad(): void {
-    this._checkMaxMin(this._finalCheck());
+    this._finalCheck();
     this.keypadActive = false;
   }
 
@@ -280,7 +305,7 @@ export class VxInputNumber extends KitElement {
     const caret = input.selectionStart ?? 0;
     const text = this.shownText;
     const from = detail.isEraseButton ? Math.max(caret - 1, 0) : caret;
-    this.value = (text.slice(0, from) + detail.keyValueString + text.slice(caret)).replaceAll(',', '.');
+    this.type(text.slice(0, from) + detail.keyValueString + text.slice(caret));
     if (detail.changeFocus) input.focus();
     await this.updateComplete;
     await this.field.updateComplete;
@@ -288,7 +313,8 @@ export class VxInputNumber extends KitElement {
   }
 
   protected override render(): unknown {
-    return html`${this.renderField()}${this.keypad ? this.renderKeypad() : nothing}`;
+    return html`${this.renderField()}<span class="spoken" aria-live="polite">${this.stepped}</span
+      >${this.keypad ? this.renderKeypad() : nothing}`;
   }
 
   private renderKeypad(): unknown {
@@ -317,13 +343,14 @@ export class VxInputNumber extends KitElement {
   }
 
   private renderField(): unknown {
+    const { fault } = this;
     return html`<vx-input-text
       id="input"
       .label=${this.label}
       .value=${live(this.shownText)}
       .hint=${this.hint}
-      .error=${this.error}
-      .errorMessage=${this.errorMessage}
+      .error=${this.error || Boolean(fault)}
+      .errorMessage=${fault ?? this.errorMessage}
       .success=${this.success}
       .safety=${this.safety}
       .condensed=${this.condensed}
@@ -332,6 +359,7 @@ export class VxInputNumber extends KitElement {
       .noBorder=${this.noBorder}
       .noClear=${this.noClear}
       .mandatory=${this.mandatory}
+      .inputMode=${this.keypad ? 'none' : this.decimals === 0 ? 'numeric' : 'decimal'}
       ._notifyInputFocus=${true}
       @input-focused=${this.handleFocus}
       @input=${this.handleInput}
@@ -349,7 +377,7 @@ export class VxInputNumber extends KitElement {
       slot="icon"
       button
       icon=${id === 'plus' ? 'right-s' : 'left-s'}
-      aria-label=${id === 'plus' ? 'More' : 'Less'}
+      aria-label="${id === 'plus' ? 'More' : 'Less'}, ${this.label}"
       ?disabled=${this.disabled}
       @pointerdown=${this.handlePress}
       @pointerup=${this.handleRelease}
