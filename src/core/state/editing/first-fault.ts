@@ -72,7 +72,7 @@ export function leadToFirst(
 }
 
 /** Scrolls to a field and puts the focus into it, or on its first button. */
-function leadTo(field: HTMLElement): void {
+export function leadTo(field: HTMLElement): void {
   const closed = field.closest<HTMLElement & { expanded?: boolean }>('vx-accordion:not([expanded])');
   if (closed) closed.expanded = true;
   field.scrollIntoView({ block: 'center' });

@@ -18,6 +18,20 @@ class TestPage {
   readonly faults = () => new Map([['name', 'not valid']]);
 }
 
+@Component({
+  selector: 'app-long-text-page',
+  imports: [SavesDirective, kitElements],
+  template: `<vx-input-text maxlength="3" /><vx-button label="Save" [appSaves]="{ faults }" (click)="save()" />`,
+})
+class LongTextPage {
+  readonly faults = () => new Map<string, string>();
+  saved = 0;
+
+  save(): void {
+    this.saved += 1;
+  }
+}
+
 it('tells what is missing by the name of its field, leads there, and marks the field until something is entered', async () => {
   const fixture = TestBed.createComponent(TestPage);
   const page = fixture.nativeElement as HTMLElement;
@@ -38,5 +52,25 @@ it('tells what is missing by the name of its field, leads there, and marks the f
   });
   field.dispatchEvent(new CustomEvent('value-changed'));
   expect(field.error).toBe(false);
+  page.remove();
+});
+
+it('leads to a text that is too long in place of saving it', async () => {
+  const fixture = TestBed.createComponent(LongTextPage);
+  const page = fixture.nativeElement as HTMLElement;
+  document.body.append(page);
+  await fixture.whenStable();
+  const [field, button] = [page.querySelector('vx-input-text')!, page.querySelector('vx-button')!];
+  const input = field.control!;
+  for (const [text, saved] of [
+    ['abcdef', 0],
+    ['abc', 1],
+  ] as const) {
+    input.value = text;
+    input.dispatchEvent(new InputEvent('input', { bubbles: true, composed: true }));
+    button.click();
+    expect([field.value, fixture.componentInstance.saved]).toEqual([text, saved]);
+  }
+  expect(document.activeElement).toBe(field);
   page.remove();
 });

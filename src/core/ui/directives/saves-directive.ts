@@ -2,6 +2,7 @@ import { afterRenderEffect, Directive, ElementRef, inject, Injector, input } fro
 import type { VxButton } from '../../../kit/foundation/button/vx-button';
 import { firstFault, leadToFirst } from '../../state/editing/first-fault';
 import { VxuiNotificationService } from '../../state/frame/vxui-notification-service';
+import { refuseLongTexts } from './long-texts';
 
 /** What the directive needs of an edit session, or of another form. */
 interface Edit {
@@ -30,6 +31,7 @@ export class SavesDirective {
   private readonly button = inject<ElementRef<VxButton>>(ElementRef).nativeElement;
 
   constructor() {
+    refuseLongTexts(this.button);
     afterRenderEffect(() => this.tell());
   }
 

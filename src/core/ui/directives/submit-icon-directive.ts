@@ -1,8 +1,13 @@
-import { Directive } from '@angular/core';
+import { Directive, ElementRef, inject } from '@angular/core';
+import { refuseLongTexts } from './long-texts';
 
 /** Turns an icon into the ✓ of a narrow window's bar, which saves unless its `aria-label` says otherwise. */
 @Directive({
   selector: 'vx-icon[appSubmitIcon]',
   host: { slot: 'right', button: '', icon: 'checkmark', color: 'rgb(var(--ui-2))', 'aria-label': 'Save' },
 })
-export class SubmitIconDirective {}
+export class SubmitIconDirective {
+  constructor() {
+    refuseLongTexts(inject<ElementRef<HTMLElement>>(ElementRef).nativeElement);
+  }
+}

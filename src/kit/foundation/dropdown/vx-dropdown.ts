@@ -178,7 +178,11 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
 
   /** Focuses the same part as the Tab key does. The list stays closed. */
   override focus(): void {
-    this.field._focusBox();
+    this.focusField();
+  }
+
+  private focusField(): void {
+    this.field.focus({ preventScroll: true });
   }
 
   private get options(): VxMenuItem[] {
@@ -305,7 +309,7 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
     const place = this.word.find(options, this._currentFocus);
     this.highlight(options, place);
     this.found = options[place];
-    if (!this.found) this.field._focusBox();
+    if (!this.found) this.focusField();
   }
 
   private typeAhead(event: KeyboardEvent): void {
@@ -367,7 +371,7 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
     const isOnField = !isInList && !parts.some(({ id }) => id === 'hint');
     if (isOnField && this.active) this.takeTyped();
     else if (isOnField && !this.disabled && !this.readonly) this.active = true;
-    if (this.active) this.field.focus({ preventScroll: true });
+    if (this.active) this.focusField();
     else this.field.defocus();
   }
 
@@ -381,8 +385,6 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
     const isText = event.key.length === 1 && !event.ctrlKey && !event.metaKey && !event.altKey;
     if (!isText || this.readonly || this.disabled) return;
     if (!this.editable) this.typeAhead(event);
-    // Tab has focused the box around the input. Focus the input now, so that the browser types the letter into it.
-    else if (event.composedPath()[0] === this.field._box) this.field.focus();
   }
 
   /** In the capture phase, because the option that the typing has reached would take the blank as a press. */
@@ -399,12 +401,12 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
     if (keyMatches(event, KeyCodes.ENTER) || (keyMatches(event, KeyCodes.SPACE) && !this.editable)) {
       if (this.active && isOnField && this.found) this.found.click();
       else if (!this.readonly && isOnField) this.active = !this.active;
-      else if (!this.readonly && !this.active) this.field._focusBox();
+      else if (!this.readonly && !this.active) this.focusField();
     } else if (forward.includes(code) || backward.includes(code)) {
       if (this.active) this.moveHighlight(forward.includes(code) ? 1 : -1, event);
       else if (!this.readonly) this.active = true;
     } else if (code === 'Backspace' && !this.value && !this.active) {
-      this.field._focusBox();
+      this.focusField();
     }
   }
 
@@ -422,12 +424,12 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
     this._multiValue = [];
     this.value = '';
     this.unmark(this.options);
-    this.field._focusBox();
+    this.focusField();
   }
 
   private handleOpened(): void {
-    if (this.field._box) this.field._box.ariaControlsElements = [this.list];
-    if (this.editable) this.field.focus({ preventScroll: true });
+    this.field.control!.ariaControlsElements = [this.list];
+    if (this.editable) this.focusField();
     // The browser could not focus the typed option while the list was closed.
     if (this.found && !this.editable) return this.found.focus();
     if (this.multiSelect) return;
@@ -447,7 +449,7 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
     if (cause.type === 'click' && cause.composedPath().includes(this)) return;
     if (cause.type === 'click') return this.takeTyped();
     this.active = false;
-    this.field._focusBox();
+    this.focusField();
   }
 
   private handleTextHover(): void {

@@ -157,10 +157,28 @@ describe('vx-input-text', () => {
     expect(find(field)!.hasAttribute('autocomplete')).toBe(false);
   });
 
-  it('keeps to the length that it is given', async () => {
-    const field = await draw<VxInputText>(html`<vx-input-text maxlength="3"></vx-input-text>`);
+  it('stops typing at its limit, but keeps a longer text that was pasted and says that it is too long', async () => {
+    const source = await draw<HTMLInputElement>(
+      html`<input value="abcdef" /><vx-input-text maxlength="3"></vx-input-text>`,
+    );
+    const field = document.querySelector('vx-input-text')!;
     await userEvent.type(find(field)!, 'abcd');
-    expect(field.value).toBe('abc');
+    expect([field.value, field.excess]).toEqual(['abc', 0]);
+
+    source.select();
+    await userEvent.copy();
+    find(field)!.select();
+    await userEvent.paste();
+    await settled(field);
+    expect([field.value, field.excess, shown(field, '#hint'), find(field)!.ariaInvalid]).toEqual([
+      'abcdef',
+      3,
+      'At most 3 characters, 3 too many',
+      'true',
+    ]);
+    await userEvent.keyboard('{Backspace}{Backspace}{Backspace}');
+    await settled(field);
+    expect([field.value, field.excess, find(field, '#hint')]).toEqual(['abc', 0, null]);
   });
 
   it('tells the fields built upon it of pointer and focus, when asked', async () => {
@@ -175,10 +193,6 @@ describe('vx-input-text', () => {
     await settled(field);
     await userEvent.click(find(field)!);
     expect(events).toEqual(expect.arrayContaining(['input-focused', 'input-clicked']));
-    expect({
-      box: find(field, '.field')!.tabIndex,
-      input: find(field)!.tabIndex,
-      hasIcon: field.hasAttribute('_iconslot'),
-    }).toEqual({ box: 0, input: -1, hasIcon: true });
+    expect([find(field)!.role, field.hasAttribute('_iconslot')]).toEqual(['combobox', true]);
   });
 });

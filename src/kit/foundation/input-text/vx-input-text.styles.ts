@@ -29,9 +29,13 @@ export const styles = css`
     outline: none;
     background: rgba(var(--ui-1), var(--opacity-7));
   }
-  .field:focus-visible {
+  /* A combo box takes the focus like a button: with a ring by keyboard, and without a selected text. */
+  :host([show-tooltip]:not([show-outline])) .field:has(input:focus-visible) {
     outline: var(--focus-outline);
     outline-offset: -0.125rem;
+  }
+  :host([show-tooltip]) input:read-only::selection {
+    background: none;
   }
   :host(:not(.no-hovermq)) .field {
     transition: background-color var(--hover-transition-time);
@@ -53,6 +57,9 @@ export const styles = css`
     background: none;
   }
   ${fieldStates}
+  .faulty {
+    border-color: rgb(var(--functional-red));
+  }
 
   /* The text, with the label above it. */
   .row {
@@ -281,7 +288,8 @@ export const styles = css`
     pointer-events: none;
   }
   :host(:not(.no-hovermq)) .field:hover #clear,
-  :host(:is(.no-hovermq, [error])) #clear,
+  :host(.no-hovermq) #clear,
+  .faulty #clear,
   #clear:focus-visible {
     width: var(--vx-icon-size-s);
     height: var(--vx-icon-size-s);

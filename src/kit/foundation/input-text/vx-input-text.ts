@@ -17,6 +17,11 @@ const oneLine = 38;
 /** How many fields stand on the page. Those beyond the first hundred are laid out only while they are in sight. */
 let fields = 0;
 
+/** Firefox opens its search when one of these is typed where nothing can be typed. */
+function keepFromSearch(event: KeyboardEvent): void {
+  if (event.key === '/' || event.key === "'") event.preventDefault();
+}
+
 /**
  * A field for one line of text or, with `textarea`, for several, with a floating label and a line below it for a hint
  * or an error message.
@@ -48,6 +53,7 @@ export class VxInputText extends KitElement {
   @property({ type: Boolean, reflect: true }) textarea = false;
   /** Lines of the text area; with "auto" it fills the height of the element. */
   @property({ reflect: true }) rows?: string;
+  /** Typing stops at so many characters. A longer text that was pasted stays, and the field says that it is too long. */
   @property({ reflect: true }) maxlength?: string;
   /** What browsers may fill in, and which keyboard phones show: the words of HTML. */
   @property({ reflect: true }) autocomplete?: string;
@@ -72,7 +78,7 @@ export class VxInputText extends KitElement {
   /** Looks focused. */
   @property({ type: Boolean, reflect: true, attribute: 'show-outline' }) _showOutline?: boolean;
   /**
-   * The box is a combo box: it takes the focus in place of an empty input, and announces when the pointer is over its
+   * The input is a combo box: its label rests while the text is empty, and it announces when the pointer is over its
    * texts.
    */
   @property({ type: Boolean, reflect: true, attribute: 'show-tooltip' }) _showTooltip?: boolean;
@@ -87,17 +93,13 @@ export class VxInputText extends KitElement {
    */
   @state() private isVisited = false;
 
-  /**
-   * Names the element for screen readers. An `aria-label` would do that too, but a search by label would then find this
-   * element as well as the input inside.
-   */
-  private readonly internals = this.attachInternals();
+  /** The text as the user has left it. Only such a text can be too long: old records are not judged. */
+  private typed = '';
 
   override connectedCallback(): void {
     super.connectedCallback();
     if ((fields += 1) > 100) this.classList.add('skipped');
     if (isTouchDevice()) this.classList.add('no-hovermq');
-    if (!this.hasAttribute('role')) this.setAttribute('role', 'textbox');
     if (this.disabled || !this.firstElementChild) return;
     for (const icon of this.querySelectorAll('vx-icon')) icon.setAttribute('tabindex', '0');
   }
@@ -112,7 +114,6 @@ export class VxInputText extends KitElement {
     if (changed.has('value')) this.classList.toggle('empty', !this.value);
     // On a phone such a text would be cut off beside its label.
     if (this.readonly) this.classList.toggle('long', `${this.label}${this.value ?? ''}`.length > oneLine);
-    if (changed.has('label')) this.internals.ariaLabel = this.label;
   }
 
   protected override firstUpdated(): void {
@@ -133,18 +134,14 @@ export class VxInputText extends KitElement {
     this.control?.blur();
   }
 
-  /** Moves the focus from the input to the box, and removes the selection from the input. */
-  _focusBox(): void {
-    this.renderRoot.querySelector<HTMLInputElement>('#input')?.setSelectionRange(0, 0);
-    this._box?.focus({ preventScroll: true });
-  }
-
-  get _box(): HTMLElement | null {
-    return this.renderRoot.querySelector<HTMLElement>('.field');
-  }
-
-  private get control(): Control | null {
+  get control(): Control | null {
     return this.renderRoot.querySelector<Control>('input, textarea');
+  }
+
+  /** How many characters the text has too many. */
+  get excess(): number {
+    const most = Number(this.maxlength || Infinity);
+    return this.value && this.value === this.typed ? Math.max(this.value.length - most, 0) : 0;
   }
 
   /** A click on the label or the edges of a text area focuses it, too. */
@@ -156,8 +153,15 @@ export class VxInputText extends KitElement {
     this.isVisited = true;
   }
 
+  private stopAtLimit(event: InputEvent): void {
+    if (!['insertText', 'insertLineBreak'].includes(event.inputType)) return;
+    const { value, selectionStart, selectionEnd } = event.target as Control;
+    const kept = value.length - ((selectionEnd ?? 0) - (selectionStart ?? 0));
+    if (kept + (event.data ?? '\n').length > Number(this.maxlength)) event.preventDefault();
+  }
+
   private handleInput(event: Event): void {
-    this.value = (event.target as Control).value;
+    this.value = this.typed = (event.target as Control).value;
     this.tellValue();
   }
 
@@ -197,17 +201,9 @@ export class VxInputText extends KitElement {
   }
 
   protected override render(): unknown {
-    const { textarea, condensed, disabled, readonly, value } = this;
-    const isBox = this._showTooltip && !disabled && !readonly;
-    const { message } = this;
+    const { textarea, condensed, disabled, readonly, value, message, isFaulty } = this;
     const hasClear = value && !this.noClear && !disabled && !readonly;
-    return html`<div
-        class="field"
-        tabindex=${isBox ? 0 : -1}
-        role=${isBox ? 'combobox' : nothing}
-        aria-label=${isBox ? this.name : nothing}
-        aria-expanded=${isBox ? String(Boolean(this._showOutline)) : nothing}
-      >
+    return html`<div class="field ${isFaulty ? 'faulty' : ''}">
         <div class="row">
           <div class="content">
             ${textarea ? (condensed ? this.renderArea() : nothing) : this.renderInput()}
@@ -219,9 +215,9 @@ export class VxInputText extends KitElement {
               ${this.mandatory ? html`<span>${this.label}</span><b> *</b>` : this.label}
             </div>
           </div>
-          <div class="icons ${this.error || this.success || this._iconslot ? 'used' : ''}">
+          <div class="icons ${isFaulty || this.success || this._iconslot ? 'used' : ''}">
             ${
-              hasClear && (this.isVisited || this.error || isTouchDevice())
+              hasClear && (this.isVisited || isFaulty || isTouchDevice())
                 ? html`<vx-icon
                     id="clear"
                     button
@@ -232,10 +228,10 @@ export class VxInputText extends KitElement {
                   ></vx-icon>`
                 : nothing
             }${
-              this.error || this.success
+              isFaulty || this.success
                 ? html`<vx-icon
                     class="status"
-                    icon=${this.error ? 'error' : 'success'}
+                    icon=${isFaulty ? 'error' : 'success'}
                     size="s"
                     ?disabled=${disabled}
                   ></vx-icon>`
@@ -250,14 +246,14 @@ export class VxInputText extends KitElement {
 
   private renderInput(): unknown {
     const { value, disabled, readonly } = this;
-    // If the box takes the focus, Tab skips the input inside.
-    const isSkipped = disabled || (readonly ? !value : this._showTooltip);
+    const isComboBox = this._showTooltip && !disabled && !readonly;
     return html`<input
       id="input"
+      role=${isComboBox ? 'combobox' : nothing}
+      aria-expanded=${isComboBox ? String(Boolean(this._showOutline)) : nothing}
       type=${this.type}
       aria-label=${this.name}
       .value=${live(value ?? '')}
-      maxlength=${this.maxlength || nothing}
       autocomplete=${this.autocomplete || nothing}
       inputmode=${this.inputMode || nothing}
       placeholder=${this.dash}
@@ -265,9 +261,11 @@ export class VxInputText extends KitElement {
       ?disabled=${disabled}
       aria-describedby=${this.message ? 'hint' : nothing}
       aria-required=${this.mandatory ? 'true' : nothing}
-      aria-invalid=${this.error ? 'true' : nothing}
+      aria-invalid=${this.isFaulty ? 'true' : nothing}
       ?autofocus=${this.autofocus}
-      tabindex=${isSkipped ? -1 : 0}
+      tabindex=${disabled || (readonly && !value) ? -1 : 0}
+      @beforeinput=${this.maxlength ? this.stopAtLimit : nothing}
+      @keydown=${readonly || this._inputReadonly ? keepFromSearch : nothing}
       @input=${this.handleInput}
       @click=${this._notifyInputClick ? this.tellClick : nothing}
       @focus=${this._notifyInputFocus ? this.tellFocus : nothing}
@@ -281,7 +279,6 @@ export class VxInputText extends KitElement {
     return html`<textarea
       aria-label=${this.name}
       .value=${live(value ?? '')}
-      maxlength=${this.maxlength || nothing}
       autocomplete=${this.autocomplete || nothing}
       inputmode=${this.inputMode || nothing}
       placeholder=${this.dash}
@@ -290,9 +287,11 @@ export class VxInputText extends KitElement {
       ?disabled=${disabled}
       aria-describedby=${this.message ? 'hint' : nothing}
       aria-required=${this.mandatory ? 'true' : nothing}
-      aria-invalid=${this.error ? 'true' : nothing}
+      aria-invalid=${this.isFaulty ? 'true' : nothing}
       ?autofocus=${this.autofocus}
       tabindex=${disabled || (!value && readonly) ? -1 : 0}
+      @beforeinput=${this.maxlength ? this.stopAtLimit : nothing}
+      @keydown=${readonly ? keepFromSearch : nothing}
       @input=${this.handleInput}
       @focus=${track}
       @blur=${track}
@@ -304,7 +303,13 @@ export class VxInputText extends KitElement {
     return this.readonly && !this.condensed ? '–' : nothing;
   }
 
+  private get isFaulty(): boolean {
+    return this.error || this.excess > 0;
+  }
+
   private get message(): string | undefined {
+    const { excess } = this;
+    if (excess) return `At most ${this.maxlength} characters, ${excess} too many`;
     return (this.error && this.errorMessage) || this.hint;
   }
 
