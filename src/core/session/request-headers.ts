@@ -8,6 +8,7 @@ import {
 import { type EnvironmentProviders, makeEnvironmentProviders } from '@angular/core';
 import { timeLimit } from '../clients/time-limit';
 import { AuthHeaderInterceptor } from './auth-header-interceptor';
+import { LostMembership } from './lost-membership';
 import { MfaHeaderInterceptor } from './mfa-header-interceptor';
 import { PlatformHttpBackend } from './platform/platform-http-backend';
 
@@ -18,5 +19,6 @@ export function provideBackendCalls(): EnvironmentProviders {
     { provide: HttpBackend, useClass: PlatformHttpBackend },
     { provide: HTTP_INTERCEPTORS, useClass: AuthHeaderInterceptor, multi: true },
     { provide: HTTP_INTERCEPTORS, useClass: MfaHeaderInterceptor, multi: true },
+    { provide: HTTP_INTERCEPTORS, useClass: LostMembership, multi: true },
   ]);
 }

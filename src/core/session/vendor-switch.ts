@@ -1,7 +1,6 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
-import vendorLabels from '../../assets/json/vendor-label.json';
 import { generalMessage } from '../clients/error-message';
 import { UserService } from '../clients/user-service';
 import { UserRole, type VendorMembership, type VendorOrganizationRecord } from '../records/users';
@@ -13,6 +12,7 @@ import { FeatureService } from '../state/stored/feature-service';
 import { HeaderNavigationLogicService } from './header-navigation-logic-service';
 import { LoadPage } from '../state/frame/load-page';
 import { AccessDenied, stateOf } from './next-step';
+import { organizationLabel } from './organization-label';
 import { OpenPages } from '../state/editing/open-pages';
 import { OrganizationMemberships } from '../state/stored/organization-memberships';
 import { UnsavedChangesCheckService } from '../state/editing/unsaved-changes-check-service';
@@ -78,8 +78,7 @@ export class VendorSwitch {
   }
 
   getVendorLabel({ organizationId }: VendorMembership): string {
-    const id = organizationId.toLowerCase();
-    return Object.entries(vendorLabels).find(([part]) => id.includes(part))?.[1] ?? organizationId;
+    return organizationLabel(organizationId);
   }
 
   /** The name of the working organization. */

@@ -14,7 +14,7 @@ import { UserIdentifierComponent } from './user-identifier';
       <app-useridentifier slot="access" />
       <main class="page">
         <vx-text id="organization" size="title-1">{{ vendors.workingLabel() }}</vx-text>
-        <ng-content />
+        <div class="content"><ng-content /></div>
       </main>
     </vx-page>
   `,
@@ -24,12 +24,17 @@ import { UserIdentifierComponent } from './user-identifier';
       height: 100%;
     }
     .page {
+      display: flex;
+      flex-direction: column;
       height: 100%;
-      overflow: auto;
     }
     #organization {
-      display: block;
       padding: 1rem 1rem 0;
+    }
+    .content {
+      flex: 1;
+      min-height: 0;
+      overflow: auto;
     }
   `,
 })

@@ -39,6 +39,8 @@ import { kitElements } from '../../kit/angular';
       }
     }
   `,
+  // A menu that closes on every pressed entry stays open when this one is folded.
+  host: { '(clicked)': '$event.stopPropagation()' },
   styles: `
     :host {
       display: block;

@@ -1,10 +1,11 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, output } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { AppConstants } from '../../core/records/app-constants';
 import { HealthSpecialistRoute } from '../../core/records/routes';
 import { Device } from '../../core/state/frame/device';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { kitElements } from '../../kit/angular';
+import { OrganizationChooserComponent } from '../frame/organization-chooser';
 import { SignedInUser } from '../frame/signed-in-user';
 import { AppointmentExport } from './appointment-export';
 import { DevicePushRegistration } from './device-push-registration';
@@ -13,11 +14,12 @@ import { HelpEntriesComponent } from './help-entries';
 /** The user's own menu, for the profile popover of a wide window and the drawer of a narrow one. */
 @Component({
   selector: 'app-health-specialist-menu-entries',
-  imports: [RouterLink, kitElements, HelpEntriesComponent],
+  imports: [RouterLink, kitElements, HelpEntriesComponent, OrganizationChooserComponent],
   templateUrl: './menu-entries.html',
   styleUrl: '../frame/menu.css',
 })
 export class MenuEntriesComponent {
+  readonly organizationChosen = output();
   protected readonly user = inject(SignedInUser);
   protected readonly screen = inject(ScreenMode);
   protected readonly push = inject(DevicePushRegistration);

@@ -1,3 +1,4 @@
+import type { HttpErrorResponse } from '@angular/common/http';
 import { Component, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
@@ -5,6 +6,7 @@ import { catchError, EMPTY, map, tap } from 'rxjs';
 import { getErrorMessage } from '../../../core/clients/error-message';
 import { ServiceRequestService } from '../../../core/clients/service-request-service';
 import { NotificationElementSettings } from '../../../core/state/frame/notification-element-settings';
+import { VxuiNotificationService } from '../../../core/state/frame/vxui-notification-service';
 import { ComponentWrapperComponent } from '../../../core/ui/component-wrapper';
 import { NotificationElementComponent } from '../../../core/ui/notification-element';
 import type { PageState } from '../../../core/state/frame/page-state';
@@ -33,6 +35,7 @@ import { AssignServiceRequestComponent } from './assign-service-request';
 export class AssignPageComponent {
   private readonly route = inject(ActivatedRoute);
   private readonly router = inject(Router);
+  private readonly notices = inject(VxuiNotificationService);
   protected readonly pageState = signal<PageState>('loading');
   protected readonly notice = new NotificationElementSettings();
   protected readonly request = toSignal(
@@ -40,9 +43,11 @@ export class AssignPageComponent {
       .getServiceRequestById(this.parameter('id'), this.parameter('requesterId'))
       .pipe(
         map(({ data }) => readOrderView(data)),
-        tap({ next: () => this.pageState.set('ready'), error: () => this.pageState.set('failed') }),
-        catchError((error: unknown) => {
+        tap(() => this.pageState.set('ready')),
+        catchError((error: HttpErrorResponse) => {
           console.error(getErrorMessage(error));
+          if (error.status === 404) this.leave();
+          else this.pageState.set('failed');
           return EMPTY;
         }),
       ),
@@ -51,6 +56,12 @@ export class AssignPageComponent {
   /** Returns to the list after the request was assigned. */
   protected showList(): void {
     void this.router.navigate(['../../../list'], { relativeTo: this.route });
+  }
+
+  /** Loading the page once more would not bring the request back. */
+  private leave(): void {
+    this.notices.showErrorNotification('This service request does not exist any more');
+    this.showList();
   }
 
   private parameter(name: string): string {
