@@ -10,7 +10,7 @@ import { expect, pick } from './fixtures.ts';
 export async function invite(
   page: Page,
   name: string,
-  role: 'Requester' | 'Health Specialist',
+  role: 'Administrator' | 'Requester' | 'Health Specialist',
   open: () => Promise<Page>,
 ): Promise<Page> {
   const [first = '', last = ''] = name.split(' ');

@@ -1,0 +1,140 @@
+import type { Locator, Page } from '@playwright/test';
+import { accessibilityFaults, expect, signIn, signOut, test } from './fixtures.ts';
+import { findUser, invite } from './steps.ts';
+
+const chooser = (page: Page): Locator => page.locator('#vendor-dropdown');
+
+async function choose(page: Page, organization: string): Promise<void> {
+  await chooser(page).click();
+  await page.getByRole('option', { name: organization }).click();
+}
+
+/** The home in the first organization, and in the one that invites. */
+const invited = [
+  ['Requester', 'Rita Song', 'Northfield Imaging', '/user/requester/orders', '/user/requester/orders'],
+  [
+    'Health Specialist',
+    'Hana Berg',
+    'Northfield Imaging',
+    '/user/healthspecialist/dashboard',
+    '/user/healthspecialist/dashboard',
+  ],
+  [
+    'Administrator',
+    'Olga Reed',
+    'Westbridge Programs',
+    '/user/administrator/preorders',
+    '/user/administrator/serviceRequest/list',
+  ],
+] as const;
+
+for (const [role, name, first, home, otherHome] of invited) {
+  test(`a ${role} who was invited by a second organization works for both`, async ({ page, browser, baseURL }) => {
+    const second = 'Southbank Care';
+    await signIn(page, 'Rosa Lind');
+    await expect(chooser(page)).toHaveCount(0);
+    await page.goto('/user/administrator/manageprocess/manageusers');
+    const own = await invite(page, name, role, async () => (await browser.newContext({ baseURL })).newPage());
+    await expect(own).toHaveURL(otherHome);
+    await expect(chooser(own)).toHaveAttribute('value', second);
+
+    if (role === 'Health Specialist') {
+      await own.locator('#user-identifier').click();
+      await own.locator('#signout_mobile').click();
+    } else {
+      await signOut(own);
+    }
+    await signIn(own, name);
+    await expect(own).toHaveURL(otherHome);
+    await expect(chooser(own)).toHaveAttribute('value', second);
+
+    await choose(own, first);
+    await expect(own).toHaveURL(home);
+    await expect(chooser(own)).toHaveAttribute('value', first);
+    expect(await accessibilityFaults(own)).toEqual([]);
+    await choose(own, second);
+    await expect(own).toHaveURL(otherHome);
+    await expect(chooser(own)).toHaveAttribute('value', second);
+  });
+}
+
+test('an invitation and a profile can wait, and open again by the menu of a phone', async ({ page, context }) => {
+  await page.setViewportSize({ width: 390, height: 800 });
+  for (const { name, other, address, home } of [
+    { name: 'Piet Vos', other: 'Southbank Care', address: '/enroll', home: '/user/healthspecialist/dashboard' },
+    {
+      name: 'Gus Penn',
+      other: 'Eastgate',
+      address: '/enroll/vendororganization',
+      home: '/user/administrator/serviceRequest/list',
+    },
+  ]) {
+    await context.clearCookies();
+    await signIn(page, name);
+    await expect(page).toHaveURL(home);
+    await page.locator('#menuIcon, #menu-button').click();
+    await page.getByRole('menuitem', { name: other }).click();
+    await expect(page).toHaveURL(address);
+    await expect(page.locator('#organization')).toHaveText(other);
+    expect(await accessibilityFaults(page)).toEqual([]);
+
+    const tab = await context.newPage();
+    await tab.goto('/');
+    await expect(tab).toHaveURL(home);
+    await tab.close();
+
+    await page.getByRole('button', { name: 'Cancel' }).last().click();
+    await expect(page).toHaveURL(home);
+    await page.locator('#menuIcon, #menu-button').click();
+    await page.locator('#signout_mobile').click();
+    await expect(page.getByRole('button', { name: 'Login' })).toBeVisible();
+  }
+});
+
+test('a bookmark opens the organization that it is for, or a page that there is', async ({ page }) => {
+  // A requester in the first organization, an administrator in the other.
+  await signIn(page, 'Amir Vance');
+  await expect(page).toHaveURL('/user/requester/orders');
+  await page.goto('/user/administrator/manageprocess');
+  await expect(page).toHaveURL('/user/administrator/manageprocess/manageusers');
+  await expect(chooser(page)).toHaveAttribute('value', 'Northfield Imaging');
+
+  for (const address of [
+    'preorders',
+    'manageprocess/ovelPreorderForms',
+    'serviceRequest/assign/gone/rita.song@example.org',
+  ]) {
+    await page.goto(`/user/administrator/${address}`);
+    await expect(page).toHaveURL('/user/administrator/serviceRequest/list');
+  }
+  await expect(page.getByText('This service request does not exist any more')).toBeVisible();
+});
+
+test('whoever is removed while signed in is told so and led out', async ({ page, browser, baseURL }) => {
+  const open = async (): Promise<Page> => (await browser.newContext({ baseURL })).newPage();
+  const [leo, ravi] = [await open(), await open()];
+  await signIn(leo, 'Leo Brandt');
+  await signIn(ravi, 'Ravi Menon');
+  await signIn(page, 'Ada Quinn');
+  await page.goto('/user/administrator/manageprocess/manageusers');
+  for (const [name, role] of [
+    ['Ravi Menon', 'Requester'],
+    ['Leo Brandt', 'Administrator'],
+  ] as const) {
+    await page.getByRole('radio', { name: role }).click();
+    await findUser(page, name.toLowerCase());
+    await page.getByRole('button', { name: `Delete ${name}` }).click();
+    await page.getByRole('dialog', { name: 'Delete' }).getByRole('button', { name: 'Yes' }).click();
+    await expect(page.getByText(`${role} deleted successfully`)).toBeVisible();
+  }
+
+  await leo.getByRole('tab', { name: 'Reports' }).click();
+  await expect(leo).toHaveURL('/user/requester/orders');
+  await expect(leo.getByText('You no longer have access to Northfield Imaging')).toBeVisible();
+
+  await ravi.reload();
+  const denied = ravi.getByRole('dialog', { name: 'Access Denied' });
+  await expect(denied).toContainText('Access is allowed only for registered user');
+  await denied.getByRole('button', { name: 'Ok' }).click();
+  await expect(ravi.getByRole('button', { name: 'Login' })).toBeVisible();
+});
