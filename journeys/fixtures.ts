@@ -3,8 +3,8 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { AxeBuilder } from '@axe-core/playwright';
-import { expect, type Page, test as base } from '@playwright/test';
-import { pressPatiently } from './press-again.ts';
+import { expect, type Page } from '@playwright/test';
+import { test as base } from './press-again.ts';
 
 export { expect };
 
@@ -99,14 +99,7 @@ export async function loseAnswer(page: Page, address: string, method: string): P
 }
 
 /** Every journey has a local backend of its own, so none sees what another one has done. */
-export const test = base.extend<{ origin: string; settings: Record<string, string> }, { patience: void }>({
-  patience: [
-    async ({ browser }, use) => {
-      await pressPatiently(browser);
-      await use();
-    },
-    { scope: 'worker', auto: true },
-  ],
+export const test = base.extend<{ origin: string; settings: Record<string, string> }>({
   /** Further settings of the local backend. */
   settings: [{}, { option: true }],
   origin: [

@@ -1,7 +1,8 @@
 import { AxeBuilder } from '@axe-core/playwright';
-import { expect, type Page, test as base } from '@playwright/test';
+import { expect, type Page } from '@playwright/test';
 import { build } from '../tools/build.ts';
 import { openCatalogue } from '../tools/catalogue.ts';
+import { test as base } from './press-again.ts';
 
 const test = base.extend<{ catalogue: Page }, { built: void }>({
   built: [

@@ -1,4 +1,4 @@
-import type { Browser, Locator, Page } from '@playwright/test';
+import { type Browser, type Locator, type Page, test as base } from '@playwright/test';
 
 /*
  * A journey presses faster than a person reads, and the application takes no press for what has just appeared. So
@@ -8,10 +8,14 @@ import type { Browser, Locator, Page } from '@playwright/test';
 /** Notes whether a press gets past the window, where presses are guarded; of a double click, whether either does. */
 function note(): void {
   const pressed = window as unknown as { isRefused?: boolean };
-  for (const name of ['click', 'keydown'] as const) {
-    window.addEventListener(name, ({ detail }) => (pressed.isRefused = detail < 2 || pressed.isRefused), true);
+  const watch = <E extends Event>(name: string, isFirst: (event: E) => boolean): void => {
+    window.addEventListener(name, (event) => void (isFirst(event as E) && (pressed.isRefused = true)), true);
     document.addEventListener(name, () => (pressed.isRefused = false), true);
-  }
+  };
+  // The click of a finger comes late.
+  watch<PointerEvent>('pointerdown', ({ pointerType }) => pointerType === 'touch');
+  watch<PointerEvent>('click', ({ pointerType, detail }) => pointerType === 'mouse' && detail < 2);
+  watch('keydown', () => true);
 }
 
 async function wasRefused(page: Page): Promise<boolean> {
@@ -41,7 +45,7 @@ function pressAgain<T extends object>(target: T, names: (keyof T & string)[], pa
 }
 
 /** Lets all pages of a browser press until it counts. */
-export async function pressPatiently(browser: Browser): Promise<void> {
+async function pressPatiently(browser: Browser): Promise<void> {
   const open = browser.newContext.bind(browser);
   browser.newContext = async (options) => {
     const context = await open(options);
@@ -57,3 +61,13 @@ export async function pressPatiently(browser: Browser): Promise<void> {
   pressAgain(locator, ['click', 'dblclick', 'tap', 'press', 'check'], (on) => on.page());
   await page.close();
 }
+
+export const test = base.extend<object, { patience: void }>({
+  patience: [
+    async ({ browser }, use) => {
+      await pressPatiently(browser);
+      await use();
+    },
+    { scope: 'worker', auto: true },
+  ],
+});

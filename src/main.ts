@@ -3,16 +3,17 @@ import { mergeApplicationConfig } from '@angular/core';
 import { bootstrapApplication } from '@angular/platform-browser';
 import { isPhoneApp } from './core/state/frame/device';
 import { temporalReady } from './core/time/temporal';
-import { guardPresses } from './kit/foundation/presses/guard-presses';
 import { AppRootComponent } from './shell/app-root';
 import { appConfig } from './shell/app-config';
 
 async function start(): Promise<void> {
   // Browsers never load the phone app's own side.
   const phone = isPhoneApp() ? [(await import('./core/session/platform/capacitor-container')).phoneContainer] : [];
-  guardPresses();
+  // Needed as soon as there is something to press, and not before.
+  const presses = import('./kit/foundation/presses/guard-presses');
   await temporalReady;
   await bootstrapApplication(AppRootComponent, mergeApplicationConfig(appConfig, { providers: phone }));
+  (await presses).guardPresses();
 }
 
 start().catch((error: unknown) => console.error(error));
