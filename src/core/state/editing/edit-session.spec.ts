@@ -258,6 +258,22 @@ describe('EditSession', () => {
     expect(saves[0]!.wanted).toEqual({ id: 'a', name: 'Anna', notes: ['Called'] });
   });
 
+  it('goes on with what was typed while it was saving', () => {
+    const { session, saves, type } = setUp();
+    session.begin();
+    type('Anna');
+    session.save();
+    type('Anna Maria');
+    saves[0]!.next({ id: 'a', name: 'Anna' });
+    expect([session.loaded()?.name, session.form()?.name, session.canSave()]).toEqual(['Anna', 'Anna Maria', true]);
+    session.save();
+    expect(saves[1]!.wanted.name).toBe('Anna Maria');
+    type('Anna');
+    type('Anna Maria');
+    saves[1]!.next({ id: 'a', name: 'Anna Maria' });
+    expect(session.isEditing()).toBe(false);
+  });
+
   it('leaves the record shown since alone when an earlier one has been saved', () => {
     const { session, saves, type } = setUp();
     session.begin();

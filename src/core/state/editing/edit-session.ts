@@ -199,7 +199,7 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
   }
 
   /**
-   * Saves, and ends the edit when that succeeds. Returns false when faults prevent it, see `refuses`. If somebody else
+   * Saves, and ends the edit when that succeeds, unless the user has typed on meanwhile. Returns false when faults prevent it, see `refuses`. If somebody else
    * has changed the same members meanwhile, the user is told and nothing is saved; the next call saves all the same.
    */
   save(choice: Choice): boolean {
@@ -209,12 +209,14 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
     const id = this.editor.id(loaded);
     this.open.update((count) => count + 1);
     this.saving.set(true);
+    let sent: Form | undefined;
     // Not tied to the page: the save continues when the user leaves it.
     this.readAnew(loaded)
       .pipe(
         switchMap((stored) => {
           if (!this.rebase(draft, stored)) return EMPTY;
-          return this.editor.save(this.editor.toWire(untracked(draft.value), stored), stored, choice);
+          sent = untracked(draft.value);
+          return this.editor.save(this.editor.toWire(sent, stored), stored, choice);
         }),
         take(1),
         finalize(() => {
@@ -225,13 +227,25 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
       .subscribe({
         next: (saved) => {
           const shown = untracked(this.shown);
-          if (shown && this.editor.id(shown) === id) this.start(saved);
-          this.saved.next(saved);
+          if (!this.goesOn(draft, sent!, saved)) {
+            if (shown && this.editor.id(shown) === id) this.start(saved);
+            this.saved.next(saved);
+          }
           this.stored.next(saved);
         },
         // The edit stays open, so that the user can correct and save it again. The editor has already told the user.
         error: (error: unknown) => console.error(error),
       });
+    return true;
+  }
+
+  /** Keeps the edit open if the user has typed on while the record was being saved. Returns whether it did. */
+  private goesOn(draft: RecordDraft<Form>, sent: Form, saved: Wire): boolean {
+    if (untracked(this.draft) !== draft || untracked(draft.value) === sent) return false;
+    draft.acceptSent(sent, this.editor.toForm(saved), this.editor.rules);
+    if (!untracked(draft.isChanged)) return false;
+    this.newer = undefined;
+    this.shown.set(saved);
     return true;
   }
 

@@ -64,6 +64,12 @@ export class RecordDraft<T extends object> {
     this.shown.set(copy(saved));
   }
 
+  /** Call after a successful save during which the user may have gone on editing: what is newer than `sent` stays. */
+  acceptSent(sent: T, saved: T, rules?: MergeRules): void {
+    this.loaded.set(copy(sent));
+    this.rebase(saved, rules);
+  }
+
   /**
    * Changes the loaded version and the edited one alike, for a part that was saved separately. It does not count as an
    * edit.
