@@ -14,6 +14,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { map } from 'rxjs';
 import { type UserRecord, UserStatus } from '../../core/records/users';
 import { KeepsPlaceDirective } from '../../core/ui/directives/keeps-place-directive';
+import { EntryKeys } from '../../core/ui/entry-keys';
 import { nextTurn } from '../../core/ui/directives/next-turn';
 import { kitElements } from '../../kit/angular';
 import type { SearchRecord } from '../../kit/foundation/search/vx-search';
@@ -76,6 +77,7 @@ export class EscalationsComponent {
   protected readonly isFull = computed(() => this.levels().length >= MAX_LEVELS);
   /** The index of the level whose waiting time is being typed. Its fault shows only after that. */
   private readonly typing = signal<number | undefined>(undefined);
+  protected readonly keys = new EntryKeys();
   protected readonly errorModalMsg = signal('');
   /** The index of the first level that cannot be saved, or -1. */
   private broken = -1;
@@ -147,6 +149,7 @@ export class EscalationsComponent {
   }
 
   protected removeLevel(index: number): void {
+    this.keys.remove(index);
     this.emit({ levels: this.levels().filter((_, other) => other !== index) });
   }
 

@@ -12,6 +12,7 @@ import {
   showAppointmentCheck,
 } from '../../order-forms/appointment-rules';
 import { KeepsPlaceDirective } from '../../core/ui/directives/keeps-place-directive';
+import { EntryKeys } from '../../core/ui/entry-keys';
 import { FieldDirective, FieldMarks } from '../../core/ui/field-marks';
 import { SetValueInTimePickerPipe } from '../../core/ui/pipes/set-value-in-time-picker-pipe';
 import { kitElements } from '../../kit/angular';
@@ -69,6 +70,7 @@ export class AppointmentDurationDetailsComponent {
     ];
   });
 
+  protected readonly keys = new EntryKeys();
   protected readonly fieldId = fieldId;
   protected readonly calendarStart = calendarStart;
 
@@ -78,6 +80,7 @@ export class AppointmentDurationDetailsComponent {
 
   deleteShiftValue(index: number): void {
     this.marks.removeEntry(index);
+    if (this.appointmentDetailsArray().length > 1) this.keys.remove(index);
     this.appointmentDetailsArray.update((entries) => {
       if (entries.length > 1) return entries.filter((_, other) => other !== index);
       const emptied = Object.fromEntries(appointmentFields(true).map((field) => [field, '']));

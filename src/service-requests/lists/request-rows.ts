@@ -1,11 +1,9 @@
 import { NgTemplateOutlet } from '@angular/common';
 import {
-  afterRenderEffect,
   computed,
   DestroyRef,
   Directive,
   effect,
-  ElementRef,
   inject,
   input,
   linkedSignal,
@@ -30,6 +28,7 @@ import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { NotificationModel } from '../../core/state/frame/notification-element-settings';
 import { changedLabel } from '../../core/state/editing/merge';
 import { movedOn, stepAgain } from '../../core/state/editing/moved-on';
+import { KeepsPlaceDirective } from '../../core/ui/directives/keeps-place-directive';
 import { ListEndDirective } from '../../core/ui/directives/list-end-directive';
 import { injectFirstPaint } from '../../core/ui/directives/first-paint';
 import { nextTurn } from '../../core/ui/directives/next-turn';
@@ -85,6 +84,7 @@ export const rowsImports = [
   NgTemplateOutlet,
   kitElements,
   CancelDialogComponent,
+  KeepsPlaceDirective,
   ListEndDirective,
   StatusMarkComponent,
 ] as const;
@@ -140,8 +140,6 @@ export abstract class RequestRows {
 
   /** The row whose menu button can be reached with the Tab key. The buttons of all other rows are skipped. */
   protected readonly heldId = linkedSignal(() => this.selectedId());
-  /** The request that was cancelled or deleted last, and its place in the list, which it may now leave. */
-  private left?: { id: string; place: number };
 
   /** The text under the pointer that is cut off. */
   protected readonly pointed = signal<HTMLElement | null>(null);
@@ -162,19 +160,6 @@ export abstract class RequestRows {
     effect(() => {
       const entry = this.firstEntry()?.element;
       if (entry) nextTurn(this.destroyRef, () => entry.focus());
-    });
-    const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-    // When a cancelled or deleted request has left the list, focus the row that took its place.
-    afterRenderEffect(() => {
-      const list = this.serviceRequestList() ?? [];
-      const { left } = this;
-      if (!left || document.activeElement !== document.body || list.some(({ id }) => id === left.id)) return;
-      this.left = undefined;
-      const rows = host.querySelectorAll<HTMLElement>('vx-table-row:not([slot])');
-      const next = rows[Math.min(left.place, rows.length - 1)];
-      // Rows cannot be focused without this. The table then takes it from the row that had it before.
-      if (next) next.tabIndex = 0;
-      next?.focus();
     });
   }
 
@@ -276,8 +261,6 @@ export abstract class RequestRows {
       )
       .subscribe({
         next: () => {
-          const place = this.serviceRequestList()?.findIndex(({ id }) => id === request.id) ?? 0;
-          this.left = { id: request.id, place };
           step.dialog.set(null);
           show('Success', 'confirmation', `Service request ${step.name} successfully`);
           if (!this.destroyRef.destroyed) this.readAnew.emit(undefined);

@@ -25,5 +25,5 @@ export function deleteQuestion(request: ServiceRequest): string {
   const date = readDate(entry?.startDate || entry?.shiftBasedStartDate);
   const time = entry?.startTime || entry?.shiftBasedStartTime;
   const start = date ? ` scheduled at ${write(date, 'MM/DD/YYYY')} ${time ?? ''}`.trimEnd() : '';
-  return `Are you sure you want to delete the request from ${firstName} ${lastName} of ${getProcedures(request)}${start}`;
+  return `Are you sure you want to delete the request ${request.customUniqueRequestId} from ${firstName} ${lastName} of ${getProcedures(request)}${start}`;
 }

@@ -10,7 +10,7 @@ import { KeepsPlaceDirective } from './keeps-place-directive';
     <div appKeepsPlace>
       <vx-search />
       @for (name of names(); track name) {
-        <div role="listitem">
+        <div role="listitem" [id]="'entry-' + name">
           <vx-icon icon="user-avatar" /><vx-icon button icon="delete" [id]="name" />
           @if (name === starred()) {
             <vx-button id="star" />
@@ -41,11 +41,11 @@ it('leads the focus along with the entry that has it, and on when that is taken 
   expect(focused()).toBe('star');
   fixture.componentInstance.starred.set('');
   await fixture.whenStable();
-  expect(focused()).toBe('eve');
+  expect(focused()).toBe('entry-eve');
   fixture.componentInstance.names.set(['ann', 'bob', 'eve']);
   await fixture.whenStable();
   document.getElementById('bob')!.focus();
-  expect([await remove('ann'), await remove('bob'), await remove('eve')]).toEqual(['bob', 'eve', 'vx-search']);
+  expect([await remove('ann'), await remove('bob'), await remove('eve')]).toEqual(['bob', 'entry-eve', 'vx-search']);
 });
 
 @Component({

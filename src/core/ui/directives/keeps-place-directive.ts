@@ -1,11 +1,13 @@
 import { DestroyRef, Directive, ElementRef, inject } from '@angular/core';
 
-const entries = 'li, [role="listitem"], vx-table-row:not([slot])';
+const entries = 'li, [role="listitem"], [role="group"], vx-table-row:not([slot])';
+const layers = 'vx-modal, vx-popover';
 
 /**
  * Keeps the focus in a list whose entries move or disappear. It follows an entry that moves. If the focused element
- * disappears, the focus goes to the same entry, else to the one that now stands in its place, as soon as there is one, and
- * in an empty list to the search field.
+ * disappears, the focus stays in the same entry. If that is gone, too, it goes to the one that now stands in its place, as
+ * soon as there is one, and in an empty list to the search field. It goes to that entry itself, and never to a button of
+ * it: nobody has decided yet to press that.
  */
 @Directive({ selector: '[appKeepsPlace]', host: { '(focusin)': 'remember($event)' } })
 export class KeepsPlaceDirective {
@@ -20,9 +22,9 @@ export class KeepsPlaceDirective {
 
   protected remember({ target }: Event): void {
     const element = target as HTMLElement;
-    // A dialog of the list is no place in it, and a list that takes the focus itself waits for its entries.
-    const dialog = element.closest('vx-modal');
-    if (element === this.element || (dialog && this.element.contains(dialog))) return;
+    // A dialog or menu of the list is no place in it, and a list that takes the focus itself waits for its entries.
+    const layer = element.closest(layers);
+    if (element === this.element || (layer && this.element.contains(layer))) return;
     const entry = element.closest<HTMLElement>(entries);
     const entryPlace = this.entries.indexOf(entry!);
     this.focused = { element, place: this.alike(element).indexOf(element), entry, entryPlace };
@@ -47,12 +49,12 @@ export class KeepsPlaceDirective {
       return;
     }
     if (!isLost) {
-      if (!active?.closest('vx-modal')) this.focused = undefined;
+      if (!active?.closest(layers)) this.focused = undefined;
       return;
     }
     const others = this.alike(element);
     const next = entry
-      ? this.stopOf(entry.isConnected ? entry : (this.entries[entryPlace] ?? this.entries.at(-1)), element)
+      ? this.stopOf(entry.isConnected ? entry : (this.entries[entryPlace] ?? this.entries.at(-1)), element, entry)
       : (others[place] ?? others.at(-1));
     const start = next ?? this.element.querySelector<HTMLElement>('vx-search');
     if (!start) return;
@@ -61,14 +63,13 @@ export class KeepsPlaceDirective {
     start.scrollIntoView({ block: 'nearest' });
   }
 
-  /** Where an entry is entered: at the control that was left in another one, else at itself or its first control. */
-  private stopOf(entry: HTMLElement | undefined, left: HTMLElement): HTMLElement | null | undefined {
-    if (!entry) return null;
-    const same = this.alike(left).find((other) => entry.contains(other));
+  /** Where an entry takes the focus: at the control that has replaced the one that was left in it, else at itself. */
+  private stopOf(entry: HTMLElement | undefined, left: HTMLElement, former: HTMLElement): HTMLElement | undefined {
+    const same = entry === former && this.alike(left).find((other) => entry.contains(other));
     if (same) return same;
     // The table makes the row that has the focus its only stop.
-    if (entry.localName === 'vx-table-row') entry.tabIndex = 0;
-    return entry.tabIndex >= 0 ? entry : entry.querySelector<HTMLElement>('[tabindex="0"]');
+    if (entry && entry.tabIndex < 0) entry.tabIndex = entry.localName === 'vx-table-row' ? 0 : -1;
+    return entry;
   }
 
   /** Elements of the same kind. Icons that are not buttons cannot be focused and do not count. */

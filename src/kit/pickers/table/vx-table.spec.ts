@@ -107,25 +107,6 @@ describe('vx-table', () => {
     expect(part(await tall(1), '.table-wrapper').hasAttribute('tabindex')).toBe(false);
   });
 
-  it('passes the focus of a removed row on to its neighbour, and leaves it alone elsewhere', async () => {
-    const table = await tall(4);
-    const [, first, second, third, last] = [...table.rows];
-    second!.querySelector<HTMLElement>('vx-icon')!.focus();
-    second!.remove();
-    await vi.waitFor(() => expect(document.activeElement).toBe(third));
-    last!.focus();
-    last!.remove();
-    await vi.waitFor(() => expect(document.activeElement).toBe(third));
-    third!.blur();
-    await frame();
-    third!.remove();
-    await frame();
-    expect({ focused: document.activeElement, tabIndex: first!.tabIndex }).toEqual({
-      focused: document.body,
-      tabIndex: 0,
-    });
-  });
-
   it('makes its rows read-only and gives back only what it has taken', async () => {
     const table = await tall(2);
     const [, first, second] = [...table.rows];

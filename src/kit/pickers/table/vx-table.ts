@@ -59,14 +59,12 @@ export class VxTable extends KitElement {
   private readonly internals = this.attachInternals();
   /** The row that Tab reaches. */
   private stop?: VxTableRow;
-  /** The row that has the focus, or had it until it was removed. */
-  private focused?: VxTableRow;
   /** The row on which Enter or Space went down. */
   private pressed?: VxTableRow;
   /** The rows that are read-only because the table is, and not by themselves. */
   private readonly madeReadonly = new Set<VxTableRow>();
   private readonly sizes = new ResizeObserver(() => this.measure());
-  private readonly arrivals = new MutationObserver((changes) => this.handleRows(changes));
+  private readonly arrivals = new MutationObserver(() => this.handleRows());
   private frame = 0;
   /** The row of heads ends at the right edge of this element: the first row or, without rows, the area for them. */
   private edge?: Element;
@@ -80,7 +78,6 @@ export class VxTable extends KitElement {
     this.addEventListener('clicked', this.clearSelection);
     this.addEventListener('slots-modified', this.handleAreas);
     this.addEventListener('focusin', this.handleFocus);
-    this.addEventListener('focusout', this.handleBlur);
     this.addEventListener('keydown', this.handleKeydown);
     this.addEventListener('keyup', this.handleKeyup);
     this.addEventListener('touchstart', this.handleTouchStart, { passive: true });
@@ -137,27 +134,10 @@ export class VxTable extends KitElement {
     return edge;
   }
 
-  private handleRows(changes: readonly MutationRecord[]): void {
+  private handleRows(): void {
     if (this.readonly) this.passReadonly();
-    if (this.focused && !this.contains(this.focused)) this.passFocus(changes, this.focused);
     this.placeStop();
     this.measureSoon();
-  }
-
-  /** Moves the focus from a removed row to the one after it, or before it if it was the last. */
-  private passFocus(changes: readonly MutationRecord[], gone: VxTableRow): void {
-    this.focused = undefined;
-    if (document.activeElement !== document.body) return;
-    const change = changes.find(({ removedNodes }) => [...removedNodes].some((node) => node.contains(gone)));
-    const isNext = (node: Node): node is VxTableRow =>
-      (node as Element).localName === 'vx-table-row' && this.contains(node) && this.takesFocus(node as VxTableRow);
-    let next = change?.nextSibling;
-    while (next && !isNext(next)) next = next.nextSibling;
-    next ??= change?.previousSibling;
-    while (next && !isNext(next)) next = next.previousSibling;
-    if (!next) return;
-    this.setStop(next);
-    next.focus();
   }
 
   /** Lets Tab reach the row that was chosen last, unless the focus is already in the table. */
@@ -333,17 +313,9 @@ export class VxTable extends KitElement {
   private handleFocus({ target }: FocusEvent): void {
     const row = (target as Element).closest('vx-table-row');
     if (row && this.takesFocus(row)) this.setStop(row);
-    this.focused = row && this.takesFocus(row) ? row : undefined;
     if (!row || !this.freeze) return;
     requestAnimationFrame(() => {
       if (this.scrollbar && row.middleArea) this.scrollbar.scrollLeft = row.middleArea.scrollLeft;
-    });
-  }
-
-  /** Some browsers also tell of a blur when they remove the row: wait until it is gone. */
-  private handleBlur(): void {
-    queueMicrotask(() => {
-      if (this.focused?.isConnected && !this.focused.matches(':focus-within')) this.focused = undefined;
     });
   }
 
