@@ -23,7 +23,7 @@ it('the dashboard follows arrivals and everything else that changes, and tries a
           getOpportunitiesForHealthSpecialist: () => of({ data: [] }),
         },
       },
-      { provide: UserService, useValue: { getHSByID: () => of({ data: {} }) } },
+      { provide: UserService, useValue: { getHSByID: () => of({ data: {} }), getUserByID: () => of({ data: {} }) } },
       { provide: PlatformService, useValue: {} },
       { provide: TzService, useValue: { getCurrentUserTimezoneDetails: () => {} } },
       { provide: TrackHSLocationService, useValue: { changedServReq } },
@@ -44,6 +44,8 @@ it('the dashboard follows arrivals and everything else that changes, and tries a
   ofSpecialist.mockReturnValue(listed('OnTheWay'));
   await settle(30_000);
   expect(status()).toBe('On the way');
+  // Nothing is offered to somebody whose location nobody knows.
+  expect(page.querySelector('app-missing-location a')?.textContent).toBe('Set your location');
 
   const answer = new Subject();
   ofSpecialist.mockReturnValue(answer);

@@ -15,6 +15,7 @@ import { AddLengthPipe } from '../core/ui/pipes/add-length-pipe';
 import { GetStringCountPipe } from '../core/ui/pipes/get-string-count-pipe';
 import { kitElements } from '../kit/angular';
 import { TrackHSLocationService } from '../maps/track-hs-location-service';
+import { MissingLocationComponent } from './missing-location';
 import { ServiceRequestCardListComponent } from './appointments/service-request-card-list';
 
 /** A health specialist's home: how much there is to do, and what comes next. */
@@ -26,6 +27,7 @@ import { ServiceRequestCardListComponent } from './appointments/service-request-
     AddLengthPipe,
     ComponentWrapperComponent,
     GetStringCountPipe,
+    MissingLocationComponent,
     ServiceRequestCardListComponent,
   ],
   template: `
@@ -38,6 +40,9 @@ import { ServiceRequestCardListComponent } from './appointments/service-request-
           </vx-card>
         }
       </div>
+      @if (offered.isLoaded() && !offered.rows().length) {
+        <app-missing-location />
+      }
       <div class="header">
         <vx-text size="header-2" role="heading" aria-level="2">{{
           'Upcoming Appointments' | addLength: appointments().length
@@ -58,7 +63,7 @@ export class HealthSpecialistDashboardComponent {
   private readonly userId = inject(StoredState).user()?.id ?? '';
 
   private readonly assigned = this.list(() => this.requests.getServiceRequestOfHealthSpecialist(this.userId));
-  private readonly offered = this.list(() =>
+  protected readonly offered = this.list(() =>
     this.requests.getOpportunitiesForHealthSpecialist(
       this.userId,
       Object.assign(new ServiceRequestFilter(), { maxItemCount: -1 }),

@@ -36,12 +36,11 @@ describe('SetLocationComponent', () => {
   let maps: MapService;
   let http: HttpTestingController;
   let failures: number;
+  let told: unknown;
   let requests: number;
   let backs: number;
 
   const find = (selector: string) => (fixture.nativeElement as HTMLElement).querySelector<HTMLElement>(selector)!;
-  const icons = () =>
-    ['cancel', 'submit'].filter((name) => !(find(`#${name}-button`) as HTMLButtonElement).disabled).join(' ');
   const isLoading = () => Boolean(find('app-set-location .area.hidden'));
   const saves = (): TestRequest[] => http.match(({ method }) => method === 'PATCH');
   const written = (call: TestRequest | undefined) =>
@@ -86,8 +85,9 @@ describe('SetLocationComponent', () => {
     http = TestBed.inject(HttpTestingController);
     maps.getCurrentLocation().subscribe(() => requests++);
     TestBed.inject(SharedSignals).backButtonClicked$.subscribe(() => backs++);
-    vi.spyOn(TestBed.inject(VxuiNotificationService), 'showErrorNotification').mockImplementation(() => {
+    vi.spyOn(TestBed.inject(VxuiNotificationService), 'showErrorNotification').mockImplementation((error) => {
       failures++;
+      told = error;
       return { label: '', messages: [] };
     });
   });
@@ -95,9 +95,8 @@ describe('SetLocationComponent', () => {
   it('saves the position of the device by itself when the specialist works from where they are', async () => {
     await open({ location: home });
     // The browser may still be asking the user for it.
-    expect({ isLoading: isLoading(), icons: icons(), requests, saves: saves().length }).toEqual({
+    expect({ isLoading: isLoading(), requests, saves: saves().length }).toEqual({
       isLoading: false,
-      icons: 'cancel',
       requests: 1,
       saves: 0,
     });
@@ -106,61 +105,56 @@ describe('SetLocationComponent', () => {
     expect(written(save)).toMatchObject({ '/locationType': 0, '/location/latitude': 10, '/location/longitude': 20 });
     save!.flush('');
     await fixture.whenStable();
-    expect({ isLoading: isLoading(), icons: icons() }).toEqual({ isLoading: false, icons: 'cancel submit' });
+    expect({ isLoading: isLoading() }).toEqual({ isLoading: false });
   });
 
   it('drops the position that comes after another choice', async () => {
     await open({ location: home });
     await choose('Preferred');
     maps.setSelectedCoordinate(20, 10);
-    expect({ isLoading: isLoading(), icons: icons(), saves: saves().length }).toEqual({
+    expect({ isLoading: isLoading(), saves: saves().length }).toEqual({
       isLoading: false,
-      icons: 'cancel submit',
       saves: 0,
     });
   });
 
   it.each([
-    ['the position is refused', () => maps.isLocationPermissionDenied$.next(true), 'cancel', 0],
+    ['the position is refused', () => maps.isLocationPermissionDenied$.next(true), 0],
     [
       'the position cannot be saved',
       () => {
         maps.setSelectedCoordinate(20, 10);
         saves()[0]!.flush('', { status: 500, statusText: '' });
       },
-      'cancel submit',
       1,
     ],
-  ])('shows itself when %s', async (_name, happen, enabled, notices) => {
+  ])('shows itself when %s', async (_name, happen, notices) => {
     await open({ location: home });
     happen();
     await fixture.whenStable();
-    expect({ isLoading: isLoading(), icons: icons(), failures }).toEqual({
+    expect({ isLoading: isLoading(), failures }).toEqual({
       isLoading: false,
-      icons: enabled,
       failures: notices,
     });
   });
 
   it('saves the position after all when it may be read again', async () => {
     await open({ location: home }, true);
-    expect({ isLoading: isLoading(), icons: icons(), requests }).toEqual({
+    expect({ isLoading: isLoading(), requests }).toEqual({
       isLoading: false,
-      icons: 'cancel',
       requests: 0,
     });
     maps.isLocationPermissionDenied$.next(false);
     maps.setSelectedCoordinate(20, 10);
     saves()[0]!.flush('');
     await fixture.whenStable();
-    expect([icons(), requests]).toEqual(['cancel submit', 1]);
+    expect(requests).toBe(1);
   });
 
   it('shows the preferred location and saves nothing before the user submits', async () => {
     await open({ locationType: 1, preferredLocation: place });
-    expect({ isLoading: isLoading(), icons: icons(), map: find('app-map').textContent }).toEqual({
+    expect({ isLoading: isLoading(), map: find('app-map').textContent }).toEqual({
       isLoading: false,
-      icons: 'cancel submit',
       map: 'given',
     });
     maps.setSelectedCoordinate(6, 5);
@@ -168,7 +162,7 @@ describe('SetLocationComponent', () => {
     await submit();
     saves()[0]!.flush('', { status: 500, statusText: '' });
     await fixture.whenStable();
-    expect({ failures, backs, icons: icons() }).toEqual({ failures: 1, backs: 0, icons: 'cancel submit' });
+    expect({ failures, backs }).toEqual({ failures: 1, backs: 0 });
     await submit();
     const [save] = saves();
     expect(written(save)).toMatchObject({ '/preferredLocation/latitude': 5, '/preferredLocation/longitude': 6 });
@@ -183,19 +177,23 @@ describe('SetLocationComponent', () => {
     expect({ requests, saves: saves().length }).toEqual({ requests: 1, saves: 0 });
     maps.isLocationPermissionDenied$.next(true);
     await fixture.whenStable();
-    expect(icons()).toBe('cancel');
     expect(find('#LocationDeniedError')).not.toBeNull();
   });
 
-  it('waits for a choice where nothing is stored, and takes zero for nothing', async () => {
+  it('saves what is shown where nothing is stored, and says what is missing', async () => {
     await open({ location: { ...home, latitude: 0 } });
-    expect({ isLoading: isLoading(), icons: icons(), requests }).toEqual({
+    expect({ isLoading: isLoading(), requests }).toEqual({
       isLoading: false,
-      icons: 'cancel',
       requests: 0,
     });
+    await submit();
+    expect(told).toMatch(/^Your position is not known yet/);
+    maps.isLocationPermissionDenied$.next(true);
+    await submit();
+    expect(told).toMatch(/^Unable to get the location/);
     await choose('Preferred');
-    expect(icons()).toBe('cancel submit');
+    await submit();
+    expect(told).toBe('Please choose your preferred location first');
     maps.setSelectedCoordinate(6, 5);
     await submit();
     expect(written(saves()[0])).toMatchObject({

@@ -26,23 +26,23 @@ import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
 import type { PageState } from '../core/state/frame/page-state';
 import { SubmitIconDirective } from '../core/ui/directives/submit-icon-directive';
 import { PageBarDirective } from '../core/ui/page-bar';
+import { RecordFootComponent } from '../core/ui/record-foot';
 import { kitElements } from '../kit/angular';
 import { MapComponent } from './map';
 import { MapService, type Point } from './map-service';
-
-const fieldOf = {
-  [LocationType.CurrentLocation]: 'location',
-  [LocationType.PreferredLocation]: 'preferredLocation',
-} as const;
-
-/** Zero means unknown in these records. */
-const isPresent = (place: GeoLocation | null | undefined): place is GeoLocation =>
-  Boolean(place?.latitude && place.longitude);
+import { isPresent, placeMember } from './stored-place';
 
 /** Sets where health specialists start from: their current position or a place of their choice. */
 @Component({
   selector: 'app-set-location',
-  imports: [PageBarDirective, SubmitIconDirective, kitElements, ComponentWrapperComponent, MapComponent],
+  imports: [
+    ComponentWrapperComponent,
+    MapComponent,
+    PageBarDirective,
+    RecordFootComponent,
+    SubmitIconDirective,
+    kitElements,
+  ],
   templateUrl: './set-location.html',
   styleUrl: './set-location.css',
 })
@@ -63,8 +63,6 @@ export class SetLocationComponent {
   protected readonly showCurrentLocation = signal(true);
   protected readonly initialLocation = signal<Point | null>(null);
   protected readonly isLoading = signal(true);
-  protected readonly isLoadedCancel = signal(true);
-  protected readonly isLoadedComplete = signal(false);
   protected readonly showLocationDeniedError = signal(false);
   protected readonly isCurrentLocationButtonDisabled = signal(false);
 
@@ -82,7 +80,6 @@ export class SetLocationComponent {
       this.showLocationDeniedError.set(isDenied);
       this.isCurrentLocationButtonDisabled.set(isDenied);
       this.isLocationBlocked = isDenied;
-      if (isDenied && this.locationType() === LocationType.CurrentLocation) this.isLoadedComplete.set(false);
     });
     this.mapService
       .getSelectedCoordinate()
@@ -101,24 +98,23 @@ export class SetLocationComponent {
     this.chosen.next();
     this.locationType.set(type);
     if (type === LocationType.PreferredLocation) {
-      this.isLoadedComplete.set(true);
       this.showLocationDeniedError.set(false);
       this.showPreferred(this.userDetails?.value().preferredLocation);
     } else {
       // Forget the preferred place: the user is somewhere else.
       this.point = undefined;
       this.showOnlyMap();
-      this.nextTurn().subscribe(() => {
-        this.mapService.setCurrentLocation();
-        if (this.isLocationBlocked) this.isLoadedComplete.set(false);
-      });
+      this.nextTurn().subscribe(() => this.mapService.setCurrentLocation());
     }
   }
 
   protected submit(): void {
-    if (!this.point) return;
+    const missing = this.missing();
+    if (missing) {
+      this.notices.showErrorNotification(missing);
+      return;
+    }
     this.pageState.set('loading');
-    this.setIcons(false);
     this.save().subscribe({
       next: () => this.cancel(),
       error: (error: unknown) => {
@@ -138,8 +134,16 @@ export class SetLocationComponent {
 
   protected handleLoadError(): void {
     this.pageState.set('failed');
-    this.isLoadedCancel.set(true);
-    this.isLoadedComplete.set(false);
+  }
+
+  /** Why there is nothing to save. If the position was refused, the map shows an older one, which may be wrong by now. */
+  private missing(): string | undefined {
+    const isCurrent = this.locationType() === LocationType.CurrentLocation;
+    if (isCurrent && this.isLocationBlocked) return this.LocationDeniedErrorMsg;
+    if (this.point) return undefined;
+    return isCurrent
+      ? 'Your position is not known yet. Please wait a moment, or choose a preferred location'
+      : 'Please choose your preferred location first';
   }
 
   private load(): Observable<UserRecord> {
@@ -167,7 +171,7 @@ export class SetLocationComponent {
     this.showOnlyMap();
     // End loading now: the browser may ask the user for permission to read the position, and a spinner would hide that
     // question.
-    this.finishLoading(false);
+    this.finishLoading();
     if (!isPreferred && isPresent(location)) {
       return this.nextTurn().pipe(switchMap(() => this.saveCurrentLocation(location)));
     }
@@ -195,11 +199,9 @@ export class SetLocationComponent {
     return merge(isNew ? of(true) : found, refused).pipe(
       take(1),
       takeUntil(this.chosen),
-      switchMap((isFound) => (isFound ? this.save().pipe(map(() => true)) : of(false))),
-      tap((isSaved) => this.finishLoading(isSaved)),
+      switchMap((isFound) => (isFound ? this.save() : EMPTY)),
       catchError((error: unknown) => {
         this.notices.showErrorNotification(error);
-        this.finishLoading();
         return EMPTY;
       }),
     );
@@ -211,7 +213,7 @@ export class SetLocationComponent {
     const lastTimeUpdatedLocation = writeInstant(Temporal.Now.instant());
     draft!.edit((record) => {
       record.locationType = type;
-      record[fieldOf[type]] = { ...record[fieldOf[type]], ...point!, lastTimeUpdatedLocation };
+      record[placeMember[type]] = { ...record[placeMember[type]], ...point!, lastTimeUpdatedLocation };
     });
     return this.users
       .patchUser(this.userId, UserRole.HealthSpecialist, draft!.changes())
@@ -231,16 +233,9 @@ export class SetLocationComponent {
     this.initialLocation.set(null);
   }
 
-  private finishLoading(canSubmit = true): void {
+  private finishLoading(): void {
     this.isLoading.set(false);
     this.pageState.set('ready');
-    this.setIcons(true);
-    this.isLoadedComplete.set(canSubmit);
-  }
-
-  private setIcons(isEnabled: boolean): void {
-    this.isLoadedCancel.set(isEnabled);
-    this.isLoadedComplete.set(isEnabled);
   }
 
   /** Waits until the map has taken over its new inputs. */

@@ -5,6 +5,7 @@ import { TestBed } from '@angular/core/testing';
 import { BehaviorSubject, Subject } from 'rxjs';
 import { AuthService } from '../core/session/auth-service';
 import { PlatformService } from '../core/session/platform/platform-service';
+import { SharedSignals } from '../core/state/frame/shared-signals';
 import { type ArrivalEvent, TrackHSLocationService } from './track-hs-location-service';
 
 const here = { latitude: 52.5, longitude: 13.4 };
@@ -144,15 +145,16 @@ describe('TrackHSLocationService', () => {
   it('ends the looks when the specialist switches auto-arrival off, and goes on when one of them fails', () => {
     positions.next(here);
     calls();
+    const { trackingSwitched$ } = TestBed.inject(SharedSignals);
     user = { autoArrival: false };
-    positions.next(away);
+    trackingSwitched$.next();
     expect(calls()).toEqual(['user']);
     vi.advanceTimersByTime(60_000);
     expect(calls()).toEqual([]);
 
     user = { autoArrival: true };
     list = undefined;
-    positions.next(here);
+    trackingSwitched$.next();
     expect(calls()).toEqual(['user', 'availability', 'requests']);
     list = [];
     vi.advanceTimersByTime(30_000);

@@ -9,6 +9,7 @@ import {
   filter,
   from,
   map,
+  merge,
   mergeMap,
   type Observable,
   of,
@@ -27,6 +28,7 @@ import { ServiceRequestStatus, statusQueryText } from '../core/records/service-r
 import { UserRole, type UserRecord } from '../core/records/users';
 import { AuthService } from '../core/session/auth-service';
 import { PlatformService } from '../core/session/platform/platform-service';
+import { SharedSignals } from '../core/state/frame/shared-signals';
 import { poll } from '../core/state/lists/poll';
 import { patchBetween } from '../core/state/editing/record-draft';
 import { writeInstant } from '../core/time/texts';
@@ -65,6 +67,7 @@ export class TrackHSLocationService {
   private readonly requests = inject(ServiceRequestService);
   private readonly maps = inject(MapService);
   private readonly errorHandler = inject(ErrorHandler);
+  private readonly switched$ = inject(SharedSignals).trackingSwitched$;
 
   private tracked: Tracked = { email: '', turn: -1, isAvailable: false };
   private tracking: Subscription | undefined;
@@ -104,9 +107,12 @@ export class TrackHSLocationService {
   }
 
   private follow(): Observable<unknown> {
-    return this.platform.watchPosition().pipe(
+    const moved = this.platform.watchPosition().pipe(
       distinctUntilChanged((a, b) => a.latitude === b.latitude && a.longitude === b.longitude),
       tap((position) => (this.tracked.position = position)),
+    );
+    // A switch counts at once, not only once the specialist has moved.
+    return merge(moved, this.switched$).pipe(
       // Do not cancel earlier reads: on a slow connection no answer would arrive while the user moves.
       mergeMap((_, turn) => this.reload(turn)),
       switchMap((isToPoll) => (isToPoll ? this.pollRequests() : EMPTY)),

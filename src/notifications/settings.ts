@@ -6,6 +6,7 @@ import { UserService } from '../core/clients/user-service';
 import { type UserRecord, UserRole } from '../core/records/users';
 import { ScreenMode } from '../core/state/frame/screen-mode';
 import { LoadingSpinner } from '../core/state/frame/loading-spinner';
+import { SharedSignals } from '../core/state/frame/shared-signals';
 import { patchBetween } from '../core/state/editing/record-draft';
 import { StoredState } from '../core/state/stored/stored-state';
 import { injectNarrowPage } from '../core/ui/narrow-page';
@@ -38,6 +39,7 @@ export class SettingsComponent {
   private readonly user = inject(StoredState).user();
   protected readonly screen = inject(ScreenMode);
   private readonly spinner = inject(LoadingSpinner);
+  private readonly signals = inject(SharedSignals);
 
   protected readonly pages = pages;
   protected readonly switches = switches;
@@ -67,7 +69,10 @@ export class SettingsComponent {
         }),
       )
       .subscribe({
-        next: () => this.record.set(wanted),
+        next: () => {
+          this.record.set(wanted);
+          this.signals.trackingSwitched$.next();
+        },
         error: (error: unknown) => console.error(error),
       });
   }

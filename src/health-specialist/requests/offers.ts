@@ -28,6 +28,7 @@ import { SortByPipe } from '../../core/ui/pipes/sort-by-pipe';
 import { PageBarDirective } from '../../core/ui/page-bar';
 import { kitElements } from '../../kit/angular';
 import { RequestDetailsComponent } from './request-details';
+import { MissingLocationComponent } from '../missing-location';
 import { type AppliedFilter, PhoneFilterComponent } from '../phone-filter';
 import { RequestCardComponent } from './request-card';
 import { RequestSearchComponent } from './request-search';
@@ -48,6 +49,7 @@ const sortBy = new SortByPipe();
     ContactSupportComponent,
     ConvertToDatePipe,
     KeepsPlaceDirective,
+    MissingLocationComponent,
     RequestDetailsComponent,
     PhoneFilterComponent,
     RequestCardComponent,

@@ -27,6 +27,8 @@ export class SharedSignals {
 
   // Requests to read something again
   readonly serviceRequestNotificationCloseFlag$ = new BehaviorSubject(false);
+  /** A specialist has switched the marking of arrivals or the mileage on or off. */
+  readonly trackingSwitched$ = new Subject<void>();
   readonly unreadNotificationCount$ = new BehaviorSubject(false);
   readonly globalNotification$ = new Subject<GlobalNotice>();
 
