@@ -49,11 +49,17 @@ export class AvailabilityTimeZoneComponent {
   readonly availabilityDateSelected = input('');
   readonly timeZoneChanged = output<string>();
 
-  protected readonly timeZones = toSignal(this.zones.timezoneList, { requireSync: true });
+  private readonly listed = toSignal(this.zones.timezoneList, { requireSync: true });
   protected readonly currentTimeZone = deviceZone();
   protected readonly currentTimeZoneDisplayName = computed(() => this.textOf(this.currentTimeZone));
 
   private readonly weekZone = computed(() => this.availabilityTimeZoneForTheSelectedWeek() ?? this.currentTimeZone);
+  /** The listed zones, and those of the device and of the week if the list does not have them, such as Vienna's. */
+  protected readonly timeZones = computed(() => {
+    const own = [...new Set([this.currentTimeZone, this.weekZone()])];
+    const missing = own.filter((zone) => !this.listed().some(({ Linux }) => isSameZone(Linux, zone)));
+    return [...missing.map((zone) => ({ display: this.zones.textOf(zone), Linux: zone })), ...this.listed()];
+  });
   private readonly opened = computed(() => ({ date: this.availabilityDateSelected(), zone: this.weekZone() }));
   protected readonly isDefaultTimeZoneEnabled = linkedSignal({ source: this.opened, computation: () => false });
   protected readonly marked = linkedSignal(() => this.textOf(this.opened().zone));

@@ -54,10 +54,14 @@ export class TzService {
   }
 
   createCurrentUserTimeZoneDetails(): void {
-    const zone = deviceZone();
-    const offset = Temporal.Now.zonedDateTimeISO().offset.slice(0, 6);
+    this.deviceText.set(this.textOf(deviceZone()));
+  }
+
+  /** The text of a zone, also of one that the list does not have: "(UTC+01:00) Europe/Vienna". */
+  textOf(zone: string): string {
+    const offset = Temporal.Now.zonedDateTimeISO(zone).offset.slice(0, 6);
     // UTC itself is written "-00:00".
-    this.deviceText.set(this.listedText(zone) ?? `(UTC${offset === '+00:00' ? '-00:00' : offset}) ${zone}`);
+    return this.listedText(zone) ?? `(UTC${offset === '+00:00' ? '-00:00' : offset}) ${zone}`;
   }
 
   displayLocalTimezone(): string {

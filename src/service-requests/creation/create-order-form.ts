@@ -24,7 +24,6 @@ import { type UserRecord, UserRole } from '../../core/records/users';
 import { StoredState } from '../../core/state/stored/stored-state';
 import { UtilsService } from '../../core/clients/utils-service';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
-import { TzService } from '../../core/time/tz-service';
 import { nextTurn } from '../../core/ui/directives/next-turn';
 import { FieldMarks } from '../../core/ui/field-marks';
 import { RecordFootComponent } from '../../core/ui/record-foot';
@@ -33,6 +32,7 @@ import { sharedComponents } from '../../core/ui/shared-components';
 import { kitElements } from '../../kit/angular';
 import { MapComponent } from '../../maps/map';
 import { UnplacedAddressComponent } from '../../maps/unplaced-address';
+import { EnteredTimesComponent } from '../../order-forms/entered-times';
 import { OrderFieldsComponent } from '../../order-forms/order-fields';
 import { ProcedureListComponent } from '../../procedures/procedure-list';
 import { ProcedureService } from '../../core/clients/procedure-service';
@@ -55,6 +55,7 @@ interface Notice {
   selector: 'app-createorderform',
   imports: [
     AppointmentDurationDetailsComponent,
+    EnteredTimesComponent,
     MapComponent,
     OrderFieldsComponent,
     ProcedureListComponent,
@@ -107,7 +108,6 @@ export class CreateOrderFormComponent {
     toObservable(this.requesterId).pipe(switchMap((id) => (id ? this.getRequesterDetails(id) : of(undefined)))),
   );
 
-  protected readonly tz = inject(TzService);
   /** The request is being created. */
   readonly loaderFlag = signal(false);
   protected readonly isLeaving = signal(false);
@@ -129,10 +129,6 @@ export class CreateOrderFormComponent {
     showLinkProcedure: false,
     accordion: true,
   };
-
-  constructor() {
-    this.tz.getCurrentUserTimezoneDetails();
-  }
 
   /** Called by "Create". */
   submitForm(): void {

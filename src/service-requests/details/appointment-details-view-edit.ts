@@ -13,6 +13,7 @@ import {
   calendarStart,
   shiftLength,
 } from '../../order-forms/appointment-rules';
+import { EnteredTimesComponent } from '../../order-forms/entered-times';
 import { orderFormFieldId } from '../../order-forms/order-form-fields';
 import { ServiceRequestDurationTypeSelectionComponent } from '../creation/service-request-duration-type-selection';
 import { RequestSession } from './request-session';
@@ -33,6 +34,7 @@ const shiftBased = [
   selector: 'app-appointment-details-view-edit',
   imports: [
     ConvertTimeZonePipe,
+    EnteredTimesComponent,
     ReadFieldComponent,
     SectionFieldsComponent,
     ServiceRequestDurationTypeSelectionComponent,
@@ -60,9 +62,17 @@ export class AppointmentDetailsViewEditComponent {
 
   protected readonly allowedTypes = computed(() => this.stored().orderFormConfig.serviceRequestDurationType);
   protected readonly facilityZone = computed(() => this.stored().facilityLocation?.timeZoneInfo);
+  /** The zone of the place that will be saved. */
+  protected readonly editedZone = computed(() => this.form().facilityLocation?.timeZoneInfo);
   protected readonly calendarStart = calendarStart;
   protected readonly deviceZone = Temporal.Now.timeZoneId();
   protected readonly isInSameTimeZone = computed(() => this.tz.isInSameTimeZone(this.facilityZone()?.displayName));
+  /** Names the group of dates and times that comes first: beside it there may be another one with the same labels. */
+  protected readonly shownZone = computed(() =>
+    this.session.editCrucialFields()
+      ? this.tz.displayLocalTimezone()
+      : `Facility Time Zone: ${this.facilityZone()?.displayName ?? 'UTC'}`,
+  );
 
   constructor() {
     this.tz.getCurrentUserTimezoneDetails();
