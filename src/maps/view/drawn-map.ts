@@ -99,6 +99,8 @@ export class DrawnMap implements MapView {
   /** Adds a name to the map, which stays there. */
   addName(name: string, position: Atlas.data.Position): void {
     const htmlContent = element('map-name', name);
+    // Screen readers read all names at once, also those far out of sight.
+    htmlContent.ariaHidden = 'true';
     this.map.markers.add(new this.atlas.HtmlMarker({ htmlContent, position, anchor: 'left' }));
   }
 
