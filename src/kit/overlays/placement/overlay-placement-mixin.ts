@@ -10,8 +10,9 @@ type Base = abstract new (...args: any[]) => KitElement;
 /** What a scroll around the target does to the overlay; "hide" also closes it on the keys that scroll. */
 export type ScrollAction = 'refit' | 'cancel' | 'hide';
 
-/** A moving target is checked in every frame. After this many frames without a move, it is checked once a second. */
+/** A moving target is checked in every frame. After this many frames without a move, it is checked at this pace. */
 const framesAtRest = 1000 / 16;
+const pace = 100;
 
 function unused(node: unknown): void {
   console.warn('Please use this function in the implementing components with ', node);
@@ -35,9 +36,9 @@ function watchMoves(element: Element, moved: () => void): () => void {
       moved();
     }
     if (frames-- > 0) frame = requestAnimationFrame(look);
-    else timer = window.setTimeout(look, 1000);
+    else timer = window.setTimeout(look, pace);
   };
-  timer = window.setTimeout(look, 1000);
+  timer = window.setTimeout(look, pace);
   return () => {
     cancelAnimationFrame(frame);
     clearTimeout(timer);
@@ -110,7 +111,8 @@ export function OverlayPlacementMixin<T extends Base>(base: T) {
     private track(attachNode: Element): void {
       const moved = (): void => this.handleMove();
       this.trackers.push(watchSizes([attachNode, this], () => this._positionOverlayIfPossible()));
-      if (this.trackTargetOn === 'any') this.trackers.push(watchMoves(attachNode, moved));
+      const follow = (): void => (attachNode.isConnected ? this._positionOverlayIfPossible() : this.withdraw());
+      this.trackers.push(watchMoves(attachNode, this.trackTargetOn === 'any' ? moved : follow));
       if (this.trackTargetOn === 'scrolling') {
         // Ignore scrolls inside the overlay: they do not move its target.
         const scrolled = (event: Event): void => void (event.composedPath().includes(this) || moved());
@@ -126,12 +128,14 @@ export function OverlayPlacementMixin<T extends Base>(base: T) {
 
     private handleMove(): void {
       if (!this.visible) return;
-      if (this.scrollAction === 'refit') {
-        this._positionOverlayIfPossible();
-      } else if (!this.manualControlled) {
-        this.visible = false;
-        dispatchCustomEvent(this, 'overlay-closed');
-      }
+      if (this.scrollAction === 'refit') this._positionOverlayIfPossible();
+      else this.withdraw();
+    }
+
+    private withdraw(): void {
+      if (this.manualControlled) return;
+      this.visible = false;
+      dispatchCustomEvent(this, 'overlay-closed');
     }
   }
   return OverlayPlacementElement;

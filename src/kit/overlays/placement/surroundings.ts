@@ -26,17 +26,18 @@ function rootsAround(node: Node): Node[] {
 
 /**
  * Hears every scroll around an element, until the returned function is called. A scroll inside a shadow tree never
- * reaches the document, not even while capturing, so each tree on the way out is listened to.
+ * reaches the document, not even while capturing, so each tree on the way out is listened to. What scrolls within the
+ * element or beside it moves nothing and does not count.
  */
 export function watchScrolls(element: Element, heard: (event: Event) => void): () => void {
   const roots = rootsAround(element);
   const options = { capture: true, passive: true };
-  // Report each scroll only once, although it can pass several of the roots. Ignore text boxes, which scroll only their
-  // own text.
+  // Report each scroll only once, although it can pass several of the roots.
   let last: Event | undefined;
   const once = (event: Event): void => {
     const source = event.composedPath()[0];
-    if (event === last || source instanceof HTMLInputElement || source instanceof HTMLTextAreaElement) return;
+    if (event === last || source === element) return;
+    if (source instanceof Element && !isInside(source, element)) return;
     last = event;
     heard(event);
   };

@@ -175,6 +175,23 @@ describe('vx-popover', () => {
     expect(menu.visible).toBe(false);
   });
 
+  it('moves with its target, closes with it, and does not mind what scrolls beside it', async () => {
+    const menu = await popover(
+      html`<div id="beside" style="height: 50px; overflow: auto"><div style="height: 500px"></div></div>
+        <vx-popover target="more" position="bottom-left" scroll-action="hide">${items}</vx-popover>`,
+    );
+    await click(byId('more'));
+    byId('beside').scrollTop = 100;
+    await frame();
+    await frame();
+    expect(menu.visible).toBe(true);
+    const { top } = menu.getBoundingClientRect();
+    byId('more').style.top = '340px';
+    await vi.waitFor(() => expect(menu.getBoundingClientRect().top).toBe(top + 40));
+    byId('more').remove();
+    await vi.waitFor(() => expect(menu.visible).toBe(false));
+  });
+
   it('points at its target with an arrow that keeps its distance', async () => {
     const menu = await popover(
       html`<vx-popover target="more" position="bottom" passive label="Help">Text</vx-popover>`,
