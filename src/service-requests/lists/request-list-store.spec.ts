@@ -99,15 +99,26 @@ describe('RequestListStore', () => {
     expect([reads.length, list.state()]).toEqual([2, 'ready']);
     answer('abc');
     expect(session.loaded()?.id).toBe('c');
-    list.tellDeletion({
-      notificationLabel: 'Success',
-      notificationMsg: '',
-      notificationType: '',
-      notificationFlg: true,
-    });
-    list.reload();
-    answer('ab');
+    list.remove(list.rows()[1]!);
+    TestBed.tick();
+    expect(session.loaded()?.id).toBe('c');
+    list.remove(list.rows()[1]!);
+    TestBed.tick();
     expect(session.loaded()).toBeUndefined();
+  });
+
+  it('keeps the request that was chosen while an earlier one turned out to be gone', () => {
+    const { list, answer, poll, session } = setUp();
+    const late = new Subject<never>();
+    vi.spyOn(TestBed.inject(ServiceRequestService), 'getServiceRequestById').mockReturnValue(late);
+    answer('abc');
+    list.choose(list.rows()[1]!);
+    poll();
+    answer('ac');
+    list.choose(list.rows()[1]!);
+    late.error({ status: 404 });
+    TestBed.tick();
+    expect(session.loaded()?.id).toBe('c');
   });
 
   it.each([

@@ -14,10 +14,7 @@ import type { ServiceRequest, ServiceRequestListResult } from '../../core/record
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { SharedSignals } from '../../core/state/frame/shared-signals';
 import { ListPage } from '../../core/state/lists/list-page';
-import {
-  type NotificationModel,
-  NotificationElementSettings,
-} from '../../core/state/frame/notification-element-settings';
+import { NotificationElementSettings } from '../../core/state/frame/notification-element-settings';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { appointmentRange } from '../../core/time/date-range';
 import { readOrderView, readRequest } from '../details/request-defaults';
@@ -124,7 +121,7 @@ export class RequestListStore {
     this.page.answered$.pipe(switchMap(({ kind }) => (kind === 'next' ? EMPTY : this.readUnlisted()))).subscribe();
     inject(SharedSignals)
       .serviceRequestNotificationCloseFlag$.pipe(skip(1), takeUntilDestroyed())
-      .subscribe(() => this.reload());
+      .subscribe(() => this.refresh());
   }
 
   get filter() {
@@ -206,16 +203,20 @@ export class RequestListStore {
     this.page.reload();
   }
 
+  /** Reads as many rows as before, and leaves a request that is open alone. */
+  refresh(): void {
+    this.page.reload();
+  }
+
   /** Takes over a newer version of a request. Without one, the whole list is read again. */
   update(request: ServiceRequest | undefined): void {
     if (request) this.page.replace(request);
     else this.page.reload();
   }
 
-  /** Shows the progress and outcome of a deletion. A deleted request cannot stay selected. */
-  tellDeletion(notice: NotificationModel): void {
-    this.deletion.show(notice);
-    if (notice.notificationLabel === 'Success') this.page.select(undefined);
+  /** Takes a deleted request out of the list, and out of the details if it shows there. */
+  remove(request: ServiceRequest): void {
+    this.page.remove(request);
   }
 
   setAutoSync(isOn: boolean): void {
@@ -235,8 +236,10 @@ export class RequestListStore {
       map(({ data }) => this.page.replace(readOrderView(data))),
       catchError((error: { status?: number }) => {
         console.error(getErrorMessage(error));
-        // The request was deleted. During an edit the typed texts stay, and the user is told when saving.
-        if (error.status === 404 && !this.session.isEditing()) {
+        // The request was deleted. During an edit the typed texts stay, and the user is told when saving. Another request
+        // may have been chosen since.
+        const isChosen = this.page.selected()?.id === request.id;
+        if (error.status === 404 && isChosen && !this.session.isEditing()) {
           this.notices.showErrorNotification(error);
           this.page.select(undefined);
           this.isOpen.set(false);

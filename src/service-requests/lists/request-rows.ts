@@ -111,6 +111,7 @@ export abstract class RequestRows {
   /** The user has scrolled nearly to the end of the list. */
   readonly endReached = output<void>();
   /** Progress and outcome. A notice without `notificationFlg` closes the previous one. */
+  readonly deleted = output<ServiceRequest>();
   readonly isDeletedEvent = output<NotificationModel>();
   readonly isCancelledEvent = output<NotificationModel>();
 
@@ -262,6 +263,7 @@ export abstract class RequestRows {
       .subscribe({
         next: () => {
           step.dialog.set(null);
+          if (step.name === 'deleted' && !this.destroyRef.destroyed) this.deleted.emit(request);
           show('Success', 'confirmation', `Service request ${step.name} successfully`);
           if (!this.destroyRef.destroyed) this.readAnew.emit(undefined);
         },

@@ -36,7 +36,8 @@ import { ServiceRequestListViewComponent } from './service-request-list-view';
         (selectedRequest)="list().choose($event)"
         (entered)="frame.enter()"
         (endReached)="list().more()"
-        (isDeletedEvent)="list().tellDeletion($event)"
+        (deleted)="list().remove($event)"
+        (isDeletedEvent)="list().deletion.show($event)"
         (isCancelledEvent)="session.outcome.show($event)"
         (readAnew)="list().update($event)"
       />
