@@ -192,6 +192,8 @@ export class VxInputNumber extends KitElement {
     this.isLeft = true;
     if (this.noValidate) return;
     this.typed = undefined;
+    // Rounding would hide what is wrong.
+    if (this.fault) return;
     const finished = finishNumber(this.value, this.decimals);
     if (finished !== this.text) this.value = finished;
   }

@@ -88,6 +88,8 @@ class VxTimepickerInput extends TimeParts {
 
   /** What was typed into the boxes and is not yet part of the time. An empty text is a part that was emptied. */
   private readonly typed = new Map<TimePart, string>();
+  /** Two digits that were typed as hours without a separator after them, and the time before. */
+  private unseparated?: { readonly digits: string; readonly before: Time; readonly isFree: boolean };
   /** The time whose marker was worked out from its hours, and so goes with them. */
   private workedOut?: string;
 
@@ -119,6 +121,8 @@ class VxTimepickerInput extends TimeParts {
   private _updateTimeWhenInputFieldHasValue(): void {
     const time = this.time;
     const isEmptied = this.typed.size > 0;
+    // Minutes alone are no time.
+    if (this.typed.has('h')) this.typed.set('m', '').set('s', '');
     for (const part of this.typed.keys()) time[part === 'ap' ? 'amPm' : part] = '';
     this.typed.clear();
     this.requestUpdate();
@@ -136,8 +140,11 @@ class VxTimepickerInput extends TimeParts {
     const typed = box.value;
     const digits = typed.replace(/\D/g, '');
     if (part !== 'ap') this.refuse('');
+    if (part === 'h') this.unseparated = { digits, before: this.time, isFree: this.isMarkerWorkedOut };
     this.typed.set(part, part === 'ap' ? typed.trim() : digits);
     if (part === 'ap') {
+      // Digits that are left over tell nothing about AM and PM.
+      if (digits) this.typed.delete(part);
       this.store(part);
     } else if (/[:.,\sh]/i.test(typed) || (this.clockFormat === '12-hour' && /[ap]/i.test(typed))) {
       this.endPart(box, typed);
@@ -167,6 +174,9 @@ class VxTimepickerInput extends TimeParts {
     const marker = this.clockFormat === '12-hour' && /[ap]/i.exec(typed)?.[0];
     const hasDigits = Boolean(this.typed.get(part));
     if (!hasDigits) this.typed.delete(part);
+    const hours = this.unseparated?.digits ?? '';
+    if (part === 'm' && hasDigits && !marker && runsIntoMinutes(hours)) this.refuse(`There is no hour ${hours}`);
+    if (!marker) this.unseparated = undefined;
     if (marker) {
       this.store(part);
       this.boxes[this.boxes.length - 1]!.focus();
@@ -197,6 +207,7 @@ class VxTimepickerInput extends TimeParts {
   /** Selects the digits of a full box at a click, because it takes no more: the user has to type over them. */
   private selectFull({ target }: Event): void {
     const box = target as HTMLInputElement;
+    this.unseparated = undefined;
     if (box.value.length === 2) box.select();
   }
 
@@ -219,6 +230,7 @@ class VxTimepickerInput extends TimeParts {
     if (!typed) return;
     this.typed.delete(part);
     this.requestUpdate();
+    const text = part === 'm' ? this.withTens(typed) : typed;
     const { time, clockFormat, isMarkerWorkedOut } = this;
     if (part === 'ap') {
       this.take({ ...time, amPm: correctMarker(typed) }, false);
@@ -227,8 +239,23 @@ class VxTimepickerInput extends TimeParts {
       const isTold = Boolean(markerOfHour(padTwoDigits(typed), clockFormat));
       this.take(typeHour(time, typed, isFree, clockFormat), isFree || isTold);
     } else {
-      this.take(correctTime({ ...time, [part]: padTwoDigits(typed) }, clockFormat), isMarkerWorkedOut);
+      this.take(correctTime({ ...time, [part]: padTwoDigits(text) }, clockFormat), isMarkerWorkedOut);
     }
+  }
+
+  /**
+   * The minutes, together with a digit of theirs that stands among the hours: "130" is half past one, as "930" is half
+   * past nine, although "13" alone is an hour.
+   */
+  private withTens(minutes: string): string {
+    const { unseparated } = this;
+    this.unseparated = undefined;
+    if (minutes.length > 1 || !unseparated || !/^(1[0-5]|2[0-4])$/.test(unseparated.digits)) return minutes;
+    const [hour = '', tens = ''] = unseparated.digits;
+    this.take(unseparated.before, unseparated.isFree);
+    this.typed.set('h', hour);
+    this.store('h');
+    return tens + minutes;
   }
 
   private _onArrowKeyUpOrDownPressUpdateTime(event: KeyboardEvent): void {

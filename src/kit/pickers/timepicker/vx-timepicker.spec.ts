@@ -84,6 +84,10 @@ describe('vx-timepicker', () => {
       ['', ['9h30'], '09:30:AM'],
       ['', ['x9x3x0'], '09:30:AM'],
       ['', ['x'], '::'],
+      ['', ['130'], '01:30:AM'],
+      ['', ['230pm'], '02:30:PM'],
+      ['', ['13:5'], '01:05:PM'],
+      ['', ['053'], '05:03:AM'],
       ['', ['14:00', '09:00'], '09:00:AM'],
       ['', ['14:00', '09:00', '12:00'], '12:00:PM'],
       ['', ['9:00 pm', '0815'], twelve ? '08:15:PM' : '08:15:AM'],
@@ -91,6 +95,8 @@ describe('vx-timepicker', () => {
       ['11:30:PM', ['1400', '0600'], '06:00:AM'],
       ['11:30:PM', ['9:00 pm'], '09:00:PM'],
       ['11:30:PM', ['x'], '11:30:PM'],
+      ['11:30:PM', ['101512'], twelve ? '10:15:PM' : '10:15:AM'],
+      ['11:30:PM', ['{Backspace}'], '::'],
       ['11:30:PM', ['{Tab}45'], '11:45:PM'],
     ])('takes over "%s" what is typed: %j', async (stored, texts, val) => {
       const [h, m, amPm] = stored.split(':');
@@ -127,6 +133,18 @@ describe('vx-timepicker', () => {
       await settled(picker);
       expect(picker.renderRoot.querySelector('.helper-text')).toBeNull();
     });
+  });
+
+  it.each([
+    ['25:00', 'There is no hour 25'],
+    ['10:75', 'There is no minute 75'],
+  ])('says that "%s" is no time', async (typed, message) => {
+    const picker = await draw<VxTimepicker>(html`<vx-timepicker mini></vx-timepicker>`);
+    picker.focus();
+    await userEvent.keyboard(typed);
+    (document.activeElement as HTMLElement).blur();
+    await settled(picker);
+    expect(picker.renderRoot.querySelector('.helper-text')?.textContent).toBe(message);
   });
 
   it('lets the boxes tell what is wrong, because they have the focus', async () => {
