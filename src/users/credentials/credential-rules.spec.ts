@@ -1,7 +1,7 @@
 import type { CredentialRecord } from '../../core/records/users';
 import { credentialFaults, type CredentialEntry, entryOf, expiryText, recordOf, withExpiry } from './credential-rules';
 
-const berlin = 'Europe/Berlin';
+// As somebody in Berlin has stored it.
 const stored: CredentialRecord = {
   name: 'CT License',
   credentialId: 'CT-1',
@@ -13,27 +13,31 @@ const stored: CredentialRecord = {
 
 describe('credentials', () => {
   it.each([
-    ['2026-05-02T23:30+02:00[Europe/Berlin]', 'May 2, 2026'],
-    ['2026-05-03T00:30+02:00[Europe/Berlin]', 'Credential Expired'],
-    ['2026-05-01T18:30-04:00[America/New_York]', 'May 1, 2026'],
-    ['2026-05-02T00:30-04:00[America/New_York]', 'Credential Expired'],
-  ])('tell at %s that they end: %s', (now, text) => {
-    expect(expiryText(stored, 'MMM d, yyyy', Temporal.ZonedDateTime.from(now))).toBe(text);
+    ['2026-05-02', 'May 2, 2026'],
+    ['2026-05-03', 'Credential Expired'],
+  ])('tell on %s that they end: %s', (today, text) => {
+    expect(expiryText(stored, 'MMM d, yyyy', Temporal.PlainDate.from(today))).toBe(text);
   });
 
-  it('keep the moments of days that were left alone, in whatever zone they are opened', () => {
-    const entry = entryOf(stored, 'America/New_York');
-    expect(entry).toMatchObject({ issueDate: '05/01/2024', expiryDate: '05/01/2026' });
-    const renamed = recordOf({ ...entry, name: 'CT' }, stored, 'America/New_York');
-    expect(renamed).toEqual({ ...stored, name: 'CT' });
-    const moved = recordOf({ ...entryOf(stored, berlin), expiryDate: '05/01/2024' }, stored, berlin);
-    expect(moved.expiryDate).toBe('2024-04-30T22:00:00.000Z');
+  it.each([
+    ['anywhere, today', '2024-05-02T00:00:00.000Z'],
+    ['Honolulu', '2024-05-02T10:00:00.000Z'],
+    ['New York', '2024-05-02T04:00:00.000Z'],
+    ['Delhi', '2024-05-01T18:30:00.000Z'],
+    ['Auckland', '2024-05-01T11:00:00.000Z'],
+  ])('show the day that was typed in %s', (_place, issueDate) => {
+    expect(entryOf({ ...stored, issueDate }).issueDate).toBe('05/02/2024');
+  });
+
+  it('store a day as the same moment everywhere, and leave the moments of other days alone', () => {
+    const moved = recordOf({ ...entryOf(stored), name: 'CT', expiryDate: '05/01/2027' }, stored);
+    expect(moved).toEqual({ ...stored, name: 'CT', expiryDate: '2027-05-01T00:00:00.000Z' });
   });
 
   it('without an end lie far ahead for whoever compares the dates alone', () => {
-    const endless = recordOf(withExpiry(entryOf(stored, berlin), false), stored, berlin);
-    expect([endless.expiryDate, expiryText(endless, 'MM/DD/YYYY')]).toEqual(['9999-12-30T23:00:00.000Z', 'NA']);
-    expect(entryOf(endless, berlin).expiryDate).toBe('12/31/9999');
+    const endless = recordOf(withExpiry(entryOf(stored), false), stored);
+    expect([endless.expiryDate, expiryText(endless, 'MM/DD/YYYY')]).toEqual(['9999-12-31T00:00:00.000Z', 'NA']);
+    expect(entryOf(endless).expiryDate).toBe('12/31/9999');
     expect(recordOf(entryOf({ ...endless, expiryDate: null }), { ...endless, expiryDate: null }).expiryDate).toMatch(
       /^9999/,
     );
@@ -57,6 +61,6 @@ describe('credentials', () => {
     [{ expiryDate: '', issueDate: '13/45/2024' }, ['issueDate', 'expiryDate']],
     [{ name: '', credentialId: 'a'.repeat(51), issuingOrg: 'A#B' }, ['name', 'credentialId', 'issuingOrg']],
   ])('judge %o', (change, fields) => {
-    expect([...credentialFaults({ ...entryOf(stored, berlin), ...change }).keys()]).toEqual(fields);
+    expect([...credentialFaults({ ...entryOf(stored), ...change }).keys()]).toEqual(fields);
   });
 });

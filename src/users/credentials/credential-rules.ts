@@ -19,12 +19,14 @@ const patterns = {
   issuingOrg: AppConstants.CredentialOrgNameRegex,
 } as const;
 
-/** The day of a stored moment in this device's time zone. */
-export function localDay(
-  moment: string | null | undefined,
-  zone = Temporal.Now.timeZoneId(),
-): Temporal.PlainDate | null {
-  return readInstant(moment)?.toZonedDateTimeISO(zone).toPlainDate() ?? null;
+/**
+ * The day that a stored moment means, the same in every time zone. Days are stored as midnight in UTC. Older ones are the
+ * midnight of whoever typed them, which lies between 10:15 UTC of the day before, on the Chatham Islands, and 10:00 UTC
+ * of the day itself, in Honolulu.
+ */
+function dayOf(moment: string | null | undefined): Temporal.PlainDate | null {
+  const shifted = readInstant(moment)?.add({ hours: 13, minutes: 59 });
+  return shifted?.toZonedDateTimeISO('UTC').toPlainDate() ?? null;
 }
 
 export function today(): string {
@@ -32,7 +34,7 @@ export function today(): string {
 }
 
 /** What the dialog begins with: a stored credential, or a new one. */
-export function entryOf(stored: CredentialRecord | undefined, zone?: string): CredentialEntry {
+export function entryOf(stored: CredentialRecord | undefined): CredentialEntry {
   if (!stored) {
     return {
       name: '',
@@ -43,12 +45,8 @@ export function entryOf(stored: CredentialRecord | undefined, zone?: string): Cr
       isExpiryAvailable: true,
     };
   }
-  const day = (moment: string | null | undefined) => {
-    const date = localDay(moment, zone);
-    return date ? write(date, dayForm) : '';
-  };
-  const expiryDate = stored.isExpiryAvailable ? day(stored.expiryDate) : never;
-  return { ...stored, issueDate: day(stored.issueDate), expiryDate };
+  const expiryDate = stored.isExpiryAvailable ? dayText(stored.expiryDate, dayForm) : never;
+  return { ...stored, issueDate: dayText(stored.issueDate, dayForm), expiryDate };
 }
 
 /** Makes a credential expire, with an empty date that the user has to enter, or never expire. */
@@ -72,25 +70,18 @@ export function credentialFaults(entry: CredentialEntry): ReadonlyMap<Credential
   return faults;
 }
 
-/**
- * The record of an entry without faults. An unchanged date keeps its stored moment, which may be from another time
- * zone.
- */
-export function recordOf(
-  entry: CredentialEntry,
-  stored?: CredentialRecord,
-  zone = Temporal.Now.timeZoneId(),
-): CredentialRecord {
-  const before = stored && entryOf(stored, zone);
+/** The record of an entry without faults. An unchanged date keeps its stored moment, so that it counts as unchanged. */
+export function recordOf(entry: CredentialEntry, stored?: CredentialRecord): CredentialRecord {
+  const before = stored && entryOf(stored);
   const moment = (field: 'issueDate' | 'expiryDate') =>
     (before?.[field] === entry[field] && stored?.[field]) ||
-    writeInstant(instantOf(readDate(entry[field])!, new Temporal.PlainTime(), zone));
+    writeInstant(instantOf(readDate(entry[field])!, new Temporal.PlainTime(), 'UTC'));
   return { ...entry, issueDate: moment('issueDate'), expiryDate: moment('expiryDate') };
 }
 
 /** The text of a date in a list. Empty if the record has none. */
 export function dayText(moment: string | null | undefined, form: string): string {
-  const day = localDay(moment);
+  const day = dayOf(moment);
   return day ? write(day, form) : '';
 }
 
@@ -98,10 +89,10 @@ export function dayText(moment: string | null | undefined, form: string): string
 export function expiryText(
   { isExpiryAvailable, expiryDate }: CredentialRecord,
   form: string,
-  now: Temporal.ZonedDateTime = Temporal.Now.zonedDateTimeISO(),
+  now = Temporal.Now.plainDateISO(),
 ): string {
   if (!isExpiryAvailable) return 'NA';
-  const day = localDay(expiryDate, now.timeZoneId);
-  if (day && Temporal.PlainDate.compare(day, now.toPlainDate()) < 0) return 'Credential Expired';
+  const day = dayOf(expiryDate);
+  if (day && Temporal.PlainDate.compare(day, now) < 0) return 'Credential Expired';
   return day ? write(day, form) : '';
 }

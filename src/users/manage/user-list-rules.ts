@@ -1,9 +1,10 @@
 import type { UserRecord } from '../../core/records/users';
-import { localDay } from '../credentials/credential-rules';
+import { readInstant } from '../../core/time/texts';
 
 /** Whole days between the calendar day of a moment and today. */
 export function daysSince(moment: string | null | undefined): number | undefined {
-  return localDay(moment)?.until(Temporal.Now.plainDateISO()).days;
+  const day = readInstant(moment)?.toZonedDateTimeISO(Temporal.Now.timeZoneId()).toPlainDate();
+  return day?.until(Temporal.Now.plainDateISO()).days;
 }
 
 /** By first and last name, whatever their letter case. */
