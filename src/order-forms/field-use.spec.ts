@@ -28,6 +28,24 @@ it.each<[string, string[], string[]]>([
   expect(bad.filter((text) => keepsRule(text, rule))).toEqual([]);
 });
 
+it.each([
+  ['specialistInformation.specialistNotes', 'Allergy: penicillin', 'no without ":"'],
+  ['specialistInformation.specialistNotes', 'a\nb', 'no without line breaks'],
+  ['specialistInformation.specialistNotes', x(401), 'no of at most 400 characters'],
+  ['patientInformation.city', 'Zürich', 'no without "ü"'],
+  ['patientInformation.phoneNumber', '12-345', 'no'],
+])('%s says of "%s" what it refuses', (name, text, message) => {
+  const use: FieldChecks<string> = {
+    id: () => '',
+    mode: () => 'edit',
+    read: () => text,
+    switches: () => undefined,
+    blank: () => undefined,
+    broken: () => 'no',
+  };
+  expect(faultOf(use, field(name), text)).toBe(message);
+});
+
 it('tells of a missing text before a broken rule, and of neither where the screen asks for nothing', () => {
   const use = (blank?: string): FieldChecks<string> => ({
     id: () => '',

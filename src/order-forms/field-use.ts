@@ -78,7 +78,17 @@ export function faultOf<Source>(use: FieldChecks<Source>, field: CatalogueField,
   const missing = text.trim() ? undefined : use.blank(field, source);
   if (missing) return missing;
   if (field.kind === 'number') return numberFault(text, 0, field.max);
-  return keepsRule(text, use.rule ? use.rule(field) : field.rule) ? undefined : use.broken(field);
+  const rule = use.rule ? use.rule(field) : field.rule;
+  return keepsRule(text, rule) ? undefined : use.broken(field) + reasonOf(text, rule!);
+}
+
+/** What a text would have to do without: the services refuse more than anybody guesses, such as the colon in a note. */
+function reasonOf(text: string, { pattern }: FieldRule): string {
+  const [, most] = /^\[[^\]]+\]\{1,(\d+)\}$/.exec(String(pattern)) ?? [];
+  if (!most) return '';
+  const refused = [...text].find((character) => !keepsPattern(character, pattern));
+  if (refused === '\n') return ' without line breaks';
+  return refused ? ` without "${refused}"` : ` of at most ${most} characters`;
 }
 
 /** Whether a text follows a rule. An empty text always does. */

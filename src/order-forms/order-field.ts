@@ -3,6 +3,9 @@ import { ReadFieldComponent } from '../core/ui/read-field';
 import { kitElements } from '../kit/angular';
 import type { FieldView } from './field-use';
 
+/** The keyboards that phones show, by the keys of the fields. */
+const keyboards: Readonly<Record<string, string | undefined>> = { phoneNumber: 'tel', email: 'email' };
+
 /** Draws one field of an order form or a request, and tells what the user does with it. */
 @Component({
   selector: 'app-order-field',
@@ -23,6 +26,7 @@ export class OrderFieldComponent {
   /** The focus has left the field. */
   readonly left = output<void>();
 
+  protected readonly keyboards = keyboards;
   protected readonly options = computed(() => {
     const { field } = this.view();
     return field.kind === 'dialCode' ? this.dialCodes() : field.options;

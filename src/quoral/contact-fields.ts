@@ -11,6 +11,8 @@ import { AppConstants } from '../core/records/app-constants';
 interface ContactField {
   label: string;
   errorMessage: string;
+  /** The keyboard that phones show. */
+  inputMode?: string;
   validators: readonly ValidatorFn[];
   /** The error shows while the user types, not only after leaving the field. */
   isNumber?: true;
@@ -26,11 +28,13 @@ const lastName = nameField('last');
 const email: ContactField = {
   label: 'Email',
   errorMessage: 'Please enter a valid email id',
+  inputMode: 'email',
   validators: [Validators.pattern(AppConstants.EmailRegex), Validators.maxLength(AppConstants.EmailLength)],
 };
 const contactNumber: ContactField = {
   label: 'Contact Number',
   errorMessage: 'You have entered an invalid phone number.',
+  inputMode: 'tel',
   validators: [
     Validators.pattern(AppConstants.ContactNumberRegex),
     Validators.maxLength(AppConstants.ContactNumberLength),

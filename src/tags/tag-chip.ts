@@ -9,7 +9,7 @@ import { TagConstants } from './tag-constants';
   imports: [kitElements],
   template: `
     <!-- The chip ignores the pointer, so the tooltip belongs to the element around it. -->
-    <span #ground [attr.aria-description]="tag().isMandatoryTag ? mandatoryTag : null">
+    <span #ground>
       <vx-tag
         [id]="tag().id"
         [class]="tag().id"
@@ -37,7 +37,7 @@ import { TagConstants } from './tag-constants';
       background-color: #faccd1;
     }
   `,
-  host: { role: 'listitem' },
+  host: { role: 'listitem', '[attr.aria-description]': 'tag().isMandatoryTag ? mandatoryTag : null' },
 })
 export class TagChipComponent {
   readonly tag = input.required<TagRecord>();

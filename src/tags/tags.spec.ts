@@ -56,15 +56,14 @@ describe('app-tags', () => {
     return { fixture, page, find, names, enter, click };
   }
 
-  it('adds tags by their exact names and keeps the complaint about a chosen one until then', async () => {
+  it('adds tags by their names in any letter case, and keeps a text that is none', async () => {
     const { page, find, names, enter } = await setUp();
     const given = page.chosen();
     await enter('night');
-    await enter('Night shift');
+    expect(find('vx-search')).toHaveProperty('value', 'night');
+    await enter(' shift');
     expect(find('#selectedTagError')!.textContent).toBe('This tag name already exists');
     await enter('urgent');
-    expect(find('#selectedTagError')!.textContent).toBe('This tag name already exists');
-    await enter('Urgent');
     expect(find('#selectedTagError')!.textContent).toBe('');
     expect(names()).toEqual(['Home visit', 'Night shift', 'Urgent']);
     expect(find('#tagsCount')!.textContent).toBe('Tags added (3)');

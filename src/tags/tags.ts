@@ -48,16 +48,17 @@ export class TagsComponent {
   );
   protected readonly allTagsName = computed(() => this.allTagList().map(({ name }) => name));
 
-  protected tagSelected(name: string): void {
+  /** Adds the tag of a name, in other capitals if only one has it. Returns false if there is none: the text stays. */
+  protected tagSelected(text: string): boolean {
+    const all = this.allTagList();
+    const alike = all.filter(({ name }) => name.toLowerCase() === text.trim().toLowerCase());
+    const tag = alike.length > 1 ? alike.find(({ name }) => name === text) : alike[0];
+    if (!tag) return false;
     const chosen = this.selectedTagList();
-    if (chosen.some((tag) => tag.name === name)) {
-      this.error.set(TagConstants.UIInputLabels.EXISTING_TAG);
-      return;
-    }
-    const tag = this.allTagList().find((each) => each.name === name);
-    if (!tag) return;
-    this.error.set('');
-    this.getTags.emit([...chosen, tag]);
+    const isChosen = chosen.some(({ name }) => name === tag.name);
+    this.error.set(isChosen ? TagConstants.UIInputLabels.EXISTING_TAG : '');
+    if (!isChosen) this.getTags.emit([...chosen, tag]);
+    return true;
   }
 
   protected removeTag(tag: TagRecord): void {

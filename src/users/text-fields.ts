@@ -64,6 +64,10 @@ export class TextFieldsComponent<Form extends Addressed> {
     });
   }
 
+  protected isPhone(name: string): boolean {
+    return name === 'contactNumber' || name === 'phoneNumber';
+  }
+
   protected text({ text, read }: TextField<Form>): string {
     const record = this.session().form();
     if (!record) return '';

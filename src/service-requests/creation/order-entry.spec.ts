@@ -53,7 +53,7 @@ describe('the entry of an order form', () => {
     expect(enter(name, 'R2 D')).toBe('Please enter a valid patient name');
     expect(enter(name, 'Ann')).toBeUndefined();
     expect(enter(name, ' ')).toBe('This is a mandatory field');
-    expect(enter(note, '<b>')).toBe('Please enter a valid note');
+    expect(enter(note, '<b>')).toBe('Please enter a valid note without "<"');
     expect(entry.validate()).toBe(false);
     enter(name, 'Ann');
     enter(note, '');
