@@ -141,7 +141,10 @@ export class PushNotificationListComponent {
   private readPage(userId: string, token: string): Observable<Page<PushNotificationItem>> {
     return this.push.getAllPushNotificationOfAUser({ userId, token, maxCount: this.maxCount, page: 0 }).pipe(
       map(({ data, token: next }) => ({ rows: data.map((entry) => ({ ...entry, isRead: true })), token: next })),
-      tap(({ rows }) => void this.markAsRead(userId, rows)),
+      tap(({ rows }) => {
+        this.push.unseen.set([]);
+        void this.markAsRead(userId, rows);
+      }),
     );
   }
 

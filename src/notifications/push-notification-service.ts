@@ -120,7 +120,6 @@ export class PushNotificationService {
 
   /** Resolves with nothing if the call has failed. */
   async markPushNotificationAsRead(userId: string, entries: readonly PushNotificationItem[]): Promise<unknown> {
-    this.unseen.set([]);
     const call = this.backend.send('PUT', `${family}/PushNotifications`, {
       query: { userId },
       body: entries,

@@ -1,5 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, DestroyRef, ElementRef, inject } from '@angular/core';
+import { afterRenderEffect, Component, DestroyRef, DOCUMENT, ElementRef, inject } from '@angular/core';
 import { kitElements } from '../../kit/angular';
 import { type Notice, type NoticeCard, VxuiNotificationService } from '../state/frame/vxui-notification-service';
 import { endNoticesWithTheirAttempt } from './notice-ends';
@@ -13,7 +13,7 @@ import { endNoticesWithTheirAttempt } from './notice-ends';
   selector: 'app-notice-column',
   imports: [NgTemplateOutlet, kitElements],
   template: `
-    <vx-notifications position="top-right">
+    <vx-notifications position="top-right" (focusin)="hold($event)">
       @for (notice of notices.column(); track notice) {
         @if (isCard(notice)) {
           <ng-container [ngTemplateOutlet]="notice.card" />
@@ -44,7 +44,7 @@ import { endNoticesWithTheirAttempt } from './notice-ends';
       --top: calc(0.5rem + env(safe-area-inset-top));
       z-index: 2000;
       inset: var(--top) 0 auto;
-      width: min(26rem, 100%);
+      width: min(27.5rem, 100%);
       max-height: calc(50% - var(--top));
       margin-inline: auto;
       padding: 0.125rem 1rem 1rem;
@@ -57,12 +57,27 @@ import { endNoticesWithTheirAttempt } from './notice-ends';
   `,
 })
 export class NoticeColumnComponent {
+  private readonly document = inject(DOCUMENT);
   protected readonly notices = inject(VxuiNotificationService);
+  /** What had the focus before a notice was pressed. It gets the focus back when the notice goes. */
+  private former: HTMLElement | null = null;
 
   constructor() {
-    endNoticesWithTheirAttempt(inject<ElementRef<Element>>(ElementRef).nativeElement);
+    const element = inject<ElementRef<Element>>(ElementRef).nativeElement;
+    endNoticesWithTheirAttempt(element);
+    afterRenderEffect(() => {
+      this.notices.column();
+      const { activeElement, body } = this.document;
+      if (element.contains(activeElement)) return;
+      if (activeElement === body) this.former?.focus({ preventScroll: true });
+      this.former = null;
+    });
     this.notices.hasColumn.set(true);
     inject(DestroyRef).onDestroy(() => this.notices.hasColumn.set(false));
+  }
+
+  protected hold({ relatedTarget, currentTarget }: FocusEvent): void {
+    if (!(currentTarget as Element).contains(relatedTarget as Node | null)) this.former = relatedTarget as HTMLElement;
   }
 
   protected isCard(notice: Notice): notice is NoticeCard {

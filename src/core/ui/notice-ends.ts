@@ -3,8 +3,12 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router } from '@angular/router';
 import { distinctUntilChanged, filter, map, skip } from 'rxjs';
 import { type Notice, VxuiNotificationService } from '../state/frame/vxui-notification-service';
-import { fields } from './fields';
 
+/** What the user fills in. */
+const fields = [
+  'input, textarea, select',
+  'vx-checkbox, vx-datepicker, vx-dropdown, vx-input-number, vx-input-text, vx-radio-button, vx-search, vx-tag, vx-timepicker',
+].join();
 const dialogs = 'vx-modal, vx-drawer, vx-popover';
 const commands =
   'a, button, [role="button"], vx-button, vx-card, vx-icon, vx-menu-item, vx-search, vx-switch, vx-tab-item, vx-table-row, vx-toggle';
@@ -54,6 +58,7 @@ export function endNoticesWithTheirAttempt(column: Element): void {
     const command = field ? null : target.closest(commands);
     // The frame of a dialog holds its close icon.
     const isCommand = command !== null || target.matches(dialogs) || (event as KeyboardEvent).key === 'Escape';
+    if (!field && !isCommand) return;
     pressed = { control: field ?? command ?? target, page: document.location.pathname };
     if (field) endSuccesses();
     for (const notice of notices.outcomes()) {

@@ -64,26 +64,6 @@ describe('notification-element', () => {
     expect(await shown({ ...saved, message: 'Request changed' })).toBe('success confirmation: Request changed');
   });
 
-  it('takes the focus for the answer that it waits for, and gives it back, or leaves it close by', async () => {
-    const { shown } = await setUp();
-    const details = document.body.appendChild(document.createElement('section'));
-    details.tabIndex = -1;
-    const save = details.appendChild(document.createElement('button'));
-    const confirm = async () => {
-      await vi.waitFor(() => expect(document.activeElement?.getAttribute('label')).toBe('Ok'));
-      (document.activeElement as HTMLElement).click();
-      await shown();
-    };
-    save.focus();
-    await shown({ label: 'Success', message: 'Saved' });
-    await confirm();
-    expect(document.activeElement).toBe(save);
-    await shown({ label: 'Success', message: 'Saved again' });
-    save.remove();
-    await confirm();
-    expect(document.activeElement).toBe(details);
-  });
-
   it('shows the same error again after the user has closed it', async () => {
     const { page, card, shown } = await setUp();
     const failed = { label: 'Error', message: 'Failed to create reminder', type: 'Error' };

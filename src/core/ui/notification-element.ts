@@ -4,13 +4,12 @@ import { kitElements } from '../../kit/angular';
 import type { MessageType } from '../../kit/overlays/panel-parts';
 import type { NotificationModel } from '../state/frame/notification-element-settings';
 import { NoticeDirective } from './directives/notice-directive';
-import { TakeFocusDirective } from './directives/take-focus-directive';
 
 /** Shows the outcome of an action: a success that the user confirms with Ok, or an error that the user can close. */
 @Component({
   // eslint-disable-next-line @angular-eslint/component-selector -- known by this name
   selector: 'notification-element',
-  imports: [NoticeDirective, TakeFocusDirective, kitElements],
+  imports: [NoticeDirective, kitElements],
   template: `
     @for (card of cards(); track card) {
       @if (cardType() === 'error') {
@@ -45,7 +44,7 @@ import { TakeFocusDirective } from './directives/take-focus-directive';
           [message]="shown().message"
           [attr.hiddentext]="hiddentext()"
         >
-          <vx-button slot="footer" label="Ok" color="secondary" [appTakeFocus]="takesFocus()" (click)="confirm()" />
+          <vx-button slot="footer" label="Ok" color="secondary" (click)="confirm()" />
           <vx-text slot="footer" id="hiddentext" hidden>{{ hiddentext() }}</vx-text>
         </vx-notification-item>
       }
@@ -78,11 +77,6 @@ export class NotificationElementComponent {
    * the same texts.
    */
   readonly occurrence = input<unknown>();
-  /**
-   * Whether a success takes the focus, because it waits for an answer. Switch it off for notices that appear in the
-   * middle of other work.
-   */
-  readonly takesFocus = input(true, { transform: booleanAttribute });
   /** Emits when the user has confirmed a success. */
   readonly closeNotification = output<void>();
 

@@ -3,6 +3,7 @@ import { Component, computed, contentChild, inject, output, signal, TemplateRef 
 import { sumProcedureDurations } from '../../core/records/procedures';
 import type { WireStatus } from '../../core/records/service-request-status';
 import type { ServiceRequest } from '../../core/records/service-requests';
+import type { NotificationModel } from '../../core/state/frame/notification-element-settings';
 import { readInstant } from '../../core/time/texts';
 import { NotificationElementComponent } from '../../core/ui/notification-element';
 import { kitElements } from '../../kit/angular';
@@ -81,7 +82,10 @@ export class ServiceRequestViewEditComponent extends RequestViewEdit {
     this.session.edit((request) => void (request.status = value as WireStatus));
   }
 
-  protected closeNotification(): void {
+  /** Tells how an assignment went. Once it has succeeded, its dialog is done, and the list out of date. */
+  tellAssignment(notice: NotificationModel): void {
+    this.outcome.show(notice);
+    if (notice.notificationType !== 'confirmation') return;
     this.assigning.set(null);
     this.assigned.emit();
   }

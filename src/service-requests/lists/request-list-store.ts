@@ -197,9 +197,8 @@ export class RequestListStore {
     this.page.more();
   }
 
-  /** Called when the user closes the notice about a step. Reads as many rows as before and keeps the selection. */
+  /** Called when the user closes the notice about a step. Reads as many rows as before and keeps what is open. */
   reload(): void {
-    this.isOpen.set(false);
     this.page.reload();
   }
 

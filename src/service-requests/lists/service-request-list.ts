@@ -46,7 +46,7 @@ import { ServiceRequestListViewComponent } from './service-request-list-view';
           <ng-template let-request>
             <app-assign-service-request
               [requesterInput]="request"
-              (isAssignEvent)="view.outcome.show($event)"
+              (isAssignEvent)="view.tellAssignment($event)"
               (readAnew)="list().update($event)"
             />
           </ng-template>

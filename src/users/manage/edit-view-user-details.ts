@@ -146,11 +146,6 @@ export class EditViewUserDetailsComponent {
     this.cancelForm(() => this.cancel.emit(false));
   }
 
-  protected successOkButtonClicked(): void {
-    this.saved.emit();
-    this.cancel.emit(false);
-  }
-
   protected routeToOrderForm({ id, name }: { id: string; name: string }): void {
     const area = this.stored.user()?.role.includes(UserRole.SupportAdmin) ? 'supportadmin' : 'administrator';
     void this.router.navigateByUrl(`/user/${area}/manageprocess/orderforms`, { info: { id, name } });

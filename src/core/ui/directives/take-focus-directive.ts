@@ -1,10 +1,6 @@
 import { afterNextRender, DestroyRef, Directive, ElementRef, booleanAttribute, inject, input } from '@angular/core';
-import { fields } from '../fields';
 
-/**
- * Takes the focus when the element appears, and returns it when the element disappears. It leaves the focus to a field
- * that is in use, where the next key would press the element instead.
- */
+/** Takes the focus when the element appears, and returns it when the element disappears. */
 @Directive({ selector: '[appTakeFocus]' })
 export class TakeFocusDirective {
   readonly appTakeFocus = input(true, { transform: booleanAttribute });
@@ -16,7 +12,6 @@ export class TakeFocusDirective {
       if (!this.appTakeFocus()) return;
       // Elements of the kit cannot be focused before they have rendered.
       await (element as Partial<{ updateComplete: Promise<unknown> }>).updateComplete;
-      if (document.activeElement?.closest(fields)) return;
       // The button that opened this may be disabled or gone by now, and the focus somewhere else: return it there.
       if (!former[0]?.isConnected) former = placesFrom(document.activeElement);
       element.focus({ preventScroll: true });

@@ -5,7 +5,10 @@ import { ActivatedRoute, Router } from '@angular/router';
 import { catchError, EMPTY, map, tap } from 'rxjs';
 import { getErrorMessage } from '../../../core/clients/error-message';
 import { ServiceRequestService } from '../../../core/clients/service-request-service';
-import { NotificationElementSettings } from '../../../core/state/frame/notification-element-settings';
+import {
+  NotificationElementSettings,
+  type NotificationModel,
+} from '../../../core/state/frame/notification-element-settings';
 import { VxuiNotificationService } from '../../../core/state/frame/vxui-notification-service';
 import { ComponentWrapperComponent } from '../../../core/ui/component-wrapper';
 import { NotificationElementComponent } from '../../../core/ui/notification-element';
@@ -20,10 +23,10 @@ import { AssignServiceRequestComponent } from './assign-service-request';
   template: `
     <app-component-wrapper [state]="pageState()">
       @if (request(); as request) {
-        <app-assign-service-request [requesterInput]="request" (isAssignEvent)="notice.show($event)" />
+        <app-assign-service-request [requesterInput]="request" (isAssignEvent)="tell($event)" />
       }
     </app-component-wrapper>
-    <notification-element [notice]="notice.notification()" (closeNotification)="showList()" />
+    <notification-element [notice]="notice.notification()" />
   `,
   styles: `
     :host {
@@ -53,8 +56,14 @@ export class AssignPageComponent {
       ),
   );
 
-  /** Returns to the list after the request was assigned. */
-  protected showList(): void {
+  /** Tells how an assignment went, and returns to the list once it has succeeded. */
+  protected tell(notice: NotificationModel): void {
+    if (notice.notificationType !== 'confirmation') return this.notice.show(notice);
+    this.notices.showSuccessNotification(notice.notificationMsg);
+    this.showList();
+  }
+
+  private showList(): void {
     void this.router.navigate(['../../../list'], { relativeTo: this.route });
   }
 
