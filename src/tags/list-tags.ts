@@ -1,5 +1,7 @@
 import { Component, computed, inject, output, signal } from '@angular/core';
-import { finalize } from 'rxjs';
+import { catchError, finalize, map, type Observable, of } from 'rxjs';
+import { ServiceRequestFilter } from '../core/clients/service-request-filter';
+import { ServiceRequestService } from '../core/clients/service-request-service';
 import type { TagRecord } from '../core/records/order-forms';
 import type { NotificationModel } from '../core/state/frame/notification-element-settings';
 import { KeepsPlaceDirective } from '../core/ui/directives/keeps-place-directive';
@@ -20,6 +22,7 @@ import { TagService } from './tag-service';
 export class ListTagsComponent {
   private readonly tagService = inject(TagService);
   private readonly lists = inject(TagLists);
+  private readonly requests = inject(ServiceRequestService);
   readonly isDeletedEvent = output<NotificationModel>();
 
   protected readonly tags = computed(() =>
@@ -29,11 +32,33 @@ export class ListTagsComponent {
   protected readonly highlighted = signal<string | undefined>(undefined);
   /** The tag that the user is asked about. */
   protected readonly asked = signal<TagRecord | undefined>(undefined);
+  /** The numbers of the open requests that nobody could take without that tag. */
+  protected readonly needed = signal('');
   protected readonly isBusy = signal(false);
 
   protected search(text: string): void {
     this.searchText.set(text);
     this.highlighted.set(undefined);
+  }
+
+  /** Asks whether to delete a tag, and says what depends on it. */
+  protected ask(tag: TagRecord): void {
+    this.isBusy.set(true);
+    this.requestsThatNeed(tag)
+      .pipe(finalize(() => this.isBusy.set(false)))
+      .subscribe((numbers) => {
+        this.needed.set(numbers.join(', '));
+        this.asked.set(tag);
+      });
+  }
+
+  private requestsThatNeed({ id, isMandatoryTag }: TagRecord): Observable<string[]> {
+    if (!isMandatoryTag) return of([]);
+    const filter = { ...new ServiceRequestFilter(), maxItemCount: 100, selectedTagList: id, statusList: ['requested'] };
+    return this.requests.getAllServiceRequestsWithCount(filter, false).pipe(
+      map(({ data }) => data.serviceRequestList.map(({ customUniqueRequestId }) => customUniqueRequestId)),
+      catchError(() => of([])),
+    );
   }
 
   protected deleteTags({ id }: TagRecord): void {

@@ -1,5 +1,5 @@
 import type { Store } from '../../store.ts';
-import { escalations, newOffers } from '../service-requests/notices.ts';
+import { escalations, missed, newOffers } from '../service-requests/notices.ts';
 import { usersOf } from '../users/people.ts';
 import { dueReminders } from '../users/due-reminders.ts';
 import { type Notice, notify } from './notify.ts';
@@ -40,6 +40,7 @@ const kinds: readonly ClockEvents[] = [
   dueReminders,
   newOffers,
   escalations,
+  missed,
   //
 ];
 

@@ -1,4 +1,4 @@
-import { expiredCredentials } from '../../../src/core/records/credentials.ts';
+import { credentialsMissingFor } from '../../../src/core/records/credentials.ts';
 import { missingReason, RejectionReason } from '../../../src/core/records/reasons.ts';
 import {
   DELETABLE_STATUSES,
@@ -36,12 +36,12 @@ export function accept(call: Call): void {
   requireOwn(call, sent.healthSpecialistId);
   const { id } = membersOf<StoredRequest>(sent.serviceRequest);
   const specialist = me(call);
-  if (expiredCredentials(specialist.credentials).length) {
-    throw new Failure(400, 'You cannot accept service requests because one of your credentials has expired');
-  }
   const offered = new Matching(call.store, call.caller.organization).offers(specialist);
   const request = offered.find((each) => each.id === id);
   if (!request) throw new Failure(400, 'This service request is no longer offered to you');
+  if (credentialsMissingFor(request, specialist.credentials).length) {
+    throw new Failure(400, 'You cannot accept this service request: one of your credentials is not valid on that day');
+  }
   const next = stepped(request, 'Assigned', { by: specialist.id });
   keepStep(call, { ...next, healthSpecialistId: specialist.id }, request);
 }
@@ -58,8 +58,8 @@ export function assign(call: Call, { forced }: { forced: boolean }): void {
   if (request.status === 'Completed' || request.status === 'Cancelled') {
     throw new Failure(400, `A service request that is ${request.status} cannot be assigned`);
   }
-  if (expiredCredentials(specialist.credentials).length) {
-    throw new Failure(409, 'A credential of the health specialist has expired');
+  if (credentialsMissingFor(request, specialist.credentials).length) {
+    throw new Failure(409, 'A credential of the health specialist is not valid on the day of the appointment');
   }
   if (!forced && !matching.isFree(request, specialist)) {
     throw new Failure(409, 'The health specialist has no time for this service request');

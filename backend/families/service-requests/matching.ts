@@ -1,5 +1,5 @@
 import { appointmentOf } from '../../../src/core/records/appointment-span.ts';
-import { expiredCredentials } from '../../../src/core/records/credentials.ts';
+import { credentialsMissingFor } from '../../../src/core/records/credentials.ts';
 import { collides, type Span } from '../../../src/core/records/stored-week.ts';
 import { sameId } from '../../access.ts';
 import { distanceInMiles } from '../../earth.ts';
@@ -74,7 +74,7 @@ export class Matching {
     return this.specialists().filter(
       (specialist) =>
         fits(request, specialist) &&
-        !expiredCredentials(specialist.credentials).length &&
+        !credentialsMissingFor(request, specialist.credentials).length &&
         this.isFree(request, specialist),
     );
   }

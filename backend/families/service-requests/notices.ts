@@ -1,4 +1,6 @@
+import { appointmentOf } from '../../../src/core/records/appointment-span.ts';
 import { getFacilityFromFormData } from '../../../src/core/records/form-data.ts';
+import { openSince } from '../../../src/core/records/open-since.ts';
 import { knownZone, readInstant, write } from '../../../src/core/time/texts.ts';
 import { isAdministrator, sameId } from '../../access.ts';
 import type { Call } from '../../endpoint.ts';
@@ -33,7 +35,8 @@ function titleOf(request: StoredRequest): string {
 export function reminderOf(request: StoredRequest): string {
   const start = startOf(request);
   const when = start && `on ${write(start, 'MM/DD/YYYY')} at ${write(start, 'hh:mm A')} (${start.timeZoneId})`;
-  return `${subjectOf(request)} begins ${when ?? 'soon'}.`;
+  const open = request.status === 'Requested' ? ' Nobody has accepted it yet.' : '';
+  return `${subjectOf(request)} begins ${when ?? 'soon'}.${open}`;
 }
 
 function administrators(store: Store, organization: string): StoredUser[] {
@@ -116,13 +119,13 @@ function everywhere<T>(store: Store, find: (organization: string) => T[]): T[] {
     .flatMap(({ id }) => find(id));
 }
 
-/** Requests that have become offers. */
+/** Requests that have become offers. One that was handed back, or moved to another day, is told again. */
 export const newOffers: ClockEvents = (store) =>
   everywhere(store, (organization) => {
     const matching = new Matching(store, organization);
     return matching.specialists().flatMap((specialist) =>
       matching.offers(specialist).map((request) => ({
-        key: `offer ${request.id}`,
+        key: `offer ${request.id} ${openSince(request)} ${startOf(request)?.toPlainDate() ?? ''}`,
         topic: 'New service request' as const,
         readers: [specialist],
         text: `${titleOf(request)}: you can accept it now.`,
@@ -131,21 +134,50 @@ export const newOffers: ClockEvents = (store) =>
     );
   });
 
-/** Escalation levels whose waiting time has passed. */
+/**
+ * Escalation levels whose waiting time has passed. The person of a level is told if the request can be opened by that
+ * person: by every administrator, and by a specialist to whom it is offered.
+ */
 export const escalations: ClockEvents = (store) =>
   everywhere(store, (organization) => {
-    const readers = administrators(store, organization);
-    return currentRequests(store, organization).flatMap((request) => {
-      return levelsOf(request.orderFormConfig).flatMap(({ escalatedAt, emaildId }, i) => {
-        if (!escalatedAt || request.status !== 'Requested') return [];
+    const admins = administrators(store, organization);
+    const matching = new Matching(store, organization);
+    const open = currentRequests(store, organization).filter(({ status }) => status === 'Requested');
+    return open.flatMap((request) =>
+      levelsOf(request.orderFormConfig).flatMap(({ escalatedAt, emaildId }, i) => {
+        if (!escalatedAt) return [];
         const contact = usersOf(store).get(organization, emaildId);
-        const isKnown = !contact || readers.some((reader) => reader.id === contact.id);
-        return {
-          key: `escalation ${request.id} ${i + 1}`,
+        const isOffered =
+          contact?.role === 'HealthSpecialist' && matching.offers(contact).some(({ id }) => id === request.id);
+        const turn = contact ? ` (${nameOf(contact)})` : '';
+        const notice = {
+          key: `escalation ${request.id} ${i + 1} ${escalatedAt}`,
           topic: 'Service request escalated' as const,
-          readers: isKnown ? readers : [contact, ...readers],
-          text: `${titleOf(request)}: nobody has accepted it yet.`,
+          text: `${titleOf(request)}: nobody has accepted it yet. It has reached escalation level ${i + 1}${turn}.`,
         };
-      });
+        const offer = { ServiceRequestID: request.id, RequesterID: request.requesterId };
+        return [{ ...notice, readers: admins }, ...(isOffered ? [{ ...notice, readers: [contact], offer }] : [])];
+      }),
+    );
+  });
+
+const day = 24 * 60 * 60_000;
+
+/** Appointments that have begun today without anybody. */
+export const missed: ClockEvents = (store, now) =>
+  everywhere(store, (organization) => {
+    const admins = administrators(store, organization);
+    return currentRequests(store, organization).flatMap((request) => {
+      const from = appointmentOf(request)?.from ?? Infinity;
+      if (request.status !== 'Requested' || from > now || from < now - day) return [];
+      const requester = usersOf(store).get(organization, request.requesterId);
+      const notice = {
+        key: `missed ${request.id} ${request.startDate}`,
+        text: `${titleOf(request)}: its time has come and nobody has accepted it. It needs a new date.`,
+      };
+      return [
+        { ...notice, topic: 'Service request escalated' as const, readers: admins },
+        { ...notice, topic: 'Appointment reminder' as const, readers: requester ? [requester] : [] },
+      ];
     });
   });

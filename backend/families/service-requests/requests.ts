@@ -1,4 +1,5 @@
 import { appointmentOf } from '../../../src/core/records/appointment-span.ts';
+import { openSince } from '../../../src/core/records/open-since.ts';
 import type { ServiceRequestDurationType } from '../../../src/core/records/order-forms.ts';
 import type { ServiceRequest } from '../../../src/core/records/service-requests.ts';
 import type { Span } from '../../../src/core/records/stored-week.ts';
@@ -79,7 +80,7 @@ export function escalated<T extends ServiceRequest>(request: T, now: number): T 
   const path = request.orderFormConfig.escalationConfig;
   const levels = levelsOf(request.orderFormConfig);
   if (request.status !== 'Requested' || !path || !levels.length) return request;
-  let due = readInstant(request.creationTime)?.epochMilliseconds ?? Infinity;
+  let due = readInstant(openSince(request))?.epochMilliseconds ?? Infinity;
   const escalationLevels = levels.map((level) => {
     const [hours = 0, minutes = 0] = level.waitingTime.split(':').map(Number);
     due += (hours * 60 + minutes) * waitingMinute;
@@ -90,6 +91,16 @@ export function escalated<T extends ServiceRequest>(request: T, now: number): T 
     ...request,
     isEscalated: request.isEscalated || escalationLevels.some((level) => level.escalatedAt),
     orderFormConfig: { ...request.orderFormConfig, escalationConfig },
+  };
+}
+
+/** The request as if no level of its escalation path had been reached, for another wait. */
+export function unescalated(request: StoredRequest): Pick<StoredRequest, 'isEscalated' | 'orderFormConfig'> {
+  const { escalationConfig: path, ...config } = request.orderFormConfig;
+  const escalationLevels = levelsOf(request.orderFormConfig).map(({ escalatedAt: _, ...level }) => level);
+  return {
+    isEscalated: false,
+    orderFormConfig: { ...config, ...(path ? { escalationConfig: { ...path, escalationLevels } } : {}) },
   };
 }
 

@@ -2,7 +2,9 @@ import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { PartialMatchResult, ServiceRequest } from '../../../src/core/records/service-requests.ts';
 import type { UserRecord } from '../../../src/core/records/users.ts';
+import { tellWhatIsDue } from '../notifications/clock.ts';
 import { inboxOf } from '../notifications/notify.ts';
+import { requestsOf } from './requests.ts';
 import { testRequests } from './testing.ts';
 
 const rita = 'rita.song@example.org';
@@ -185,4 +187,25 @@ test('requests of a deleted specialist are open again, and requesters meet only 
   assert.equal((await callAs('Ada Quinn', 'DELETE', `/user/api/Requester/${rita}`)).status, 200);
   assert.match(latest('jonas.frey@example.org', 1012), /Rita Song, who ordered it, has left/);
   assert.equal((await request(1012)).status, 'Assigned');
+});
+
+test('a request that is open again is offered anew and escalates anew, and one whose time passes is told', async () => {
+  const { ask, request, latest, store } = testRequests();
+  assert.equal((await request(1002)).isEscalated, true);
+  const reopen = [{ op: 'replace', path: '/status', value: 'Requested' }];
+  for (const number of [1002, 1005]) {
+    const sent = { HealthSpecialistId: hugo, ServiceRequest: await request(number) };
+    assert.equal((await ask('Ada Quinn', 'PUT', 'servicerequest/forceassign', sent)).status, 200);
+    assert.equal((await ask('Ada Quinn', 'PATCH', `servicerequest/request-${number}/${rita}`, reopen)).status, 200);
+  }
+  const { isEscalated, orderFormConfig } = await request(1002);
+  const reached = orderFormConfig.escalationConfig?.escalationLevels.filter(({ escalatedAt }) => escalatedAt);
+  assert.deepEqual({ isEscalated, reached }, { isEscalated: false, reached: [] });
+  tellWhatIsDue(store);
+  assert.match(latest(hugo, 1005), /you can accept it now/);
+
+  const passed = { ...requestsOf(store).get('Northfield', 'request-1005')!, startDate: new Date().toISOString() };
+  requestsOf(store).put('Northfield', passed.id, passed);
+  tellWhatIsDue(store);
+  for (const reader of [rita, 'ada.quinn@example.org']) assert.match(latest(reader, 1005), /It needs a new date/);
 });

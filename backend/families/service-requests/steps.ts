@@ -2,7 +2,7 @@ import type { WireStatus } from '../../../src/core/records/service-request-statu
 import { audit } from '../../audit.ts';
 import type { Call } from '../../endpoint.ts';
 import { tellStep } from './notices.ts';
-import { requestsOf, type StoredRequest } from './requests.ts';
+import { requestsOf, type StoredRequest, unescalated } from './requests.ts';
 
 /** The facility without mileage and arrival, which belong to a trip that does not take place. */
 function withoutTrip({ facilityLocation }: StoredRequest): Pick<StoredRequest, 'facilityLocation'> {
@@ -24,6 +24,7 @@ export function stepped(
     ...free,
     ...(released ? {} : { healthSpecialistId }),
     ...(released || status === 'Assigned' ? withoutTrip(request) : {}),
+    ...(status === 'Requested' ? unescalated(request) : {}),
     status,
     statusChangeHistory: [...request.statusChangeHistory, entry],
     isPriority: status === 'Requested' && request.rejectionDetails.length > 0,

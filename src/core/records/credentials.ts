@@ -1,4 +1,6 @@
 import { readInstant } from '../time/texts.ts';
+import { appointmentOf } from './appointment-span.ts';
+import type { ServiceRequest } from './service-requests.ts';
 import type { CredentialRecord } from './users.ts';
 
 /** A credential is valid until the end of its last day, but the record holds the midnight at which that day begins. */
@@ -12,4 +14,12 @@ export function expiredCredentials(
   return (credentials ?? []).filter(
     ({ expiryDate }) => (readInstant(expiryDate)?.epochMilliseconds ?? Infinity) + day <= now,
   );
+}
+
+/** The credentials that are not valid on the day of the appointment, or are not valid any more. */
+export function credentialsMissingFor(
+  request: Pick<ServiceRequest, 'startDate' | 'endDate' | 'procedures'>,
+  credentials: readonly CredentialRecord[] | null | undefined,
+): readonly CredentialRecord[] {
+  return expiredCredentials(credentials, Math.max(appointmentOf(request)?.from ?? 0, Date.now()));
 }

@@ -5,10 +5,11 @@ import { CalendarExportHelper } from '../../availability/calendar-export-helper'
 import { ServiceRequestFilter } from '../../core/clients/service-request-filter';
 import { ServiceRequestService } from '../../core/clients/service-request-service';
 import { UserService } from '../../core/clients/user-service';
-import { expiredCredentials } from '../../core/records/credentials';
+import { credentialsMissingFor, expiredCredentials } from '../../core/records/credentials';
+import { openSince } from '../../core/records/open-since';
 import { PageTitle } from '../../core/records/routes';
 import type { ServiceRequest } from '../../core/records/service-requests';
-import { UserRole } from '../../core/records/users';
+import { type CredentialRecord, UserRole } from '../../core/records/users';
 import { StoredState } from '../../core/state/stored/stored-state';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { LoadingSpinner } from '../../core/state/frame/loading-spinner';
@@ -96,7 +97,16 @@ export class OffersComponent {
   protected readonly serviceRequestList = computed(() => sortBy.transform([...this.list.rows()], 'startDate', 'date'));
   protected readonly title = computed(() => addLength.transform(PageTitle.REQUESTS, this.serviceRequestList().length));
   protected readonly requesterList = computed(() => listRequesters(this.serviceRequestList()));
-  protected readonly IsExpired = signal(false);
+  private readonly credentials = signal<readonly CredentialRecord[]>([]);
+  protected readonly IsExpired = computed(() => expiredCredentials(this.credentials()).length > 0);
+  /** The offers for which a credential is missing on their day. */
+  protected readonly barred = computed(
+    () =>
+      new Set(
+        this.serviceRequestList().filter((request) => credentialsMissingFor(request, this.credentials()).length > 0),
+      ),
+  );
+  protected readonly openSince = openSince;
   protected readonly expiredText = 'You can not accept the Request, as one or more of your Credentials are Expired.';
   protected readonly escalated = signal<ReadonlySet<string>>(new Set());
   protected readonly searchText = computed(() => this.list.query().searchText ?? '');
@@ -113,6 +123,10 @@ export class OffersComponent {
   constructor() {
     this.zones.getCurrentUserTimezoneDetails();
     void this.getUser();
+    this.list.answered$.subscribe(() => {
+      // A credential may have been renewed meanwhile.
+      if (this.barred().size) void this.getUser();
+    });
   }
 
   protected searchRequester(searchText: string): void {
@@ -206,7 +220,7 @@ export class OffersComponent {
   private async getUser(): Promise<void> {
     try {
       const { data } = await firstValueFrom(this.users.getUserByID(this.userId, UserRole.HealthSpecialist));
-      this.IsExpired.set(expiredCredentials(data?.credentials).length > 0);
+      this.credentials.set(data?.credentials ?? []);
     } catch (error) {
       console.error(error);
     }

@@ -13,7 +13,8 @@ interface IncidentField {
 interface IncidentPanel {
   heading: string;
   headingId?: string;
-  icon?: string;
+  /** "planned" as long as no level has been reached. */
+  look: 'escalated' | 'planned' | 'rejected';
   entries: IncidentField[][];
 }
 
@@ -38,7 +39,11 @@ function escalationPanel(request: ServiceRequest): IncidentPanel {
     { id: 'target-escalator-name', label: 'Escalation User', text: fullName(firstName, lastName) },
     { id: 'escalated-level', label: 'Escalated Level', text: `Level ${index + 1}` },
   ]);
-  return { heading: 'Escalation', icon: 'warning', entries };
+  return {
+    heading: 'Escalation',
+    look: levels.some(({ escalatedAt }) => escalatedAt) ? 'escalated' : 'planned',
+    entries,
+  };
 }
 
 function rejectionPanel(request: ServiceRequest): IncidentPanel {
@@ -51,7 +56,7 @@ function rejectionPanel(request: ServiceRequest): IncidentPanel {
     },
     { id: 'target-rejection-reason', label: 'Rejection reason', text: getRejectionReason(rejection) },
   ]);
-  return { heading: 'Rejection Details', headingId: 'rejection-details-heading', entries };
+  return { heading: 'Rejection Details', headingId: 'rejection-details-heading', look: 'rejected', entries };
 }
 
 /** Tells administrators to whom a request escalates and who has turned it down. */
@@ -60,10 +65,10 @@ function rejectionPanel(request: ServiceRequest): IncidentPanel {
   imports: [kitElements, ReadFieldComponent],
   template: `
     @for (panel of panels(); track panel.heading) {
-      <vx-accordion expanded flat [class]="panel.icon ?? 'rejection'">
+      <vx-accordion expanded flat [class]="panel.look">
         <div slot="header" class="heading">
-          @if (panel.icon) {
-            <vx-icon size="s" [icon]="panel.icon" />
+          @if (panel.look === 'escalated') {
+            <vx-icon size="s" icon="warning" />
           }
           <vx-text size="title-1" [id]="panel.headingId ?? null">{{ panel.heading }}</vx-text>
         </div>
@@ -71,7 +76,9 @@ function rejectionPanel(request: ServiceRequest): IncidentPanel {
           @for (entry of panel.entries; track $index) {
             <div class="entry">
               @for (field of entry; track field.id) {
-                <app-read-field [fieldId]="field.id" [label]="field.label" [value]="field.text" tooltip="top" />
+                @if (field.text) {
+                  <app-read-field [fieldId]="field.id" [label]="field.label" [value]="field.text" tooltip="top" />
+                }
               }
             </div>
           }
@@ -93,8 +100,11 @@ function rejectionPanel(request: ServiceRequest): IncidentPanel {
       border-left: 0.25rem solid rgb(var(--functional-red));
       background: rgba(var(--ui-1), var(--opacity-7));
     }
-    .warning {
+    .escalated {
       border-color: rgb(var(--functional-yellow));
+    }
+    .planned {
+      border-color: rgba(var(--ui-1), var(--opacity-4));
     }
     .entries {
       display: grid;

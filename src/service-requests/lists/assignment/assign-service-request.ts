@@ -19,6 +19,7 @@ import { ServiceRequestService, stepsOf } from '../../../core/clients/service-re
 import { UserService } from '../../../core/clients/user-service';
 import type { Answer } from '../../../core/records/answers';
 import { AppConstants } from '../../../core/records/app-constants';
+import { appointmentOf } from '../../../core/records/appointment-span';
 import { type LinkedProcedure, ProcedureEditMode } from '../../../core/records/procedures';
 import type { PartialMatchResult, ServiceRequest } from '../../../core/records/service-requests';
 import { type UserRecord, UserRole } from '../../../core/records/users';
@@ -144,10 +145,23 @@ export class AssignServiceRequestComponent implements OnInit {
 
   private load(isPerfect: boolean): void {
     this.isPerfectMatchShown.set(isPerfect);
-    this.matches.set({ entries: [] });
     this.searched.set(null);
+    if (this.isOver()) {
+      this.displayShowAllButton.set(false);
+      this.isLoading.set(false);
+      this.matches.set({ entries: [], message: 'The appointment is in the past. Please set a new date first.' });
+      return;
+    }
+    this.matches.set({ entries: [] });
     this.isLoading.set(true);
     this.reads.next(isPerfect);
+  }
+
+  /** Whether the time has passed without anybody. A shift that has begun can still be taken over. */
+  private isOver(): boolean {
+    const { status, endDate, ...times } = this.requesterInput();
+    const start = appointmentOf(times)?.from ?? Infinity;
+    return status === 'Requested' && Math.max(start, Date.parse(endDate ?? '') || 0) < Date.now();
   }
 
   private readMatches(): Observable<Matches> {

@@ -1,4 +1,4 @@
-import { expiredCredentials } from '../../../core/records/credentials';
+import { credentialsMissingFor } from '../../../core/records/credentials';
 import type { LinkedProcedure } from '../../../core/records/procedures';
 import type { ServiceRequest } from '../../../core/records/service-requests';
 import type { UserRecord } from '../../../core/records/users';
@@ -43,8 +43,8 @@ function covers(
   );
 }
 
-function expiredText({ credentials }: UserRecord): string {
-  const { length } = expiredCredentials(credentials);
+function expiredText({ credentials }: UserRecord, request: ServiceRequest): string {
+  const { length } = credentialsMissingFor(request, credentials);
   return length ? `Expired Credential${length > 1 ? 's' : ''}` : '';
 }
 
@@ -68,6 +68,6 @@ export function specialistEntry(user: UserRecord, request: ServiceRequest, statu
     services: (user.procedures ?? [])
       .map(({ procedureName, parentHierarchy }) => (status === undefined ? procedureName : parentHierarchy))
       .join(),
-    expiredText: expiredText(user),
+    expiredText: expiredText(user, request),
   };
 }
