@@ -38,7 +38,7 @@ function find(from: Node | null, fits: (element: Element) => boolean): Element |
 }
 
 export const controlOf = (node: Node | null): Element | null => find(node, (element) => element.matches(controls));
-const layerOf = (node: Node | null): Element | null => find(node, (element) => element.hasAttribute('popover'));
+export const layerOf = (node: Node | null): Element | null => find(node, (element) => element.hasAttribute('popover'));
 
 /** How far a point lies from a box on one axis; infinity beyond the invisible edge. */
 function distance(point: number, start: number, size: number): number {

@@ -87,6 +87,17 @@ describe('a press by key', () => {
     expect(pressed).toEqual(['a', 'b']);
   });
 
+  it('does not reach below what covers the whole page', async () => {
+    await draw(`${row('a')}<div id="cover" popover="manual" style="width: 100%; height: 100%"></div>`);
+    focus('a');
+    await wait(600);
+    const cover = document.getElementById('cover')!;
+    document.getElementById('a')!.addEventListener('click', () => cover.showPopover());
+    await userEvent.keyboard('{Enter}');
+    await userEvent.keyboard('{Enter}');
+    expect(pressed).toEqual(['a']);
+  });
+
   it('counts at once where somebody has led the focus, or has typed', async () => {
     await draw(`${row('a') + row('b')}<form><input id="field" /><button id="send"></button></form>`);
     document.querySelector('form')!.addEventListener('submit', (event) => event.preventDefault());

@@ -1,5 +1,5 @@
-import { focusedElement } from '../../overlays/placement/surroundings';
-import { controlOf, elementAt, nearestControl } from '../finger-aim';
+import { focusedElement, isInside } from '../../overlays/placement/surroundings';
+import { controlOf, elementAt, layerOf, nearestControl } from '../finger-aim';
 import { hasRested, rest, watchPlaces } from './places';
 
 /*
@@ -72,6 +72,15 @@ let held: Element | null = null;
 
 const isPressKey = ({ key }: KeyboardEvent): boolean => key === 'Enter' || key === ' ';
 
+/** Whether something lies over the whole page, such as a spinner: the keyboard reaches no more than a pointer does. */
+function isCovered(element: Element): boolean {
+  const { x, y, width, height } = element.getBoundingClientRect();
+  const layer = layerOf(elementAt(x + width / 2, y + height / 2));
+  if (!layer || isInside(layer, element)) return false;
+  const cover = layer.getBoundingClientRect();
+  return cover.width >= window.innerWidth && cover.height >= window.innerHeight;
+}
+
 function lead(): void {
   ledAt = performance.now();
   focus.isChosen = true;
@@ -94,7 +103,8 @@ function handleKeydown(event: KeyboardEvent): void {
   ledAt = -Infinity;
   const at = performance.now();
   const first = at - keyPress.at < together ? keyPress.on : on;
-  const counts = focus.isChosen || (first === on && at - focus.at >= rest);
+  const isKnown = focus.isChosen || (first === on && at - focus.at >= rest);
+  const counts = isKnown && !(on && isCovered(on));
   keyPress = { at, on: counts ? on : first };
   held = counts ? on : null;
   if (!counts) stop(event);

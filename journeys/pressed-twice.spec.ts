@@ -1,0 +1,101 @@
+import type { Locator, Page } from '@playwright/test';
+import { expect, signIn, test } from './fixtures.ts';
+import { findUser, userRows } from './steps.ts';
+
+/*
+ * Whatever opens, closes or removes something is pressed twice, as hands do that tremble or doubt: the second press never
+ * reaches what the first has brought about. The presses come from the devices themselves, so that nothing repeats them.
+ */
+
+type Device = 'mouse' | 'finger' | 'Enter';
+const devices: Device[] = ['mouse', 'finger', 'Enter'];
+const pauses = [100, 350, 600];
+
+async function pressTwice(page: Page, target: Locator, device: Device, pause: number): Promise<void> {
+  // What is pressed first has been read.
+  await target.scrollIntoViewIfNeeded();
+  await page.waitForTimeout(1000);
+  const { x, y, width, height } = (await target.boundingBox())!;
+  const [left, top] = [x + width / 2, y + height / 2];
+  const client = await page.context().newCDPSession(page);
+  const press = async (): Promise<void> => {
+    if (device === 'mouse') return page.mouse.click(left, top);
+    const kinds = device === 'finger' ? (['touchStart', 'touchEnd'] as const) : (['keyDown', 'keyUp'] as const);
+    for (const type of kinds) {
+      if (type === 'keyDown' || type === 'keyUp') {
+        const key = { key: 'Enter', code: 'Enter', windowsVirtualKeyCode: 13, text: type === 'keyDown' ? '\r' : '' };
+        await client.send('Input.dispatchKeyEvent', { type, ...key });
+      } else {
+        const touchPoints = type === 'touchStart' ? [{ x: left, y: top }] : [];
+        await client.send('Input.dispatchTouchEvent', { type, touchPoints });
+      }
+    }
+  };
+  if (device === 'Enter') {
+    await target.focus();
+    await page.waitForTimeout(600);
+  }
+  await press();
+  await page.waitForTimeout(pause);
+  await press();
+  // Whatever the second press does would be under way by now.
+  await page.waitForTimeout(300);
+  await client.detach();
+}
+
+/** Counts the commands that leave the page. */
+function commands(page: Page): string[] {
+  const sent: string[] = [];
+  page.on('request', (request) => {
+    const address = new URL(request.url()).pathname;
+    if (!['GET', 'OPTIONS'].includes(request.method()) && !address.endsWith('/register')) {
+      sent.push(`${request.method()} ${address}`);
+    }
+  });
+  return sent;
+}
+
+test.use({ hasTouch: true });
+
+for (const device of devices) {
+  test(`an administrator presses twice by ${device}, and deletes nobody and nothing`, async ({ page }) => {
+    test.setTimeout(180_000);
+    await signIn(page, 'Ada Quinn');
+    const sent = commands(page);
+    const row = page.locator('vx-table-row', { hasText: '1005' });
+    const question = page.getByRole('dialog', { name: 'Delete' });
+    for (const pause of pauses) {
+      await row.getByRole('button', { name: 'More about 1005' }).click();
+      await pressTwice(page, page.locator('#morePopover vx-menu-item[label="Delete"]'), device, pause);
+      await expect(question).toContainText('1005');
+      await question.getByRole('button', { name: 'Cancel' }).click();
+      await expect(question).toBeHidden();
+    }
+    await page.goto('/user/administrator/manageprocess/manageusers');
+    await page.getByRole('radio', { name: 'Health Specialist' }).click();
+    await findUser(page, 'Mona Shah');
+    for (const pause of pauses) {
+      await pressTwice(page, page.locator(userRows).getByRole('button', { name: /delete/i }), device, pause);
+      await expect(page.getByRole('dialog')).toContainText('Are you sure you want to delete Mona Shah?');
+      await page.getByRole('button', { name: 'Cancel' }).click();
+      await expect(page.getByRole('dialog')).toHaveCount(0);
+    }
+    expect(sent).toEqual([]);
+  });
+
+  test(`a specialist presses twice by ${device}, and accepts one offer`, async ({ page }) => {
+    test.setTimeout(120_000);
+    await page.setViewportSize({ width: 390, height: 844 });
+    await signIn(page, 'Hana Berg');
+    await page.getByRole('tab', { name: 'Requests' }).click();
+    const accept = page.getByRole('button', { name: /^Accept/ });
+    await expect(accept.first()).toBeVisible();
+    const sent = commands(page);
+    for (const [index, pause] of pauses.entries()) {
+      const count = await accept.count();
+      await pressTwice(page, accept.first(), device, pause);
+      await expect(accept).toHaveCount(count - 1);
+      expect(sent).toHaveLength(index + 1);
+    }
+  });
+}
