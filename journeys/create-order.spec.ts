@@ -59,7 +59,15 @@ test('a requester is led to what is missing, creates a request, and finds it in 
   );
   await name.getByRole('textbox').fill('Ann Lee');
   await chooseDay(page, 'startDate_0', 15);
-  await enterTime(page, 'startTime_0', '0930AM');
+  await enterTime(page, 'startTime_0', '1200');
+  for (const [field, typed] of [
+    ['age', '0'],
+    ['weight', '3,2'],
+  ]) {
+    await page.locator(`#patientInformation_${field} input`).focus();
+    await page.keyboard.type(typed!);
+  }
+  await page.keyboard.press('Tab');
   expect(await accessibilityFaults(page)).toEqual([]);
   await button.click();
   await expect(page.getByText('Please select at least one procedure to create order')).toBeVisible();
@@ -84,13 +92,18 @@ test('a requester is led to what is missing, creates a request, and finds it in 
     facilityLocation: { timeZoneInfo: { id: 'Europe/Berlin' } },
     Procedures: [{ name: 'Vital signs' }],
   });
-  expect(data.patientInformation?.patientName).toBe('Ann Lee');
-  expect(data.appointmentDetail).toMatchObject([{ startTime: '09:30:00:AM', shiftBasedStartDate: '' }]);
+  expect(data.patientInformation).toMatchObject({ patientName: 'Ann Lee', age: 0, weight: 3.2 });
+  expect(data.appointmentDetail).toMatchObject([{ startTime: '12:00:00:PM', shiftBasedStartDate: '' }]);
   await expect(page.getByText('Service request raised successfully')).toBeVisible();
   await expect(button).toBeDisabled();
   await page.getByRole('button', { name: 'Ok' }).click();
   await page.waitForURL('/user/requester/orders');
-  await expect(page.getByText('Vital signs').first()).toBeVisible();
+  await page.reload();
+  await page.locator('vx-table-row', { hasText: 'Vital signs' }).first().click();
+  for (const [label, value] of Object.entries({ Age: '0', Weight: '3.2' })) {
+    await expect(page.locator(`my-orders-view-edit [label="${label}"]`)).toHaveAttribute('value', value);
+  }
+  await expect(page.locator('my-orders-view-edit [label="Start Time"]').last()).toHaveAttribute('value', '12:00 PM');
 });
 
 test('shifts are measured, deleted and sent one by one', async ({ page }) => {

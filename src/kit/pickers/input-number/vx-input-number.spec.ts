@@ -34,7 +34,8 @@ describe('vx-input-number', () => {
       ['3,2', '3.2'],
       ['007', '7'],
       ['1.50', '1.5'],
-      ['0x 1', '1'],
+      ['1:30', '1:30', 'Enter a number'],
+      ['72 kg', '72 kg', 'Enter a number'],
       ['1e2', '100'],
       ['250', '250', 'At most 200'],
       ['-1', '-1', 'At least 0.5'],
@@ -52,7 +53,7 @@ describe('vx-input-number', () => {
       field.addEventListener('value-changed', () => told.push(field.value));
       await userEvent.click(input(field));
       await userEvent.keyboard(typed);
-      expect(input(field).value).toBe(typed.replace(/x |\{.*/g, '').slice(0, typed.includes('{') ? 0 : undefined));
+      expect(input(field).value).toBe(typed.includes('{') ? '' : typed);
       await leave(field);
       await settled(part(field, '#input'));
       const shown = isEuropean ? value.replaceAll('.', ',') : value;

@@ -23,16 +23,6 @@ import {
 import './vx-input-number.tokens';
 
 /**
- * The keys that work in the field besides digits and signs. Phones report each of their keys as "Unidentified" or
- * "Process".
- */
-const allowedKeys = [
-  ...['Shift', 'Enter', 'Tab', 'Backspace', 'Delete', 'Home', 'End'],
-  ...['ArrowUp', 'ArrowDown', 'ArrowRight', 'ArrowLeft', 'Unidentified', 'Process'],
-];
-const shortcuts = [KeyCodes.V, KeyCodes.C, KeyCodes.A, KeyCodes.X, KeyCodes.Z, KeyCodes.Y];
-
-/**
  * A field for a number, with arrows that step it. Typed text stays until the focus leaves, and is then written as
  * other numbers are. The field never changes what it means: it tells what is no number or beyond the limits, and pages
  * refuse to save it.
@@ -234,7 +224,8 @@ export class VxInputNumber extends KitElement {
       if (event.shiftKey && !arrow) this.closeKeypad();
       return;
     }
-    this._restrictOnlyNumberKeys(event);
+    // No single key is refused: "1:30" without its colon would be another number.
+    if (this.inputDisabled) event.preventDefault();
     if (event.defaultPrevented || this.readonly) {
       this.hasStepped = false;
       return;
@@ -249,12 +240,6 @@ export class VxInputNumber extends KitElement {
       this.stepBy(arrow.id === 'plus' ? 1 : -1);
       this.hasStepped = true;
     }
-  }
-
-  private _restrictOnlyNumberKeys(event: KeyboardEvent): void {
-    const isShortcut = (event.ctrlKey || event.metaKey) && shortcuts.some((key) => event.code === key.code);
-    const isAllowed = allowedKeys.includes(event.key) || /^[\de+\-.,]$/.test(event.key);
-    if (this.inputDisabled || !(isShortcut || isAllowed)) event.preventDefault();
   }
 
   private handleInput(): void {

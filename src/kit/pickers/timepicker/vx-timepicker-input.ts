@@ -90,6 +90,8 @@ class VxTimepickerInput extends TimeParts {
   private readonly typed = new Map<TimePart, string>();
   /** Two digits that were typed as hours without a separator after them, and the time before. */
   private unseparated?: { readonly digits: string; readonly before: Time; readonly isFree: boolean };
+  /** The hours were typed just now, and nothing after them: "5 pm" leaves no minutes of the old time. */
+  private isHourAlone = false;
   /** The time whose marker was worked out from its hours, and so goes with them. */
   private workedOut?: string;
 
@@ -141,6 +143,7 @@ class VxTimepickerInput extends TimeParts {
     const digits = typed.replace(/\D/g, '');
     if (part !== 'ap') this.refuse('');
     if (part === 'h') this.unseparated = { digits, before: this.time, isFree: this.isMarkerWorkedOut };
+    if (digits) this.isHourAlone = part === 'h';
     this.typed.set(part, part === 'ap' ? typed.trim() : digits);
     if (part === 'ap') {
       // Digits that are left over tell nothing about AM and PM.
@@ -179,6 +182,7 @@ class VxTimepickerInput extends TimeParts {
     if (!marker) this.unseparated = undefined;
     if (marker) {
       this.store(part);
+      if (this.isHourAlone) this.take({ ...this.time, m: '00' }, this.isMarkerWorkedOut);
       this.boxes[this.boxes.length - 1]!.focus();
       this.typed.set('ap', marker);
       this.store('ap');
@@ -208,6 +212,7 @@ class VxTimepickerInput extends TimeParts {
   private selectFull({ target }: Event): void {
     const box = target as HTMLInputElement;
     this.unseparated = undefined;
+    this.isHourAlone = false;
     if (box.value.length === 2) box.select();
   }
 
@@ -259,6 +264,7 @@ class VxTimepickerInput extends TimeParts {
   }
 
   private _onArrowKeyUpOrDownPressUpdateTime(event: KeyboardEvent): void {
+    if (event.key === 'Tab') this.isHourAlone = false;
     // Store what was typed just now, so that the step starts from it.
     if (event.key.endsWith('Up') || event.key.endsWith('Down')) {
       this.store(partOf(event.target as Element));

@@ -97,6 +97,9 @@ describe('vx-timepicker', () => {
       ['11:30:PM', ['x'], '11:30:PM'],
       ['11:30:PM', ['101512'], twelve ? '10:15:PM' : '10:15:AM'],
       ['11:30:PM', ['{Backspace}'], '::'],
+      ['11:30:PM', ['5 am'], '05:00:AM'],
+      ['11:30:PM', ['05pm'], '05:00:PM'],
+      ['11:30:PM', ['05{Tab}am'], '05:30:AM'],
       ['11:30:PM', ['{Tab}45'], '11:45:PM'],
     ])('takes over "%s" what is typed: %j', async (stored, texts, val) => {
       const [h, m, amPm] = stored.split(':');
