@@ -1,53 +1,38 @@
-import {
-  type HttpErrorResponse,
-  type HttpEvent,
-  type HttpHandler,
-  type HttpInterceptor,
-  type HttpRequest,
-} from '@angular/common/http';
-import { inject, Injectable, Injector } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
-import { firstValueFrom, type Observable, tap } from 'rxjs';
+import { firstValueFrom } from 'rxjs';
 import { UserService } from '../clients/user-service';
 import { VxuiNotificationService } from '../state/frame/vxui-notification-service';
 import { StoredState } from '../state/stored/stored-state';
+import { AuthService } from './auth-service';
 import { stateOf } from './next-step';
 import { organizationLabel } from './organization-label';
-import { targetOf } from './request-target';
 
 /**
  * Leads a user out who was deleted or deactivated while signed in: no page of the organization can load any more, however
  * often it is refreshed.
  */
-@Injectable()
-export class LostMembership implements HttpInterceptor {
+@Injectable({ providedIn: 'root' })
+export class LostMembership {
   private readonly stored = inject(StoredState);
   private readonly notices = inject(VxuiNotificationService);
-  private readonly injector = inject(Injector);
+  private readonly router = inject(Router);
+  private readonly users = inject(UserService);
+  private readonly auth = inject(AuthService);
   private isChecking = false;
 
-  intercept(request: HttpRequest<unknown>, next: HttpHandler): Observable<HttpEvent<unknown>> {
-    return next.handle(request).pipe(
-      tap({
-        error: ({ status }: HttpErrorResponse) => {
-          if (status === 403 && targetOf(request.url) === 'backend') void this.check();
-        },
-      }),
-    );
-  }
-
   /** A refused call can have other reasons as well. */
-  private async check(): Promise<void> {
-    const router = this.injector.get(Router);
+  async check(): Promise<void> {
     const organizationId = this.stored.tab.get('vendorId');
-    if (this.isChecking || !organizationId || !router.url.startsWith('/user/')) return;
+    if (this.isChecking || !organizationId || !this.router.url.startsWith('/user/')) return;
     this.isChecking = true;
     try {
       if (!(await this.isLost(organizationId)) || this.stored.tab.get('vendorId') !== organizationId) return;
       // What was typed can be saved no more.
       this.stored.tab.set('leaveUnsavedChanges', 'true');
       // The login page opens another organization of the user, or says that there is none.
-      await router.navigateByUrl('/login', { replaceUrl: true });
+      this.auth.setRedirectStateUrl('/');
+      await this.router.navigateByUrl('/login', { replaceUrl: true });
       this.notices.showErrorNotification(`You no longer have access to ${organizationLabel(organizationId)}`);
     } catch (error) {
       console.error(error);
@@ -57,11 +42,10 @@ export class LostMembership implements HttpInterceptor {
   }
 
   private async isLost(working: string): Promise<boolean> {
-    const users = this.injector.get(UserService);
     const id = this.stored.user()?.id ?? '';
-    const { data } = await users.getAllVendors(id);
+    const { data } = await this.users.getAllVendors(id);
     if (!data?.vendors.some(({ organizationId }) => organizationId.toLowerCase() === working)) return true;
-    const { data: user } = await firstValueFrom(users.getUserDetails(id));
+    const { data: user } = await firstValueFrom(this.users.getUserDetails(id));
     return stateOf(user, undefined) === 'closed';
   }
 }

@@ -8,9 +8,9 @@ import {
 import { type EnvironmentProviders, makeEnvironmentProviders } from '@angular/core';
 import { timeLimit } from '../clients/time-limit';
 import { AuthHeaderInterceptor } from './auth-header-interceptor';
-import { LostMembership } from './lost-membership';
 import { MfaHeaderInterceptor } from './mfa-header-interceptor';
 import { PlatformHttpBackend } from './platform/platform-http-backend';
+import { RefusalInterceptor } from './refusal-interceptor';
 
 /** The HTTP client of the application. The time limit counts whatever a call waits for. The first of the others replaces the headers to which the second adds one. */
 export function provideBackendCalls(): EnvironmentProviders {
@@ -19,6 +19,6 @@ export function provideBackendCalls(): EnvironmentProviders {
     { provide: HttpBackend, useClass: PlatformHttpBackend },
     { provide: HTTP_INTERCEPTORS, useClass: AuthHeaderInterceptor, multi: true },
     { provide: HTTP_INTERCEPTORS, useClass: MfaHeaderInterceptor, multi: true },
-    { provide: HTTP_INTERCEPTORS, useClass: LostMembership, multi: true },
+    { provide: HTTP_INTERCEPTORS, useClass: RefusalInterceptor, multi: true },
   ]);
 }
