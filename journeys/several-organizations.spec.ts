@@ -41,6 +41,7 @@ for (const [role, name, first, home, otherHome] of invited) {
     if (role === 'Health Specialist') {
       await own.locator('#user-identifier').click();
       await own.locator('#signout_mobile').click();
+      await expect(own.getByRole('button', { name: 'Login' })).toBeVisible();
     } else {
       await signOut(own);
     }
