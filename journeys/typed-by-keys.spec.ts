@@ -1,0 +1,102 @@
+import type { Page } from '@playwright/test';
+import { expect, signIn, test } from './fixtures.ts';
+import { findUser } from './steps.ts';
+
+// What somebody types is what is stored. Everything here is done by keys alone.
+
+test.use({ timezoneId: 'Europe/Berlin' });
+
+/** The name of what has the focus. */
+function focusedName(page: Page): Promise<string | null | undefined> {
+  return page.evaluate(() => {
+    let element = document.activeElement;
+    while (element?.shadowRoot?.activeElement) element = element.shadowRoot.activeElement;
+    return element?.getAttribute('aria-label') ?? element?.getAttribute('label');
+  });
+}
+
+/** Goes on by Tab to what has a name, and types there. */
+async function typeAt(page: Page, name: string, ...keys: readonly string[]): Promise<void> {
+  for (let steps = 0; (await focusedName(page)) !== name; steps += 1) {
+    expect(steps, `Tab leads to "${name}"`).toBeLessThan(60);
+    await page.keyboard.press('Tab');
+  }
+  for (const key of keys) {
+    if (/^[A-Z]\w+$/.test(key)) await page.keyboard.press(key);
+    else await page.keyboard.type(key);
+  }
+}
+
+/** Chooses the day a week after the one that a field's calendar opens with. */
+async function pickNextWeek(page: Page, name: string): Promise<void> {
+  await typeAt(page, name, 'Enter');
+  await expect.poll(() => focusedName(page)).toMatch(/\d{4}/);
+  await page.keyboard.press('ArrowDown');
+  await page.keyboard.press('Enter');
+  await expect.poll(() => focusedName(page)).toBe(name);
+}
+
+test('an order holds what was typed', async ({ page }) => {
+  await signIn(page, 'Rita Song');
+  await page.getByRole('button', { name: 'Create Order' }).press('Enter');
+  const form = page.locator('vx-menu-item', { hasText: 'Imaging on call' });
+  await form.press('Enter', { delay: 50 });
+  await expect(page.locator('app-createorderform')).toBeFocused();
+  await typeAt(page, 'Vital signs', 'Space');
+  await pickNextWeek(page, 'Start Date');
+  await typeAt(page, 'Hours', '1400');
+  await typeAt(page, 'Additional Notes', "door's code 12/34");
+  await typeAt(page, 'Patient Name', 'ann lee');
+  await typeAt(page, 'Age', '0');
+  await typeAt(page, 'Weight', '72,5');
+  await typeAt(page, 'Gender', 'fem');
+  await typeAt(page, 'Country Code', '44');
+  await typeAt(page, 'Patient ID', 'a/17');
+  await typeAt(page, 'Create', 'Enter');
+  await expect(page.getByText('Service request raised successfully')).toBeVisible();
+  await page.getByRole('button', { name: 'Ok' }).press('Enter');
+  await page.waitForURL('/user/requester/orders');
+  await page.reload();
+  await page.locator('vx-table-row:not([slot])').first().press('Enter');
+  for (const [id, text] of [
+    ['appointmentDetail-additionalNotes', "door's code 12/34"],
+    ['patientInformation-patientName', 'ann lee'],
+    ['patientInformation-age', '0'],
+    ['patientInformation-weight', '72.5'],
+    ['patientInformation-gender', 'Female'],
+    ['patientInformation-countryCode', '+44'],
+    ['patientInformation-patientID', 'a/17'],
+  ] as const) {
+    await expect(page.locator(`#${id} input, #${id} textarea`)).toHaveValue(text);
+  }
+  await expect(page.locator('vx-input-text[label="Start Time"] input').last()).toHaveValue('02:00 PM');
+});
+
+test('a credential holds what was typed', async ({ page }) => {
+  await signIn(page, 'Ada Quinn');
+  const open = async (): Promise<void> => {
+    await page.goto('/user/administrator/manageprocess/manageusers');
+    await page.getByRole('radio', { name: 'Health Specialist' }).click();
+    await findUser(page, 'hugo');
+  };
+  await open();
+  await page.locator('#iconEdit').press('Enter');
+  await page.locator('app-credential vx-icon[icon=plus]').press('Enter');
+  await expect(page.getByRole('dialog', { name: 'Add/Edit Credential' })).toBeVisible();
+  await typeAt(page, 'Credential Name', "nurse's licence");
+  await typeAt(page, 'Credential ID', 'n/17');
+  await typeAt(page, 'Issuing Organisation', 'board, north');
+  await pickNextWeek(page, 'Expiry Date');
+  await typeAt(page, 'Save', 'Enter');
+  await page.getByRole('button', { name: 'Update' }).press('Enter');
+  await page.getByRole('button', { name: 'Ok' }).press('Enter');
+  await open();
+  await page.locator('#iconEdit').press('Enter');
+  const day = (offset: number): string =>
+    new Date(Date.now() + offset * 86_400_000).toLocaleDateString('en-US', {
+      dateStyle: 'medium',
+      timeZone: 'Europe/Berlin',
+    });
+  const row = page.locator('app-credential vx-table-row', { hasText: "nurse's licence" });
+  for (const text of ['n/17', 'board, north', day(0), day(7)]) await expect(row).toContainText(text);
+});
