@@ -19,7 +19,7 @@ import type { SelectedCoordinate } from '../../maps/map-service';
 import { MapComponent } from '../../maps/map';
 import { ProcedureListComponent } from '../../procedures/procedure-list';
 import { TagsComponent } from '../../tags/tags';
-import { placeOnMap } from '../facility-place';
+import { isOtherAddress, placeFields, placeOnMap, textAtPlace } from '../facility-place';
 import { type FieldView, viewOf } from '../field-use';
 import { OrderFieldsComponent } from '../order-fields';
 import { ORDER_FORM_SECTIONS } from '../order-form-fields';
@@ -148,8 +148,15 @@ export class PreviewOrderFormComponent {
     }
     this.session.edit((form) => {
       form.facilityLocation = place;
-      const address = form.sections.orderingFacility?.address;
-      if (address) address.value = place.address;
+      const section = form.sections.orderingFacility;
+      if (section?.address) section.address.value = place.address;
+      if (!isOtherAddress(place.address, before?.address)) return;
+      for (const key of placeFields) {
+        const [field, loaded] = [section?.[key], this.session.loaded()?.sections?.orderingFacility?.[key]];
+        if (!field?.value) continue;
+        const text = String(field.value);
+        field.value = textAtPlace(key, report, { text, isTyped: text !== loaded?.value });
+      }
     });
   }
 

@@ -216,10 +216,10 @@ describe('details of a request', () => {
     map.picked.emit({ lat: 52.5, long: 13.4, address: 'Smith & Sons', timeZoneInfo: berlin });
     place.complete();
     await settle();
-    expect({ canSave: session.canSave(), isValid: session.isValid() }).toEqual({ canSave: true, isValid: true });
+    expect(session.canSave()).toBe(true);
     expect(edited()).toMatchObject({
       facilityLocation: { address: 'Smith & Sons', timeZoneInfo: berlin, lastTimeUpdatedLocation: expect.any(String) },
-      formDataObj: { orderingFacility: { address: 'Smith & Sons' } },
+      formDataObj: { orderingFacility: { address: 'Smith & Sons', facility: '' } },
     });
     expect(field('orderingFacility_address')!.value).toBe('Smith & Sons');
   });

@@ -60,18 +60,22 @@ export class OrderingFacilityViewEditComponent {
   protected readonly map = viewChild(MapComponent);
   protected readonly typedAddress = computed(() => fieldText(this.session.form()!, address));
   /** Whether the map, and with it the time zone, is at another address than the one that the user has typed. */
-  protected readonly isAddressApart = computed(() => {
-    const placed = this.session.form()?.mapAddress ?? fieldText(this.session.loaded()!, address);
-    return this.typedAddress() !== '' && this.typedAddress() !== placed;
-  });
+  protected readonly isAddressApart = computed(
+    () => this.typedAddress() !== '' && this.typedAddress() !== this.placedAddress(),
+  );
+  /** The address of the pin. That of the request's place follows what is typed. */
+  private readonly placedAddress = computed(
+    () => this.session.form()?.mapAddress ?? fieldText(this.session.loaded()!, address),
+  );
 
   protected takePlace(report: SelectedCoordinate): void {
     // The map starts by reporting the place that the request already has.
     if (report.isGiven) return;
     const loaded = this.session.loaded()!;
     const config = loaded.orderFormDetails?.configFormDataObj?.orderingFacility;
+    const placed = this.placedAddress();
+    const isOther = isOtherAddress(report.address, placed);
     this.session.edit((request) => {
-      const isOther = isOtherAddress(report.address, request.facilityLocation?.address);
       const place = placeOnMap(request.facilityLocation, report);
       request.facilityLocation = place;
       setFieldText(request, address, place.address);
@@ -80,7 +84,9 @@ export class OrderingFacilityViewEditComponent {
         const field = { section: 'orderingFacility', key } as const;
         const [before, text] = [fieldText(loaded, field), fieldText(request, field)];
         if (!before || !config?.[key]?.isEditable) continue;
-        setFieldText(request, field, textAtPlace(key, report, { text, isTyped: text !== before }));
+        // What the map has found before is part of its address.
+        const isTyped = text !== before && !placed.includes(text);
+        setFieldText(request, field, textAtPlace(key, report, { text, isTyped }));
         this.session.leave(orderFormFieldId('orderingFacility', key));
       }
     });
