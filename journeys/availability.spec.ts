@@ -104,7 +104,10 @@ test('nothing entered is lost unasked, not by other weeks, failures or the way o
   const saturday = page.getByRole('group', { name: 'Saturday' });
   const update = page.getByRole('button', { name: 'Update' });
   const week = page.locator('#selectedWeekRange');
+  await expect(week).toHaveAttribute('value', /\d/);
+  const current = await week.getAttribute('value');
   await choose(page, inDays(7));
+  await expect(week).not.toHaveAttribute('value', current!);
   const chosen = await week.getAttribute('value');
   await expect(friday.locator('vx-timepicker')).toHaveCount(4);
   await expect(update).toBeEnabled();
