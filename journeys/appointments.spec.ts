@@ -64,7 +64,7 @@ test('a day, a week and a month list what belongs to them, and the list keeps it
     const { data } = (await answer.json()) as { data: { customUniqueRequestId: string }[] };
     await route.fulfill({ json: { data: data.filter((each) => each.customUniqueRequestId !== '1020') } });
   });
-  await page.clock.runFor(30_000);
+  await page.clock.fastForward(30_000);
   await expect(shift).toBeHidden();
 });
 
@@ -137,11 +137,11 @@ test('what could not be read comes with the next read', async ({ page }) => {
   const colours = '**/availability/api/HealthSpecialist/*';
   await page.route(colours, (route) => route.fulfill({ status: 500 }));
   await page.unroute(list);
-  await page.clock.runFor(30_000);
+  await page.clock.fastForward(30_000);
   const day = page.getByRole('button', { name: /Available/ }).first();
   await expect(page.getByRole('tab', { name: 'Week' })).toBeVisible();
   await expect(day).toBeHidden();
   await page.unroute(colours);
-  await page.clock.runFor(30_000);
+  await page.clock.fastForward(30_000);
   await expect(day).toBeVisible();
 });

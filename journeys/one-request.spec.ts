@@ -20,7 +20,7 @@ const test = base.extend<{ join: (name: string) => Promise<Page> }>({
 
 /** Lets the pages' next poll come. */
 async function poll(...pages: Page[]): Promise<void> {
-  for (const page of pages) await page.clock.runFor(30_000);
+  for (const page of pages) await page.clock.fastForward(30_000);
 }
 
 /** Creates a request from an order form, for the middle of next month, and gives its id. Specialists work from Monday to Friday. */

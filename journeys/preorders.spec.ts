@@ -47,7 +47,7 @@ test('a customer picks a slot, and the administrator confirms it, tells the cust
   await customer.reload();
   await expect(customer.getByText('This link is no longer valid.')).toBeVisible();
 
-  await page.clock.runFor(30_000);
+  await page.clock.fastForward(30_000);
   await expect(row(page, 'Noah Hill')).toContainText('Submitted');
   await row(page, 'Noah Hill').click();
   await expect(page.locator('#startTimeElement')).toHaveAttribute('value', '11:00 AM');
@@ -239,7 +239,7 @@ test('the list is filtered, survives a failed poll, and gives up pre-orders that
   await rows.last().scrollIntoViewIfNeeded();
   await expect(rows).toHaveCount(60);
   await page.route(list, (route) => route.fulfill({ status: 500 }));
-  await page.clock.runFor(30_000);
+  await page.clock.fastForward(30_000);
   await page.unroute(list);
   await expect(rows).toHaveCount(60);
 
