@@ -82,12 +82,12 @@ test('open requests are read every 30 seconds, also after a read that failed', a
   const details = page.getByRole('dialog', { name: 'DETAILS' });
   await expect(details.locator('#facilityName')).toBeVisible();
   answer = { json: { data: [] } };
-  await page.clock.fastForward(30_000);
+  await page.clock.runFor(30_000);
   await expect(details.getByText('This service request has been reassigned')).toBeVisible();
   await details.getByRole('button', { name: 'Back' }).click();
   await expect(page.getByText('No Requests!')).toBeVisible();
   answer = undefined;
-  await page.clock.fastForward(30_000);
+  await page.clock.runFor(30_000);
   await expect(page.locator('app-request-card').first()).toBeVisible();
 
   const search = page.locator('vx-search input');
@@ -122,12 +122,12 @@ test('open requests are read every 30 seconds, also after a read that failed', a
   await expect(page.locator('#filterId')).toHaveAttribute('badge', '2');
   await expect.poll(() => reads.at(-1)).toMatch(/&Tags=[^&,]+&Procedures=[^&,]+&SearchReq=rita$/);
   answer = { json: { data: [] } };
-  await page.clock.fastForward(30_000);
+  await page.clock.runFor(30_000);
   await expect(page.getByText('No Requests!')).toBeVisible();
 
   // An error page shows only while there is nothing else to show, and the next read may take it away.
   answer = { status: 500, json: {} };
-  await page.clock.fastForward(30_000);
+  await page.clock.runFor(30_000);
   await expect(page.getByText('No Requests!')).toBeVisible();
   await page.getByRole('tab', { name: 'Dashboard' }).click();
   const failure = page.getByText('We are experiencing difficulty displaying this page');
@@ -135,6 +135,6 @@ test('open requests are read every 30 seconds, also after a read that failed', a
   await page.getByRole('tab', { name: 'Requests' }).click();
   await expect(failure).toBeVisible();
   answer = undefined;
-  await page.clock.fastForward(30_000);
+  await page.clock.runFor(30_000);
   await expect(page.getByText(/^REQUESTS \(\d+\)$/)).toBeVisible();
 });

@@ -37,7 +37,6 @@ test('an administrator keeps the tags of the organization', async ({ page }) => 
 
   await add.click();
   await expect(page.getByText('Tag created successfully')).toBeVisible();
-  await page.keyboard.press('Enter');
   await expect(page.locator('app-createtags')).toBeFocused();
   await expect(name).toHaveValue('');
   await expect(add).toBeDisabled();
@@ -59,8 +58,7 @@ test('an administrator keeps the tags of the organization', async ({ page }) => 
   await expect(page.getByText('Tag deleted successfully')).toBeVisible();
   await expect(list.locator('vx-menu-item')).toHaveCount(8);
   await expect(page.getByText('This tag name already exists')).toBeHidden();
-  await page.keyboard.press('Enter');
-  await expect(list.getByRole('button', { name: 'Delete Home visit' })).toBeFocused();
+  await expect(list.locator('[id="Home visit"]')).toBeFocused();
 });
 
 test('tags that cannot be read leave an error page', async ({ page }) => {

@@ -59,7 +59,7 @@ export class ManageTagsComponent {
     if (notice.notificationMsg === 'Tag deleted successfully') this.form().CheckInput();
   }
 
-  /** The button is disabled after adding a tag, so the focus moves to the name field. */
+  /** The button is disabled once its tag was added. The focus then moves to the form around it. */
   protected goOn(): void {
     nextTurn(this.destroyRef, () => {
       if (document.activeElement === document.body) this.formElement().nativeElement.focus({ preventScroll: true });

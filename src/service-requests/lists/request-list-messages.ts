@@ -16,7 +16,7 @@ import type { RequestListStore } from './request-list-store';
     <notification-element
       id="delete-service-request-notification"
       [notice]="notice"
-      (closeNotification)="list().refresh()"
+      (closeNotification)="list().reload()"
     />
     <app-lost-edits-question
       id="reload-unsaved-modal"

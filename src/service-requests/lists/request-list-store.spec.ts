@@ -93,10 +93,11 @@ describe('RequestListStore', () => {
 
   it('is where the user was once an outcome has been read, but for what was deleted', () => {
     const { list, reads, answer, session } = setUp();
+    TestBed.inject(ScreenMode).setWidth(390);
     answer('abc');
     list.choose(list.rows()[2]!);
     list.reload();
-    expect([reads.length, list.state()]).toEqual([2, 'ready']);
+    expect([reads.length, list.state(), list.isShown()]).toEqual([2, 'ready', false]);
     answer('abc');
     expect(session.loaded()?.id).toBe('c');
     list.remove(list.rows()[1]!);

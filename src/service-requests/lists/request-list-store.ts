@@ -121,7 +121,7 @@ export class RequestListStore {
     this.page.answered$.pipe(switchMap(({ kind }) => (kind === 'next' ? EMPTY : this.readUnlisted()))).subscribe();
     inject(SharedSignals)
       .serviceRequestNotificationCloseFlag$.pipe(skip(1), takeUntilDestroyed())
-      .subscribe(() => this.refresh());
+      .subscribe(() => this.reload());
   }
 
   get filter() {
@@ -199,11 +199,6 @@ export class RequestListStore {
 
   /** Called when the user closes the notice about a step. Reads as many rows as before and keeps what is open. */
   reload(): void {
-    this.page.reload();
-  }
-
-  /** Reads as many rows as before, and leaves a request that is open alone. */
-  refresh(): void {
     this.page.reload();
   }
 

@@ -48,6 +48,18 @@ export const notifications: Entry = {
         type="error"
         message="Already at another site."
       ></vx-notification-item>
+      <vx-notification-item visible compact sticky type="success" label="Success" message="Tag created successfully">
+        <vx-button slot="footer" label="Ok" color="secondary"></vx-button>
+      </vx-notification-item>
+      <vx-notification-item
+        visible
+        compact
+        type="success"
+        label="You have arrived!"
+        message="At Lakeside Medical Center."
+      >
+        <vx-button slot="footer" label="Facing delay?" color="secondary"></vx-button>
+      </vx-notification-item>
     </div>
   `,
 };
