@@ -182,7 +182,8 @@ class VxTimepickerInput extends TimeParts {
     if (!marker) this.unseparated = undefined;
     if (marker) {
       this.store(part);
-      if (this.isHourAlone) this.take({ ...this.time, m: '00' }, this.isMarkerWorkedOut);
+      if (this.isHourAlone && (part === 'h' || !hasDigits))
+        this.take({ ...this.time, m: '00' }, this.isMarkerWorkedOut);
       this.boxes[this.boxes.length - 1]!.focus();
       this.typed.set('ap', marker);
       this.store('ap');
