@@ -89,13 +89,31 @@ for (const device of devices) {
     await signIn(page, 'Hana Berg');
     await page.getByRole('tab', { name: 'Requests' }).click();
     const accept = page.getByRole('button', { name: /^Accept/ });
-    await expect(accept.first()).toBeVisible();
     const sent = commands(page);
     for (const [index, pause] of pauses.entries()) {
+      // Without the notice about the last one.
+      await page.reload();
+      await expect(accept.first()).toBeVisible();
       const count = await accept.count();
       await pressTwice(page, accept.first(), device, pause);
       await expect(accept).toHaveCount(count - 1);
       expect(sent).toHaveLength(index + 1);
     }
+  });
+  test(`a specialist presses twice by ${device}, and reads the steps of an appointment before taking one`, async ({
+    page,
+  }) => {
+    test.setTimeout(120_000);
+    await page.setViewportSize({ width: 390, height: 844 });
+    await signIn(page, 'Hana Berg');
+    const sent = commands(page);
+    const steps = page.locator('vx-menu-item[label="On the way"]:visible, vx-menu-item[label="Arrived"]:visible');
+    for (const pause of pauses) {
+      await pressTwice(page, page.getByRole('button', { name: 'Update' }).first(), device, pause);
+      await expect(steps.first()).toBeVisible();
+      await page.keyboard.press('Escape');
+      await expect(steps).toHaveCount(0);
+    }
+    expect(sent).toEqual([]);
   });
 }

@@ -160,6 +160,8 @@ export class OffersComponent {
       .subscribe({
         next: () => {
           this.notices.showSuccessNotification('Request accepted successfully. Please view appointments to see it');
+          // At once: it could be accepted again until the list has been read.
+          this.list.remove(request);
           this.list.reload();
           this.offerCalendarExport(request);
         },
