@@ -1,27 +1,12 @@
-import { Component, effect, model, output, signal, untracked, viewChild } from '@angular/core';
-import type { TagRecord } from '../core/records/order-forms';
-import type { LinkedProcedure } from '../core/records/procedures';
+import { Component, input, linkedSignal, model, output, viewChild } from '@angular/core';
 import { SubmitIconDirective } from '../core/ui/directives/submit-icon-directive';
+import type { FilterChoice } from '../filters/filter-dialog';
 import { kitElements } from '../kit/angular';
 import { ProcedureSearchComponent } from '../procedures/procedure-search';
 import { TagsComponent } from '../tags/tags';
 import { PhonePageComponent } from './phone-page';
 
-interface Picks {
-  procedures: LinkedProcedure[];
-  tags: TagRecord[];
-}
-
-export interface AppliedFilter {
-  selectedProcedureList: string[];
-  /** Ids joined by ",". */
-  selectedTagList: string;
-  /** How many of the two filters are in use, for the badge of the filter icon. */
-  count: string | undefined;
-}
-
-const copyOf = ({ procedures, tags }: Picks): Picks => ({ procedures: [...procedures], tags: [...tags] });
-const nothing: Picks = { procedures: [], tags: [] };
+const nothing: FilterChoice = { procedures: [], tags: [] };
 
 /** The page on which phones pick procedures and tags for a list. Nothing is applied before the user presses "Apply". */
 @Component({
@@ -60,31 +45,28 @@ const nothing: Picks = { procedures: [], tags: [] };
 })
 export class PhoneFilterComponent {
   readonly isOpen = model(false);
-  readonly applied = output<AppliedFilter>();
+  /** What the list is filtered by now. */
+  readonly choice = input<FilterChoice>();
+  readonly applied = output<FilterChoice>();
 
   private readonly procedureSearch = viewChild(ProcedureSearchComponent);
-  protected readonly picks = signal(copyOf(nothing));
-  /**
-   * The picks to start with at the next opening: those last applied, or those cleared by a reset that was not applied.
-   */
-  private saved = nothing;
-
-  constructor() {
-    effect(() => {
-      if (this.isOpen()) untracked(() => this.picks.set(copyOf(this.saved)));
-    });
-  }
+  /** Begins with the filter in force whenever the page opens. */
+  protected readonly picks = linkedSignal({
+    source: () => [this.isOpen(), this.choice() ?? nothing] as const,
+    computation: ([, { procedures, tags }]) => ({ procedures: [...procedures], tags: [...tags] }),
+  });
 
   /** The pickers change the lists that they are given, so each gets a copy. */
-  protected pick(change: Partial<Picks>): void {
-    this.picks.update((picks) => copyOf({ ...picks, ...change }));
+  protected pick(change: Partial<FilterChoice>): void {
+    this.picks.update((picks) => {
+      const { procedures, tags } = { ...picks, ...change };
+      return { procedures: [...procedures], tags: [...tags] };
+    });
   }
 
   protected resetFilter(): void {
     this.procedureSearch()?.clearDropDown();
-    const picks = this.picks();
-    if (picks.procedures.length || picks.tags.length) this.saved = picks;
-    this.picks.set(copyOf(nothing));
+    this.pick(nothing);
   }
 
   protected cancelFilter(): void {
@@ -92,13 +74,8 @@ export class PhoneFilterComponent {
   }
 
   protected applyFilter(): void {
-    const { procedures, tags } = (this.saved = copyOf(this.picks()));
-    const count = Number(procedures.length > 0) + Number(tags.length > 0);
+    const picks = this.picks();
     this.isOpen.set(false);
-    this.applied.emit({
-      selectedProcedureList: procedures.map(({ procedureId }) => procedureId),
-      selectedTagList: tags.map(({ id }) => id).join(),
-      count: count ? String(count) : undefined,
-    });
+    this.applied.emit(picks);
   }
 }

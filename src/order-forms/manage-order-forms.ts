@@ -1,6 +1,6 @@
 import { Component, computed, DestroyRef, ElementRef, inject, linkedSignal, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
-import { debounceTime, filter, map, skip, take } from 'rxjs';
+import { debounceTime, filter, first, map, skip, tap } from 'rxjs';
 import type { AssociatedUser, OrderForm, OrderFormFilter } from '../core/records/order-forms';
 import { UserRoleLabel } from '../core/records/users';
 import { type Followed, ListPage } from '../core/state/lists/list-page';
@@ -14,6 +14,7 @@ import { SavesDirective } from '../core/ui/directives/saves-directive';
 import { nextTurn } from '../core/ui/directives/next-turn';
 import { PageBarDirective } from '../core/ui/page-bar';
 import { RecordFootComponent } from '../core/ui/record-foot';
+import { HeldBackComponent, type Restriction, Restrictions, RestrictionsComponent } from '../core/ui/restrictions';
 import { kitElements } from '../kit/angular';
 import { EnrollUserModalComponent } from '../users/enroll-user-modal';
 import { AssociateUsersComponent } from './designer/associate-users';
@@ -43,16 +44,18 @@ function idsOf(list: readonly { id: string }[] | undefined): string | null {
     AssociateUsersComponent,
     ComponentWrapperComponent,
     EnrollUserModalComponent,
+    HeldBackComponent,
     ListEndDirective,
     LostEditsQuestionComponent,
     OrderFormFilterDialogComponent,
     PageBarDirective,
     PreviewOrderFormComponent,
     RecordFootComponent,
+    RestrictionsComponent,
     SavesDirective,
     kitElements,
   ],
-  providers: [OrderFormSession],
+  providers: [OrderFormSession, Restrictions],
   templateUrl: './manage-order-forms.html',
   styleUrl: './manage-order-forms.css',
 })
@@ -124,6 +127,7 @@ export class ManageOrderFormsComponent {
       .subscribe((search) => {
         if (search !== (this.list.query().search ?? '')) this.list.change({ search });
       });
+    inject(Restrictions).follow(computed(() => this.restrictions()));
     this.list.follow(this.session as Followed<OrderForm>);
     this.session.saved$.pipe(takeUntilDestroyed()).subscribe(() => {
       this.designer()?.resetFormPreview();
@@ -173,11 +177,32 @@ export class ManageOrderFormsComponent {
     this.list.change({ filter });
   }
 
-  /** Searches the list for the form by its name, then opens it. */
+  private restrictions(): Restriction[] {
+    const { search, filter } = this.list.query();
+    const { requesters, procedures, tags } = filter ?? this.noFilter;
+    const lift = (change: Partial<OrderFormFilterChoice>) => () =>
+      this.applyFilter({ requesters, procedures, tags, ...change });
+    return [
+      { name: 'Search', text: search ?? '', isField: true, lift: () => this.searchText.set('') },
+      { name: 'Requesters', text: requesters.map(({ id }) => id).join(', '), lift: lift({ requesters: [] }) },
+      {
+        name: 'Procedures',
+        text: procedures.map(({ procedureName }) => procedureName).join(', '),
+        lift: lift({ procedures: [] }),
+      },
+      { name: 'Tags', text: tags.map(({ name }) => name).join(', '), lift: lift({ tags: [] }) },
+    ];
+  }
+
+  /** Searches the list for the form by its name, then opens it. Many others may hold that name. */
   private openAskedForm({ id, name }: { id: string; name: string }): void {
     this.searchText.set(name);
-    this.list.answered$.pipe(take(1)).subscribe(() => {
-      const form = this.list.rows().find((each) => each.id === id);
+    const found = this.list.answered$.pipe(
+      map(() => this.list.rows().find((each) => each.id === id)),
+      tap((form) => form || this.list.more()),
+      first((form) => Boolean(form) || this.list.isWhole()),
+    );
+    found.subscribe((form) => {
       if (form) return nextTurn(this.destroyRef, () => this.designer()?.showSelectedOrderForm(form));
       this.notices.showErrorNotification(`The order form "${name}" does not exist any more`);
       this.searchText.set('');

@@ -8,6 +8,8 @@ import { appointmentRange } from '../core/time/date-range';
 import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
 import { LostEditsQuestionComponent } from '../core/ui/dialogs/lost-edits-question';
 import { PageBarDirective } from '../core/ui/page-bar';
+import { Restrictions, RestrictionsComponent } from '../core/ui/restrictions';
+import { FilterTextDirective } from '../filters/filter-text';
 import { kitElements } from '../kit/angular';
 import { OvelRequestFilter } from './ovel-request-filter';
 import { OvelService } from './ovel-service';
@@ -28,12 +30,14 @@ const sortBy = (isNewestFirst: boolean) => (isNewestFirst ? 'creationdate:desc' 
   selector: 'app-ovel-preorders',
   imports: [
     ComponentWrapperComponent,
+    FilterTextDirective,
     LostEditsQuestionComponent,
     PageBarDirective,
     PreorderFormListComponent,
+    RestrictionsComponent,
     kitElements,
   ],
-  providers: [PreorderSession],
+  providers: [PreorderSession, Restrictions],
   templateUrl: './ovel-preorders.html',
   styleUrl: './ovel-preorders.css',
 })
@@ -81,7 +85,11 @@ export class OvelPreordersComponent {
     { initialValue: [] },
   );
 
-  protected readonly status = signal<string>(all);
+  /** The one status that is chosen, or all. */
+  protected readonly status = computed(() => {
+    const [chosen, ...others] = this.list.query().statusList;
+    return others.length ? all : statuses.find((status) => status.toLowerCase() === chosen?.toLowerCase())!;
+  });
   protected readonly options = computed(() => {
     const counts = this.list.counts();
     const total = statuses.reduce((sum, status) => sum + (counts[status] ?? 0), 0);
@@ -93,8 +101,6 @@ export class OvelPreordersComponent {
     const count = this.options().find(({ value }) => value === this.status())?.count ?? 0;
     return `${count} result${count > 1 ? 's' : ''}`;
   });
-  /** The typed search text. It stays in the box while the user is asked whether edits may be lost. */
-  protected readonly typed = signal('');
   /**
    * Counts how often the user kept the edits instead of changing the filters. The page then draws the filters again, to
    * show what is still in force.
@@ -110,6 +116,22 @@ export class OvelPreordersComponent {
     });
 
     this.list.follow(this.session);
+    inject(Restrictions).follow(
+      computed(() => {
+        const { searchReq, dateRangePicker } = this.list.query();
+        const status = this.status();
+        return [
+          { name: 'Search', text: searchReq ?? '', isField: true, lift: () => this.list.change({ searchReq: '' }) },
+          { name: 'Status', text: status === all ? '' : status, isField: true, lift: () => this.changeStatus(all) },
+          {
+            name: 'Date Range',
+            text: dateRangePicker ?? '',
+            isField: this.screen.isDesktopView,
+            lift: () => this.changeDates(''),
+          },
+        ];
+      }),
+    );
   }
 
   /** Whether leaving the page would lose something. */
@@ -118,11 +140,8 @@ export class OvelPreordersComponent {
   }
 
   protected changeStatus(chosen: string): void {
-    this.session.ask(() => {
-      this.status.set(chosen);
-      const names = chosen === all ? statuses : [chosen as PreorderStatus];
-      this.list.change({ statusList: names.map((name) => name.toLowerCase() as Lowercase<PreorderStatus>) });
-    });
+    const names = chosen === all ? statuses : [chosen as PreorderStatus];
+    this.list.change({ statusList: names.map((name) => name.toLowerCase() as Lowercase<PreorderStatus>) });
   }
 
   /** A single day is ignored: the user has still to choose the end of the range. */
@@ -134,16 +153,6 @@ export class OvelPreordersComponent {
   protected sort(): void {
     this.order.isNewestFirst.update((isNewestFirst) => !isNewestFirst);
     this.list.change({ sortBy: sortBy(this.order.isNewestFirst()) });
-  }
-
-  protected search(text: string): void {
-    this.typed.set(text);
-    this.list.change({ searchReq: text });
-  }
-
-  protected clearSearch(): void {
-    this.typed.set('');
-    if (this.list.query().searchReq) this.search('');
   }
 
   protected forget({ id }: OvelPreorderRequest): void {

@@ -1,6 +1,8 @@
-import { Component, computed, input, signal } from '@angular/core';
+import { Component, computed, inject, input, signal } from '@angular/core';
 import { SERVICE_REQUEST_STATUS_LIST } from '../core/records/service-request-status';
+import { Restrictions, RestrictionsComponent } from '../core/ui/restrictions';
 import { type FilterChoice, FilterDialogComponent } from '../filters/filter-dialog';
+import { FilterTextDirective } from '../filters/filter-text';
 import { kitElements } from '../kit/angular';
 import type { Report, ReportFilter } from './report';
 
@@ -14,7 +16,7 @@ const sorts = [
 /** The controls above a report, which filter and sort it. */
 @Component({
   selector: 'app-report-filter',
-  imports: [FilterDialogComponent, kitElements],
+  imports: [FilterDialogComponent, FilterTextDirective, RestrictionsComponent, kitElements],
   templateUrl: './report-filter.html',
   styleUrl: './report-filter.css',
 })
@@ -30,22 +32,34 @@ export class ReportFilterComponent {
     return count ? String(count) : undefined;
   });
   protected readonly isFilterOpen = signal(false);
-  /** Text that was typed but not yet searched for. It takes effect with the next change of any control. */
-  protected typed: Partial<ReportFilter> = {};
+
+  constructor() {
+    inject(Restrictions).follow(
+      computed(() => {
+        const { dateRange, search, statuses, procedures, tags } = this.filter();
+        const change = (filter: Partial<ReportFilter>) => () => this.report().change(filter);
+        return [
+          { name: 'Date Range', text: dateRange, isField: true, lift: change({ dateRange: '' }) },
+          { name: 'Search', text: search, isField: true, lift: change({ search: '' }) },
+          { name: 'Status', text: statuses ?? '', isField: true, lift: change({ statuses: '' }) },
+          {
+            name: 'Procedures',
+            text: procedures.map(({ procedureName }) => procedureName).join(', '),
+            lift: change({ procedures: [] }),
+          },
+          { name: 'Tags', text: tags.map(({ name }) => name).join(', '), lift: change({ tags: [] }) },
+        ];
+      }),
+    );
+  }
 
   protected dateFilter(dateRange: string): void {
     // The field also reports when only the first day has been picked: wait for the second.
-    if (!dateRange || dateRange.includes('-')) this.change({ dateRange });
+    if (!dateRange || dateRange.includes('-')) this.report().change({ dateRange });
   }
 
   protected applyFilter({ procedures, tags }: FilterChoice): void {
     this.isFilterOpen.set(false);
-    this.change({ procedures, tags });
-  }
-
-  protected change(filter: Partial<ReportFilter>): void {
-    const change = { ...this.typed, ...filter };
-    this.typed = {};
-    this.report().change(change);
+    this.report().change({ procedures, tags });
   }
 }

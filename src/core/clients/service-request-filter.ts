@@ -1,3 +1,5 @@
+import type { TagRecord } from '../records/order-forms';
+import type { LinkedProcedure } from '../records/procedures';
 import type { QueryValues } from './backend';
 
 /** What a list of service requests is asked for. Absent and null fields are not sent, empty ones are. */
@@ -22,6 +24,8 @@ export class ServiceRequestFilter {
   SearchByIDorOrderForm?: string | null;
   /** The text of the page's date field; it is never sent. */
   dateRangePicker?: string;
+  /** The records behind the ids of procedures and tags; never sent. */
+  picked?: { procedures: readonly LinkedProcedure[]; tags: readonly TagRecord[] };
 }
 
 const everyList = {
@@ -52,6 +56,6 @@ const parameters = {
 } satisfies Record<string, Record<string, keyof ServiceRequestFilter>>;
 
 export function serviceRequestQuery(list: keyof typeof parameters, filter: ServiceRequestFilter): QueryValues {
-  const fields: Record<string, keyof ServiceRequestFilter> = parameters[list];
+  const fields: Record<string, Exclude<keyof ServiceRequestFilter, 'picked'>> = parameters[list];
   return Object.fromEntries(Object.entries(fields).map(([name, field]) => [name, filter[field]]));
 }

@@ -42,6 +42,12 @@ export function statusQueryText(status: string): string {
   return status.replaceAll(' ', '').toLowerCase();
 }
 
+/** What the status filters show for the statuses of a query. */
+export function filterStatuses(chosen: readonly string[]): StatusFilterText[] {
+  const texts = chosen.map(statusQueryText);
+  return SERVICE_REQUEST_STATUS_LIST.filter((text) => texts.includes(statusQueryText(text)));
+}
+
 /** The key under which a list counts a status, in any written form; undefined for an unknown text. */
 export function statusCountKey(status: string): StatusCountKey | undefined {
   const text = statusQueryText(status);

@@ -18,12 +18,17 @@ import { VxuiNotificationService } from '../../core/state/frame/vxui-notificatio
 import { utcToLocalDateString } from '../../core/time/appointment-times';
 import { ComponentWrapperComponent } from '../../core/ui/component-wrapper';
 import { GetDateStringPipe } from '../../core/ui/pipes/get-date-string-pipe';
+import { Restrictions, RestrictionsComponent } from '../../core/ui/restrictions';
 import { kitElements } from '../../kit/angular';
 import { requestsWithin } from './appointments-range';
-import { type AppliedFilter, PhoneFilterComponent } from '../phone-filter';
+import type { FilterChoice } from '../../filters/filter-dialog';
+import { pickedCount, pickedFilter, requestRestrictions } from '../../filters/request-restrictions';
+import { PhoneFilterComponent } from '../phone-filter';
 import { RequestSearchComponent } from '../requests/request-search';
 import { listRequesters } from '../requests/requesters';
 import { ServiceRequestCardListComponent } from './service-request-card-list';
+
+const dateString = new GetDateStringPipe();
 
 /** A specialist's appointments of a day, a week or a month; on phones also by the hour. */
 @Component({
@@ -37,11 +42,13 @@ import { ServiceRequestCardListComponent } from './service-request-card-list';
     ComponentWrapperComponent,
     GetDateStringPipe,
     PhoneFilterComponent,
+    RestrictionsComponent,
     RequestSearchComponent,
     ServiceRequestCardListComponent,
   ],
   templateUrl: './appointments.html',
   styleUrl: './appointments.css',
+  providers: [Restrictions],
 })
 export class AppointmentsComponent {
   private readonly requests = inject(ServiceRequestService);
@@ -85,16 +92,25 @@ export class AppointmentsComponent {
   protected readonly sortBy = signal<ServiceRequestFilter['sortBy']>(null);
   protected readonly searchText = computed(() => this.list.query().searchText ?? '');
   protected readonly isFilterOpen = signal(false);
-  protected readonly appliedFilterCount = signal<string | undefined>(undefined);
+  protected readonly filter = this.list.query;
+  protected readonly appliedFilterCount = computed(() => pickedCount(this.filter()));
   protected readonly isCalendarOpen = signal(false);
   /** Whether phones show cards, or else the hours of one day. */
   protected readonly isCardViewEnabled = signal(true);
+  protected readonly hasSearch = computed(() => this.screen.isMobileView && this.isCardViewEnabled());
   protected readonly isPaneCollapsed = signal(false);
   protected readonly isMonthsTabSelected = signal(false);
   /** "month" from the choice of the month tab until the calendar reports the dates of that month. */
   private tabType = '';
 
   constructor() {
+    inject(Restrictions).follow(
+      computed(() => [
+        // The calendar shows the days in every layout.
+        { name: 'Days', text: dateString.transform(this.filterCriteria()), isField: true, lift: () => {} },
+        ...requestRestrictions(this.filter(), this.hasSearch() ? ['Search'] : [], (change) => this.list.change(change)),
+      ]),
+    );
     // The availability may have changed as well: read it again after each answer.
     this.list.answered$
       .pipe(
@@ -142,9 +158,8 @@ export class AppointmentsComponent {
     this.list.change({ searchText });
   }
 
-  protected applyFilter({ count, ...picked }: AppliedFilter): void {
-    this.appliedFilterCount.set(count);
-    this.list.change(picked);
+  protected applyFilter(picked: FilterChoice): void {
+    this.list.change(pickedFilter(picked));
   }
 
   protected sortByAppointmentDate(direction: 'asc' | 'desc'): void {

@@ -21,6 +21,7 @@ import { PhoneComponent } from '../../core/ui/contact/phone';
 import { KeepsPlaceDirective } from '../../core/ui/directives/keeps-place-directive';
 import { UnsetActiveDirective } from '../../core/ui/directives/unset-active-directive';
 import { VxuiDrawerHeightFixDirective } from '../../core/ui/directives/vxui-drawer-height-fix-directive';
+import { HeldBackComponent } from '../../core/ui/restrictions';
 import { kitElements } from '../../kit/angular';
 import { ChangeArrivalTimeComponent } from '../../maps/change-arrival-time';
 import { RequestDetailsComponent } from '../requests/request-details';
@@ -38,6 +39,7 @@ import { UpdateServiceRequestStatusComponent } from '../requests/update-servicer
     kitElements,
     ChangeArrivalTimeComponent,
     ContactSupportComponent,
+    HeldBackComponent,
     KeepsPlaceDirective,
     RequestDetailsComponent,
     PhoneComponent,

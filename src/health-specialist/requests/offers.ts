@@ -27,10 +27,13 @@ import { AddLengthPipe } from '../../core/ui/pipes/add-length-pipe';
 import { ConvertToDatePipe } from '../../core/ui/pipes/convert-to-date-pipe';
 import { SortByPipe } from '../../core/ui/pipes/sort-by-pipe';
 import { PageBarDirective } from '../../core/ui/page-bar';
+import { HeldBackComponent, Restrictions, RestrictionsComponent } from '../../core/ui/restrictions';
 import { kitElements } from '../../kit/angular';
 import { RequestDetailsComponent } from './request-details';
 import { MissingLocationComponent } from '../missing-location';
-import { type AppliedFilter, PhoneFilterComponent } from '../phone-filter';
+import type { FilterChoice } from '../../filters/filter-dialog';
+import { pickedCount, pickedFilter, requestRestrictions } from '../../filters/request-restrictions';
+import { PhoneFilterComponent } from '../phone-filter';
 import { RequestCardComponent } from './request-card';
 import { RequestSearchComponent } from './request-search';
 import { listRequesters } from './requesters';
@@ -53,6 +56,8 @@ const sortBy = new SortByPipe();
     MissingLocationComponent,
     RequestDetailsComponent,
     PhoneFilterComponent,
+    HeldBackComponent,
+    RestrictionsComponent,
     RequestCardComponent,
     RequestSearchComponent,
     TimerComponent,
@@ -62,6 +67,7 @@ const sortBy = new SortByPipe();
   ],
   templateUrl: './offers.html',
   styleUrl: './offers.css',
+  providers: [Restrictions],
 })
 export class OffersComponent {
   private readonly requests = inject(ServiceRequestService);
@@ -111,7 +117,8 @@ export class OffersComponent {
   protected readonly escalated = signal<ReadonlySet<string>>(new Set());
   protected readonly searchText = computed(() => this.list.query().searchText ?? '');
   protected readonly isFilterOpen = signal(false);
-  protected readonly appliedFilterCount = signal<string | undefined>(undefined);
+  protected readonly filter = this.list.query;
+  protected readonly appliedFilterCount = computed(() => pickedCount(this.filter()));
   protected readonly isMenuOpen = signal(false);
   protected readonly selectedRequest = linkedSignal<ServiceRequest[], ServiceRequest | null>({
     source: this.serviceRequestList,
@@ -127,15 +134,21 @@ export class OffersComponent {
       // A credential may have been renewed meanwhile.
       if (this.barred().size) void this.getUser();
     });
+    inject(Restrictions).follow(
+      computed(() =>
+        requestRestrictions(this.filter(), this.screen.isMobileView ? ['Search'] : [], (change) =>
+          this.list.change(change),
+        ),
+      ),
+    );
   }
 
   protected searchRequester(searchText: string): void {
     this.list.change({ searchText });
   }
 
-  protected applyFilter({ count, ...picked }: AppliedFilter): void {
-    this.appliedFilterCount.set(count);
-    this.list.change(picked);
+  protected applyFilter(picked: FilterChoice): void {
+    this.list.change(pickedFilter(picked));
   }
 
   protected acceptServiceRequest(request: ServiceRequest): void {

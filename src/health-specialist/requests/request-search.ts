@@ -1,13 +1,13 @@
 import { Component, input, output } from '@angular/core';
+import { FilterTextDirective } from '../../filters/filter-text';
 import { kitElements } from '../../kit/angular';
 
 /** The bar above the lists of a phone: a search that suggests requesters, and the way to the filter. */
 @Component({
   selector: 'app-request-search',
-  imports: [kitElements],
+  imports: [FilterTextDirective, kitElements],
   template: `
     <vx-search
-      #search
       id="searchBoxEmail"
       label="Search By Requester name or Email ID or Service ID"
       multiline
@@ -15,8 +15,8 @@ import { kitElements } from '../../kit/angular';
       [fields]="['id', 'name']"
       [searchArray]="requesterList()"
       [value]="text()"
-      (search)="searched.emit(search.value)"
-      (clearsearch)="searched.emit('')"
+      [appFilterText]="text()"
+      (asked)="searched.emit($event)"
     />
     <ng-content />
     <vx-icon

@@ -111,7 +111,7 @@ export class OrderFormChoice {
 
   /** The list was scrolled to its end. */
   more(): void {
-    if (!this.searchText()) this.list.more();
+    if (!this.isTyping()) this.list.more();
   }
 
   sort(): void {

@@ -5,6 +5,9 @@ import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { kitElements } from '../../kit/angular';
 import type { SearchRecord } from '../../kit/foundation/search/vx-search';
 import { appointmentRange } from '../../core/time/date-range';
+import { RestrictionsComponent } from '../../core/ui/restrictions';
+import { FilterTextDirective } from '../../filters/filter-text';
+import { pickedFilter } from '../../filters/request-restrictions';
 import { RequestSession } from '../details/request-session';
 import { type RequestFilterChoice, RequestFilterDialogComponent } from './request-filter-dialog';
 import type { RequestListStore } from './request-list-store';
@@ -18,7 +21,7 @@ export interface SortEntry {
 /** Search, filters and sorting above a list of service requests; the page's own controls stand at its end. */
 @Component({
   selector: 'app-request-filter-bar',
-  imports: [RequestFilterDialogComponent, kitElements],
+  imports: [FilterTextDirective, RequestFilterDialogComponent, RestrictionsComponent, kitElements],
   templateUrl: './request-filter-bar.html',
   styleUrl: './request-filter-bar.css',
   host: { '[class]': 'layout()' },
@@ -54,19 +57,10 @@ export class RequestFilterBarComponent {
     return isKnown ? `${total} result${total === 1 ? '' : 's'}` : '';
   });
 
-  /** The typed search text. It stays in the box while the user is asked whether edits may be lost. */
-  protected readonly typed = signal('');
   protected readonly isFilterOpen = signal(false);
-  /** The entries last chosen in the dialog; the query knows only their ids. */
-  private readonly known = signal<Pick<RequestFilterChoice, 'procedures' | 'tags'>>({ procedures: [], tags: [] });
   protected readonly choice = computed((): RequestFilterChoice => {
-    const { selectedProcedureList, selectedTagList, dateRangePicker = '' } = this.list().filter();
-    const { procedures, tags } = this.known();
-    return {
-      dates: dateRangePicker,
-      procedures: procedures.filter(({ procedureId }) => selectedProcedureList.includes(procedureId)),
-      tags: tags.filter(({ id }) => selectedTagList?.includes(id)),
-    };
+    const { picked, dateRangePicker = '' } = this.list().filter();
+    return { procedures: [], tags: [], ...picked, dates: dateRangePicker };
   });
   /** How many of the dialog's filters are in force. Undefined for none, which hides the badge. */
   protected readonly appliedFilterCount = computed(() => {
@@ -75,23 +69,11 @@ export class RequestFilterBarComponent {
     return inForce.length ? String(inForce.length) : undefined;
   });
 
-  protected applyFilter({ dates, procedures, tags }: RequestFilterChoice): void {
+  protected applyFilter({ dates, ...picked }: RequestFilterChoice): void {
     this.isFilterOpen.set(false);
-    this.known.set({ procedures, tags });
     this.list().change({
-      selectedProcedureList: procedures.map(({ procedureId }) => procedureId),
-      ...(this.hasTags() && { selectedTagList: tags.map(({ id }) => id).join() }),
+      ...pickedFilter(picked),
       ...(!this.screen.isDesktopView && { dateRangePicker: dates, ...appointmentRange(dates) }),
     });
-  }
-
-  protected search(text: string): void {
-    this.typed.set(text);
-    this.list().change({ searchText: text });
-  }
-
-  protected clearSearch(): void {
-    this.typed.set('');
-    if (this.list().filter().searchText) this.search('');
   }
 }

@@ -7,6 +7,7 @@ import type { ServiceRequest, ServiceRequestListResult } from '../../core/record
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { UtilsService } from '../../core/clients/utils-service';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
+import { Restrictions } from '../../core/ui/restrictions';
 import { provideRequestSession, RequestSession } from '../details/request-session';
 import { RequestListStore } from './request-list-store';
 
@@ -25,6 +26,7 @@ function setUp() {
   TestBed.configureTestingModule({
     providers: [
       provideRequestSession('serviceRequestAdmin'),
+      Restrictions,
       { provide: UtilsService, useValue: { getCountryList: () => of([[], []]) } },
     ],
   });

@@ -5,6 +5,7 @@ import { getErrorMessage } from '../../core/clients/error-message';
 import { ServiceRequestFilter } from '../../core/clients/service-request-filter';
 import { ServiceRequestService } from '../../core/clients/service-request-service';
 import {
+  filterStatuses,
   SERVICE_REQUEST_STATUS_LIST,
   statusCountKey,
   type StatusFilterText,
@@ -16,7 +17,9 @@ import { SharedSignals } from '../../core/state/frame/shared-signals';
 import { ListPage } from '../../core/state/lists/list-page';
 import { NotificationElementSettings } from '../../core/state/frame/notification-element-settings';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
+import { Restrictions } from '../../core/ui/restrictions';
 import { appointmentRange } from '../../core/time/date-range';
+import { requestRestrictions } from '../../filters/request-restrictions';
 import { readOrderView, readRequest } from '../details/request-defaults';
 import { RequestSession } from '../details/request-session';
 
@@ -72,10 +75,7 @@ export class RequestListStore {
   /** How a deletion went. */
   readonly deletion = new NotificationElementSettings();
 
-  readonly chosenStatuses = computed(() => {
-    const chosen = this.filter().statusList.map(statusQueryText);
-    return SERVICE_REQUEST_STATUS_LIST.filter((text) => chosen.includes(statusQueryText(text)));
-  });
+  readonly chosenStatuses = computed(() => filterStatuses(this.filter().statusList));
   /** How many requests match the filter; undefined if the counts cannot tell, because some belong to two of them. */
   readonly total = computed(() => {
     if (this.page.isWhole()) return this.page.rows().length;
@@ -114,6 +114,12 @@ export class RequestListStore {
       const selected = this.selected();
       untracked(() => this.session.show(selected));
     });
+    inject(Restrictions).follow(
+      computed(() => {
+        const fields = this.screen.isDesktopView ? ['Search', 'Status', 'Date Range'] : ['Search', 'Status'];
+        return requestRestrictions(this.filter(), fields, (change) => this.change(change));
+      }),
+    );
     this.page.follow(this.session);
     this.session.gone$.pipe(takeUntilDestroyed()).subscribe(() => {
       if (!this.session.loaded()) this.isOpen.set(false);

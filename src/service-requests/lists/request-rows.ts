@@ -32,6 +32,7 @@ import { KeepsPlaceDirective } from '../../core/ui/directives/keeps-place-direct
 import { ListEndDirective } from '../../core/ui/directives/list-end-directive';
 import { injectFirstPaint } from '../../core/ui/directives/first-paint';
 import { nextTurn } from '../../core/ui/directives/next-turn';
+import { HeldBackComponent } from '../../core/ui/restrictions';
 import { type RowBlock, rowBlocks } from '../../core/ui/row-blocks';
 import { kitElements } from '../../kit/angular';
 import { VxMenuItemProxy } from '../../kit/angular/vx-menu-item-proxy';
@@ -84,6 +85,7 @@ export const rowsImports = [
   NgTemplateOutlet,
   kitElements,
   CancelDialogComponent,
+  HeldBackComponent,
   KeepsPlaceDirective,
   ListEndDirective,
   StatusMarkComponent,

@@ -1,12 +1,13 @@
 import { Component, computed, inject, linkedSignal, signal, viewChild } from '@angular/core';
 import { Subject } from 'rxjs';
-import type { TagRecord } from '../../core/records/order-forms';
-import type { LinkedProcedure } from '../../core/records/procedures';
 import { UserRoleLabel, UserStatus, VendorFeature } from '../../core/records/users';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { FeatureService } from '../../core/state/stored/feature-service';
 import { PageBarDirective } from '../../core/ui/page-bar';
+import { type Restriction, Restrictions, RestrictionsComponent } from '../../core/ui/restrictions';
 import { sharedComponents } from '../../core/ui/shared-components';
+import type { FilterChoice } from '../../filters/filter-dialog';
+import { FilterTextDirective } from '../../filters/filter-text';
 import { kitElements } from '../../kit/angular';
 import { ProcedureSearchComponent } from '../../procedures/procedure-search';
 import { TagsComponent } from '../../tags/tags';
@@ -16,6 +17,13 @@ import { UserDetailsSession } from './user-details-session';
 import { injectManagedRoles } from '../user-roles';
 
 const filterStatusList = [UserStatus.All, UserStatus.Active, UserStatus.Inactive, UserStatus.Invited] as const;
+
+interface UserFilter extends FilterChoice {
+  search: string;
+  status: (typeof filterStatusList)[number];
+}
+
+const noFilter: UserFilter = { search: '', status: UserStatus.All, procedures: [], tags: [] };
 
 const radioIds: Readonly<Record<UserRoleLabel, string>> = {
   Requester: 'radiobtnRequesters',
@@ -34,11 +42,13 @@ const modalWidths = { mobile: '20rem', tab: '35rem', desktop: '50rem' };
     PageBarDirective,
     kitElements,
     EnrollUserModalComponent,
+    FilterTextDirective,
     ProcedureSearchComponent,
+    RestrictionsComponent,
     RoleListComponent,
     TagsComponent,
   ],
-  providers: [UserDetailsSession],
+  providers: [Restrictions, UserDetailsSession],
   templateUrl: './manage-users.html',
   styleUrl: './manage-users.css',
 })
@@ -72,15 +82,15 @@ export class ManageUsersComponent {
   protected readonly isAskingForRole = computed(() => Boolean(this.tempSelectedUserRole()) && this.session.isChanged());
   protected readonly isOfSpecialists = computed(() => this.selectedOption() === UserRoleLabel.HealthSpecialist);
 
-  protected readonly searchText = signal('');
-  protected readonly filterStatus = signal<(typeof filterStatusList)[number]>(UserStatus.All);
-  protected readonly associatedTags = signal<TagRecord[]>([]);
-  protected readonly linkedProcedures = signal<LinkedProcedure[]>([]);
+  protected readonly filter = signal<UserFilter>(noFilter);
+  /** Whether the fields of the filter are in sight: phones fold them. */
+  protected readonly isUnfolded = linkedSignal(() => !this.screen.isMobileView);
+  /** What is being picked in the dialog of phones, until it is saved there. */
+  protected readonly picked = signal<FilterChoice | null>(null);
 
   /** While a user is edited, another filter would take the user away. */
   protected readonly disableFilter = this.session.isEditing;
   protected readonly showToggleButton = signal(true);
-  protected readonly showFilterOptions = signal(false);
   protected readonly requestRefreshSubject = new Subject<void>();
 
   constructor() {
@@ -89,6 +99,7 @@ export class ManageUsersComponent {
     void this.features
       .setFeatureFlags()
       .then(() => this.selectedOption.update((role) => role ?? UserRoleLabel.Administrator));
+    inject(Restrictions).follow(computed(() => this.restrictions()));
   }
 
   /** Whether leaving would lose edits. */
@@ -118,9 +129,9 @@ export class ManageUsersComponent {
     this.session.end();
     this.selectedOption.set(role);
     this.showToggleButton.set(true);
-    this.resetFilter();
     // The list of another role begins unfiltered by itself.
-    if (isSame) this.getFilteredList();
+    if (isSame) this.change(noFilter);
+    else this.filter.set(noFilter);
   }
 
   protected sort(): void {
@@ -133,40 +144,53 @@ export class ManageUsersComponent {
 
   // Filter
 
-  protected search(text: string): void {
-    this.searchText.set(text);
-    this.getFilteredList();
-  }
-
-  protected filterByStatus(status: (typeof filterStatusList)[number]): void {
-    this.filterStatus.set(status);
-    this.getFilteredList();
-  }
-
-  protected filterByTags(tags: TagRecord[]): void {
-    this.associatedTags.set([...tags]);
-    this.getFilteredList();
-  }
-
-  protected filterByProcedures(procedures: LinkedProcedure[]): void {
-    this.linkedProcedures.set(procedures);
-    this.getFilteredList();
-  }
-
-  private getFilteredList(): void {
-    const status = this.filterStatus();
+  protected change(change: Partial<UserFilter>): void {
+    this.filter.update((filter) => ({ ...filter, ...change }));
+    const { search, status, procedures, tags } = this.filter();
     this.list()?.filter({
-      emailORName: this.searchText(),
+      emailORName: search,
       status: status === UserStatus.All ? '' : status,
-      procedures: this.linkedProcedures().map(({ procedureId }) => procedureId),
-      tags: this.associatedTags().map(({ id }) => id),
+      procedures: procedures.map(({ procedureId }) => procedureId),
+      tags: tags.map(({ id }) => id),
     });
   }
 
-  private resetFilter(): void {
-    this.searchText.set('');
-    this.filterStatus.set(UserStatus.All);
-    this.associatedTags.set([]);
-    this.linkedProcedures.set([]);
+  /** Takes another choice of procedures or tags. On phones it waits for "Save". */
+  protected pick(change: Partial<FilterChoice>): void {
+    if (this.picked()) this.picked.update((picked) => ({ ...picked!, ...change }));
+    else this.change(change);
+  }
+
+  protected savePicked(): void {
+    const picked = this.picked();
+    this.picked.set(null);
+    if (picked) this.change(picked);
+  }
+
+  private restrictions(): Restriction[] {
+    const { search, status, procedures, tags } = this.filter();
+    const isField = this.isUnfolded();
+    const arePickersShown = isField && !this.screen.isMobileView;
+    return [
+      { name: 'Search', text: search, isField, lift: () => this.change({ search: '' }) },
+      {
+        name: 'Status',
+        text: status === UserStatus.All ? '' : status,
+        isField,
+        lift: () => this.change({ status: UserStatus.All }),
+      },
+      {
+        name: 'Tags',
+        text: tags.map(({ name }) => name).join(', '),
+        isField: arePickersShown,
+        lift: () => this.change({ tags: [] }),
+      },
+      {
+        name: 'Procedures',
+        text: procedures.map(({ procedureName }) => procedureName).join(', '),
+        isField: arePickersShown,
+        lift: () => this.change({ procedures: [] }),
+      },
+    ];
   }
 }

@@ -121,8 +121,9 @@ describe('vx-search', () => {
     expect({ isShown: isShown(), said: said(), events: events.length }).toEqual({
       isShown: false,
       said: '',
-      events: 3,
+      events: 4,
     });
+    expect(events.at(-1)).toBe('clearsearch');
     await type(search, 'x');
     await userEvent.click(document.body, { position: { x: 1, y: 400 } });
     await calm(search);
@@ -140,6 +141,14 @@ describe('vx-search', () => {
     search.value = 'b';
     await settled(search);
     expect(events).toEqual(['value-changed', 'clearsearch', 'value-changed', 'value-changed']);
+  });
+
+  it('suggests at once what matches a text that was pasted without a key', async () => {
+    const search = await draw<VxSearch>(html`<vx-search .searchArray=${['Alpha', 'Beta']}></vx-search>`);
+    part(search, '#searchBox')!.focus();
+    document.execCommand('insertText', false, 'Bet');
+    await calm(search);
+    expect(rows(search)).toEqual(['[Bet]a']);
   });
 
   it('closes its list with Escape and with a click elsewhere', async () => {

@@ -30,7 +30,7 @@ function keepFocus(event: Event): void {
  * @slot empty - Shows below the box while no entry matches.
  * @fires search - The magnifier, the Enter key or a suggestion asks for a search; listeners read `value`. The detail is the
  *   entry of `searchArray` that was chosen: several may write the same text. It is null for a text that was typed.
- * @fires clearsearch - The clear icon has emptied the box.
+ * @fires clearsearch - The user has emptied the box, by the clear icon or by keys.
  * @fires noresult - A key was released and no entry matches the text.
  * @fires value-changed - After every change of `value`, by the user or by the page.
  */
@@ -135,11 +135,15 @@ export class VxSearch extends KitElement {
   }
 
   private handleInput(): void {
+    const wasFilled = Boolean(this.value);
     this.value = this.box.value;
     this._currentFocus = -1;
+    // Pasting by mouse or touch presses no key.
+    this.suggest();
+    if (wasFilled && !this.value) dispatchCustomEvent(this, 'clearsearch');
   }
 
-  private handleFocus(): void {
+  private suggest(): void {
     this.isOpen = Boolean(this.value);
     this._emptyResult = this.isOpen && !this.rows.length;
   }
@@ -174,7 +178,7 @@ export class VxSearch extends KitElement {
   private changeInput(event: KeyboardEvent): void {
     // Enter and Escape close the list, so do not open it again.
     if (keyMatches(event, KeyCodes.ENTER) || keyMatches(event, KeyCodes.ESCAPE)) return;
-    this.handleFocus();
+    this.suggest();
     if (this._emptyResult) dispatchCustomEvent(this, 'noresult');
   }
 
@@ -223,7 +227,7 @@ export class VxSearch extends KitElement {
         ?disabled=${disabled}
         .value=${live(value ?? '')}
         @input=${this.handleInput}
-        @focus=${this.handleFocus}
+        @focus=${this.suggest}
         @keydown=${this.keyEvents}
         @keyup=${this.changeInput}
       />

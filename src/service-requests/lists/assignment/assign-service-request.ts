@@ -28,6 +28,7 @@ import { NotificationModel } from '../../../core/state/frame/notification-elemen
 import { changedLabel } from '../../../core/state/editing/merge';
 import { movedOn, stepAgain } from '../../../core/state/editing/moved-on';
 import { TitleCasePipe } from '../../../core/ui/pipes/title-case-pipe';
+import { FilterTextDirective } from '../../../filters/filter-text';
 import { kitElements } from '../../../kit/angular';
 import { ProcedureListComponent } from '../../../procedures/procedure-list';
 import { TagChipComponent } from '../../../tags/tag-chip';
@@ -54,7 +55,14 @@ interface Matches {
  */
 @Component({
   selector: 'app-assign-service-request',
-  imports: [NgTemplateOutlet, ProcedureListComponent, TagChipComponent, TitleCasePipe, kitElements],
+  imports: [
+    FilterTextDirective,
+    NgTemplateOutlet,
+    ProcedureListComponent,
+    TagChipComponent,
+    TitleCasePipe,
+    kitElements,
+  ],
   templateUrl: './assign-service-request.html',
   styleUrls: ['../../../core/ui/link.css', './assign-service-request.css'],
 })

@@ -1,0 +1,48 @@
+import type { ServiceRequestFilter } from '../core/clients/service-request-filter';
+import { filterStatuses } from '../core/records/service-request-status';
+import type { Restriction } from '../core/ui/restrictions';
+import type { FilterChoice } from './filter-dialog';
+
+/** What the filter asks the service for after a choice of procedures and tags. */
+export function pickedFilter(picked: FilterChoice): Partial<ServiceRequestFilter> {
+  return {
+    picked,
+    selectedProcedureList: picked.procedures.map(({ procedureId }) => procedureId),
+    selectedTagList: picked.tags.map(({ id }) => id).join(),
+  };
+}
+
+/** How many of the two the user has picked from. Undefined for none, which hides the badge of the filter icon. */
+export function pickedCount({ picked }: ServiceRequestFilter): string | undefined {
+  const count = [picked?.procedures, picked?.tags].filter((list) => list?.length).length;
+  return count ? String(count) : undefined;
+}
+
+/** All that a filter keeps out of a list of service requests. `fields` are those that the present layout shows. */
+export function requestRestrictions(
+  { searchText, statusList, dateRangePicker, picked }: ServiceRequestFilter,
+  fields: readonly string[],
+  change: (filter: Partial<ServiceRequestFilter>) => void,
+): Restriction[] {
+  const { procedures, tags } = picked ?? { procedures: [], tags: [] };
+  const restrictions: Restriction[] = [
+    { name: 'Search', text: searchText ?? '', lift: () => change({ searchText: '' }) },
+    { name: 'Status', text: filterStatuses(statusList).join(', '), lift: () => change({ statusList: [] }) },
+    {
+      name: 'Date Range',
+      text: dateRangePicker ?? '',
+      lift: () => change({ dateRangePicker: '', startDate: null, endDate: null }),
+    },
+    {
+      name: 'Procedures',
+      text: procedures.map(({ procedureName }) => procedureName).join(', '),
+      lift: () => change(pickedFilter({ procedures: [], tags })),
+    },
+    {
+      name: 'Tags',
+      text: tags.map(({ name }) => name).join(', '),
+      lift: () => change(pickedFilter({ procedures, tags: [] })),
+    },
+  ];
+  return restrictions.map((each) => ({ ...each, isField: fields.includes(each.name) }));
+}
