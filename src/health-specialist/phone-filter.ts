@@ -1,4 +1,4 @@
-import { Component, input, linkedSignal, model, output, viewChild } from '@angular/core';
+import { Component, effect, input, model, output, signal, untracked, viewChild } from '@angular/core';
 import { SubmitIconDirective } from '../core/ui/directives/submit-icon-directive';
 import type { FilterChoice } from '../filters/filter-dialog';
 import { kitElements } from '../kit/angular';
@@ -7,6 +7,7 @@ import { TagsComponent } from '../tags/tags';
 import { PhonePageComponent } from './phone-page';
 
 const nothing: FilterChoice = { procedures: [], tags: [] };
+const copyOf = ({ procedures, tags }: FilterChoice) => ({ procedures: [...procedures], tags: [...tags] });
 
 /** The page on which phones pick procedures and tags for a list. Nothing is applied before the user presses "Apply". */
 @Component({
@@ -50,23 +51,28 @@ export class PhoneFilterComponent {
   readonly applied = output<FilterChoice>();
 
   private readonly procedureSearch = viewChild(ProcedureSearchComponent);
-  /** Begins with the filter in force whenever the page opens. */
-  protected readonly picks = linkedSignal({
-    source: () => [this.isOpen(), this.choice() ?? nothing] as const,
-    computation: ([, { procedures, tags }]) => ({ procedures: [...procedures], tags: [...tags] }),
-  });
+  protected readonly picks = signal(copyOf(nothing));
+  /** What was reset without being applied. The next opening brings it back. */
+  private left?: FilterChoice;
+
+  constructor() {
+    effect(() => {
+      if (!this.isOpen()) return;
+      this.picks.set(copyOf(this.left ?? untracked(this.choice) ?? nothing));
+      this.left = undefined;
+    });
+  }
 
   /** The pickers change the lists that they are given, so each gets a copy. */
   protected pick(change: Partial<FilterChoice>): void {
-    this.picks.update((picks) => {
-      const { procedures, tags } = { ...picks, ...change };
-      return { procedures: [...procedures], tags: [...tags] };
-    });
+    this.picks.update((picks) => copyOf({ ...picks, ...change }));
   }
 
   protected resetFilter(): void {
     this.procedureSearch()?.clearDropDown();
-    this.pick(nothing);
+    const picks = this.picks();
+    if (picks.procedures.length || picks.tags.length) this.left = picks;
+    this.picks.set(copyOf(nothing));
   }
 
   protected cancelFilter(): void {
@@ -74,8 +80,8 @@ export class PhoneFilterComponent {
   }
 
   protected applyFilter(): void {
-    const picks = this.picks();
+    this.left = undefined;
     this.isOpen.set(false);
-    this.applied.emit(picks);
+    this.applied.emit(copyOf(this.picks()));
   }
 }

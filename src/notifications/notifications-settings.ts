@@ -80,7 +80,8 @@ export class NotificationsSettingsComponent implements AfterViewInit, OnDestroy 
   protected readonly isResetAsked = signal(false);
   private readonly draft = signal<RecordDraft<NotificationSettingsRecord> | undefined>(undefined);
   protected readonly record = computed(() => this.draft()?.value());
-  protected readonly saveEnabled = computed(() => this.draft()?.isChanged() ?? false);
+  /** Whether the dialog holds switches that are not saved. */
+  readonly isChanged = computed(() => this.draft()?.isChanged() ?? false);
 
   private readonly user = inject(StoredState).user()!;
   protected readonly isSpecialist = this.user.role === UserRole.HealthSpecialist;
@@ -109,7 +110,7 @@ export class NotificationsSettingsComponent implements AfterViewInit, OnDestroy 
       this.push.switchOn().catch((error: unknown) => console.error(error));
     }
     const draft = this.draft()!;
-    if (this.screen.isDesktopView) {
+    if (!this.isPage) {
       draft.edit(({ settings }) => switchChannel(settings, event));
       return;
     }
@@ -198,7 +199,7 @@ export class NotificationsSettingsComponent implements AfterViewInit, OnDestroy 
       if (this.actiontype === 'update') await this.settings.updateNotificationSettings(sent);
       else await this.settings.addNotificationSettings(sent);
       this.draft()!.accept(record);
-      if (this.screen.isDesktopView) {
+      if (!this.isPage) {
         this.notices.showSuccessNotification('Notification settings updated successfully.');
       }
       this.notificationModalClosed();

@@ -1,9 +1,11 @@
 import { Component, computed, effect, inject, input, output, untracked } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { Router } from '@angular/router';
+import { ActivatedRoute, Router } from '@angular/router';
+import { ProcedureService } from '../core/clients/procedure-service';
 import type { Procedure, ProcedureRef } from '../core/records/procedures';
 import { ScreenMode } from '../core/state/frame/screen-mode';
 import type { NotificationModel } from '../core/state/frame/notification-element-settings';
+import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { LostEditsQuestionComponent } from '../core/ui/dialogs/lost-edits-question';
 import { SavesDirective } from '../core/ui/directives/saves-directive';
 import { SubmitIconDirective } from '../core/ui/directives/submit-icon-directive';
@@ -73,6 +75,8 @@ const fields: readonly { key: keyof ProcedureForm; id: string; label: string; hi
 })
 export class AddNewProcedureComponent {
   private readonly router = inject(Router);
+  private readonly service = inject(ProcedureService);
+  private readonly notices = inject(VxuiNotificationService);
   protected readonly screen = inject(ScreenMode);
   protected readonly session = inject(ProcedureSession);
 
@@ -152,7 +156,24 @@ export class AddNewProcedureComponent {
   private startPage(): void {
     // The page is only for narrow windows.
     if (this.screen.isDesktopView) this.goBack();
-    const { parent, selected } = inject(ProcedureHandover).asked;
-    this.open(selected ?? newProcedure(parent));
+    const asked = inject(ActivatedRoute).snapshot.queryParamMap;
+    const [id, parentId] = [asked.get('procedure'), asked.get('parent')];
+    const known = id ?? parentId;
+    if (!known) return this.open(newProcedure(undefined));
+    const handover = inject(ProcedureHandover);
+    this.service
+      .getProcedureDetails(known)
+      .pipe(takeUntilDestroyed())
+      .subscribe({
+        next: ({ data }) => {
+          // After a reload the way back is not known any more.
+          if (!handover.trail.length) handover.trail = data.allParentProcedures;
+          this.open(id ? data : newProcedure(data));
+        },
+        error: (error: unknown) => {
+          this.notices.showErrorNotification(error);
+          this.goBack();
+        },
+      });
   }
 }

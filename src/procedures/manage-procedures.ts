@@ -1,6 +1,6 @@
 import { Component, computed, DestroyRef, ElementRef, inject, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { Router } from '@angular/router';
+import { ActivatedRoute, Router } from '@angular/router';
 import type { Subscription } from 'rxjs';
 import type { Procedure, ProcedureRef } from '../core/records/procedures';
 import { ScreenMode } from '../core/state/frame/screen-mode';
@@ -40,6 +40,7 @@ export class ManageProceduresComponent {
   private readonly service = inject(ProcedureService);
   private readonly handover = inject(ProcedureHandover);
   private readonly router = inject(Router);
+  private readonly route = inject(ActivatedRoute);
   private readonly notices = inject(VxuiNotificationService);
   private readonly destroyRef = inject(DestroyRef);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -200,8 +201,8 @@ export class ManageProceduresComponent {
       return;
     }
     this.handover.trail = this.trail();
-    this.handover.asked = structuredClone({ parent, selected });
-    void this.router.navigateByUrl(this.router.url.replace(/procedures$/, 'addnewprocedure'));
+    const queryParams = selected ? { procedure: selected.id } : { parent: parent?.id };
+    void this.router.navigate(['../addnewprocedure'], { relativeTo: this.route, queryParams });
   }
 
   /** Reads the catalogue. If that fails later, the known list stays. */

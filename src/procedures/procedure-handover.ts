@@ -7,10 +7,9 @@ export interface ProcedureToEdit {
   selected?: Procedure;
 }
 
-/** Passes data from the list in a narrow window to the page of a procedure, and back. */
+/** Where the list of a narrow window goes on after the page of a procedure. */
 @Injectable({ providedIn: 'root' })
 export class ProcedureHandover {
-  asked: ProcedureToEdit = {};
   /** The path to the list that the user has left. */
   trail: readonly ProcedureRef[] = [];
 }

@@ -198,6 +198,15 @@ export class RequestListStore {
     });
   }
 
+  /** Shows something else in place of the list. An edit ends before, so that it does not go on out of sight. */
+  leave(step: () => void): void {
+    this.isWaiting.set(this.session.isChanged());
+    this.session.ask(() => {
+      this.session.end();
+      step();
+    });
+  }
+
   /** The rows were scrolled to their end. */
   more(): void {
     this.page.more();

@@ -99,6 +99,10 @@ export class RequesterOrdersComponent extends RequestListPage {
       .then((isRemote) => this.ordersType.set(isRemote ? OrdersType.Remote : OrdersType.Onsite));
   }
 
+  protected open(type: OrdersType): void {
+    if (type !== this.ordersType()) this.list.leave(() => this.ordersType.set(type));
+  }
+
   protected showAll(isAll: boolean): void {
     this.enableFetchByOrderFormId.set(isAll);
     this.list.change({});

@@ -1,5 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, inject, input, linkedSignal, output, signal } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal, output, signal, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { SettingsTab } from '../../core/records/routes';
 import { SharedDataService } from '../../core/state/frame/shared-data-service';
@@ -59,6 +59,8 @@ import { NotificationsSettingsComponent } from '../../notifications/notification
 export class SettingsDialogComponent {
   readonly isVisible = input.required<boolean>();
   readonly closed = output();
+  private readonly settings = viewChild(NotificationsSettingsComponent);
+  readonly isChanged = computed(() => this.settings()?.isChanged() ?? false);
   protected readonly tabs = SettingsTab;
   /** The chosen tab. It is kept when the dialog closes. */
   protected readonly activeSetting = signal<SettingsTab>(SettingsTab.NotificationSettings);

@@ -1,4 +1,4 @@
-import { Component, computed, effect, ElementRef, inject, signal, untracked, viewChild } from '@angular/core';
+import { Component, computed, effect, ElementRef, inject, linkedSignal, untracked, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { UserStatus } from '../../core/records/users';
@@ -58,8 +58,14 @@ export class VendorOrganizationComponent {
 
   protected readonly rows = organizationRows;
   protected readonly isPending = computed(() => this.session.loaded()?.profileStatus === UserStatus.Pending);
-  /** Narrow windows show the settings of new users in place of the profile. */
-  protected readonly areDefaultsOpen = signal(false);
+  /**
+   * Narrow windows show the settings of new users in place of the profile. A wide one brings the profile back, which may
+   * then be edited.
+   */
+  protected readonly areDefaultsOpen = linkedSignal({
+    source: () => this.screen.isDesktopView,
+    computation: () => false,
+  });
   protected readonly isDefaultsPage = computed(() => this.areDefaultsOpen() && !this.screen.isDesktopView);
   protected readonly barTitle = computed(() => {
     if (this.isDefaultsPage()) return 'ORGANIZATION SETTINGS';
