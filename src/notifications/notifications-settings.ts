@@ -16,7 +16,6 @@ import { UserService } from '../core/clients/user-service';
 import type { NotificationSettingsRecord, NotificationTopicSetting } from '../core/records/notifications';
 import { UserRole } from '../core/records/users';
 import { Device } from '../core/state/frame/device';
-import { ScreenMode } from '../core/state/frame/screen-mode';
 import { LoadingSpinner } from '../core/state/frame/loading-spinner';
 import { Overlays } from '../core/state/frame/overlays';
 import { SharedSignals } from '../core/state/frame/shared-signals';
@@ -63,7 +62,6 @@ export class NotificationsSettingsComponent implements AfterViewInit, OnDestroy 
   private readonly users = inject(UserService);
   private readonly shared = inject(SharedDataService);
   private readonly notices = inject(VxuiNotificationService);
-  private readonly screen = inject(ScreenMode);
   private readonly spinner = inject(LoadingSpinner);
   private readonly overlays = inject(Overlays);
   private readonly signals = inject(SharedSignals);

@@ -1,0 +1,143 @@
+import type { Locator, Page } from '@playwright/test';
+import { expect, signIn, test } from './fixtures.ts';
+
+const sizes = { wide: [1440, 900], tablet: [900, 1100], phone: [390, 844] } as const;
+
+async function resize(page: Page, size: keyof typeof sizes): Promise<void> {
+  const [width, height] = sizes[size];
+  await page.setViewportSize({ width, height });
+}
+
+/** Picks the days from today to the end of next month. */
+async function pickRange(field: Locator): Promise<void> {
+  const name = new Date().toLocaleDateString('en-US', { weekday: 'long', month: 'long', day: 'numeric' });
+  await field.click();
+  await field.getByRole('button', { name }).click();
+  await field.getByRole('button', { name: 'Next' }).click();
+  await field
+    .getByRole('button', { name: /, \w+ 28$/ })
+    .last()
+    .click();
+  await expect(field).toHaveJSProperty('value', expect.stringContaining('-') as unknown as string);
+}
+
+async function pickProcedure(page: Page, name: string): Promise<void> {
+  const search = page.locator('app-procedure input').and(page.locator(':visible'));
+  await search.fill(name);
+  await page.locator(`app-procedure vx-menu-item[label="${name}"]`).click();
+}
+
+async function pickTag(page: Page, name: string): Promise<void> {
+  await page.locator('app-tags input').and(page.locator(':visible')).pressSequentially(name);
+  await page.keyboard.press('ArrowDown');
+  await page.keyboard.press('Enter');
+}
+
+async function pickOption(field: Locator, name: string): Promise<void> {
+  await field.click();
+  await field.getByRole('option', { name }).click();
+  await field.press('Escape');
+}
+
+/** What the fields in sight hold and the marks say, each value once. */
+async function said(area: Locator): Promise<string[]> {
+  const values = await area
+    .locator('vx-search, vx-datepicker, vx-dropdown, vx-tag')
+    .evaluateAll((elements) =>
+      elements
+        .filter((element) => element.checkVisibility() && element.getBoundingClientRect().height)
+        .map((element) =>
+          element.localName === 'vx-tag'
+            ? (element as HTMLElement & { label: string }).label.replace(/^[\w ]+: /, '')
+            : String((element as HTMLInputElement).value ?? ''),
+        ),
+    );
+  return [...new Set(values)].filter((value) => value && value !== 'All').sort();
+}
+
+interface List {
+  who: string;
+  address: string;
+  /** Around fields and marks. */
+  area: string;
+  rows: string;
+  /** Sets every restriction that the wide layout offers. */
+  restrict: (page: Page) => Promise<void>;
+  values: number;
+}
+
+const requestFilter = async (page: Page): Promise<void> => {
+  const bar = page.locator('app-request-filter-bar');
+  await pickRange(bar.locator('vx-datepicker'));
+  await page.locator('#filterMenu').click();
+  await pickProcedure(page, 'Imaging');
+  await page.getByRole('button', { name: 'Apply' }).click();
+};
+
+const lists: Record<string, List> = {
+  'service requests': {
+    who: 'Ada Quinn',
+    address: '/user/administrator/serviceRequest/list',
+    area: 'app-request-filter-bar',
+    rows: 'app-request-pane-frame vx-table-row:not([slot])',
+    restrict: async (page) => {
+      await requestFilter(page);
+      // What was typed counts without Enter as soon as the user goes on.
+      await page.locator('#searchBoxEmail input').fill('rita');
+      await pickOption(page.locator('#status-dropdown'), 'Assigned');
+    },
+    values: 4,
+  },
+  'pre-orders': {
+    who: 'Olga Reed',
+    address: '/user/administrator/preorders',
+    area: 'app-ovel-preorders .filter',
+    rows: 'app-preorder-form-list-view vx-table-row:not([slot]), app-preorder-form-list-view vx-card',
+    restrict: async (page) => {
+      await pickRange(page.locator('app-ovel-preorders vx-datepicker').first());
+      await page.locator('#preorderSearch input').fill('a');
+      await pickOption(page.locator('#preorderStatus'), 'Submitted');
+    },
+    values: 3,
+  },
+  people: {
+    who: 'Ada Quinn',
+    address: '/user/administrator/manageprocess/manageusers',
+    area: 'app-manageusers',
+    rows: 'app-user-list vx-table-row:not([slot]), app-user-list vx-card',
+    restrict: async (page) => {
+      await page.getByRole('radio', { name: 'Health Specialist' }).click();
+      await pickTag(page, 'Home visit');
+      await pickProcedure(page, 'Imaging');
+      await page.locator('vx-search[label="Search Name or Email ID"] input').fill('a');
+      await pickOption(page.locator('vx-dropdown[label="Status"]'), 'Active');
+    },
+    values: 4,
+  },
+};
+
+for (const [name, { who, address, area, rows, restrict, values }] of Object.entries(lists)) {
+  test(`every layout says all that restricts the list of ${name}, and shows the same rows`, async ({ page }) => {
+    await signIn(page, who);
+    await page.goto(address);
+    const shown = page.locator(rows);
+    await expect(shown.first()).toBeVisible();
+    await restrict(page);
+    const filter = page.locator(area);
+    await expect.poll(() => said(filter)).toHaveLength(values);
+    await expect(page.locator('vx-spinner')).toHaveCount(0);
+    const [wanted, count] = [await said(filter), await shown.count()];
+    for (const size of ['tablet', 'phone', 'wide', 'phone'] as const) {
+      await resize(page, size);
+      await expect.poll(() => said(filter), size).toEqual(wanted);
+      await expect(shown).toHaveCount(count);
+    }
+    // A mark can be removed, and takes its restriction along.
+    const marks = filter.locator('app-restrictions vx-tag');
+    for (let left = await marks.count(); left; left--) {
+      await marks.first().getByRole('button').click();
+      await expect(marks).toHaveCount(left - 1);
+    }
+    await expect.poll(() => shown.count()).toBeGreaterThan(count);
+  });
+}
