@@ -4,7 +4,7 @@ import { HttpTestingController, provideHttpClientTesting } from '@angular/common
 import { Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
-import { provideRouter } from '@angular/router';
+import { ActivatedRoute, provideRouter } from '@angular/router';
 import type { NotificationChannels } from '../core/records/notifications';
 import { UserRole } from '../core/records/users';
 import { ScreenMode } from '../core/state/frame/screen-mode';
@@ -48,11 +48,13 @@ describe('notification settings', () => {
     await new Promise((resolve) => setTimeout(resolve));
     await fixture.whenStable();
   }
-  async function open(stored: object[], role = 'HealthSpecialist'): Promise<void> {
+  async function open(stored: object[], role = 'HealthSpecialist', isPage = false): Promise<void> {
     TestBed.overrideProvider(StoredState, { useValue: { user: () => ({ id, role }), tab: { get: () => null } } });
+    if (isPage) TestBed.overrideProvider(ActivatedRoute, { useValue: { component: NotificationsSettingsComponent } });
     http = TestBed.inject(HttpTestingController);
     signals = TestBed.inject(SharedSignals);
-    TestBed.inject(ScreenMode).setDesktopView();
+    if (isPage) TestBed.inject(ScreenMode).setMobileView();
+    else TestBed.inject(ScreenMode).setDesktopView();
     signals.emitProfileSettingActionFlagValue(true);
     fixture = TestBed.createComponent(DialogComponent);
     await settle();
@@ -136,8 +138,7 @@ describe('notification settings', () => {
 
   it('flip a switch on a narrow window once the backend has accepted it, one at a time', async () => {
     const error = vi.spyOn(console, 'error').mockReturnValue();
-    await open([]);
-    TestBed.inject(ScreenMode).setMobileView();
+    await open([], 'HealthSpecialist', true);
     await press('#new-email');
     await press('#ended-email');
     expect({ newEmail: isOn('new-email'), endedEmail: isOn('ended-email') }).toEqual({

@@ -1,6 +1,6 @@
 import { Component, computed, effect, inject, input, output, untracked } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { ActivatedRoute, Router } from '@angular/router';
+import { Router } from '@angular/router';
 import { ProcedureService } from '../core/clients/procedure-service';
 import type { Procedure, ProcedureRef } from '../core/records/procedures';
 import { ScreenMode } from '../core/state/frame/screen-mode';
@@ -156,7 +156,7 @@ export class AddNewProcedureComponent {
   private startPage(): void {
     // The page is only for narrow windows.
     if (this.screen.isDesktopView) this.goBack();
-    const asked = inject(ActivatedRoute).snapshot.queryParamMap;
+    const asked = new URLSearchParams(this.router.url.split('?')[1]);
     const [id, parentId] = [asked.get('procedure'), asked.get('parent')];
     const known = id ?? parentId;
     if (!known) return this.open(newProcedure(undefined));

@@ -1,6 +1,6 @@
 import { Component, computed, DestroyRef, ElementRef, inject, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { ActivatedRoute, Router } from '@angular/router';
+import { Router } from '@angular/router';
 import type { Subscription } from 'rxjs';
 import type { Procedure, ProcedureRef } from '../core/records/procedures';
 import { ScreenMode } from '../core/state/frame/screen-mode';
@@ -40,7 +40,6 @@ export class ManageProceduresComponent {
   private readonly service = inject(ProcedureService);
   private readonly handover = inject(ProcedureHandover);
   private readonly router = inject(Router);
-  private readonly route = inject(ActivatedRoute);
   private readonly notices = inject(VxuiNotificationService);
   private readonly destroyRef = inject(DestroyRef);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -201,8 +200,8 @@ export class ManageProceduresComponent {
       return;
     }
     this.handover.trail = this.trail();
-    const queryParams = selected ? { procedure: selected.id } : { parent: parent?.id };
-    void this.router.navigate(['../addnewprocedure'], { relativeTo: this.route, queryParams });
+    const asked = new URLSearchParams(selected ? { procedure: selected.id } : parent ? { parent: parent.id } : {});
+    void this.router.navigateByUrl(this.router.url.replace(/procedures$/, `addnewprocedure?${asked}`));
   }
 
   /** Reads the catalogue. If that fails later, the known list stays. */

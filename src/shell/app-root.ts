@@ -7,11 +7,9 @@ import { AuthService } from '../core/session/auth-service';
 import { AppInsightsService } from '../core/clients/app-insights-service';
 import { ScreenMode } from '../core/state/frame/screen-mode';
 import { SharedSignals } from '../core/state/frame/shared-signals';
-import { OutdatedLists } from '../core/state/lists/outdated-lists';
 import { UnsavedChangesCheckService } from '../core/state/editing/unsaved-changes-check-service';
 import { UnsavedAlertModalComponent } from '../core/ui/dialogs/unsaved-alert-modal';
 import { NoticeColumnComponent } from '../core/ui/notice-column';
-import { OutdatedLineComponent } from '../core/ui/outdated-line';
 import { NotificationElementComponent } from '../core/ui/notification-element';
 import { kitElements } from '../kit/angular';
 import { PushNoticesComponent } from '../notifications/push-notices';
@@ -30,7 +28,6 @@ import { isPublicPage } from '../core/state/frame/public-page';
   imports: [
     NoticeColumnComponent,
     NotificationElementComponent,
-    OutdatedLineComponent,
     PushNoticesComponent,
     RouterOutlet,
     kitElements,
@@ -39,7 +36,6 @@ import { isPublicPage } from '../core/state/frame/public-page';
   templateUrl: './app-root.html',
   styleUrl: './app-root.css',
   host: {
-    '[class.outdated]': 'lists.since() !== undefined',
     '(window:focus)': 'signals.unreadNotificationCount$.next(true)',
     '(window:resize)': 'publishWidth()',
   },
@@ -49,7 +45,6 @@ export class AppRootComponent {
   private readonly unsavedChanges = inject(UnsavedChangesCheckService);
   private readonly screen = inject(ScreenMode);
   protected readonly signals = inject(SharedSignals);
-  protected readonly lists = inject(OutdatedLists);
   protected readonly globalNotice = toSignal(this.signals.globalNotification$);
   protected readonly isLoading = toSignal(this.signals.loading$);
   protected readonly modalItems = toSignal(this.unsavedChanges.modalItems$);

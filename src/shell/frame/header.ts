@@ -12,6 +12,8 @@ import { SharedSignals } from '../../core/state/frame/shared-signals';
 import { FeatureService } from '../../core/state/stored/feature-service';
 import { HeaderNavigationLogicService } from '../../core/session/header-navigation-logic-service';
 import { Overlays } from '../../core/state/frame/overlays';
+import { OutdatedLists } from '../../core/state/lists/outdated-lists';
+import { OutdatedLineComponent } from '../../core/ui/outdated-line';
 import { kitElements } from '../../kit/angular';
 import { PushNotificationService } from '../../notifications/push-notification-service';
 import { injectUnreadBadge } from '../../notifications/unread-count';
@@ -43,6 +45,7 @@ import { VendorSwitch } from '../../core/session/vendor-switch';
     HelpMenuComponent,
     NotificationsBellComponent,
     OrganizationChooserComponent,
+    OutdatedLineComponent,
     PhoneBarComponent,
     ProfileMenuComponent,
     RequesterTitleBarComponent,
@@ -50,6 +53,7 @@ import { VendorSwitch } from '../../core/session/vendor-switch';
   providers: [SignedInUser, VendorSwitch, HelpLinks],
   templateUrl: './header.html',
   styleUrl: './header.css',
+  host: { '[class.outdated]': 'lists.since() !== undefined' },
 })
 export class HeaderComponent {
   protected readonly screen = inject(ScreenMode);
@@ -62,6 +66,7 @@ export class HeaderComponent {
   private readonly stored = inject(StoredState);
   protected readonly user = inject(SignedInUser);
   protected readonly overlays = inject(Overlays);
+  protected readonly lists = inject(OutdatedLists);
   private readonly vendors = inject(VendorSwitch);
 
   protected readonly applicationName = 'Orvanta';
