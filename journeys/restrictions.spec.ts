@@ -15,10 +15,10 @@ async function pickRange(field: Locator): Promise<void> {
   await field.getByRole('button', { name }).click();
   await field.getByRole('button', { name: 'Next' }).click();
   await field
-    .getByRole('button', { name: /, \w+ 28$/ })
+    .getByRole('button', { name: /\b28\b/ })
     .last()
     .click();
-  await expect(field).toHaveJSProperty('value', expect.stringContaining('-') as unknown as string);
+  await expect(field).toHaveAttribute('value', /-/);
 }
 
 async function pickProcedure(page: Page, name: string): Promise<void> {
@@ -33,7 +33,7 @@ async function pickTag(page: Page, name: string): Promise<void> {
   await page.keyboard.press('Enter');
 }
 
-async function pickOption(field: Locator, name: string): Promise<void> {
+async function pickOption(field: Locator, name: RegExp): Promise<void> {
   await field.click();
   await field.getByRole('option', { name }).click();
   await field.press('Escape');
@@ -84,7 +84,7 @@ const lists: Record<string, List> = {
       await requestFilter(page);
       // What was typed counts without Enter as soon as the user goes on.
       await page.locator('#searchBoxEmail input').fill('rita');
-      await pickOption(page.locator('#status-dropdown'), 'Assigned');
+      await pickOption(page.locator('#status-dropdown'), /^Assigned/);
     },
     values: 4,
   },
@@ -96,21 +96,21 @@ const lists: Record<string, List> = {
     restrict: async (page) => {
       await pickRange(page.locator('app-ovel-preorders vx-datepicker').first());
       await page.locator('#preorderSearch input').fill('a');
-      await pickOption(page.locator('#preorderStatus'), 'Submitted');
+      await pickOption(page.locator('#preorderStatus'), /^Submitted/);
     },
     values: 3,
   },
   people: {
     who: 'Ada Quinn',
     address: '/user/administrator/manageprocess/manageusers',
-    area: 'app-manageusers',
+    area: 'app-manageusers aside, app-manageusers app-restrictions',
     rows: 'app-user-list vx-table-row:not([slot]), app-user-list vx-card',
     restrict: async (page) => {
       await page.getByRole('radio', { name: 'Health Specialist' }).click();
       await pickTag(page, 'Home visit');
       await pickProcedure(page, 'Imaging');
       await page.locator('vx-search[label="Search Name or Email ID"] input').fill('a');
-      await pickOption(page.locator('vx-dropdown[label="Status"]'), 'Active');
+      await pickOption(page.locator('vx-dropdown[label="Status"]'), /^Active/);
     },
     values: 4,
   },
@@ -133,7 +133,7 @@ for (const [name, { who, address, area, rows, restrict, values }] of Object.entr
       await expect(shown).toHaveCount(count);
     }
     // A mark can be removed, and takes its restriction along.
-    const marks = filter.locator('app-restrictions vx-tag');
+    const marks = page.locator('app-restrictions vx-tag');
     for (let left = await marks.count(); left; left--) {
       await marks.first().getByRole('button').click();
       await expect(marks).toHaveCount(left - 1);

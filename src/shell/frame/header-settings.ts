@@ -17,7 +17,9 @@ import { SignedInUser } from './signed-in-user';
     } @else if (isVisible()) {
       <app-notifications-settings showAsModal />
     }
-    <app-lost-edits-question [isVisible]="isAsking()" (answered)="answer($event)" />
+    @if (isAsking()) {
+      <app-lost-edits-question isVisible (answered)="answer($event)" />
+    }
   `,
 })
 export class HeaderSettingsComponent {
