@@ -125,7 +125,7 @@ for (const [name, { who, address, area, rows, restrict, values }] of Object.entr
     await restrict(page);
     const filter = page.locator(area);
     await expect.poll(() => said(filter)).toHaveLength(values);
-    await expect(page.locator('vx-spinner')).toHaveCount(0);
+    await expect(page.locator('app-component-wrapper > vx-spinner')).toHaveCount(0);
     const [wanted, count] = [await said(filter), await shown.count()];
     for (const size of ['tablet', 'phone', 'wide', 'phone'] as const) {
       await resize(page, size);
@@ -134,10 +134,12 @@ for (const [name, { who, address, area, rows, restrict, values }] of Object.entr
     }
     // A mark can be removed, and takes its restriction along.
     const marks = page.locator('app-restrictions vx-tag');
-    for (let left = await marks.count(); left; left--) {
+    const removed = await marks.count();
+    for (let left = removed; left; left--) {
       await marks.first().getByRole('button').click();
       await expect(marks).toHaveCount(left - 1);
     }
-    await expect.poll(() => shown.count()).toBeGreaterThan(count);
+    await resize(page, 'wide');
+    await expect.poll(() => said(filter)).toHaveLength(values - removed);
   });
 }
