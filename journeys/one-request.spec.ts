@@ -86,69 +86,69 @@ async function accept(page: Page, id: string): Promise<void> {
 test.slow();
 
 test('a request is offered, accepted and worked off, and everybody sees each step', async ({ join }) => {
-  const [rita, hana, ada] = await Promise.all([join('Rita Song'), join('Hana Berg'), join('Ada Quinn')]);
-  await hana.getByRole('tab', { name: 'Requests' }).click();
-  await expect(hana.getByRole('button', { name: 'Accept' }).first()).toBeVisible();
+  const [rita, hugo, ada] = await Promise.all([join('Rita Song'), join('Hugo Marsh'), join('Ada Quinn')]);
+  await hugo.getByRole('tab', { name: 'Requests' }).click();
+  await expect(hugo.getByRole('button', { name: 'Accept' }).first()).toBeVisible();
   const id = await create(rita, 'Tuesday');
-  await poll(hana, ada);
-  await expect(hana.locator(`vx-card[id="${id}"]`)).toBeVisible();
+  await poll(hugo, ada);
+  await expect(hugo.locator(`vx-card[id="${id}"]`)).toBeVisible();
   await expect(ada.locator(`vx-table-row[id="${id}"]`)).toBeVisible();
 
   const reached = (await follow(rita, id)).locator('li.completed .name');
   await expect(reached).toHaveText(['Requested']);
   const isCounted = follower({ page: rita, before: await counts(rita) }, { page: ada, before: await counts(ada) });
-  await accept(hana, id);
+  await accept(hugo, id);
   await isCounted('Assigned');
   const steps = ['Requested', 'Accepted'];
   await expect(reached).toHaveText(steps);
   for (const [step, counted] of [['On the way', 'On The Way'], ['Arrived'], ['Started'], ['Completed']] as const) {
-    await moveOn(hana, id, step);
+    await moveOn(hugo, id, step);
     await isCounted(counted ?? step);
     await expect(reached).toHaveText([...steps, step]);
     steps.push(step);
   }
   // What is done is no longer among the appointments to come.
-  await expect(hana.locator(`vx-card[id="${id}"]`)).toHaveCount(0);
+  await expect(hugo.locator(`vx-card[id="${id}"]`)).toHaveCount(0);
 });
 
 test('an administrator assigns a request', async ({ join }) => {
-  const [rita, hana, ada] = await Promise.all([join('Rita Song'), join('Hana Berg'), join('Ada Quinn')]);
+  const [rita, hugo, ada] = await Promise.all([join('Rita Song'), join('Hugo Marsh'), join('Ada Quinn')]);
   const id = await create(rita, 'Wednesday');
   const reached = (await follow(rita, id)).locator('li.completed .name');
   await poll(ada);
   await ada.locator(`vx-table-row[id="${id}"]`).click();
   await ada.getByRole('button', { name: 'Assign' }).click();
   const dialog = ada.getByRole('dialog', { name: 'Schedule' });
-  await dialog.locator('vx-table-row', { hasText: 'Hana Berg' }).getByRole('button', { name: 'Schedule' }).click();
+  await dialog.locator('vx-table-row', { hasText: 'Hugo Marsh' }).getByRole('button', { name: 'Schedule' }).click();
   await ada.getByRole('button', { name: 'Ok' }).click();
   await expect(dialog).toBeHidden();
   await poll(rita);
   await expect(reached).toHaveText(['Requested', 'Accepted']);
 
-  await hana.getByRole('tab', { name: 'Requests' }).click();
-  await hana.getByRole('tab', { name: 'Dashboard' }).click();
-  await moveOn(hana, id, 'On the way');
+  await hugo.getByRole('tab', { name: 'Requests' }).click();
+  await hugo.getByRole('tab', { name: 'Dashboard' }).click();
+  await moveOn(hugo, id, 'On the way');
   await poll(rita);
   await expect(reached).toHaveText(['Requested', 'Accepted', 'On the way']);
 });
 
 test('a specialist hands a request back', async ({ join }) => {
-  const [rita, hana, ada] = await Promise.all([join('Rita Song'), join('Hana Berg'), join('Ada Quinn')]);
+  const [rita, hugo, ada] = await Promise.all([join('Rita Song'), join('Hugo Marsh'), join('Ada Quinn')]);
   const id = await create(rita, 'Thursday');
   const reached = (await follow(rita, id)).locator('li.completed .name');
   await poll(ada);
   await expect(ada.locator(`vx-table-row[id="${id}"]`)).toBeVisible();
   const isCounted = follower({ page: rita, before: await counts(rita) }, { page: ada, before: await counts(ada) });
-  await accept(hana, id);
-  const card = hana.locator(`vx-card[id="${id}"]`);
+  await accept(hugo, id);
+  const card = hugo.locator(`vx-card[id="${id}"]`);
   await card.getByRole('button', { name: 'More' }).click();
-  await hana.locator('vx-menu-item[label="Reject Request"]').click();
-  const dialog = hana.getByRole('dialog', { name: 'Reject Service Request' });
+  await hugo.locator('vx-menu-item[label="Reject Request"]').click();
+  const dialog = hugo.getByRole('dialog', { name: 'Reject Service Request' });
   await dialog.locator('vx-dropdown').click();
   await dialog.locator('vx-menu-item[label="Others"]').click();
   await dialog.getByRole('textbox', { name: 'Reason for rejection' }).fill('The device needs a second person');
   await dialog.getByRole('button', { name: 'Reject' }).click();
-  await expect(hana.getByText('Service request has been successfully rejected')).toBeVisible();
+  await expect(hugo.getByText('Service request has been successfully rejected')).toBeVisible();
   await expect(card).toHaveCount(0);
   await isCounted('Rejected');
   await expect(reached).toHaveText(['Requested', 'Rejected']);
