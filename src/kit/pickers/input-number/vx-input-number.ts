@@ -131,7 +131,6 @@ export class VxInputNumber extends KitElement {
   override connectedCallback(): void {
     super.connectedCallback();
     this.europeanNumberConvention ??= detectDecimalSeparator() === ',';
-    if (!this.hasAttribute('role')) this.setAttribute('role', 'textbox');
   }
 
   override disconnectedCallback(): void {
