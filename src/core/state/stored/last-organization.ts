@@ -1,5 +1,6 @@
 import { Injectable } from '@angular/core';
-import { createStore, get, set } from 'idb-keyval';
+import { get, set } from 'idb-keyval';
+import { deviceStore } from './device-store';
 
 /**
  * The organization that each person has worked for last on this device. It outlives the sign-out, when everything else is
@@ -7,7 +8,7 @@ import { createStore, get, set } from 'idb-keyval';
  */
 @Injectable({ providedIn: 'root' })
 export class LastOrganization {
-  private readonly values = createStore('orvanta-organizations', 'last');
+  private readonly values = deviceStore('orvanta-organizations', 'last');
 
   async of(person: string): Promise<string | null> {
     return (await get<string>(await digest(person), this.values)) ?? null;
