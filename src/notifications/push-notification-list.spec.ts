@@ -27,7 +27,7 @@ describe('PushNotificationListComponent', () => {
 
   const element = () => fixture.nativeElement as HTMLElement;
   const titles = () => [...element().querySelectorAll('.title')].map((title) => title.textContent);
-  const reads = () => http.match(({ method }) => method === 'GET');
+  const reads = () => http.match(({ method }) => method === 'GET').filter(({ cancelled }) => !cancelled);
   /** Answers the one open read, and tells what it has asked for. */
   async function answer(ids: number[], token?: string): Promise<string> {
     const [read, ...others] = reads();
@@ -118,7 +118,7 @@ describe('PushNotificationListComponent', () => {
       element().querySelector<HTMLElement>('#clearNotificationsButton')!.click();
       expect(await change(text.startsWith('All') ? 200 : 500)).toBe('PushNotifications/deleteall');
       expect(notices.at(-1)).toBe(text);
-      if (text.startsWith('All')) await answer([3]);
+      await answer([3]);
       await change();
       expect(titles()).toEqual(['Title 3']);
     }

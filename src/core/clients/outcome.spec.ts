@@ -66,6 +66,19 @@ describe('a command', () => {
     expect(heard).toEqual([fail, { isDone: true }]);
   });
 
+  it('that has never arrived is sent by the next press, also when its record is looked for in vain', () => {
+    press();
+    lose('command');
+    for (const wait of [1000, 2000, 0]) {
+      sent('record').flush(null, { status: 404, statusText: 'None' });
+      vi.advanceTimersByTime(wait);
+    }
+    press();
+    sent('record').flush(null, { status: 404, statusText: 'None' });
+    sent('command').flush('done');
+    expect(heard).toEqual([fail, 'done']);
+  });
+
   it('that was refused is refused, without a look', () => {
     press();
     sent('command').flush({ message: 'No longer offered' }, { status: 400, statusText: 'Bad' });

@@ -9,6 +9,7 @@ import {
   type Observable,
   of,
   retry,
+  Subject,
   switchMap,
   tap,
   timer,
@@ -47,6 +48,9 @@ export class Outcomes {
   private readonly notices = inject(VxuiNotificationService);
   /** The keys of commands that may have been carried out although the user was told of an error, by their names. */
   private readonly doubtful = new Map<string, string>();
+  private readonly ended = new Subject<void>();
+  /** Emits when a command is over, however it went. What pages show may be out of date then. */
+  readonly ended$ = this.ended.asObservable();
 
   follow<T>({ name, send, outcome }: Attempt<T>): Observable<T> {
     if (outcome === 'background') return defer(() => send(crypto.randomUUID()));
@@ -54,16 +58,17 @@ export class Outcomes {
       const known = this.doubtful.get(name);
       const key = known ?? crypto.randomUUID();
       const call = send(key);
-      const isStored = isObservable(outcome) ? outcome : of(undefined);
       // The same command once more: the first attempt may have arrived after all.
-      const attempt = known ? isStored.pipe(switchMap((answer) => (answer === undefined ? call : of(answer)))) : call;
-      return attempt.pipe(
+      const first = known && isObservable(outcome) ? ifStored(outcome) : of(undefined);
+      return first.pipe(
+        switchMap((answer) => (answer === undefined ? call : of(answer))),
         catchError((error: unknown) => {
           if (isAnswered(error)) throw error;
           this.doubtful.set(name, key);
           return this.look(isObservable(outcome) ? read(outcome, error) : askAgain(call, outcome));
         }),
         tap(() => this.doubtful.delete(name)),
+        finalize(() => this.ended.next()),
       );
     });
   }
@@ -102,6 +107,16 @@ function read<T>(stored: Observable<T | undefined>, lost: unknown): Observable<T
     }),
     catchError(() => {
       throw lost;
+    }),
+  );
+}
+
+/** What the service refuses to show is not there: a person, for instance, whose invitation has never arrived. */
+function ifStored<T>(stored: Observable<T | undefined>): Observable<T | undefined> {
+  return stored.pipe(
+    catchError((error: unknown) => {
+      if (!isAnswered(error)) throw error;
+      return of(undefined);
     }),
   );
 }

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import type { Observable } from 'rxjs';
+import { type Observable, tap } from 'rxjs';
 import type { Answer } from '../records/answers';
 import { readRecord } from '../records/form-data';
 import type {
@@ -29,6 +29,8 @@ export const stepsOf = (id: string) => `service request ${id}`;
 @Injectable({ providedIn: 'root' })
 export class ServiceRequestService {
   private readonly backend = inject(Backend);
+  /** The beginnings of trips whose distance was asked for a second time. */
+  private readonly measured = new Set<string>();
 
   // Lists
 
@@ -231,6 +233,19 @@ export class ServiceRequestService {
   }
 
   private ofHealthSpecialist(id: string, query?: QueryValues): Observable<Answer<ServiceRequest[]>> {
-    return this.backend.read(() => path`servicemanagement/api/serviceRequest/healthspecialist/${id}`, { query });
+    return this.backend
+      .read<Answer<ServiceRequest[]>>(() => path`servicemanagement/api/serviceRequest/healthspecialist/${id}`, {
+        query,
+      })
+      .pipe(tap(({ data }) => data?.forEach((request) => this.catchUp(id, request))));
+  }
+
+  /** Asks for the distance of a trip that has none: the call that follows "On the way" was lost. */
+  private catchUp(healthSpecialistId: string, { id, status, facilityLocation, ...request }: ServiceRequest): void {
+    const begin = request.statusChangeHistory?.at(-1)?.statusChangeTimestamp;
+    if (status !== 'OnTheWay' || !begin || !facilityLocation || facilityLocation.distanceInMiles != null) return;
+    if (this.measured.has(begin)) return;
+    this.measured.add(begin);
+    this.updateMileage(id, healthSpecialistId).subscribe({ error: () => this.measured.delete(begin) });
   }
 }

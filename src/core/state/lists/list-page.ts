@@ -1,6 +1,7 @@
 import { type Signal, computed, DestroyRef, inject, signal, untracked } from '@angular/core';
 import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { type Observable, startWith } from 'rxjs';
+import { Outcomes } from '../../clients/outcome';
 import { type Ask, LatestList, type Page } from './latest-list';
 import type { PageState } from '../frame/page-state';
 
@@ -87,6 +88,10 @@ export class ListPage<Row, Query extends object> {
     this.list.answered$.subscribe((ask) => this.take(ask));
     this.list.failed$.subscribe(({ ask, error }) => this.fail(ask, error));
     const { isPaused } = options;
+    // What a command has changed shows at once, and after an error the user sees what is stored.
+    inject(Outcomes)
+      .ended$.pipe(takeUntilDestroyed(this.destroyRef))
+      .subscribe(() => untracked(this.answered) && !(isPaused && untracked(isPaused)) && this.reload());
     // `toObservable` emits late, and the first read must not wait for it.
     if (options.polls) this.list.poll(isPaused && toObservable(isPaused).pipe(startWith(untracked(isPaused))));
   }
