@@ -1,5 +1,6 @@
 import { NgTemplateOutlet } from '@angular/common';
 import {
+  booleanAttribute,
   Component,
   computed,
   DestroyRef,
@@ -42,6 +43,7 @@ export interface ProcedureListConfig {
   imports: [NgTemplateOutlet, kitElements, LinkProcedureComponent, ProcedureAccordionComponent],
   templateUrl: './procedure-list.html',
   styleUrls: ['../core/ui/link.css', './procedure-list.css'],
+  host: { '[attr.error]': "error() ? '' : null" },
 })
 export class ProcedureListComponent {
   private readonly service = inject(ProcedureService);
@@ -61,6 +63,8 @@ export class ProcedureListComponent {
   /** What is chosen at the start. */
   readonly SelectedProceduresList = input<readonly LinkedProcedure[] | null | undefined>([]);
   readonly selectionAllowed = input<boolean>();
+  /** Marks the list: too few or too many procedures are chosen. */
+  readonly error = input(false, { transform: booleanAttribute });
   /** All chosen procedures, after each change by the user. */
   readonly selectedProcedure = output<LinkedProcedure[]>();
   /** The whole list, after the user has linked procedures. */

@@ -12,15 +12,29 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
-import { catchError, defer, EMPTY, finalize, map, type Observable, of, startWith, switchMap, tap } from 'rxjs';
+import {
+  catchError,
+  EMPTY,
+  finalize,
+  forkJoin,
+  map,
+  type Observable,
+  of,
+  startWith,
+  switchMap,
+  tap,
+  throwError,
+} from 'rxjs';
 import { getErrorMessage } from '../../core/clients/error-message';
 import { SentOnce } from '../../core/clients/sent-once';
+import { OrderFormService } from '../../core/clients/order-form-service';
 import { ServiceRequestService } from '../../core/clients/service-request-service';
 import { UserService } from '../../core/clients/user-service';
 import type { OrderForm } from '../../core/records/order-forms';
-import { ProcedureEditMode } from '../../core/records/procedures';
-import type { ServiceRequestCreateRecord } from '../../core/records/service-requests';
+import { type Procedure, ProcedureEditMode } from '../../core/records/procedures';
 import { type UserRecord, UserRole } from '../../core/records/users';
+import { leadTo } from '../../core/state/editing/first-fault';
+import { changedLabel } from '../../core/state/editing/merge';
 import { StoredState } from '../../core/state/stored/stored-state';
 import { UtilsService } from '../../core/clients/utils-service';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
@@ -70,6 +84,7 @@ interface Notice {
 })
 export class CreateOrderFormComponent {
   private readonly requests = inject(ServiceRequestService);
+  private readonly orderForms = inject(OrderFormService);
   private readonly procedureService = inject(ProcedureService);
   private readonly userService = inject(UserService);
   private readonly stored = inject(StoredState);
@@ -92,11 +107,12 @@ export class CreateOrderFormComponent {
   private readonly order = new SentOnce();
   readonly isFormTouched = this.entry.isChanged;
   /**
-   * Whether a request was created from exactly these entries. "Create" is then disabled, or it would order them again.
+   * Whether the order was placed. "Create" is then disabled, or a requester who corrects something here would order
+   * twice. Administrators may go on to order for the next requester.
    */
-  private readonly isCreated = linkedSignal({
+  private readonly isCreated = linkedSignal<unknown, boolean>({
     source: () => [this.entry.entries(), this.onBehalfOf()],
-    computation: () => false,
+    computation: (_, before) => !this.isAdmin() && Boolean(before?.value),
   });
   /** Whether leaving the form may lose something. */
   readonly isFormLoaded = computed(() => this.selectedOrderForm() !== undefined && !this.isCreated());
@@ -121,8 +137,11 @@ export class CreateOrderFormComponent {
   /** Why "Create" is disabled: the button tells it. */
   protected readonly obstacle = computed(() => {
     if (this.isAdmin() && !this.users().length) return 'Nobody may use this order form';
+    if (this.isCreated()) return 'This order has been placed';
     return this.isFormTouched() ? undefined : 'Nothing has been entered yet';
   });
+  /** The number of chosen procedures was refused. */
+  protected readonly isChoiceRefused = linkedSignal({ source: this.entry.procedures, computation: () => false });
   protected readonly procedureConfig = {
     isEdit: ProcedureEditMode.EDIT,
     label: 'Procedure',
@@ -130,13 +149,24 @@ export class CreateOrderFormComponent {
     accordion: true,
   };
 
+  constructor() {
+    // The list of forms may be older than the last change of this one.
+    toObservable(this.selectedOrderForm)
+      .pipe(
+        switchMap((form) => (form ? this.readOrderForm() : EMPTY)),
+        catchError(() => EMPTY),
+        takeUntilDestroyed(),
+      )
+      .subscribe((form) => form && this.entry.renew(form));
+  }
+
   /** Called by "Create". */
   submitForm(): void {
     if (this.loaderFlag() || !this.isValid()) return;
     this.loaderFlag.set(true);
-    defer(() => this.getProceduresForServiceRequest(this.setServiceRequestDetails(this.currentRequester())))
+    this.getProceduresForServiceRequest()
       .pipe(
-        switchMap((record) => this.createServiceRequest(record)),
+        switchMap((procedures) => this.createServiceRequest(procedures)),
         takeUntilDestroyed(this.destroyRef),
         finalize(() => this.loaderFlag.set(false)),
       )
@@ -169,13 +199,10 @@ export class CreateOrderFormComponent {
     const appointments = this.appointments();
     appointments?.validate();
     const isComplete = this.entry.validate() && !appointments?.hasFaults();
-    if (isComplete && !this.checkProcedureValidity()) return false;
-    if (isComplete && !appointments?.checkForShiftDurationErrors()) return true;
+    if (isComplete && this.checkProcedureValidity() && !appointments?.checkForShiftDurationErrors()) return true;
     nextTurn(this.destroyRef, () => {
       const field = this.element.querySelector<HTMLElement>('[error]');
-      // Else its message may stay behind the foot.
-      field?.scrollIntoView({ block: 'center' });
-      field?.focus({ preventScroll: true });
+      if (field) leadTo(field);
     });
     return false;
   }
@@ -183,6 +210,7 @@ export class CreateOrderFormComponent {
   private checkProcedureValidity(): boolean {
     const { length } = this.entry.procedures();
     if (length > 0 && length <= MAX_PROCEDURES) return true;
+    this.isChoiceRefused.set(true);
     this.notifications.showErrorNotification(
       length
         ? `Maximum of only ${MAX_PROCEDURES} procedures can be added to an order`
@@ -206,16 +234,31 @@ export class CreateOrderFormComponent {
     return { id: this.requesterId() ?? '', firstName: person?.firstName, lastName: person?.lastName, contact };
   }
 
-  private setServiceRequestDetails(requester: Requester): Omit<ServiceRequestCreateRecord, 'Procedures' | 'FormData'> {
-    return createRecord(this.entry.entered(), requester);
+  /** The order form as it is stored now. Undefined if the requester may no longer use it. */
+  private readOrderForm(): Observable<OrderForm | undefined> {
+    const [id, requesterId] = [this.selectedOrderForm()?.id, this.requesterId()];
+    if (!requesterId) return EMPTY;
+    return this.orderForms
+      .getRequesterOrderForms(requesterId)
+      .pipe(map(({ data }) => data.find((form) => form.id === id)));
   }
 
-  private getProceduresForServiceRequest(
-    record: Omit<ServiceRequestCreateRecord, 'Procedures' | 'FormData'>,
-  ): Observable<ServiceRequestCreateRecord> {
+  /**
+   * Reads the full records of the chosen procedures. If one is gone, or the order form has changed, the user is told and
+   * nothing is sent.
+   */
+  private getProceduresForServiceRequest(): Observable<Procedure[]> {
     const ids = this.entry.procedures().map(({ procedureId }) => procedureId);
-    return this.procedureService.getProceduresDetails(record.RequesterId, ids).pipe(
-      map(({ data }) => ({ ...record, Procedures: data, FormData: formDataOf(this.entry.entered()) })),
+    const procedures = this.procedureService.getProceduresDetails(this.requesterId() ?? '', ids);
+    return forkJoin([this.readOrderForm(), procedures]).pipe(
+      switchMap(([form, { data }]) => {
+        if (!form) return throwError(() => 'This order form can no longer be used. Please choose another one.');
+        const changes = this.entry.renew(form, new Set(data.map(({ id }) => id)));
+        if (!changes.length) return of(data);
+        const messages = [...changes, 'Nothing was ordered yet. Please check the order and create it again.'];
+        this.notifications.showCustomNotification({ label: changedLabel, messages, type: 'error' });
+        return EMPTY;
+      }),
       catchError((error: unknown) => {
         this.notifications.showErrorNotification(error);
         return EMPTY;
@@ -223,7 +266,13 @@ export class CreateOrderFormComponent {
     );
   }
 
-  private createServiceRequest(record: ServiceRequestCreateRecord): Observable<unknown> {
+  private createServiceRequest(procedures: Procedure[]): Observable<unknown> {
+    const entered = this.entry.entered();
+    const record = {
+      ...createRecord(entered, this.currentRequester()),
+      Procedures: procedures,
+      FormData: formDataOf(entered),
+    };
     const answer = this.order.send((headers) => this.requests.createServiceRequestWithOFRequest(record, headers));
     return answer.pipe(
       tap(({ data }) => {

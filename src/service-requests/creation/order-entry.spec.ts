@@ -1,5 +1,6 @@
 import { signal } from '@angular/core';
 import type { OrderForm, OrderFormField } from '../../core/records/order-forms';
+import type { LinkedProcedure } from '../../core/records/procedures';
 import { OrderEntry } from './order-entry';
 
 const active = (settings: Partial<OrderFormField> = {}) => ({ isActive: true, ...settings }) as OrderFormField;
@@ -104,5 +105,33 @@ describe('the entry of an order form', () => {
     entry.enter(field('orderingFacility_city'), 'Altona');
     entry.setFacility({ lat: 5, long: 6, name: 'Thames Surgery', address: 'Thames Surgery, 8 Quay Road' });
     expect(texts()).toEqual(['Thames Surgery', 'Altona']);
+  });
+
+  it('follows an order form that is changed meanwhile, and keeps what was entered', () => {
+    const procedure = (name: string) => ({ procedureId: name, procedureName: name, parentHierarchy: name });
+    const [knee, hand, foot] = ['Knee', 'Hand', 'Foot'].map(procedure) as [LinkedProcedure, ...LinkedProcedure[]];
+    const { entry, field } = create();
+    entry.enter(field('patientInformation_patientName'), 'Ann Lee');
+    entry.enter(field('orderingFacility_city'), 'Altona');
+    entry.enter(field('customFields_field1'), '12');
+    entry.procedures.set([knee, hand!, foot!]);
+    const now = structuredClone(orderForm);
+    now.procedures = [knee, hand!];
+    now.orderFormConfig = {
+      serviceRequestDurationType: { procedureBasedRequest: false, shiftBasedRequest: true },
+    } as never;
+    now.sections.orderingFacility!.city = active({ value: 'Hamburg', isEditable: false });
+    now.sections.customFields!.field1!.isActive = false;
+    now.sections.patientInformation!.age = active();
+    expect(entry.renew(now, new Set(['Knee', 'Foot']))).toEqual([
+      'Meanwhile removed, and no longer to be chosen: Hand and Foot.',
+      'Meanwhile the duration was changed to shift-based.',
+      'Meanwhile the city was changed to Hamburg.',
+      'Meanwhile the room was removed.',
+      'Meanwhile the age was added.',
+    ]);
+    expect(field('patientInformation_patientName').text).toBe('Ann Lee');
+    expect(entry.procedures()).toEqual([knee]);
+    expect(entry.renew(structuredClone(now))).toEqual([]);
   });
 });

@@ -2,6 +2,8 @@ import { computed, linkedSignal, type Signal } from '@angular/core';
 import type { OrderForm } from '../../core/records/order-forms';
 import type { LinkedProcedure } from '../../core/records/procedures';
 import type { AppointmentDetailEntry } from '../../core/records/service-requests';
+import { isSame } from '../../core/state/editing/merge';
+import { keepOffered } from '../../core/state/editing/offered-choices';
 import type { SelectedCoordinate } from '../../maps/map-service';
 import { appointmentFields } from '../../order-forms/appointment-rules';
 import { isOtherAddress, placeFields, placeOnMap, textAtPlace } from '../../order-forms/facility-place';
@@ -14,6 +16,7 @@ import {
   newAppointment,
   type SectionValues,
 } from './creation-record';
+import { renewedValues, tellFields } from './renewed-order';
 
 /** What decides about the fields of a new request. */
 interface NewRequest {
@@ -52,23 +55,29 @@ const newRequestFields: FieldChecks<NewRequest> = {
 
 /** What the user enters on an order form, and the faults in it. Everything is reset when another form is picked. */
 export class OrderEntry {
+  /** The picked order form, as it is stored now: others may change it while it is filled in. */
+  readonly orderForm = linkedSignal(() => this.picked());
   /** Ids of the fields that hold what the user has typed, and whether the user has left them since. */
   private readonly typed = linkedSignal<OrderForm | undefined, ReadonlyMap<string, boolean>>({
-    source: () => this.orderForm(),
+    source: () => this.picked(),
     computation: () => new Map(),
   });
   /** The user has tried to send the form. */
-  private readonly isChecked = linkedSignal({ source: () => this.orderForm(), computation: () => false });
+  private readonly isChecked = linkedSignal({ source: () => this.picked(), computation: () => false });
 
-  readonly values = linkedSignal<SectionValues>(() => configuredValues(this.orderForm()));
+  readonly values = linkedSignal<SectionValues>(() => configuredValues(this.picked()));
   readonly appointments = linkedSignal<OrderForm | undefined, readonly AppointmentDetailEntry[]>({
-    source: () => this.orderForm(),
+    source: () => this.picked(),
     computation: () => [newAppointment()],
   });
-  readonly durationType = linkedSignal(() => firstDurationType(this.orderForm()));
-  readonly facilityLocation = linkedSignal(() => this.orderForm()?.facilityLocation);
+  readonly durationType = linkedSignal(() => firstDurationType(this.picked()));
+  readonly facilityLocation = linkedSignal(() => this.picked()?.facilityLocation);
+  /** Where the map starts. */
+  readonly givenLocation = linkedSignal(() => this.picked()?.facilityLocation);
+  /** The user has picked another place. */
+  private readonly isMoved = linkedSignal({ source: () => this.picked(), computation: () => false });
   readonly procedures = linkedSignal<OrderForm | undefined, readonly LinkedProcedure[]>({
-    source: () => this.orderForm(),
+    source: () => this.picked(),
     computation: () => [],
   });
 
@@ -117,7 +126,7 @@ export class OrderEntry {
   });
 
   constructor(
-    private readonly orderForm: Signal<OrderForm | undefined>,
+    private readonly picked: Signal<OrderForm | undefined>,
     private readonly dialCodes: Signal<readonly string[]>,
   ) {}
 
@@ -136,6 +145,7 @@ export class OrderEntry {
     const before = this.facilityLocation();
     const place = placeOnMap(before, report);
     this.facilityLocation.set(place);
+    if (!report.isGiven) this.isMoved.set(true);
     if (!report.isGiven && isOtherAddress(place.address, before?.address)) this.renameFacility(report);
     // The place that the map starts with does not replace an address in the form. Only a place that the user picks
     // does.
@@ -143,6 +153,35 @@ export class OrderEntry {
     if (!orderingFacility || (report.isGiven && (this.typed().has(ADDRESS_ID) || orderingFacility.address))) return;
     this.store({ section: 'orderingFacility', key: 'address' }, place.address);
     this.typed.update((typed) => new Map([...typed].filter(([id]) => id !== ADDRESS_ID)));
+  }
+
+  /**
+   * Takes over the order form as it is stored now, and keeps what the user has entered. Returns texts about what is
+   * different for the user. `known` holds the ids of chosen procedures that are still in the catalogue.
+   */
+  renew(now: OrderForm, known?: ReadonlySet<string>): string[] {
+    const before = this.orderForm()!;
+    const shown = this.shownFields();
+    this.values.update((values) => renewedValues(values, before, now));
+    this.orderForm.set(now);
+    if (this.isMoved() ? this.isPlaceFixed() : !isSame(before.facilityLocation, now.facilityLocation)) {
+      this.facilityLocation.set(now.facilityLocation);
+      this.givenLocation.set(now.facilityLocation);
+      this.isMoved.set(false);
+    }
+    const offered = new Set(now.procedures.map(({ procedureId }) => procedureId));
+    const { kept, told } = keepOffered(
+      this.procedures(),
+      ({ procedureId }) => offered.has(procedureId) && (known?.has(procedureId) ?? true),
+      ({ procedureName }) => procedureName,
+    );
+    if (told.length) this.procedures.set(kept);
+    const types = now.orderFormConfig.serviceRequestDurationType;
+    if (types && !(this.durationType().shiftBasedRequest ? types.shiftBasedRequest : types.procedureBasedRequest)) {
+      this.durationType.set(firstDurationType(now));
+      told.push(`Meanwhile the duration was changed to ${types.shiftBasedRequest ? 'shift' : 'procedure'}-based.`);
+    }
+    return [...told, ...tellFields(shown, this.shownFields())];
   }
 
   /** Marks every fault; true when there is none. */
