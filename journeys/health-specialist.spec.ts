@@ -12,7 +12,7 @@ test('a phone shows a request in full, moves it on and corrects its arrival, all
   expect(await accessibilityFaults(page)).toEqual([]);
 
   const item = (label: string) => page.locator(`vx-menu-item[label='${label}']:visible`);
-  const card = page.getByRole('listitem', { name: 'CT Chest, 1014,' });
+  const card = page.getByRole('listitem', { name: '1014 · CT Chest' });
   await card.getByRole('button', { name: 'More' }).press('Enter');
   await item('View Details').press('Enter');
   const details = page.getByRole('dialog', { name: 'DETAILS' });

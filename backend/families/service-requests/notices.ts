@@ -1,7 +1,8 @@
 import { appointmentOf } from '../../../src/core/records/appointment-span.ts';
-import { getFacilityFromFormData } from '../../../src/core/records/form-data.ts';
+import { getFacilityAddressFromFormData, getFacilityFromFormData } from '../../../src/core/records/form-data.ts';
 import { openSince } from '../../../src/core/records/open-since.ts';
-import { knownZone, readInstant, write } from '../../../src/core/time/texts.ts';
+import { requestName } from '../../../src/core/records/request-name.ts';
+import { knownZone, readInstant } from '../../../src/core/time/texts.ts';
 import { isAdministrator, sameId } from '../../access.ts';
 import type { Call } from '../../endpoint.ts';
 import type { Store } from '../../store.ts';
@@ -13,30 +14,21 @@ import { nameOf, organizationsOf, type StoredUser, usersOf } from '../users/peop
 import { Matching } from './matching.ts';
 import { currentRequests, type StoredRequest, takenStatuses } from './requests.ts';
 
-/** "Service request 1005 at Thames Surgery" */
-function subjectOf(request: StoredRequest): string {
-  const { customUniqueRequestId, facilityLocation } = request;
-  const facility = getFacilityFromFormData(request) || facilityLocation?.address;
-  return `Service request ${customUniqueRequestId}${facility ? ` at ${facility}` : ''}`;
-}
-
-/** The start in the time of the facility. */
-function startOf({ facilityLocation, startDate }: StoredRequest): Temporal.ZonedDateTime | undefined {
-  return readInstant(startDate)?.toZonedDateTimeISO(knownZone(facilityLocation?.timeZoneInfo.id));
-}
-
-/** "Service request 1005 at Thames Surgery, 03/05/2026 09:00 AM" */
+/** "Service request 1005 · Infusion short · Mar 5, 09:00 AM (Europe/London) at Thames Surgery" */
 function titleOf(request: StoredRequest): string {
-  const start = startOf(request);
-  return `${subjectOf(request)}${start ? `, ${write(start, 'MM/DD/YYYY hh:mm A')}` : ''}`;
+  const facility = getFacilityFromFormData(request) || getFacilityAddressFromFormData(request);
+  return `Service request ${requestName(request, null)}${facility ? ` at ${facility}` : ''}`;
 }
 
-/** "Service request 1005 at Thames Surgery begins on 03/05/2026 at 09:00 AM (Europe/London)." */
 export function reminderOf(request: StoredRequest): string {
-  const start = startOf(request);
-  const when = start && `on ${write(start, 'MM/DD/YYYY')} at ${write(start, 'hh:mm A')} (${start.timeZoneId})`;
   const open = request.status === 'Requested' ? ' Nobody has accepted it yet.' : '';
-  return `${subjectOf(request)} begins ${when ?? 'soon'}.${open}`;
+  return `${titleOf(request)} is coming up.${open}`;
+}
+
+/** The day of the appointment where it takes place. */
+function dayOf({ facilityLocation, startDate }: StoredRequest): Temporal.PlainDate | undefined {
+  const zone = knownZone(facilityLocation?.timeZoneInfo.id);
+  return readInstant(startDate)?.toZonedDateTimeISO(zone).toPlainDate();
 }
 
 function administrators(store: Store, organization: string): StoredUser[] {
@@ -125,7 +117,7 @@ export const newOffers: ClockEvents = (store) =>
     const matching = new Matching(store, organization);
     return matching.specialists().flatMap((specialist) =>
       matching.offers(specialist).map((request) => ({
-        key: `offer ${request.id} ${openSince(request)} ${startOf(request)?.toPlainDate() ?? ''}`,
+        key: `offer ${request.id} ${openSince(request)} ${dayOf(request) ?? ''}`,
         topic: 'New service request' as const,
         readers: [specialist],
         text: `${titleOf(request)}: you can accept it now.`,

@@ -1,4 +1,5 @@
 import { getFacilityAddressFromFormData, getFacilityFromFormData, withFormData } from './form-data';
+import type { FacilityLocation } from './order-forms';
 import type { ServiceRequest } from './service-requests';
 
 const formData = '{"orderingFacility":{"facility":"Elbe Day Hospital"}}';
@@ -13,6 +14,13 @@ describe('the form data of a request', () => {
   ])('%s names the facility "%s"', (text, facility) => {
     expect(getFacilityFromFormData({ formData: text })).toBe(facility);
     expect(getFacilityAddressFromFormData({ formData: text })).toBe('');
+  });
+
+  it('gives way to the place of the request where it has no address', () => {
+    const facilityLocation = { address: '4 Hafenweg, Hamburg' } as FacilityLocation;
+    const entered = '{"orderingFacility":{"address":"1 Ufer, Hamburg"}}';
+    expect(getFacilityAddressFromFormData({ formData, facilityLocation })).toBe('4 Hafenweg, Hamburg');
+    expect(getFacilityAddressFromFormData({ formData: entered, facilityLocation })).toBe('1 Ufer, Hamburg');
   });
 
   it('is read where it can be', () => {

@@ -30,6 +30,8 @@ export function getFacilityFromFormData(request: Pick<ServiceRequest, 'formData'
   return readRecord<ServiceRequestFormData>(request.formData)?.orderingFacility?.facility ?? '';
 }
 
-export function getFacilityAddressFromFormData(request: Pick<ServiceRequest, 'formData'>): string {
-  return readRecord<ServiceRequestFormData>(request.formData)?.orderingFacility?.address ?? '';
+/** That of the request's place, if its order form does not ask for the facility. */
+export function getFacilityAddressFromFormData(request: Pick<ServiceRequest, 'formData' | 'facilityLocation'>): string {
+  const entered = readRecord<ServiceRequestFormData>(request.formData)?.orderingFacility?.address;
+  return entered || (request.facilityLocation?.address ?? '');
 }

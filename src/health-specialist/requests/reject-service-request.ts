@@ -25,7 +25,7 @@ import { VxuiNotificationService } from '../../core/state/frame/vxui-notificatio
 import { SavesDirective } from '../../core/ui/directives/saves-directive';
 import { SubmitIconDirective } from '../../core/ui/directives/submit-icon-directive';
 import { kitElements } from '../../kit/angular';
-import { requestName } from '../../service-requests/tracking/request-name';
+import { requestName } from '../../core/records/request-name';
 import { PhonePageComponent } from '../phone-page';
 
 const types = Object.values(RejectionReason);

@@ -5,7 +5,7 @@ import { ServiceRequestConstants } from '../../core/records/service-request-cons
 import type { ServiceRequest } from '../../core/records/service-requests';
 import { TitleCasePipe } from '../../core/ui/pipes/title-case-pipe';
 import { kitElements } from '../../kit/angular';
-import { requestName } from '../../service-requests/tracking/request-name';
+import { requestName } from '../../core/records/request-name';
 import { shownMoments } from './appointment-moments';
 
 /**

@@ -7,7 +7,7 @@ import {
 } from '../../core/records/service-requests';
 import { SavesDirective } from '../../core/ui/directives/saves-directive';
 import { kitElements } from '../../kit/angular';
-import { requestName } from '../tracking/request-name';
+import { requestName } from '../../core/records/request-name';
 
 type ReasonType = CancellationDetails['reasonType'];
 

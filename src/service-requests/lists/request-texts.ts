@@ -1,5 +1,6 @@
+import { requestName } from '../../core/records/request-name';
 import type { ServiceRequest } from '../../core/records/service-requests';
-import { readDate, write, writeLocal } from '../../core/time/texts';
+import { writeLocal } from '../../core/time/texts';
 
 /** "Mar 5, 2026", in the device's zone. */
 export function mediumDate(moment: string | null | undefined): string {
@@ -21,9 +22,5 @@ export function getPriorityOfServiceRequest({ status, isPriority, rejectionDetai
 
 export function deleteQuestion(request: ServiceRequest): string {
   const { firstName = '', lastName = '' } = request.requesterDetails ?? {};
-  const entry = request.formDataObj?.appointmentDetail;
-  const date = readDate(entry?.startDate || entry?.shiftBasedStartDate);
-  const time = entry?.startTime || entry?.shiftBasedStartTime;
-  const start = date ? ` scheduled at ${write(date, 'MM/DD/YYYY')} ${time ?? ''}`.trimEnd() : '';
-  return `Are you sure you want to delete the request ${request.customUniqueRequestId} from ${firstName} ${lastName} of ${getProcedures(request)}${start}`;
+  return `Are you sure you want to delete the request ${requestName(request)} from ${firstName} ${lastName}?`;
 }
