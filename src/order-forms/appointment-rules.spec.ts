@@ -4,7 +4,6 @@ import {
   calendarStart,
   checkAppointment,
   checkWholeAppointment,
-  movedAppointmentFaults,
   shiftLength,
 } from './appointment-rules';
 
@@ -62,9 +61,9 @@ describe('the rules of appointments', () => {
     expect(Object.fromEntries(checkAppointment(change, now).marks)).toEqual(marks);
   });
 
-  it.each<[string, AppointmentDetailEntry, Marks, Marks?]>([
+  it.each<[string, AppointmentDetailEntry, Marks]>([
     ['a whole shift', shift('03/10 01:00:PM > 03/10 02:00:PM'), {}],
-    ['a start that has passed meanwhile', start('03/10/2026', '11:59:00:AM'), { startTime: later }, {}],
+    ['a start that has passed meanwhile', start('03/10/2026', '11:59:00:AM'), { startTime: later }],
     ['a day that has passed', start('03/09/2026', '11:59:00:PM'), { startDate: future }],
     ['a time that was only begun', start('03/11/2026', '09::00:AM'), { startTime: mandatory }],
     ['an earlier end on one day', shift('03/12 09:00:AM > 03/12 08:00:AM'), { shiftBasedEndTime: endTime }],
@@ -73,12 +72,9 @@ describe('the rules of appointments', () => {
       shift('03/10 01:00:PM > 03/09'),
       { shiftBasedEndDate: endDate, shiftBasedEndTime: mandatory },
     ],
-  ])('find every fault of %s, new or moved', (_, entry, created, moved = created) => {
+  ])('find every fault of %s', (_, entry, marks) => {
     const isShift = 'shiftBasedStartDate' in entry;
-    const check = checkWholeAppointment(entry, isShift, () => true, now);
-    expect(
-      [check.marks, movedAppointmentFaults(entry, isShift, now)].map((marks) => Object.fromEntries(marks)),
-    ).toEqual([created, moved]);
+    expect(Object.fromEntries(checkWholeAppointment(entry, isShift, () => true, now).marks)).toEqual(marks);
   });
 
   it.each([

@@ -69,24 +69,7 @@ export function checkAppointment(
   };
 }
 
-/**
- * The faults of an appointment that is being moved. Its days must not have passed, but an earlier time today is
- * allowed.
- */
-export function movedAppointmentFaults(
-  entry: AppointmentDetailEntry,
-  isShift: boolean,
-  now: Temporal.ZonedDateTime = Temporal.Now.zonedDateTimeISO(),
-): ReadonlyMap<AppointmentField, string> {
-  const names = appointmentFields(isShift);
-  return marksOf(
-    ...names.map((field) => dayMark(entry, field, now)),
-    isShift && orderMark(entry, false, true, now.timeZoneId),
-    ...missing(entry, names),
-  );
-}
-
-/** All rules for a new appointment at once, before it is sent. A time that was only begun counts as missing. */
+/** All rules at once for a new or moved appointment, before it is sent. A time that was only begun counts as missing. */
 export function checkWholeAppointment(
   entry: AppointmentDetailEntry,
   isShift: boolean,
@@ -164,15 +147,6 @@ function startMark(
   const earliest = readTime(entry[time]) ? now : now.startOfDay();
   if (!start || Temporal.Instant.compare(start, earliest.toInstant()) >= 0) return undefined;
   return isTime ? [time, 'Start time must be greater than current time'] : [date, FUTURE_MESSAGE];
-}
-
-function dayMark(
-  entry: AppointmentDetailEntry,
-  field: AppointmentField,
-  now: Temporal.ZonedDateTime,
-): Mark | undefined {
-  const day = fields[field].isTime ? null : readDate(entry[field]);
-  return day && Temporal.PlainDate.compare(day, now.toPlainDate()) < 0 ? [field, FUTURE_MESSAGE] : undefined;
 }
 
 function orderMark(

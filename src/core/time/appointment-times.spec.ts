@@ -76,6 +76,20 @@ describe('the times of an appointment', () => {
     setAppointmentStartEnd(edited);
     expect(edited.startDate).toBe('2026-05-04T07:00:00.000Z');
   });
+
+  it('do not move in the hour that clocks repeat', () => {
+    const edited = request({
+      serviceRequestDurationType: shift,
+      startDate: '2026-10-25T01:30:00.000Z',
+      endDate: '2026-10-25T05:00:00.000Z',
+      formDataObj: { appointmentDetail: {} },
+    });
+    fillAppointmentTexts(edited);
+    expect(edited.formDataObj?.appointmentDetail?.shiftBasedStartTime).toBe('02:30:00:AM');
+    edited.formDataObj!.appointmentDetail!.shiftBasedEndTime = '07:00:AM';
+    setAppointmentStartEnd(edited);
+    expect([edited.startDate, edited.endDate]).toEqual(['2026-10-25T01:30:00.000Z', '2026-10-25T06:00:00.000Z']);
+  });
 });
 
 describe('time texts', () => {

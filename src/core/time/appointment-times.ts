@@ -21,7 +21,8 @@ export function timeOfRecord(moment: Temporal.Instant): string {
 
 /**
  * Sets the request's start, and for a shift its end, from the texts of its appointment entry, which are in the device's
- * zone. If the texts hold no valid date or time, the request stays as it is.
+ * zone. If the texts hold no valid date or time, the request stays as it is. So does a moment that they describe already:
+ * in the hour that clocks repeat in autumn, the same texts also stand for another one.
  */
 export function setAppointmentStartEnd(request: ServiceRequest): void {
   const zone = Temporal.Now.timeZoneId();
@@ -37,6 +38,9 @@ export function setAppointmentStartEnd(request: ServiceRequest): void {
     const day = readDate(text) ?? readInstant(text)?.toZonedDateTimeISO(zone).toPlainDate();
     const clock = readTime(entry?.[timeText]);
     if (!day || !clock) continue;
+    const before = readInstant(request[date])?.toZonedDateTimeISO(zone);
+    const isKept = before?.toPlainDate().equals(day) && before.hour === clock.hour && before.minute === clock.minute;
+    if (isKept) continue;
     const moment = instantOf(day, clock, zone);
     request[date] = writeInstant(moment);
     request[time] = timeOfRecord(moment);

@@ -87,25 +87,23 @@ export class AppointmentDetailsViewEditComponent {
     return this.screen.isMobileView ? 1 : 2;
   }
 
-  /**
-   * Changes the duration type. If the order form allows both, the fields of the new one start with the stored
-   * appointment.
-   */
+  /** Changes the duration type. If the order form allows both, the start stays, and an empty end is the stored one. */
   protected changeServiceRequestDurationType(type: ServiceRequestDurationType): void {
-    const { startDate, endDate } = this.stored();
-    const [from, to] = [appointmentTexts(startDate), appointmentTexts(endDate)];
+    const end = appointmentTexts(this.stored().endDate);
     this.edit((request) => {
+      const [start] = request.serviceRequestDurationType?.shiftBasedRequest ? shiftBased : procedureBased;
       request.serviceRequestDurationType = type;
       const entry = request.formDataObj?.appointmentDetail;
       const allowed = this.allowedTypes();
       if (!entry || !allowed?.procedureBasedRequest || !allowed.shiftBasedRequest) return;
+      const [date, time] = [entry[start.date], entry[start.time]];
       Object.assign(entry, {
-        startDate: from.date,
-        startTime: from.time,
-        shiftBasedStartDate: from.date,
-        shiftBasedStartTime: from.time,
-        shiftBasedEndDate: to.date,
-        shiftBasedEndTime: to.time,
+        startDate: date,
+        startTime: time,
+        shiftBasedStartDate: date,
+        shiftBasedStartTime: time,
+        shiftBasedEndDate: entry.shiftBasedEndDate || end.date,
+        shiftBasedEndTime: entry.shiftBasedEndTime || end.time,
       });
     });
   }

@@ -109,7 +109,12 @@ describe('details of a request', () => {
   afterEach(() => document.body.replaceChildren());
 
   it('show what the request holds, for editing where its form allows that', async () => {
-    const form = { patientInformation_patientName: { isEditable: false, isUpdated: true } };
+    const form = {
+      patientInformation_patientName: { isEditable: false, isUpdated: true },
+      // Emptied by an earlier edit.
+      patientInformation_email: { isUpdated: true },
+      patientRequirements_healthInsurance: { isUpdated: true },
+    };
     const { session, page, settle, field, type } = await draw(requestOf({}, form), false);
     expect(field('patientInformation-patientName')!.value).toBe('Jon Arden');
     expect(field('patientInformation_age')).toBeNull();
@@ -121,6 +126,8 @@ describe('details of a request', () => {
     await settle();
     expect(field('patientInformation-patientName')!.parentElement!.querySelector('vx-icon')).not.toBeNull();
     expect(field('patientInformation_language')).toBeNull();
+    expect(field('patientInformation_email')).not.toBeNull();
+    expect(field('patientRequirements_healthInsurance')).not.toBeNull();
     await type('customFields_field1', '');
     expect(field('customFields_field1')).not.toBeNull();
   });
@@ -171,7 +178,7 @@ describe('details of a request', () => {
   });
 
   it('begin the appointment in the zone of this device, and save no shift that cannot be', async () => {
-    const { session, page, settle, field, edited } = await draw(requestOf());
+    const { session, page, settle, field, type, edited } = await draw(requestOf());
     const [year, month, date] = [new Date(soon).getFullYear(), new Date(soon).getMonth() + 1, new Date(soon).getDate()];
     const local = [month, date, year].map((part) => String(part).padStart(2, '0')).join('/');
     expect(field('appointmentDetail_startDate')!.value).toBe(local);
@@ -182,6 +189,12 @@ describe('details of a request', () => {
     expect(field('appointmentDetail_shiftDuration')!.errorMessage).toBe('Minimum shift duration must be 15 minutes');
     expect({ isChanged: session.isChanged(), isValid: session.isValid() }).toEqual({ isChanged: true, isValid: false });
     expect(edited().formDataObj!.appointmentDetail).toMatchObject({ startDate: '', startTime: '' });
+
+    const later = `12/31/${year + 1}`;
+    await type('appointmentDetail_shiftBasedStartDate', later);
+    page.querySelectorAll<HTMLElement>('vx-radio-button')[0]!.click();
+    await settle();
+    expect(field('appointmentDetail_startDate')!.value).toBe(later);
   });
 
   it('judge a start in the past only once the appointment is moved', async () => {

@@ -9,6 +9,7 @@ import { CustomFieldsViewEditComponent } from './custom-fields-view-edit';
 import { OrderingFacilityViewEditComponent } from './ordering-facility-view-edit';
 import { PatientInformationViewEditComponent } from './patient-information-view-edit';
 import { PatientRequirementsViewEditComponent } from './patient-requirements-view-edit';
+import { openSections } from './request-fields';
 import { RequestIncidentsComponent } from './request-incidents';
 import { RequestSession } from './request-session';
 import { SpecialistInformationViewEditComponent } from './specialist-information-view-edit';
@@ -28,22 +29,22 @@ import { SpecialistInformationViewEditComponent } from './specialist-information
   ],
   template: `
     @if (session.loaded(); as request) {
-      @if (filled().has('appointmentDetail')) {
+      @if (shown().has('appointmentDetail')) {
         <app-appointment-details-view-edit />
       }
-      @if (filled().has('orderingFacility')) {
+      @if (shown().has('orderingFacility')) {
         <app-ordering-facility-view-edit />
       }
-      @if (filled().has('patientInformation')) {
+      @if (shown().has('patientInformation')) {
         <app-patient-information-view-edit />
       }
-      @if (filled().has('patientRequirements')) {
+      @if (shown().has('patientRequirements')) {
         <app-patient-requirements-view-edit />
       }
-      @if (filled().has('specialistInformation')) {
+      @if (shown().has('specialistInformation')) {
         <app-specialist-information-view-edit />
       }
-      @if (filled().has('customFields')) {
+      @if (shown().has('customFields')) {
         <app-custom-fields-view-edit />
       }
       @if (session.use === 'serviceRequestAdmin') {
@@ -68,9 +69,11 @@ import { SpecialistInformationViewEditComponent } from './specialist-information
 export class CommonOrderDetailsComponent {
   private readonly users = inject(UserService);
   protected readonly session = inject(RequestSession);
-  protected readonly filled = computed(() => {
+  /** The sections to show. While editing, one that was emptied as a whole can be filled in again. */
+  protected readonly shown = computed(() => {
     const request = this.session.loaded();
-    return request ? filledSections(request) : new Set();
+    if (!request) return new Set();
+    return new Set([...filledSections(request), ...(this.session.isEditing() ? openSections(request) : [])]);
   });
 
   /** Whether the assigned health specialist tracks mileage. */

@@ -1,23 +1,29 @@
 import type { ServiceRequest } from '../../core/records/service-requests';
-import { setAppointmentStartEnd } from '../../core/time/appointment-times';
-import { readInstant } from '../../core/time/texts';
-import { appointmentFields, movedAppointmentFaults, shiftLength } from '../../order-forms/appointment-rules';
+import { fillAppointmentTexts, setAppointmentStartEnd } from '../../core/time/appointment-times';
+import { readDate, readTime } from '../../core/time/texts';
+import { appointmentFields, checkWholeAppointment, shiftLength } from '../../order-forms/appointment-rules';
 import { orderFormFieldId } from '../../order-forms/order-form-fields';
 
 const shiftDurationId = 'appointmentDetail_shiftDuration';
 
-/** The moment in whole minutes, because time fields hold no seconds. */
-function minuteOf(moment: string | null | undefined): number | undefined {
-  const instant = readInstant(moment);
-  return instant ? Math.floor(instant.epochMilliseconds / 60_000) : undefined;
+/** What the fields of the appointment say, in whole minutes because time fields hold no seconds. */
+function saidTimes({ formDataObj, serviceRequestDurationType }: ServiceRequest): string {
+  const isShift = serviceRequestDurationType?.shiftBasedRequest ?? false;
+  const times = appointmentFields(isShift).map((field) => {
+    const text = formDataObj?.appointmentDetail?.[field];
+    return readDate(text) ?? readTime(text)?.with({ second: 0 }) ?? '';
+  });
+  return [isShift, ...times].join();
 }
 
-function hasSameAppointment(one: ServiceRequest, other: ServiceRequest): boolean {
-  return (
-    one.serviceRequestDurationType?.shiftBasedRequest === other.serviceRequestDurationType?.shiftBasedRequest &&
-    minuteOf(one.startDate) === minuteOf(other.startDate) &&
-    minuteOf(one.endDate) === minuteOf(other.endDate)
-  );
+/**
+ * Whether the fields still say what they said when the edit began. Their texts are compared, not the moments: in the
+ * hour that clocks repeat in autumn, one text stands for two.
+ */
+function hasSameAppointment(loaded: ServiceRequest, request: ServiceRequest): boolean {
+  const before = structuredClone(loaded);
+  fillAppointmentTexts(before);
+  return saidTimes(before) === saidTimes(request);
 }
 
 /**
@@ -27,8 +33,8 @@ function hasSameAppointment(one: ServiceRequest, other: ServiceRequest): boolean
  */
 export function settleAppointment(request: ServiceRequest, loaded: ServiceRequest): void {
   const entry = request.formDataObj?.appointmentDetail;
-  setAppointmentStartEnd(request);
   if (!hasSameAppointment(loaded, request)) {
+    setAppointmentStartEnd(request);
     const isShift = request.serviceRequestDurationType?.shiftBasedRequest ?? false;
     // Empty the fields of the other duration type: they would contradict the new appointment.
     if (entry) for (const field of appointmentFields(!isShift)) entry[field] = '';
@@ -45,16 +51,12 @@ export function settleAppointment(request: ServiceRequest, loaded: ServiceReques
  * The faults of a moved appointment, by the id of the field. One that was not moved has none, even if it has passed.
  */
 export function appointmentFaults(form: ServiceRequest, loaded: ServiceRequest): ReadonlyMap<string, string> {
-  // `setAppointmentStartEnd` keeps the old moment if a field is empty. Without the old moments, an emptied field counts
-  // as a change.
-  const moved = { ...form, startDate: undefined, endDate: undefined };
-  setAppointmentStartEnd(moved);
   const faults = new Map<string, string>();
-  if (hasSameAppointment(loaded, moved)) return faults;
+  if (hasSameAppointment(loaded, form)) return faults;
 
   const entry = form.formDataObj?.appointmentDetail ?? {};
   const isShift = form.serviceRequestDurationType?.shiftBasedRequest ?? false;
-  for (const [field, message] of movedAppointmentFaults(entry, isShift)) {
+  for (const [field, message] of checkWholeAppointment(entry, isShift, () => true).marks) {
     // Skip fields that the user cannot edit: their faults would block saving for good.
     const isShown = form.orderFormDetails?.configFormDataObj?.appointmentDetail?.[field]?.isEditable;
     if (isShown) faults.set(orderFormFieldId('appointmentDetail', field), message);

@@ -28,6 +28,11 @@ function mayEdit(field: CatalogueField, source: RequestInDetails): boolean {
   return Boolean((isPlace(field) ? editCrucialFields : isEditing) && requestFields.switches(field, source)?.isEditable);
 }
 
+/** Whether a field was emptied after the request was made. One that was never filled in does not show. */
+function isEmptied(field: CatalogueField, source: RequestInDetails): boolean {
+  return !fieldText(source.stored, field) && Boolean(requestFields.switches(field, source)?.isUpdated);
+}
+
 /** The fields of a section, without dates and times: the appointment section draws those itself. */
 export function shownFieldsOf(section: OrderFormSectionKey): readonly CatalogueField[] {
   return requestFieldsOf(section).filter(({ kind }) => kind !== 'date' && kind !== 'time');
@@ -38,7 +43,8 @@ export const requestFields: FieldChecks<RequestInDetails> = {
   id: ({ section, key, kind }) => (kind === 'dialCode' ? 'country-code-edit' : `${section}_${key}`),
   mode(field, source) {
     const isEditable = mayEdit(field, source);
-    if (!fieldText(source.stored, field) && !(isPlace(field) && isEditable)) return undefined;
+    const isOffered = isEditable && (isPlace(field) || isEmptied(field, source));
+    if (!fieldText(source.stored, field) && !isOffered) return undefined;
     return isEditable ? 'edit' : 'read';
   },
   read: (field, source) => fieldText(mayEdit(field, source) ? source.edited : source.stored, field),
@@ -82,9 +88,9 @@ export const requestFields: FieldChecks<RequestInDetails> = {
   },
 };
 
-/** Whether any field can be edited even when procedures, appointment and place can no longer be changed. */
-export function hasOpenField(request: ServiceRequest): boolean {
+/** The sections in which a field can be edited even when procedures, appointment and place can no longer be changed. */
+export function openSections(request: ServiceRequest): OrderFormSectionKey[] {
   const source = { stored: request, edited: request, isEditing: true, editCrucialFields: false };
   const sections = Object.keys(request.orderFormDetails?.configFormDataObj ?? {}) as OrderFormSectionKey[];
-  return sections.flatMap(shownFieldsOf).some((field) => requestFields.mode(field, source) === 'edit');
+  return sections.filter((key) => shownFieldsOf(key).some((field) => requestFields.mode(field, source) === 'edit'));
 }

@@ -1,4 +1,4 @@
-import { computed, inject, type Provider } from '@angular/core';
+import { computed, inject, type Provider, untracked } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { catchError, finalize, map, type Observable, of, switchMap, tap } from 'rxjs';
 import { getErrorMessage } from '../../core/clients/error-message';
@@ -14,7 +14,7 @@ import { type DetailsUse, mayEditCrucialFields } from './crucial-fields';
 import { conflictField, keepCrucialFields, requestRules, tellConflict } from './request-conflicts';
 import { editedRequest, proceduresId, requestFaults, type RequestForm, requestForm } from './request-editor';
 import { readOrderView, readRequest } from './request-defaults';
-import { hasOpenField } from './request-fields';
+import { openSections } from './request-fields';
 import { creatingPatchDoc } from './request-patch';
 
 /** One request on a page that lists and edits them. */
@@ -35,13 +35,23 @@ export class RequestSession extends EditSession<ServiceRequest, RequestForm> {
   readonly isEditable = computed(() => {
     const request = this.loaded();
     if (!request?.formData || !request.orderFormDetails) return false;
-    return this.use === 'serviceRequestAdmin' || mayEditCrucialFields(request, true, this.use) || hasOpenField(request);
+    return (
+      this.use === 'serviceRequestAdmin' ||
+      mayEditCrucialFields(request, true, this.use) ||
+      openSections(request).length > 0
+    );
   });
 
   constructor(readonly use: DetailsUse) {
     const outcome = new NotificationElementSettings();
     super(requestEditor(use, outcome));
     this.outcome = outcome;
+  }
+
+  /** A request that is cancelled from its menu while it is edited takes no more typing: its edit ends. */
+  override show(request: ServiceRequest | undefined): void {
+    if (request?.status === 'Cancelled' && request.id === untracked(this.loaded)?.id) this.end();
+    super.show(request);
   }
 
   override begin(): void {

@@ -97,6 +97,12 @@ describe('view of one request', () => {
       canSave: true,
     });
 
+    // "ct" has left the catalogue, and the request keeps it. "pet" was never in it, and is named.
+    lookUp.mockReturnValueOnce(of({ data: [mri] }));
+    await choose('ct', 'pet', 'mri');
+    expect(chosen()).toEqual(['ct', 'mri']);
+    expect(view.outcome.notification().notificationMsg).toContain('PET');
+
     lookUp.mockReturnValueOnce(throwError(() => new Error('offline')));
     const before = list().SelectedProceduresList();
     await choose('mri');
@@ -125,7 +131,7 @@ describe('view of one request', () => {
 
   it.each([
     ['Requested', later, 'Assign', false],
-    ['Requested', '2026-01-05T10:00:00Z', undefined, undefined],
+    ['Requested', '2026-01-05T10:00:00Z', 'Assign', true],
     ['OnTheWay', undefined, 'Reassign', false],
     ['Cancelled', later, 'Reassign', true],
     ['Completed', later, undefined, undefined],

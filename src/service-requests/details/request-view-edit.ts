@@ -7,6 +7,7 @@ import { LoadingSpinner } from '../../core/state/frame/loading-spinner';
 import { NotificationElementSettings } from '../../core/state/frame/notification-element-settings';
 import type { VxTooltip } from '../../kit/overlays/tooltip/vx-tooltip';
 import { ProcedureService } from '../../core/clients/procedure-service';
+import { keepOffered } from '../../core/state/editing/offered-choices';
 import { RequestSession } from './request-session';
 
 /** A value that shows above the sections of the request. */
@@ -61,26 +62,44 @@ export abstract class RequestViewEdit {
     ];
   }
 
-  /** Reads the full records of the ticked procedures: the request needs them, the list has only their names. */
+  /**
+   * Reads the full records of the ticked procedures: the request needs them, the list has only their names. The request
+   * keeps its own ones when they have left the catalogue.
+   */
   protected onSelectProcedures(entries: readonly LinkedProcedure[]): void {
     const ids = entries.map(({ procedureId }) => procedureId);
     this.lastChoice = ids;
     this.outcome.setNotificationParam('', '', '', false);
     if (!ids.length) return this.session.edit((request) => void (request.procedures = []));
+    const { requesterId, procedures: own = [] } = this.session.loaded()!;
     this.spinner.show('Updating');
     this.session.waitFor(
-      this.procedures.getProceduresDetails(this.session.loaded()!.requesterId, ids).pipe(
+      this.procedures.getProceduresDetails(requesterId, ids).pipe(
         tap(({ data }) => {
-          if (this.lastChoice === ids) this.session.edit((request) => void (request.procedures = data));
+          if (this.lastChoice !== ids) return;
+          const records = new Map([...(own ?? []), ...data].map((record) => [record.id, record]));
+          const { kept, told } = keepOffered(
+            entries,
+            ({ procedureId }) => records.has(procedureId),
+            ({ procedureName }) => procedureName,
+          );
+          this.session.edit((request) => {
+            request.procedures = kept.map(({ procedureId }) => records.get(procedureId)!);
+          });
+          if (told.length) this.refuseChoice(told.join());
         }),
         catchError((error: unknown) => {
-          // Tick the procedures again that would be saved.
-          this.selectedProcedureList.set(this.chosenProcedures().map(buildProcedureHierarchy));
-          this.outcome.setNotificationParam('Error', getErrorMessage(error), 'error', true);
+          this.refuseChoice(getErrorMessage(error));
           return EMPTY;
         }),
         finalize(() => this.spinner.hide()),
       ),
     );
+  }
+
+  /** Ticks the procedures again that would be saved, and tells why. */
+  private refuseChoice(message: string): void {
+    this.selectedProcedureList.set(this.chosenProcedures().map(buildProcedureHierarchy));
+    this.outcome.setNotificationParam('Error', message, 'error', true);
   }
 }

@@ -52,10 +52,11 @@ export class ServiceRequestViewEditComponent extends RequestViewEdit {
   readonly assigned = output<void>();
 
   protected readonly isRequestedState = computed(() => this.session.loaded()?.status === 'Requested');
-  /** Specialists can only be assigned before the appointment begins. */
-  protected readonly showAssignButton = computed(() => {
+  /** Why "Assign" is disabled: specialists can only be assigned before the appointment begins. */
+  protected readonly assignObstacle = computed(() => {
     const start = readInstant(this.session.loaded()?.startDate);
-    return !start || Date.now() <= start.epochMilliseconds;
+    if (this.session.loaded()?.status === 'Cancelled') return 'The request is cancelled';
+    return start && start.epochMilliseconds < Date.now() ? 'The appointment has begun: it needs a new date first' : '';
   });
   protected readonly procedureDuration = computed(
     () => sumProcedureDurations(this.chosenProcedures()) || (this.session.loaded()?.procedures?.length ? '0 mins' : ''),
