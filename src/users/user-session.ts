@@ -2,7 +2,7 @@ import { inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { catchError, EMPTY, filter, map, Subject, switchMap } from 'rxjs';
 import { UserService } from '../core/clients/user-service';
-import type { UserRecord } from '../core/records/users';
+import type { CredentialRecord, UserRecord } from '../core/records/users';
 import type { RecordEditor } from '../core/state/editing/edit-session';
 import { type Conflict, conflictText } from '../core/state/editing/merge';
 import { addressToSave, tellAddress, type TextName, TextSession, withAddress } from './text-session';
@@ -17,7 +17,10 @@ export type UserPage = Pick<RecordEditor<UserRecord, UserForm>, 'save'> &
  */
 function tellCredential({ path, now }: Conflict, { credentials }: UserForm): string | undefined {
   const [, root, id, member] = path.split('/');
-  const credential = root === 'credentials' && credentials?.find(({ credentialId }) => credentialId === id);
+  if (root !== 'credentials') return undefined;
+  // One that the user has removed is known by what the other person has stored.
+  const credential =
+    credentials?.find(({ credentialId }) => credentialId === id) ?? (member ? undefined : (now as CredentialRecord));
   return credential ? conflictText({ path, now: member ? {} : now }, `credential "${credential.name}"`) : undefined;
 }
 

@@ -12,6 +12,7 @@ interface Case {
 
 const nurse = { credentialId: 'N1', name: 'Nurse', issuingOrg: 'Board' };
 const xray = { credentialId: 'X1', name: 'X-ray', issuingOrg: 'Board' };
+const licence = { credentialId: 'L1', name: 'Licence', issuingOrg: 'Board', issueDate: '2020', expiryDate: '2026' };
 const ct = { credentialId: 'C1', name: 'CT', issuingOrg: 'Board' };
 
 const cases: Case[] = [
@@ -67,6 +68,28 @@ const cases: Case[] = [
     now: { credentials: [] },
     result: { credentials: [{ ...nurse, name: 'RN' }] },
     conflicts: ['Meanwhile the N1 was removed.'],
+  },
+  {
+    name: 'an entry that was changed while it was being removed',
+    before: { credentials: [nurse, xray] },
+    mine: { credentials: [xray] },
+    now: { credentials: [{ ...nurse, expiryDate: '2030' }, xray] },
+    result: { credentials: [xray] },
+    conflicts: ['Meanwhile the N1 was changed.'],
+  },
+  {
+    name: 'an entry whose name was corrected by one and whose other members were changed by the other',
+    before: { credentials: [licence, xray] },
+    mine: { credentials: [{ ...licence, credentialId: 'L2' }, xray] },
+    now: { credentials: [{ ...licence, expiryDate: '2030' }, xray] },
+    result: { credentials: [{ ...licence, credentialId: 'L2', expiryDate: '2030' }, xray] },
+  },
+  {
+    name: 'the same the other way round, while another entry takes the place of a removed one',
+    before: { credentials: [licence, xray] },
+    mine: { credentials: [{ ...licence, expiryDate: '2030' }, ct] },
+    now: { credentials: [{ ...licence, credentialId: 'L2' }, xray] },
+    result: { credentials: [{ ...licence, credentialId: 'L2', expiryDate: '2030' }, ct] },
   },
   {
     name: 'what belongs together never comes from two people',

@@ -49,6 +49,8 @@ const names = [
   'statusChangeTimestamp',
   'name',
 ];
+/** Names that people type and may correct. The others never change. */
+const typedNames = new Set(['credentialId', 'title', 'name']);
 
 function isMembers(value: unknown): value is Members {
   return typeof value === 'object' && value !== null && !Array.isArray(value);
@@ -81,6 +83,28 @@ function entriesOf(list: readonly unknown[]): Map<string, unknown> | undefined {
     entries.set(key, entry);
   }
   return entries;
+}
+
+/** Whether two entries with different typed names agree in most other members, so that one is the other corrected. */
+function isCorrected(one: unknown, other: unknown): boolean {
+  if (!isMembers(one) || !isMembers(other)) return false;
+  const name = names.find((member) => one[member]);
+  if (!name || !typedNames.has(name)) return false;
+  const members = Object.keys({ ...one, ...other }).filter((member) => member !== name);
+  return members.filter((member) => isSame(one[member], other[member])).length > members.length / 2;
+}
+
+/** The entries of a later version by the names they had before: an entry whose name was corrected is still the same. */
+function byFormerNames(before: Map<string, unknown>, after: Map<string, unknown>): Map<string, unknown> {
+  const gone = new Map([...before].filter(([name]) => !after.has(name)));
+  return new Map(
+    [...after].map(([name, entry]) => {
+      const former = before.has(name) ? undefined : [...gone].find(([, each]) => isCorrected(each, entry))?.[0];
+      if (former === undefined) return [name, entry];
+      gone.delete(former);
+      return [former, entry];
+    }),
+  );
 }
 
 /**
@@ -130,23 +154,30 @@ export function merge<T extends object>(before: T, mine: T, now: T, rules: Merge
 
   const entries = (
     before: Map<string, unknown>,
-    mine: Map<string, unknown>,
-    now: Map<string, unknown>,
+    own: Map<string, unknown>,
+    theirs: Map<string, unknown>,
     path: string,
     member: string,
   ): unknown[] => {
+    const [mine, now] = [byFormerNames(before, own), byFormerNames(before, theirs)];
+    const pathOf = (name: string): string => {
+      const shown = [...own].find(([, entry]) => entry === mine.get(name))?.[0] ?? name;
+      return `${path}/${shown.trim()}`;
+    };
     const stored = [...now].flatMap(([name, entry]) => {
-      if (mine.has(name)) return [both(before.get(name), mine.get(name), entry, `${path}/${name.trim()}`, member)];
-      return before.has(name) ? [] : [entry];
+      if (mine.has(name)) return [both(before.get(name), mine.get(name), entry, pathOf(name), member)];
+      if (!before.has(name)) return [entry];
+      if (!isSame(before.get(name), entry)) conflicts.push({ path: pathOf(name), now: entry });
+      return [];
     });
-    const own = [...mine].filter(([name, entry]) => {
+    const added = [...mine].filter(([name, entry]) => {
       if (now.has(name)) return false;
       if (!before.has(name)) return true;
       const isChanged = !isSame(before.get(name), entry);
-      if (isChanged) conflicts.push({ path: `${path}/${name.trim()}`, now: undefined });
+      if (isChanged) conflicts.push({ path: pathOf(name), now: undefined });
       return isChanged;
     });
-    return [...stored, ...own.map(([, entry]) => entry)];
+    return [...stored, ...added.map(([, entry]) => entry)];
   };
 
   const record = members(before as Members, mine as Members, now as Members, '') as T;
