@@ -6,7 +6,7 @@ import { textOf } from '../../input.ts';
 import { deliver } from '../../outside/mailbox.ts';
 import { patched } from '../../patch.ts';
 import type { Collection, Store } from '../../store.ts';
-import { customerOf, preorderFormsOf, preordersOf, type StoredPreorder } from './pre-orders.ts';
+import { customerOf, findPreorder, preorderFormsOf, preordersOf, type StoredPreorder } from './pre-orders.ts';
 import { stepped } from './steps.ts';
 import { clockOf, dayOf, daysOf, requireFutureAppointment, slotsOf } from './times.ts';
 
@@ -39,7 +39,7 @@ const closed: Readonly<Record<Exclude<PreorderStatus, 'Created'>, string>> = {
 
 function linked({ store, headers }: Call): { organization: string; preorder: StoredPreorder } {
   const link = linksOf(store).get('', hashOf(headers.get('token') ?? ''));
-  const preorder = link && preordersOf(store).get(link.organization, link.preorder);
+  const preorder = link && findPreorder(store, link.organization, link.preorder);
   const vendor = headers.get('vendor-id')?.trim();
   if (!preorder || (vendor && !sameId(vendor, link.organization))) {
     throw new Failure(404, 'This link is not valid. Please open it as it stands in your message.');

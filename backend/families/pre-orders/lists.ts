@@ -6,7 +6,7 @@ import {
 } from '../../../src/core/records/pre-orders.ts';
 import type { Call } from '../../endpoint.ts';
 import { found, listIn, momentIn, numberIn, orderIn, pageOf, type SortKey } from '../../lists.ts';
-import { answered, customerOf, preorderFormsOf, preordersOf, type StoredPreorder } from './pre-orders.ts';
+import { allPreorders, answered, customerOf, preorderFormsOf, preordersOf, type StoredPreorder } from './pre-orders.ts';
 
 const orders: Record<string, SortKey<StoredPreorder>['value']> = {
   creationdate: ({ createdDate }) => createdDate,
@@ -32,9 +32,9 @@ export function restricted(call: Call): StoredPreorder[] {
     return noon >= (from ?? -Infinity) && noon <= (to ?? Infinity);
   };
   const text = call.query.get('searchreq');
-  return preordersOf(call.store)
-    .all(call.caller.organization)
-    .filter((preorder) => isInRange(preorder) && found(text, customerOf(preorder), preorder.emailId));
+  return allPreorders(call.store, call.caller.organization).filter(
+    (preorder) => isInRange(preorder) && found(text, customerOf(preorder), preorder.emailId),
+  );
 }
 
 function counts(preorders: readonly StoredPreorder[]): Record<PreorderStatus, number> {

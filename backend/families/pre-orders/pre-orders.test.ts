@@ -220,6 +220,44 @@ test('a link opens one appointment without a sign-in, once', async () => {
   assert.deepEqual(await mails('olga.reed@example.org'), [], 'the notifications of this program are off');
 });
 
+test('a link follows the days, hours and texts of its program until something is booked', async () => {
+  const { ask, call, find, keyOf } = start();
+  const { emailId, preOrderForm } = await find('preorder-001');
+  const headers = { token: await keyOf(emailId!) };
+  const tomorrow = new Date(`${day(today, 1)}T12:00Z`).toLocaleDateString('en', { weekday: 'long', timeZone: 'UTC' });
+  const save = (endTime: string, successMessage: string) =>
+    ask('PATCH', `OvelPreOrderForms/${preOrderForm!.id}`, [
+      replace('/availability', { startTime: '09:00 AM', endTime, slotDuration: 60, days: [tomorrow] }),
+      replace('/customerCommunicationSection/successMessage', successMessage),
+      replace('/isPreOrderFormUpdated', true),
+    ]);
+  assert.equal((await save('11:00 AM', 'Come early')).status, 200);
+  const { data } = (await call('GET', `${family}/OvelAppointment`, undefined, headers)).body as {
+    data: OvelAppointment;
+  };
+  assert.deepEqual(data.slotsList, ['09:00 AM - 10:00 AM', '10:00 AM - 11:00 AM']);
+  assert.deepEqual(data.availability!.days, [tomorrow]);
+  assert.equal(data.customerCommunicationSection!.successMessage, 'Come early');
+
+  const submit = (date: string) =>
+    call(
+      'PATCH',
+      `${family}/OvelAppointment`,
+      [
+        add('/appointmentDate', date),
+        add('/startTime', '10:00 AM'),
+        add('/endTime', '11:00 AM'),
+        add('/ovelUserDetail/phoneNumber', '+12125550100'),
+      ],
+      headers,
+    );
+  assert.equal((await submit(inDays(2))).status, 400, 'a day that is not offered any more');
+  assert.equal((await submit(inDays(1))).status, 200);
+  await save('10:00 AM', 'Come late');
+  const booked = (await find('preorder-001')).preOrderForm!;
+  assert.equal(booked.customerCommunicationSection!.successMessage, 'Come early');
+});
+
 test('slots fill the day, and the last one ends in time', () => {
   const slots = slotsOf({ startTime: '11:00 AM', endTime: '01:10 PM', slotDuration: 45 });
   assert.deepEqual(slots, ['11:00 AM - 11:45 AM', '11:45 AM - 12:30 PM']);

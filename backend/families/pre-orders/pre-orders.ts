@@ -30,8 +30,35 @@ export function preorderFormsOf(store: Store): Collection<OvelPreorderForm> {
   return store.collection('pre-order-forms');
 }
 
+/**
+ * As long as nothing is booked, the days, hours and texts of the program count as they are now. The rest of a
+ * pre-order's form is its own, because administrators may have changed it there.
+ */
+function upToDate(preorder: StoredPreorder, form: OvelPreorderForm | undefined): StoredPreorder {
+  if (!form || preorder.status.currentStatus !== 'Created') return preorder;
+  const { availability, isPreOrderFormUpdated, customerCommunicationSection } = form;
+  const present = { availability, isPreOrderFormUpdated, customerCommunicationSection };
+  return { ...preorder, preOrderForm: { ...preorder.preOrderForm, ...present } };
+}
+
+export function allPreorders(store: Store, organization: string): StoredPreorder[] {
+  const forms = new Map(
+    preorderFormsOf(store)
+      .all(organization)
+      .map((form) => [form.id, form]),
+  );
+  return preordersOf(store)
+    .all(organization)
+    .map((preorder) => upToDate(preorder, forms.get(preorder.preOrderForm.id)));
+}
+
+export function findPreorder(store: Store, organization: string, id: string): StoredPreorder | undefined {
+  const preorder = preordersOf(store).get(organization, id);
+  return preorder && upToDate(preorder, preorderFormsOf(store).get(organization, preorder.preOrderForm.id));
+}
+
 export function preorderIn({ store, caller, params }: Call): StoredPreorder {
-  const preorder = preordersOf(store).get(caller.organization, params['id']!);
+  const preorder = findPreorder(store, caller.organization, params['id']!);
   if (!preorder) throw new Failure(404, 'The preorder does not exist any more');
   return preorder;
 }
