@@ -1,5 +1,5 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
-import { finalize } from 'rxjs';
+import { catchError, concatAll, defer, EMPTY, type Observable, Subject, tap } from 'rxjs';
 import { RecordDraft } from '../../core/state/editing/record-draft';
 import { type RoleSettingToggleEvent, switchRoleChannel } from '../../notifications/default-user-modal';
 import { OrganizationSession, type OrganizationSettings } from './organization-session';
@@ -12,11 +12,16 @@ import { OrganizationSession, type OrganizationSettings } from './organization-s
 export class OrganizationDefaults {
   private readonly session = inject(OrganizationSession);
   private readonly draft = signal<RecordDraft<OrganizationSettings> | undefined>(undefined);
-  /** Only one save runs at a time, because each sends the whole list. */
-  private isSaving = false;
+  /** One after the other, because each sends the whole list. */
+  private readonly saves = new Subject<Observable<unknown>>();
 
   readonly isOpen = computed(() => this.draft() !== undefined);
   readonly edited = computed(() => this.draft()?.value());
+
+  constructor() {
+    // Goes on when the page is left: what was switched there is still saved.
+    this.saves.pipe(concatAll()).subscribe();
+  }
 
   open(): void {
     const form = this.session.form();
@@ -36,9 +41,9 @@ export class OrganizationDefaults {
     this.draft()?.edit((defaults) => switchRoleChannel(defaults, event));
   }
 
-  /** Saves a switch at once. It flips when the backend has accepted the change. */
+  /** Saves a switch at once. It flips when the backend has accepted the change, and others can be pressed meanwhile. */
   changeAtOnce(event: RoleSettingToggleEvent): void {
-    this.send((settings) => switchRoleChannel(settings, event));
+    this.send((settings) => switchRoleChannel(settings, event), false);
   }
 
   save(): void {
@@ -49,15 +54,16 @@ export class OrganizationDefaults {
       draft.rebase({ organizationSettings: settings.organizationSettings });
       settings.organizationSettings = draft.value().organizationSettings;
     };
-    this.send(change, () => this.close());
+    this.send(change, true, () => this.close());
   }
 
-  private send(change: (settings: OrganizationSettings) => void, then?: () => void): void {
-    if (this.isSaving) return;
-    this.isSaving = true;
-    this.session
-      .changeSettings(change)
-      .pipe(finalize(() => (this.isSaving = false)))
-      .subscribe({ next: then, error: (error: unknown) => console.error(error) });
+  private send(change: (settings: OrganizationSettings) => void, isBlocking: boolean, then?: () => void): void {
+    const log = (error: unknown) => {
+      console.error(error);
+      return EMPTY;
+    };
+    this.saves.next(
+      defer(() => this.session.changeSettings(change, isBlocking)).pipe(tap({ next: then }), catchError(log)),
+    );
   }
 }

@@ -28,15 +28,19 @@ function withoutIds({ organizationSettings, ...record }: VendorOrganizationRecor
 }
 
 /** Sends what has changed of an organization, and tells the user how that went. */
-function injectSaver(): (wanted: VendorOrganizationRecord, loaded: VendorOrganizationRecord) => Observable<unknown> {
+function injectSaver(): (
+  wanted: VendorOrganizationRecord,
+  loaded: VendorOrganizationRecord,
+  isBlocking?: boolean,
+) => Observable<unknown> {
   const users = inject(UserService);
   const screen = inject(ScreenMode);
   const signals = inject(SharedSignals);
   const notices = inject(VxuiNotificationService);
-  return (wanted, loaded) => {
+  return (wanted, loaded, isBlocking = true) => {
     const patch = patchBetween(withoutIds(loaded), withoutIds(wanted));
     if (!patch.length) return of(undefined);
-    signals.loading$.next(true);
+    if (isBlocking) signals.loading$.next(true);
     return users.UpdateVendorOrganization(loaded.id, patch).pipe(
       tap({
         next: () => {
@@ -44,7 +48,7 @@ function injectSaver(): (wanted: VendorOrganizationRecord, loaded: VendorOrganiz
         },
         error: (error: unknown) => notices.showErrorNotification(error),
       }),
-      finalize(() => signals.loading$.next(false)),
+      finalize(() => isBlocking && signals.loading$.next(false)),
     );
   };
 }
@@ -132,15 +136,18 @@ export class OrganizationSession extends TextSession<VendorOrganizationRecord, O
     );
   }
 
-  /** Changes the newest stored version of the settings for new users. The rest of the form stays as it is. */
-  changeSettings(change: (settings: OrganizationSettings) => void): Observable<unknown> {
+  /**
+   * Changes the newest stored version of the settings for new users. The rest of the form stays as it is. Unless it is
+   * blocking, the user can go on meanwhile.
+   */
+  changeSettings(change: (settings: OrganizationSettings) => void, isBlocking: boolean): Observable<unknown> {
     const loaded = untracked(this.loaded);
     if (!loaded) return EMPTY;
     return this.readAnew(loaded).pipe(
       switchMap((stored) => {
         const wanted = { ...stored, organizationSettings: structuredClone(this.settingsOf(stored)) };
         change(wanted);
-        return this.send(wanted, stored).pipe(
+        return this.send(wanted, stored, isBlocking).pipe(
           tap(() => {
             const take = (record: OrganizationSettings): void =>
               void (record.organizationSettings = wanted.organizationSettings);

@@ -159,5 +159,12 @@ describe('app-vendor-organization', () => {
     expect(await accept()).toEqual([
       { op: 'replace', path: '/organizationSettings/1/settings/0/notificationType/email', value: false },
     ]);
+
+    // Quick presses on several switches wait for each other.
+    await click('#HealthSpecialist');
+    await click('#New-email');
+    await click('#New-push');
+    const sent = [await accept(), await accept()].flat();
+    expect(sent.map(({ path }) => path.split('/').at(-1))).toEqual(['email', 'push']);
   });
 });
