@@ -1,19 +1,26 @@
 import { computed, inject, linkedSignal, signal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
-import { catchError, map, of, tap } from 'rxjs';
-import { type FleetEquipment, RemoteConstants, type RemoteServiceType } from '../core/records/remote-bookings';
+import { catchError, forkJoin, map, of, tap } from 'rxjs';
+import {
+  type FleetEquipment,
+  type QuoralAvailabilityQuery,
+  type QuoralAvailabilitySlot,
+  RemoteConstants,
+  type RemoteServiceType,
+} from '../core/records/remote-bookings';
 import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { readDate, write } from '../core/time/texts';
 import { DffFuncService } from './dff-func-service';
 import { TesselAvailabilityService } from './tessel-availability-service';
 import { TesselEquipmentService } from './tessel-equipment-service';
 import {
-  chosenSlots,
   createOnCallSchedule,
   createSlotsFromDayWiseSlots,
   type DaySlots,
+  daysOfSlots,
   filteringDaySlots,
-  OnCallKey,
+  keyOf,
+  type Week,
   weekFrom,
 } from './week';
 
@@ -119,12 +126,15 @@ export class BookingChoices {
   private readonly week = rxResource({
     params: this.question,
     stream: ({ params: { days, query } }) =>
-      this.availabilityService.getAvailableSlots(query).pipe(
-        map((answer) => {
+      forkJoin(
+        [query, ...this.otherWeeks(days, query)].map((each) => this.availabilityService.getAvailableSlots(each)),
+      ).pipe(
+        map((answers) => {
+          const [answer] = answers;
           if (answer?.issues) this.notices.showErrorNotification(answer.issues, 'Availability', 'long');
+          this.release(answers.flatMap((each) => each?.availabilities ?? []));
           return filteringDaySlots(answer?.availabilities ?? [], days, Temporal.Now.timeZoneId());
         }),
-        tap((week) => this.release(week)),
         catchError((error: unknown) => {
           console.error(error);
           this.refusal = undefined;
@@ -147,17 +157,18 @@ export class BookingChoices {
     () => this.week.status() === 'resolved' && !this.week.value()?.some(({ schedules }) => schedules.length),
   );
 
+  readonly dayWiseSlots = computed<readonly DaySlots[]>(() => this.week.value() ?? []);
   private readonly onCall = linkedSignal(() => (this.isOnCall() ? createOnCallSchedule(now()) : undefined));
-  readonly dayWiseSlots = computed<readonly DaySlots[]>(() => {
+  /** The chosen slots of all weeks. Looking at another week keeps them. */
+  private readonly slots = linkedSignal<unknown, readonly QuoralAvailabilitySlot[]>({
+    source: () => [this.serviceType(), this.selectEquipment(), this.selectedProcedures()],
+    computation: () => [],
+  });
+  readonly chosen = computed<ReadonlySet<string>>(() => new Set(this.slots().map(keyOf)));
+  readonly selectedAppointmentSlots = computed<readonly DaySlots[]>(() => {
     const onCall = this.onCall();
-    return onCall ? [onCall] : (this.week.value() ?? []);
+    return onCall ? [onCall] : daysOfSlots(this.slots(), Temporal.Now.timeZoneId());
   });
-  /** The keys of the chosen slots. */
-  readonly chosen = linkedSignal<unknown, ReadonlySet<string>>({
-    source: () => [this.question(), this.isOnCall()],
-    computation: () => new Set(this.isOnCall() ? [OnCallKey] : []),
-  });
-  readonly selectedAppointmentSlots = computed(() => chosenSlots(this.dayWiseSlots(), this.chosen()));
 
   chooseService(serviceType: RemoteServiceType): void {
     // Reads the equipment again if it could not be read.
@@ -172,11 +183,15 @@ export class BookingChoices {
     if (date) this.selectedDateRange.set(date);
   }
 
-  /** Selects a slot, or deselects it. */
+  /** Selects a slot of the shown week, or deselects one of any week. */
   toggleSlot(key: string): void {
-    this.chosen.update((chosen) => {
-      const others = new Set(chosen);
-      return others.delete(key) ? others : others.add(key);
+    this.slots.update((slots) => {
+      const others = slots.filter((slot) => keyOf(slot) !== key);
+      if (others.length < slots.length) return others;
+      const piece = this.dayWiseSlots()
+        .flatMap(({ schedules }) => schedules)
+        .find((each) => each.key === key);
+      return piece ? [...slots, piece.slot] : slots;
     });
   }
 
@@ -194,15 +209,25 @@ export class BookingChoices {
     if (!isRefused || this.isOnCall() || !this.week.reload()) this.tellRefusal([]);
   }
 
-  private release(week: readonly DaySlots[]): void {
+  /** After a refusal, the questions for the weeks in which slots are chosen, besides the shown one. */
+  private otherWeeks(shown: readonly Temporal.PlainDate[], query: QuoralAvailabilityQuery): QuoralAvailabilityQuery[] {
+    if (!this.refusal) return [];
+    const weeks: Week[] = [];
+    for (const { date } of this.selectedAppointmentSlots()) {
+      const known = [...shown, ...weeks.flatMap(({ days }) => days)];
+      if (!known.some((day) => day.equals(date))) weeks.push(weekFrom(date, now()));
+    }
+    return weeks.map(({ startDate, endDate }) => ({ ...query, startDate, endDate }));
+  }
+
+  private release(available: readonly QuoralAvailabilitySlot[]): void {
     if (!this.refusal) return;
-    const free = new Set(week.flatMap(({ schedules }) => schedules.map(({ key }) => key)));
-    const lost = this.selectedAppointmentSlots().flatMap(({ date, schedules }) =>
-      schedules
-        .filter(({ key }) => !free.has(key))
-        .map(({ startTime, endTime }) => `${write(date, 'MMM d')}, ${startTime} - ${endTime}`),
+    const free = new Set(available.map(keyOf));
+    const taken = this.slots().filter((slot) => !free.has(keyOf(slot)));
+    const lost = daysOfSlots(taken, Temporal.Now.timeZoneId()).flatMap(({ date, schedules }) =>
+      schedules.map(({ startTime, endTime }) => `${write(date, 'MMM d')}, ${startTime} - ${endTime}`),
     );
-    this.chosen.update((chosen) => new Set([...chosen].filter((key) => free.has(key))));
+    this.slots.update((slots) => slots.filter((slot) => free.has(keyOf(slot))));
     this.tellRefusal(lost);
   }
 
@@ -219,6 +244,6 @@ export class BookingChoices {
    */
   slotsToBook() {
     if (this.isOnCall() && !this.isUnsettled) this.onCall.set(createOnCallSchedule(now()));
-    return createSlotsFromDayWiseSlots(this.dayWiseSlots(), this.chosen());
+    return createSlotsFromDayWiseSlots(this.selectedAppointmentSlots());
   }
 }

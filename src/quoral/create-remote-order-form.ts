@@ -106,14 +106,8 @@ export class CreateRemoteOrderFormComponent {
   /** The last short description that the form has generated, to tell it from one that the user has typed. */
   private ownDescription = '';
 
-  /** All values that make up the booking. */
-  private readonly entered = computed(() => {
-    const { serviceType, selectEquipment, selectedProcedures, chosen } = this.choices;
-    return JSON.stringify([serviceType(), selectEquipment(), selectedProcedures(), [...chosen()], this.contacts()]);
-  });
-  private readonly booked = signal<string | undefined>(undefined);
-  /** Whether exactly these values have been booked already. A second press would book them again. */
-  private readonly isBooked = computed(() => this.booked() === this.entered());
+  /** A form is booked once. Another booking begins with another form. */
+  protected readonly isBooked = signal(false);
   /** Whether leaving the form would lose something. */
   readonly isFormEdited = computed(
     () =>
@@ -205,7 +199,6 @@ export class CreateRemoteOrderFormComponent {
       contacts: this.contacts(),
       slots: this.choices.slotsToBook(),
     };
-    const entered = this.entered();
     this.loaderFlag.set(true);
     from(this.stored.get('loggedInUserQud'))
       .pipe(
@@ -215,7 +208,7 @@ export class CreateRemoteOrderFormComponent {
       )
       .subscribe({
         next: () => {
-          this.booked.set(entered);
+          this.isBooked.set(true);
           this.choices.takeAnswer();
           this.notice.set({});
           scrollPageToTop();

@@ -9,8 +9,8 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
-import { rxResource } from '@angular/core/rxjs-interop';
-import { catchError, finalize, map, of } from 'rxjs';
+import { rxResource, toSignal } from '@angular/core/rxjs-interop';
+import { catchError, finalize, interval, map, of } from 'rxjs';
 import { LoadingSpinner } from '../core/state/frame/loading-spinner';
 import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { nextTurn } from '../core/ui/directives/next-turn';
@@ -70,8 +70,10 @@ export class TesselRequestDetailsComponent {
       ),
   });
   protected readonly showAccordionSpinner = computed(() => this.tasks.isLoading() && !this.tasks.value());
+  /** Moves on while the page stays open: what can be cancelled, and at what cost, depends on it. */
+  private readonly now = toSignal(interval(60_000).pipe(map(() => Temporal.Now.zonedDateTimeISO())));
   protected readonly caseTaskList = computed(() =>
-    appointmentsOf(this.tasks.value() ?? [], Temporal.Now.zonedDateTimeISO()),
+    appointmentsOf(this.tasks.value() ?? [], this.now() ?? Temporal.Now.zonedDateTimeISO()),
   );
   protected readonly isExpanded = linkedSignal({ source: this.requestId, computation: () => false });
 

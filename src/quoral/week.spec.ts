@@ -1,10 +1,9 @@
 import {
-  chosenSlots,
   createOnCallSchedule,
   createSlotsFromDayWiseSlots,
   type DaySlots,
+  daysOfSlots,
   filteringDaySlots,
-  OnCallKey,
   weekFrom,
 } from './week';
 
@@ -60,15 +59,17 @@ describe('the week of remote bookings', () => {
   });
 
   it('is booked with the last day first, and a slot over midnight once', () => {
-    const days = filteringDaySlots(
-      slots('2026-05-03T18:30', '2026-05-03T20:30', '2026-05-03T22:30', '2026-05-04T00:30'),
-      [day('2026-05-03'), day('2026-05-04')],
-      'Europe/Berlin',
-    );
-    const overMidnight = days[1]!.schedules[0]!.key;
-    const chosen = new Set([days[0]!.schedules[0]!.key, overMidnight]);
-    expect(shown(chosenSlots(days, chosen))).toHaveLength(3);
-    expect(createSlotsFromDayWiseSlots(days, chosen)).toEqual([
+    const [early, overMidnight] = slots('2026-05-03T18:30', '2026-05-03T20:30', '2026-05-03T22:30');
+    const [later] = slots('2026-05-20T08:00', '2026-05-20T10:00');
+    const days = daysOfSlots([later!, overMidnight!, early!], 'Europe/Berlin');
+    expect(shown(days)).toEqual([
+      '05-03 20:30 22:30 1230 120',
+      '05-03 22:30 23:59 1350 90',
+      '05-04 00:00 00:30 0 30',
+      '05-20 10:00 12:00 600 120',
+    ]);
+    expect(createSlotsFromDayWiseSlots(days)).toEqual([
+      { scheduled_start: '2026-05-20T08:00', estimated_end: '2026-05-20T10:00' },
       { scheduled_start: '2026-05-03T20:30', estimated_end: '2026-05-03T22:30' },
       { scheduled_start: '2026-05-03T18:30', estimated_end: '2026-05-03T20:30' },
     ]);
@@ -78,7 +79,7 @@ describe('the week of remote bookings', () => {
     const now = Temporal.ZonedDateTime.from('2026-05-03T23:45:10[Europe/Berlin]');
     const onCall = createOnCallSchedule(now);
     expect(shown([onCall])).toEqual(['05-04 00:15:10 01:15:10 15 60']);
-    expect(createSlotsFromDayWiseSlots([onCall], new Set([OnCallKey]))).toEqual([
+    expect(createSlotsFromDayWiseSlots([onCall])).toEqual([
       { scheduled_start: '2026-05-03T22:15:10.000Z', estimated_end: '2026-05-03T23:15:10.000Z' },
     ]);
   });

@@ -35,6 +35,9 @@ export function weekFrom(day: Temporal.PlainDate, now: Temporal.ZonedDateTime): 
   return { days, startDate: writeInstant(start.toInstant()), endDate: writeInstant(end.toInstant()) };
 }
 
+/** Names a slot: the service gives none. */
+export const keyOf = ({ startDate, endDate }: QuoralAvailabilitySlot): string => `${startDate}/${endDate}`;
+
 const minuteOf = ({ hour, minute }: Temporal.ZonedDateTime): number => hour * 60 + minute;
 
 /** Sorts the slots into the days of a week. A slot that crosses midnight appears in both days. */
@@ -57,7 +60,7 @@ export function filteringDaySlots(
       const endsLater = compare(end, next) >= 0;
       const from = beginsBefore ? 0 : minuteOf(start);
       return {
-        key: `${slot.startDate}/${slot.endDate}`,
+        key: keyOf(slot),
         slot,
         startTime: beginsBefore ? '00:00' : write(start, 'HH:mm'),
         endTime: endsLater ? '23:59' : write(end, 'HH:mm'),
@@ -70,36 +73,32 @@ export function filteringDaySlots(
   });
 }
 
+/** The days on which slots lie, with these slots from early to late. */
+export function daysOfSlots(slots: readonly QuoralAvailabilitySlot[], zone: string): DaySlots[] {
+  const sorted = slots.toSorted((one, other) => one.startDate.localeCompare(other.startDate));
+  const days = sorted
+    .flatMap(({ startDate, endDate }) => [readInstant(startDate), readInstant(endDate)])
+    .flatMap((moment) => moment?.toZonedDateTimeISO(zone).toPlainDate() ?? [])
+    .toSorted((one, other) => Temporal.PlainDate.compare(one, other))
+    .filter((day, index, all) => !index || !day.equals(all[index - 1]!));
+  return filteringDaySlots(sorted, days, zone).filter(({ schedules }) => schedules.length);
+}
+
 /** The slot of a booking on call: an hour that begins in half an hour. */
 export function createOnCallSchedule(now: Temporal.ZonedDateTime): DaySlots {
   const start = now.add({ minutes: 30 });
   const end = start.add({ hours: 1 });
   const slot = { startDate: writeInstant(start.toInstant()), endDate: writeInstant(end.toInstant()) };
   const [startTime, endTime] = [write(start, 'HH:mm:ss'), write(end, 'HH:mm:ss')];
-  const piece = { key: OnCallKey, slot, startTime, endTime, start: minuteOf(start), length: 60 };
+  const piece = { key: keyOf(slot), slot, startTime, endTime, start: minuteOf(start), length: 60 };
   return { date: start.toPlainDate(), schedules: [piece] };
 }
 
-/** The key of the slot on call. It stays the same while its time moves on. */
-export const OnCallKey = 'on-call';
-
-/** The days with selected slots, and only these slots. */
-export function chosenSlots(days: readonly DaySlots[], chosen: ReadonlySet<string>): DaySlots[] {
-  return days
-    .map(({ date, schedules }) => ({ date, schedules: schedules.filter(({ key }) => chosen.has(key)) }))
-    .filter(({ schedules }) => schedules.length);
-}
-
-/** The selected slots in the form of a booking: each once, those of the last day first. */
-export function createSlotsFromDayWiseSlots(
-  days: readonly DaySlots[],
-  chosen: ReadonlySet<string>,
-): QuoralBookingRequest['slots'] {
-  const slots = chosenSlots(days, chosen)
-    .reverse()
-    .flatMap(({ schedules }) => schedules.map(({ slot }) => slot));
+/** The chosen slots in the form of a booking: each once, those of the last day first. */
+export function createSlotsFromDayWiseSlots(days: readonly DaySlots[]): QuoralBookingRequest['slots'] {
   const byStart = new Map<string, QuoralBookingRequest['slots'][number]>();
-  for (const { startDate, endDate } of slots) {
+  for (const { slot } of days.toReversed().flatMap(({ schedules }) => schedules)) {
+    const { startDate, endDate } = slot;
     if (!byStart.has(startDate)) byStart.set(startDate, { scheduled_start: startDate, estimated_end: endDate });
   }
   return [...byStart.values()];
