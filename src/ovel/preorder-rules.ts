@@ -15,6 +15,7 @@ import { isContactNumber, splitPhoneNumber } from './contact-number';
 import { OvelPreorderConstants } from '../core/records/preorder-constants';
 import { readTime } from '../core/time/texts';
 import { appointmentFaults, clockText, dayText, fieldDayText, missingTimeMessage } from './preorder-times';
+import { trimmed } from './trimmed';
 
 /** What an administrator can change of a pre-order, as the fields hold it. */
 export interface PreorderEdit {
@@ -94,14 +95,14 @@ function isMoved(edit: PreorderEdit, loaded: OvelPreorderRequest): boolean {
 }
 
 /** The record to save. Unchanged fields stay exactly as they were loaded, and missing parts are added. */
-export function toRecord(edit: PreorderEdit, loaded: OvelPreorderRequest): OvelPreorderRequest {
+export function toRecord(typed: PreorderEdit, loaded: OvelPreorderRequest): OvelPreorderRequest {
   const record = structuredClone(loaded);
-  const before = toEdit(loaded);
+  const [edit, before] = [trimmed(typed), trimmed(toEdit(loaded))];
   const isChanged = (field: keyof PreorderEdit) => edit[field] !== before[field];
 
   if (isChanged('status')) record.status = { ...record.status, currentStatus: edit.status };
   if (isCanceling(edit, loaded)) {
-    const reason = edit.reason === null ? {} : { reason: edit.reason.trim() };
+    const reason = edit.reason === null ? {} : { reason: edit.reason };
     record.status!.cancellationDetails = { reasonType: edit.reasonType ?? '', ...reason };
   }
   if (isChanged('appointmentDate')) record.appointmentDate = dayText(edit.appointmentDate);
@@ -141,7 +142,8 @@ export function asStored(
   if (isMoved && status.currentStatus === 'Submitted') status.currentStatus = 'Confirmed';
   if (!status.currentStatus || status.currentStatus === statusOf(loaded)) return { ...sent, status };
 
-  const { sms, disclaimerMessage: disclaimer, successMessage } = sent.preOrderForm?.customerCommunicationSection ?? {};
+  const { sms, disclaimerMessage: disclaimer, ...texts } = sent.preOrderForm?.customerCommunicationSection ?? {};
+  const successMessage = status.currentStatus === 'Canceled' ? '' : texts.successMessage;
   const change: PreorderStatusChange = {
     statusName: status.currentStatus.toLowerCase(),
     statusChangeTimestamp: new Date().toISOString(),
@@ -168,12 +170,12 @@ const textRules: Partial<Record<keyof PreorderEdit, (text: string) => string | f
  * moved while it is.
  */
 export function preorderFaults(
-  edit: PreorderEdit,
+  typed: PreorderEdit,
   loaded: OvelPreorderRequest,
   now?: Temporal.PlainDateTime,
 ): ReadonlyMap<string, string> {
   const faults = new Map<string, string>();
-  const before = toEdit(loaded);
+  const [edit, before] = [trimmed(typed), trimmed(toEdit(loaded))];
   for (const [name, rule] of Object.entries(textRules)) {
     const field = name as 'programName';
     const fault = edit[field] !== before[field] && rule(edit[field]);

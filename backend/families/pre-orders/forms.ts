@@ -61,6 +61,9 @@ function readAvailability(sent: unknown): PreorderAvailability {
   if (!start || !end || !slotsOf({ startTime: start, endTime: end, slotDuration: 1 }).length) {
     throw new Failure(400, 'End time should be greater than start time.');
   }
+  if (!slotsOf({ startTime: start, endTime: end, slotDuration: minutes }).length) {
+    throw new Failure(400, 'No appointment of this length fits between start time and end time.');
+  }
   return { startTime: start, endTime: end, slotDuration: minutes, days: [...new Set(chosen)] };
 }
 

@@ -124,6 +124,14 @@ test('the customer is told when the administrator wants it', async () => {
   const { customerNotification } = (await find('preorder-004')).status!.statusChangeHistory!.at(-1)!;
   assert.match(customerNotification!.successMessage!, /Thank you/);
   for (const to of [emailId!, ovelUserDetail!.phoneNumber!]) assert.match((await mails(to))[0]!.text, /is confirmed/);
+  const cancellationDetails = { reasonType: 'PatientDidNotAnswerPhone' };
+  await ask('PATCH', path, [
+    replace('/status/currentStatus', 'Canceled'),
+    add('/status/cancellationDetails', cancellationDetails),
+  ]);
+  const [last] = await mails(emailId!);
+  assert.match(last!.text, /is canceled/);
+  assert.doesNotMatch(last!.text, /Thank you/);
 });
 
 test('notes are only added, also when two people write at once, and carry who really wrote them', async () => {
@@ -156,6 +164,7 @@ test('a form is saved with days, times and people that exist', async () => {
     ['/availability/days', []],
     ['/availability/endTime', '09:00 AM'],
     ['/availability/slotDuration', 9],
+    ['/availability/slotDuration', 1440],
     ['/associatedAdmins', []],
     ['/associatedAdmins/0/id', 'ada.quinn@example.org'],
     ['/facilityLocation/latitude', 'north'],

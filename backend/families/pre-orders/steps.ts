@@ -16,10 +16,11 @@ export function notificationOf({ customerCommunicationSection }: OvelPreorderFor
   return { sms: { sms }, disclaimer: disclaimerMessage, successMessage } satisfies CustomerNotification;
 }
 
-/** Sends the form's texts to the customer and stores them with the last change. */
+/** Sends the form's texts to the customer and stores them with the last change. A cancellation is no success. */
 export function tellCustomer(store: Store, preorder: StoredPreorder): StoredPreorder {
   const { preOrderForm, status, emailId, ovelUserDetail, appointmentDate, startTime } = preorder;
-  const customerNotification = notificationOf(preOrderForm);
+  const texts = notificationOf(preOrderForm);
+  const customerNotification = status.currentStatus === 'Canceled' ? { ...texts, successMessage: '' } : texts;
   const { sms, disclaimer, successMessage } = customerNotification;
   const subject = `${preOrderForm.programName}: your appointment`;
   const time = [appointmentDate, startTime].filter(Boolean).join(', ');

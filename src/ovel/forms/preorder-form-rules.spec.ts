@@ -21,6 +21,12 @@ const patch = (change: Partial<PreorderFormEdit>, form = saved) =>
 describe('the rules of a form of pre-orders', () => {
   it('writes only what was changed', () => {
     expect(patch({})).toEqual([]);
+    expect(patch({ sms: 'See you ' })).toEqual([]);
+    expect(patch({ facilityLocation: { address: ' 1 Main Street\n' } })).toContainEqual({
+      op: 'replace',
+      path: '/facilityLocation/address',
+      value: '1 Main Street',
+    });
     // The same time as the field holds it.
     expect(patch({ startTime: '09:30:AM' })).toEqual([]);
     expect(patch({ startTime: '10:00:AM', slotDuration: '45' })).toEqual([
@@ -56,6 +62,14 @@ describe('the rules of a form of pre-orders', () => {
     ['no days', { days: [] }, { days: 'Please select at least one day to update preorder form.' }],
     ['short slots', { slotDuration: '9' }, { slotDuration: 'Duration should be between 10 - 1440 minutes' }],
     ['no duration', { slotDuration: '' }, { slotDuration: 'Duration should be between 10 - 1440 minutes' }],
+    [
+      'slots longer than the day',
+      { endTime: '10:00 AM', slotDuration: '45' },
+      { slotDuration: 'No appointment of this length fits between start time and end time.' },
+    ],
+    ['a slot as long as the day', { endTime: '10:15 AM', slotDuration: '45' }, {}],
+    ['a name of blanks', { programName: '  ' }, { programName: 'You have entered an invalid program name.' }],
+    ['an SMS of blanks', { sms: '  ' }, { sms: 'You have entered an invalid SMS.' }],
     ['nobody to notify', { isNotificationOn: true }, { associatedAdmins: '' }],
     ['no SMS', { sms: '' }, { sms: 'You have entered an invalid SMS.' }],
   ])('judges %s', (_, change, faults) => {

@@ -3,6 +3,7 @@ import type { AssociatedAdministrator, OvelPreorderForm, PreorderFacility } from
 import { readTime } from '../../core/time/texts';
 import { OvelPreorderConstants } from '../../core/records/preorder-constants';
 import { clockText } from '../preorder-times';
+import { trimmed } from '../trimmed';
 
 /** What an administrator can change of a program's form, as the fields hold it. */
 export interface PreorderFormEdit {
@@ -45,9 +46,14 @@ export function toFormEdit(form: OvelPreorderForm): PreorderFormEdit {
 
 const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other);
 
+function withoutBlanks(edit: PreorderFormEdit): PreorderFormEdit {
+  return { ...trimmed(edit), facilityLocation: edit.facilityLocation && trimmed(edit.facilityLocation) };
+}
+
 /** The form to save. Unchanged fields stay exactly as they were loaded, and missing parts are added. */
-export function toForm(edit: PreorderFormEdit, loaded: OvelPreorderForm): OvelPreorderForm {
-  const before = toFormEdit(loaded);
+export function toForm(typed: PreorderFormEdit, loaded: OvelPreorderForm): OvelPreorderForm {
+  const edit = withoutBlanks(typed);
+  const before = withoutBlanks(toFormEdit(loaded));
   const changed = <Fields extends object>(fields: Fields): Partial<Fields> =>
     Object.fromEntries(
       Object.entries(fields).filter(([name, value]) => !isSame(value, before[name as PreorderFormField])),
@@ -84,7 +90,8 @@ const { INVALID_SLOT_DURATION, INVALID_END_TIME } = OvelPreorderConstants.UIErro
 const { INVALID_PROGRAM_NAME, INVALID_PROGRAM_DESCRIPTION } = OvelPreorderConstants.PreOrderRequestErrorMessages;
 
 /** The faults that prevent saving, by field. The one for missing administrators has no text. */
-export function formFaults(edit: PreorderFormEdit): ReadonlyMap<PreorderFormField, string> {
+export function formFaults(typed: PreorderFormEdit): ReadonlyMap<PreorderFormField, string> {
+  const edit = withoutBlanks(typed);
   const faults = new Map<PreorderFormField, string>();
   const check = (field: PreorderFormField, isRight: boolean, fault: string) => {
     if (!isRight) faults.set(field, fault);
@@ -101,6 +108,8 @@ export function formFaults(edit: PreorderFormEdit): ReadonlyMap<PreorderFormFiel
   check('startTime', start !== null, 'Start time is not valid.');
   check('endTime', end !== null, 'End time is not valid');
   const minutes = Number(edit.slotDuration);
+  const isFitting = !start || !end || minutes <= start.until(end).total('minutes') || faults.has('endTime');
+  check('slotDuration', isFitting, 'No appointment of this length fits between start time and end time.');
   check('slotDuration', Number.isInteger(minutes) && minutes >= 10 && minutes <= 1440, INVALID_SLOT_DURATION);
 
   check('associatedAdmins', !edit.isNotificationOn || edit.associatedAdmins.length > 0, '');
