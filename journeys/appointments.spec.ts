@@ -8,12 +8,13 @@ const list = '**/serviceRequest/healthspecialist/*';
 // Days are those of the appointments' place. What a service worker fetches could not be made to fail.
 test.use({ timezoneId: 'Europe/Berlin' });
 
-/** Notes what the page asks for its list of appointments. */
+/** Notes what the page asks for the appointments of some days. */
 function noteQueries(page: Page): URLSearchParams[] {
   const queries: URLSearchParams[] = [];
   page.on('request', (request) => {
     const url = new URL(request.url());
-    if (/\/serviceRequest\/healthspecialist\//.test(url.pathname) && url.search) queries.push(url.searchParams);
+    if (/\/serviceRequest\/healthspecialist\//.test(url.pathname) && url.searchParams.get('MinDate'))
+      queries.push(url.searchParams);
   });
   return queries;
 }
@@ -120,6 +121,36 @@ test('a phone has a calendar to pull down, search, sorting and a view by the hou
   expect(await accessibilityFaults(page)).toEqual([]);
   await page.getByText('Day View').click();
   await expect(page.getByRole('heading', { name: 'Appointments (1)' })).toBeVisible();
+});
+
+test('the chosen day stays whole, whatever the calendar, a search or the view shows', async ({ page }) => {
+  await page.setViewportSize(phone);
+  await signIn(page, 'Hana Berg');
+  await page.goto(appointments);
+  const title = page.locator('#appointmentsLength');
+  const started = page.locator('#request-1017');
+  await expect(started).toBeVisible();
+  const today = await title.innerText();
+
+  await page.locator('#calendarIconButton').click();
+  await page.getByRole('button', { name: 'Next' }).click();
+  await page.getByRole('button', { name: 'Next' }).click();
+  await page.keyboard.press('Escape');
+  await expect(title).toHaveText(today);
+
+  // Tomorrow's is found as well, and the hours hide nothing.
+  const search = page.getByRole('combobox', { name: /^Search By/ });
+  await search.pressSequentially('1019');
+  await search.press('Enter');
+  await expect(page.locator('#request-1019')).toBeVisible();
+  await expect(title).toHaveText('Appointments (1)');
+  await page.getByText('Day View').click();
+  await expect(page.getByRole('img', { name: /Service Id : 1017/ })).toBeVisible();
+  await page.getByText('Day View').click();
+  await expect(title).toHaveText('Appointments (1)');
+  await search.fill('');
+  await search.press('Enter');
+  await expect(title).toHaveText(today);
 });
 
 async function choosePhoneDay(page: Page, day: string): Promise<void> {

@@ -2,22 +2,24 @@ import {
   booleanAttribute,
   Component,
   computed,
+  effect,
+  inject,
   input,
   type OnChanges,
   type OnInit,
   output,
   signal,
+  untracked,
 } from '@angular/core';
 import type { AvailabilityDates } from '../core/records/availability';
 import { sundayOf } from '../core/records/stored-week';
 import { write } from '../core/time/texts';
+import { Today } from '../core/time/today';
 import { SetAppointmentsCountDirective } from '../core/ui/directives/set-appointments-count-directive';
 import { VxuiTabWidthFixDirective } from '../core/ui/directives/vxui-tab-width-fix-directive';
 import { kitElements } from '../kit/angular';
 import { type CalendarDateRange, midnight } from './calendar-date-range';
 import { buildMonth, buildYear, type DayCell, dayMarks } from './calendar-grid';
-
-const today = () => Temporal.Now.plainDateISO();
 
 /** Texts of the marks, for those who cannot see their colours. */
 const markTexts = {
@@ -40,7 +42,10 @@ export class CalendarComponent implements OnInit, OnChanges {
   /** Shows the tabs "Today", "Week" and "Month". */
   readonly enableSwitch = input(false);
   readonly datesForColorCode = input<AvailabilityDates>();
-  /** Whether it first reports today as chosen, or else this week. In both cases it then shows today. */
+  /**
+   * Whether it first reports today as chosen, or else this week. In both cases it then shows today. A calendar that
+   * begins with today also goes on with it: left open overnight, it chooses the new day.
+   */
   readonly beginsWithDay = input(false, { transform: booleanAttribute });
   /** Shows behind the label of the active tab. */
   readonly appointmentsCount = input(0);
@@ -61,25 +66,31 @@ export class CalendarComponent implements OnInit, OnChanges {
   /** A day or month was clicked. */
   readonly calendarClosed = output<void>();
 
+  private readonly today = inject(Today);
+
   protected readonly weekDayNames = ['S', 'M', 'T', 'W', 'T', 'F', 'S'];
   protected readonly mode = signal<'day' | 'week' | 'month'>('day');
   protected readonly updatedAppointmentsCount = signal(0);
-  protected readonly selectedDate = signal(today());
+  protected readonly selectedDate = signal(this.today.date());
   /** A day in the month, or in the year, that is shown. */
-  protected readonly shown = signal(today());
+  protected readonly shown = signal(this.today.date());
   protected readonly selectedMonthIndex = signal(-1);
   private readonly weekViewHoverRow = signal(-1);
 
   protected readonly allDatesArr = computed(() => buildMonth(this.shown()));
   protected readonly allMonthArr = computed(() => buildYear(this.shown()));
   protected readonly selectedDateIndex = computed(() => this.indexOf(this.selectedDate()));
+  /** The tab "Today" counts no other day. */
+  protected readonly countOfToday = computed(() =>
+    this.selectedDate().equals(this.today.date()) ? this.updatedAppointmentsCount() : 0,
+  );
   protected readonly title = computed(() => write(this.shown(), this.mode() === 'month' ? 'yyyy' : 'MMMM yyyy'));
   private readonly marks = computed(() => dayMarks(this.datesForColorCode()));
 
   protected readonly days = computed(() => {
     const selected = this.selectedDateIndex();
     const isWeek = this.mode() === 'week';
-    const now = today();
+    const now = this.today.date();
     return this.allDatesArr().map(({ date, currentMonth }, index) => {
       const { colour, isOccupied } = this.marks()(date);
       const row = Math.floor(index / 7);
@@ -111,6 +122,16 @@ export class CalendarComponent implements OnInit, OnChanges {
     }));
   });
 
+  constructor() {
+    let [day, zone] = [this.today.date(), this.today.zone()];
+    effect(() => {
+      const before = day;
+      if (before.equals(this.today.date()) && zone === this.today.zone()) return;
+      [day, zone] = [this.today.date(), this.today.zone()];
+      if (untracked(this.beginsWithDay)) untracked(() => this.goOn(before));
+    });
+  }
+
   ngOnChanges(): void {
     this.updatedAppointmentsCount.set(this.appointmentsCount());
   }
@@ -118,7 +139,7 @@ export class CalendarComponent implements OnInit, OnChanges {
   ngOnInit(): void {
     if (this.beginsWithDay()) this.showDays();
     else this.showWeeks();
-    this.show('day', today());
+    this.show('day', this.today.date());
   }
 
   /** Lets the user choose single days, and reports the selected one. */
@@ -136,8 +157,8 @@ export class CalendarComponent implements OnInit, OnChanges {
 
   protected chooseToday(): void {
     this.updatedAppointmentsCount.set(0);
-    this.selectedDate.set(today());
-    this.show('day', today());
+    this.selectedDate.set(this.today.date());
+    this.show('day', this.today.date());
     this.datesEmitted.emit({ startDate: new Date() });
   }
 
@@ -149,9 +170,9 @@ export class CalendarComponent implements OnInit, OnChanges {
   protected chooseMonthTab(): void {
     this.updatedAppointmentsCount.set(0);
     this.mode.set('month');
-    this.shown.set(today());
+    this.shown.set(this.today.date());
     this.monthTabSelected.emit();
-    this.chooseMonth(today().month - 1);
+    this.chooseMonth(this.today.date().month - 1);
   }
 
   protected handleDay(date: Temporal.PlainDate): void {
@@ -186,6 +207,17 @@ export class CalendarComponent implements OnInit, OnChanges {
     event.preventDefault();
     const cells = [...(event.currentTarget as Element).querySelectorAll('button')];
     cells[cells.indexOf(event.target as HTMLButtonElement) + step]?.focus();
+  }
+
+  /** Reports the chosen days anew after the day or the time zone of this device has changed. */
+  private goOn(before: Temporal.PlainDate): void {
+    if (this.selectedDate().equals(before)) this.selectedDate.set(this.today.date());
+    if (this.mode() === 'month') {
+      if (this.selectedMonthIndex() >= 0) this.chooseMonth(this.selectedMonthIndex());
+      return;
+    }
+    this.show(this.mode(), this.selectedDate());
+    this.chooseDay(this.selectedDate());
   }
 
   private show(mode: 'day' | 'week' | 'month', day: Temporal.PlainDate): void {

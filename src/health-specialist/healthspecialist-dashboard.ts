@@ -17,6 +17,7 @@ import { kitElements } from '../kit/angular';
 import { TrackHSLocationService } from '../maps/track-hs-location-service';
 import { MissingLocationComponent } from './missing-location';
 import { ServiceRequestCardListComponent } from './appointments/service-request-card-list';
+import { isAppointment } from './requests/status-flow';
 
 /** A health specialist's home: how much there is to do, and what comes next. */
 @Component({
@@ -74,7 +75,7 @@ export class HealthSpecialistDashboardComponent {
     return (['failed', 'loading'] as const).find((state) => states.includes(state)) ?? 'ready';
   });
   protected readonly appointments = computed(() =>
-    this.assigned.rows().filter(({ status }) => status !== 'Completed' && status !== 'Requested'),
+    this.assigned.rows().filter((request) => isAppointment(request) && request.status !== 'Completed'),
   );
 
   protected readonly screen = inject(ScreenMode);

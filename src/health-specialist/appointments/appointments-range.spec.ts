@@ -14,13 +14,13 @@ const requests = [
 it.each([
   ['a day', '2026-10-27', '', ['Monday to Wednesday', 'longer than the week']],
   ['the day that a moment has here', '2026-10-25', '', ['late', 'longer than the week']],
-  ['a week', '2026-10-25', '2026-10-31', ['late', 'Monday to Wednesday', 'Saturday night']],
-  ['a month', '2026-10-01', '2026-10-31', requests.slice(1).map(({ id }) => id)],
+  ['a week', '2026-10-25', '2026-10-31', ['no date', 'late', 'Monday to Wednesday', 'Saturday night']],
+  ['a month', '2026-10-01', '2026-10-31', requests.map(({ id }) => id)],
 ])('lists the requests of %s', (_, first, last, expected) => {
   const zone = vi.spyOn(Temporal.Now, 'timeZoneId').mockReturnValue('Europe/Berlin');
   const midnight = (day: string) =>
     new Date(Temporal.PlainDate.from(day).toZonedDateTime('Europe/Berlin').epochMilliseconds);
   const range = { startDate: midnight(first), ...(last && { endDate: midnight(last) }) };
-  expect(requestsWithin(range, requests).map(({ id }) => id)).toEqual(expected);
+  expect(requestsWithin(range, requests, Temporal.PlainDate.from('2026-10-31')).map(({ id }) => id)).toEqual(expected);
   zone.mockRestore();
 });

@@ -1,14 +1,24 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { afterNextRender, Component, computed, ElementRef, inject, Injector, signal, viewChild } from '@angular/core';
+import {
+  afterNextRender,
+  Component,
+  computed,
+  effect,
+  ElementRef,
+  inject,
+  Injector,
+  signal,
+  untracked,
+  viewChild,
+} from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { catchError, EMPTY, map, switchMap } from 'rxjs';
 import { AvailabilityCalendarComponent } from '../../availability/availability-calendar';
 import { CalendarComponent } from '../../availability/calendar';
-import type { CalendarDateRange } from '../../availability/calendar-date-range';
+import { type CalendarDateRange, dayOf } from '../../availability/calendar-date-range';
 import { CalendarLegendComponent } from '../../availability/calendar-legend';
 import { AvailabilityService } from '../../core/clients/availability-service';
 import { ServiceRequestFilter } from '../../core/clients/service-request-filter';
-import { ServiceRequestService } from '../../core/clients/service-request-service';
 import type { AvailabilityDates, AvailabilitySlot } from '../../core/records/availability';
 import type { ServiceRequest } from '../../core/records/service-requests';
 import { StoredState } from '../../core/state/stored/stored-state';
@@ -16,11 +26,14 @@ import { ListPage } from '../../core/state/lists/list-page';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { utcToLocalDateString } from '../../core/time/appointment-times';
+import { write } from '../../core/time/texts';
+import { Today } from '../../core/time/today';
 import { ComponentWrapperComponent } from '../../core/ui/component-wrapper';
 import { GetDateStringPipe } from '../../core/ui/pipes/get-date-string-pipe';
 import { Restrictions, RestrictionsComponent } from '../../core/ui/restrictions';
 import { kitElements } from '../../kit/angular';
-import { requestsWithin } from './appointments-range';
+import { requestsWithin, sheetAround } from './appointments-range';
+import { AppointmentsReader } from './appointments-reader';
 import type { FilterChoice } from '../../filters/filter-dialog';
 import { pickedCount, pickedFilter, requestRestrictions } from '../../filters/request-restrictions';
 import { PhoneFilterComponent } from '../phone-filter';
@@ -29,6 +42,7 @@ import { listRequesters } from '../requests/requesters';
 import { ServiceRequestCardListComponent } from './service-request-card-list';
 
 const dateString = new GetDateStringPipe();
+const unrestricted = { searchText: null, selectedProcedureList: [], selectedTagList: '' };
 
 /** A specialist's appointments of a day, a week or a month; on phones also by the hour. */
 @Component({
@@ -40,7 +54,6 @@ const dateString = new GetDateStringPipe();
     CalendarComponent,
     CalendarLegendComponent,
     ComponentWrapperComponent,
-    GetDateStringPipe,
     PhoneFilterComponent,
     RestrictionsComponent,
     RequestSearchComponent,
@@ -51,18 +64,18 @@ const dateString = new GetDateStringPipe();
   providers: [Restrictions],
 })
 export class AppointmentsComponent {
-  private readonly requests = inject(ServiceRequestService);
+  private readonly reader = inject(AppointmentsReader);
   private readonly availability = inject(AvailabilityService);
   private readonly notices = inject(VxuiNotificationService);
   private readonly injector = inject(Injector);
+  private readonly today = inject(Today);
   private readonly calendar = viewChild(CalendarComponent);
   private readonly dropDown = viewChild<ElementRef<HTMLElement>>('dropDown');
   private readonly calendarIcon = viewChild<unknown, ElementRef<HTMLElement>>('calendarIcon', { read: ElementRef });
 
   private readonly userId = inject(StoredState).user()?.id ?? '';
-  /** Whether the calendar has reported which days it shows. Nothing is read before that. */
-  private readonly hasDays = signal(false);
-  /** All assigned requests of the days that the calendar shows. */
+  /** The days whose appointments are read. They hold the chosen ones, whichever month the calendar shows. */
+  private readonly readDays = signal<Required<CalendarDateRange> | null>(null);
   private readonly list = new ListPage<ServiceRequest, ServiceRequestFilter>({
     start: {
       ...new ServiceRequestFilter(),
@@ -71,12 +84,10 @@ export class AppointmentsComponent {
       sortBy: 'appointmentdate:asc',
     },
     read: (filter) =>
-      this.requests
-        .getFilteredServiceRequestOfHealthSpecialist(this.userId, filter)
-        .pipe(map(({ data }) => ({ rows: data ?? [] }))),
+      this.reader.read(this.isByHour() ? { ...filter, ...unrestricted } : filter).pipe(map((rows) => ({ rows }))),
     id: ({ id }) => id,
     polls: true,
-    isPaused: computed(() => !this.hasDays()),
+    isPaused: computed(() => !this.readDays()),
     onRefused: (error) => this.notices.showErrorNotification(error),
   });
 
@@ -86,8 +97,18 @@ export class AppointmentsComponent {
   protected readonly state = computed(() => (this.list.isLoaded() ? 'ready' : this.list.state()));
   protected readonly isLoading = computed(() => this.list.state() === 'loading');
   protected readonly filterCriteria = signal<CalendarDateRange>({ startDate: new Date() });
-  protected readonly filteredServiceRequests = computed(() => requestsWithin(this.filterCriteria(), this.list.rows()));
-  protected readonly requesterList = computed(() => listRequesters(this.filteredServiceRequests()));
+  /** Whether a search goes through all days that were read, until the user chooses some. */
+  private readonly isSearchingAllDays = signal(false);
+  protected readonly filteredServiceRequests = computed(() =>
+    this.isSearchingAllDays()
+      ? this.list.rows()
+      : requestsWithin(this.filterCriteria(), this.list.rows(), this.today.date()),
+  );
+  protected readonly daysText = computed(() => {
+    const days = this.isSearchingAllDays() && this.readDays();
+    return days ? sheetText(days) : dateString.transform(this.filterCriteria());
+  });
+  protected readonly requesterList = computed(() => listRequesters(this.list.rows()));
   protected readonly availabilityDates = signal<AvailabilityDates | undefined>(undefined);
   protected readonly sortBy = signal<ServiceRequestFilter['sortBy']>(null);
   protected readonly searchText = computed(() => this.list.query().searchText ?? '');
@@ -97,7 +118,16 @@ export class AppointmentsComponent {
   protected readonly isCalendarOpen = signal(false);
   /** Whether phones show cards, or else the hours of one day. */
   protected readonly isCardViewEnabled = signal(true);
-  protected readonly hasSearch = computed(() => this.screen.isMobileView && this.isCardViewEnabled());
+  /** Hours show all appointments, also those that a search or a filter keeps from the cards: else a busy day looks free. */
+  protected readonly isByHour = computed(() => this.screen.isMobileView && !this.isCardViewEnabled());
+  private readonly restrictions = computed(() =>
+    requestRestrictions(this.filter(), this.screen.isMobileView ? ['Search'] : [], (change) =>
+      this.list.change(change),
+    ),
+  );
+  private readonly isRestricted = computed(() => this.restrictions().some(({ text }) => text));
+  /** Whether the last answer held all appointments. */
+  protected readonly isWhole = signal(false);
   protected readonly isPaneCollapsed = signal(false);
   protected readonly isMonthsTabSelected = signal(false);
   /** "month" from the choice of the month tab until the calendar reports the dates of that month. */
@@ -107,10 +137,15 @@ export class AppointmentsComponent {
     inject(Restrictions).follow(
       computed(() => [
         // The calendar shows the days in every layout.
-        { name: 'Days', text: dateString.transform(this.filterCriteria()), isField: true, lift: () => {} },
-        ...requestRestrictions(this.filter(), this.hasSearch() ? ['Search'] : [], (change) => this.list.change(change)),
+        { name: 'Days', text: this.daysText(), isField: true, lift: () => {} },
+        ...(this.isByHour() ? [] : this.restrictions()),
       ]),
     );
+    effect(() => {
+      this.isByHour();
+      untracked(() => this.isRestricted() && this.list.load());
+    });
+    this.list.answered$.subscribe(() => this.isWhole.set(this.isByHour() || !this.isRestricted()));
     // The availability may have changed as well: read it again after each answer.
     this.list.answered$
       .pipe(
@@ -120,18 +155,16 @@ export class AppointmentsComponent {
       .subscribe((dates) => this.availabilityDates.set(dates));
   }
 
-  protected onCalendarDates({ startDate, endDate }: CalendarDateRange): void {
-    const days = { startDate: startDate.toISOString(), endDate: endDate?.toISOString() };
-    const before = this.list.query();
-    // The calendar reports its first days twice.
-    if (this.hasDays() && before.startDate === days.startDate && before.endDate === days.endDate) return;
-    this.hasDays.set(true);
-    this.list.change(days);
-  }
-
   protected datesEmittedFromCalendar(range: CalendarDateRange): void {
     this.filterCriteria.set(range);
+    this.isSearchingAllDays.set(false);
     this.isLegendsVisible('');
+    const { startDate, endDate = startDate } = range;
+    const read = this.readDays();
+    if (read && read.startDate <= startDate && endDate < read.endDate) return;
+    const days = sheetAround(range);
+    this.readDays.set(days);
+    this.list.change({ startDate: days.startDate.toISOString(), endDate: days.endDate.toISOString() });
   }
 
   /**
@@ -155,6 +188,7 @@ export class AppointmentsComponent {
   }
 
   protected searchRequester(searchText: string): void {
+    this.isSearchingAllDays.set(Boolean(searchText));
     this.list.change({ searchText });
   }
 
@@ -171,6 +205,7 @@ export class AppointmentsComponent {
     this.isCardViewEnabled.update((isEnabled) => !isEnabled);
     // Both views start with the day that is selected in the calendar.
     this.calendar()?.showDays();
+    this.isSearchingAllDays.set(this.isCardViewEnabled() && Boolean(this.searchText()));
   }
 
   private getDatesForColorCoding() {
@@ -186,6 +221,12 @@ export class AppointmentsComponent {
       }),
     );
   }
+}
+
+/** "Nov 29 - Jan 09, 2027" */
+function sheetText({ startDate, endDate }: Required<CalendarDateRange>): string {
+  const [first, last] = [dayOf(startDate), dayOf(endDate).subtract({ days: 1 })];
+  return `${write(first, 'MMM DD')} - ${write(last, 'MMM DD, YYYY')}`;
 }
 
 function localSlots(slots: AvailabilitySlot[] | null | undefined): AvailabilitySlot[] {

@@ -12,7 +12,11 @@ interface ShownMoment {
  * A moment of an appointment in the facility's time zone, if that is known, and in the specialist's own. Empty without
  * a date.
  */
-export function shownMoments(request: ServiceRequest, moment: string | null | undefined): ShownMoment[] {
+export function shownMoments(
+  request: ServiceRequest,
+  moment: string | null | undefined,
+  ownZone: string,
+): ShownMoment[] {
   const instant = readInstant(moment);
   if (!instant) return [];
   const facility = request.facilityLocation?.timeZoneInfo;
@@ -20,6 +24,6 @@ export function shownMoments(request: ServiceRequest, moment: string | null | un
     const clock = instant.toZonedDateTimeISO(zone);
     return { date: write(clock, 'MM/DD/YYYY'), time: write(clock, 'HH:mm'), isFacility };
   };
-  const own = shown(Temporal.Now.timeZoneId(), false);
+  const own = shown(ownZone, false);
   return facility ? [shown(knownZone(facility.id), true), own] : [own];
 }

@@ -1,8 +1,19 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, computed, ElementRef, input, output, signal, type TemplateRef, viewChild } from '@angular/core';
+import {
+  Component,
+  computed,
+  ElementRef,
+  inject,
+  input,
+  output,
+  signal,
+  type TemplateRef,
+  viewChild,
+} from '@angular/core';
 import { getFacilityAddressFromFormData, getFacilityFromFormData } from '../../core/records/form-data';
 import { ServiceRequestConstants } from '../../core/records/service-request-constants';
 import type { ServiceRequest } from '../../core/records/service-requests';
+import { Today } from '../../core/time/today';
 import { TitleCasePipe } from '../../core/ui/pipes/title-case-pipe';
 import { kitElements } from '../../kit/angular';
 import { requestName } from '../../core/records/request-name';
@@ -27,6 +38,7 @@ export class RequestCardComponent {
   readonly opened = output<void>();
   readonly menuOpened = output<void>();
 
+  private readonly today = inject(Today);
   private readonly footer = viewChild.required<ElementRef<HTMLElement>>('footer');
   private readonly popover = viewChild<unknown, ElementRef<HTMLElement>>('popover', { read: ElementRef });
 
@@ -41,7 +53,9 @@ export class RequestCardComponent {
       .procedures?.map(({ name }) => name)
       .join(',\u00a0'),
   );
-  protected readonly moments = computed(() => shownMoments(this.request(), this.request().startDate));
+  protected readonly moments = computed(() =>
+    shownMoments(this.request(), this.request().startDate, this.today.zone()),
+  );
 
   /** Opens the request, unless the click was on the footer or the menu: these have actions of their own. */
   protected handleClick(event: Event): void {

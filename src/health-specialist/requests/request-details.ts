@@ -23,6 +23,7 @@ import { HistoryNavigationService } from '../../core/session/history-navigation-
 import { PlatformService } from '../../core/session/platform/platform-service';
 import { StoredState } from '../../core/state/stored/stored-state';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
+import { Today } from '../../core/time/today';
 import { TzService } from '../../core/time/tz-service';
 import { PhoneComponent } from '../../core/ui/contact/phone';
 import { MilesPipe } from '../../core/ui/pipes/miles-pipe';
@@ -66,6 +67,7 @@ export class RequestDetailsComponent {
   private readonly stored = inject(StoredState);
   private readonly platform = inject(PlatformService);
   private readonly errors = inject(ErrorHandler);
+  private readonly today = inject(Today);
   private readonly phone = viewChild.required(PhoneComponent);
   private readonly statusDialog = viewChild.required(UpdateServiceRequestStatusComponent);
 
@@ -109,11 +111,12 @@ export class RequestDetailsComponent {
   protected readonly appointments = computed(() => {
     const request = this.request();
     if (!request) return [];
-    const start = shownMoments(request, request.startDate);
+    const zone = this.today.zone();
+    const start = shownMoments(request, request.startDate, zone);
     if (!this.isRequestShiftBased()) return [{ label: '', moments: start }];
     return [
       { label: 'From (Start Date and Start Time)', moments: start },
-      { label: 'To (End Date and End Time)', moments: shownMoments(request, request.endDate) },
+      { label: 'To (End Date and End Time)', moments: shownMoments(request, request.endDate, zone) },
     ];
   });
   /** The position of the facility. A latitude or longitude of 0 means that it is unknown. */
@@ -142,9 +145,9 @@ export class RequestDetailsComponent {
     toObservable(this.isSeen)
       .pipe(first(Boolean, false), takeUntilDestroyed())
       .subscribe((isSeen) => isSeen && void this.platform.getCurrentPosition().catch(() => {}));
-    // If this is the first page after the start, the name of the time zone is not known yet.
+    // The name of the time zone is not known after the start, nor after a flight.
     effect(() => {
-      if (this.isSeen() && !this.zones.currentTimeZone) this.zones.getCurrentUserTimezoneDetails();
+      if (this.isSeen() && this.today.zone()) this.zones.getCurrentUserTimezoneDetails();
     });
   }
 

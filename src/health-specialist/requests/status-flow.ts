@@ -24,6 +24,11 @@ export const HealthSpecialistStatusFlow: readonly StatusStep[] = [
 
 const order = ['Started', 'OnTheWay', 'Arrived', 'Assigned', 'Completed'];
 
+/** Given back, called off or not assigned any more, a request is no appointment. */
+export function isAppointment({ status }: ServiceRequest): boolean {
+  return order.includes(status);
+}
+
 /** The requests that a specialist works on, sorted by their status. All others are left out. */
 export function sortServiceRequests(requests: readonly ServiceRequest[]): ServiceRequest[] {
   return order.flatMap((status) => requests.filter((request) => request.status === status));

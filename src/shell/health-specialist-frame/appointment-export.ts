@@ -3,7 +3,7 @@ import { firstValueFrom } from 'rxjs';
 import { CalendarExportHelper } from '../../availability/calendar-export-helper';
 import { ServiceRequestFilter } from '../../core/clients/service-request-filter';
 import { ServiceRequestService } from '../../core/clients/service-request-service';
-import type { ServiceRequest } from '../../core/records/service-requests';
+import { isAppointment } from '../../health-specialist/requests/status-flow';
 
 const question =
   'All the Current and Future appointments will be exported to your device calendar. Do you want to proceed?';
@@ -35,9 +35,4 @@ export class AppointmentExport {
     const { data } = await firstValueFrom(read);
     await this.exports.compareLocalAndExportServiceRequestList((data ?? []).filter(isAppointment));
   }
-}
-
-/** Given back, called off or not assigned any more, a request is no appointment. */
-function isAppointment({ status }: ServiceRequest): boolean {
-  return !['Cancelled', 'Rejected', 'Requested'].includes(status);
 }

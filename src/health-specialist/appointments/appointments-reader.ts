@@ -1,0 +1,33 @@
+import { inject, Injectable } from '@angular/core';
+import { forkJoin, map, type Observable } from 'rxjs';
+import type { ServiceRequestFilter } from '../../core/clients/service-request-filter';
+import { ServiceRequestService } from '../../core/clients/service-request-service';
+import { statusQueryText } from '../../core/records/service-request-status';
+import type { ServiceRequest } from '../../core/records/service-requests';
+import { StoredState } from '../../core/state/stored/stored-state';
+import { HealthSpecialistStatusFlow, isAppointment } from '../requests/status-flow';
+
+const openStatuses = HealthSpecialistStatusFlow.map(({ status }) => statusQueryText(status)).filter(
+  (status) => status !== 'completed',
+);
+
+/** Reads a specialist's appointments of some days, and behind them those that have no date. */
+@Injectable({ providedIn: 'root' })
+export class AppointmentsReader {
+  private readonly requests = inject(ServiceRequestService);
+  private readonly stored = inject(StoredState);
+
+  read(filter: ServiceRequestFilter): Observable<ServiceRequest[]> {
+    // Asked for days, the service leaves out whatever has no date.
+    const undated = { ...filter, startDate: null, endDate: null, statusList: openStatuses };
+    return forkJoin([this.ask(filter), this.ask(undated)]).pipe(
+      map(([dated, open]) => [...dated, ...open.filter(({ startDate }) => !startDate)].filter(isAppointment)),
+    );
+  }
+
+  private ask(filter: ServiceRequestFilter): Observable<ServiceRequest[]> {
+    return this.requests
+      .getFilteredServiceRequestOfHealthSpecialist(this.stored.user()?.id ?? '', filter)
+      .pipe(map(({ data }) => data ?? []));
+  }
+}
