@@ -11,12 +11,11 @@ const request = (from: Date, to: Date) => ({
   endDate: to.toISOString(),
 });
 
-it('shows one day of the specialist, at the present hour', async () => {
+it('shows one day of the specialist, at its first appointment or else in the morning', async () => {
   const scrolled: string[] = [];
   vi.spyOn(Element.prototype, 'scrollIntoView').mockImplementation(function (this: Element) {
     scrolled.push(this.id);
   });
-  vi.spyOn(Temporal.Now, 'plainTimeISO').mockReturnValue(Temporal.PlainTime.from('14:20'));
   const stored = { user: () => ({ id: 'hana.berg@example.org', firstName: 'Hana', lastName: 'Berg' }) };
   TestBed.configureTestingModule({ providers: [{ provide: StoredState, useValue: stored }] });
   const fixture = TestBed.createComponent(AvailabilityCalendarComponent);
@@ -34,15 +33,15 @@ it('shows one day of the specialist, at the present hour', async () => {
     unAvailableDates: [slot(at(11, '00:00'), at(11, '06:00')), slot(at(12, '00:00'), at(12, '06:00'))],
     occupiedDates: [],
   });
-  const requests = [request(at(10, '22:00'), at(11, '02:00')), request(at(12, '09:00'), at(12, '10:00'))];
+  const requests = [request(at(11, '16:30'), at(11, '17:00')), request(at(12, '09:00'), at(12, '10:00'))];
   fixture.componentRef.setInput('serviceRequestData', requests as ServiceRequest[]);
-  expect(await bars()).toEqual(['0-00:00:00-02:00:00', '2-00:00:00-06:00:00', '1-13:00:00-18:00:00']);
-  expect(scrolled).toEqual(['add14']);
+  expect(await bars()).toEqual(['2-00:00:00-06:00:00', '1-13:00:00-18:00:00', '0-16:30:00-17:00:00']);
+  expect(scrolled).toEqual(['add16']);
 
   fixture.componentRef.setInput('serviceRequestData', []);
   expect(await bars()).toHaveLength(2);
   fixture.componentRef.setInput('calendarDates', { startDate: at(12, '00:00') });
   expect(await bars()).toEqual(['0-00:00:00-06:00:00']);
-  expect(scrolled).toEqual(['add14', 'add14']);
+  expect(scrolled).toEqual(['add16', 'add7']);
   vi.restoreAllMocks();
 });

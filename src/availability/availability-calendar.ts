@@ -6,7 +6,15 @@ import { ScreenMode } from '../core/state/frame/screen-mode';
 import { kitElements } from '../kit/angular';
 import { type CalendarDateRange, dayOf } from './calendar-date-range';
 import { CalendarDayViewComponent } from './calendar-day-view';
-import { blocksOn, buildDay, type CalendarSchedule, createDayHourRange, requestsOn } from './hour-grid';
+import {
+  blocksOn,
+  buildDay,
+  type CalendarSchedule,
+  createDayHourRange,
+  firstHourOf,
+  morning,
+  requestsOn,
+} from './hour-grid';
 
 /** One day of the signed-in health specialist by the hour: appointments, free and blocked time. */
 @Component({
@@ -77,11 +85,17 @@ export class AvailabilityCalendarComponent {
     return { providerName: firstName + lastName, providerId: id, schedule: [buildDay(items, day)] };
   });
 
+  private readonly firstHour = computed(() => firstHourOf(this.schedule().schedule));
+
   constructor() {
-    // Scroll to the present hour, whichever day shows.
+    // Each day opens at its first appointment. Those that come later must not move the page under the user.
+    let opened: CalendarDateRange | undefined;
     afterRenderEffect(() => {
-      if (!this.calendarDates()) return;
-      this.hours()[Temporal.Now.plainTimeISO().hour]?.nativeElement.scrollIntoView({ behavior: 'smooth' });
+      const dates = this.calendarDates();
+      const hour = this.firstHour();
+      if (!dates || dates === opened) return;
+      if (hour !== undefined) opened = dates;
+      this.hours()[hour ?? morning]?.nativeElement.scrollIntoView({ behavior: 'smooth' });
     });
   }
 }

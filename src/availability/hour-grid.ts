@@ -5,6 +5,8 @@ import { readInstant, write } from '../core/time/texts';
 import { dayOf, midnight } from './calendar-date-range';
 
 const minute = 60_000;
+/** Calendars without appointments open at this hour. */
+export const morning = 7;
 
 /** One row of an hour grid. */
 export interface HourSlot {
@@ -100,6 +102,20 @@ export function blocksOn(
 export function buildDay(items: readonly CalendarItem[], day: Temporal.PlainDate): CalendarScheduleDay {
   const appointments = items.map((item) => ({ ...item }));
   return { date: day, appointments, timeRange: addTimeRange(appointments, day) };
+}
+
+/** The hour in which the first appointment of some days begins, if they have any. */
+export function firstHourOf(days: readonly CalendarScheduleDay[]): number | undefined {
+  const hours = days.map(({ appointments, timeRange }) => {
+    const booked = appointments.filter((item) => !isBlock(item));
+    return timeRange.findIndex(({ range }) =>
+      range.some(({ rangeStart, rangeEnd }) =>
+        booked.some(({ startTime, endTime }) => startTime === rangeStart && endTime === rangeEnd),
+      ),
+    );
+  });
+  const [first] = hours.filter((hour) => hour >= 0).sort((one, other) => one - other);
+  return first;
 }
 
 /** Writes the day's clock times into the items and enters them into 24 rows. */

@@ -1,4 +1,16 @@
-import { Component, computed, DestroyRef, ElementRef, inject, input, signal, viewChildren } from '@angular/core';
+import {
+  afterRenderEffect,
+  Component,
+  computed,
+  DestroyRef,
+  ElementRef,
+  inject,
+  input,
+  signal,
+  untracked,
+  viewChild,
+  viewChildren,
+} from '@angular/core';
 import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { catchError, concatMap, EMPTY, finalize, type Observable, switchMap, tap } from 'rxjs';
 import { generalMessage } from '../../core/clients/error-message';
@@ -8,6 +20,7 @@ import { nextTurn } from '../../core/ui/directives/next-turn';
 import { kitElements } from '../../kit/angular';
 import { type CalendarDateRange, dayOf } from '../calendar-date-range';
 import { CalendarDayViewComponent } from '../calendar-day-view';
+import { firstHourOf, morning } from '../hour-grid';
 import type { CalendarProvider } from './calendar-provider';
 import { MasterCalendar } from './master-calendar';
 import { CalendarWeekViewComponent } from './calendar-week-view';
@@ -26,6 +39,7 @@ export class CalendarViewComponent {
   private readonly schedules = inject(SpecialistSchedules);
   private readonly notices = inject(VxuiNotificationService);
   private readonly destroyRef = inject(DestroyRef);
+  private readonly scroller = viewChild.required<ElementRef<HTMLElement>>('scroller');
   private readonly closeIcons = viewChildren<unknown, ElementRef<HTMLElement>>('close', { read: ElementRef });
 
   readonly calendarDates = input.required<CalendarDateRange>();
@@ -42,8 +56,8 @@ export class CalendarViewComponent {
   readonly shownDates = computed(() => this.shown().dates);
   protected readonly isReading = signal(false);
   protected readonly timeZonesList = computed(() => {
-    const day = dayOf(this.shown().dates.startDate);
-    return this.timeZones().map((zone) => buildRail(zone, day));
+    const { startDate, endDate } = this.shown().dates;
+    return this.timeZones().map((zone) => buildRail(zone, dayOf(startDate), endDate && 7));
   });
   protected readonly isDayView = computed(() => !this.shown().dates.endDate);
   protected readonly columns = computed(() => {
@@ -54,6 +68,7 @@ export class CalendarViewComponent {
       return schedule === undefined ? [] : [{ id, name: names.get(id) ?? '', schedule }];
     });
   });
+  private readonly hasColumns = computed(() => this.columns().length > 0);
   protected readonly generalMessage = generalMessage;
   protected readonly write = write;
 
@@ -65,6 +80,13 @@ export class CalendarViewComponent {
         takeUntilDestroyed(),
       )
       .subscribe();
+    // Other dates open at their first appointment; another specialist beside them leaves the grid where it is.
+    afterRenderEffect(() => {
+      this.shownDates();
+      if (!this.hasColumns()) return;
+      const days = untracked(this.columns).flatMap(({ schedule }) => schedule?.schedule ?? []);
+      this.scroller().nativeElement.scrollTop = (firstHourOf(days) ?? morning) * 60;
+    });
   }
 
   protected closeProviderGrid(id: string, index: number): void {

@@ -27,6 +27,12 @@ describe('the hours of another zone', () => {
     expect([timeRange.slice(from, from + 3), new Set(timeRange).size]).toEqual([hours, 24]);
   });
 
+  it('are those of the other days in a week that begins with a change of the clocks', () => {
+    vi.spyOn(Temporal.Now, 'timeZoneId').mockReturnValue('Europe/Berlin');
+    const { date, timeRange } = buildRail('Europe/Berlin', Temporal.PlainDate.from('2026-03-29'), 7);
+    expect([date, ...timeRange.slice(1, 4)]).toEqual(['29', '01:00 am', '02:00 am', '03:00 am']);
+  });
+
   it('follow a change of the clocks in the middle of the day', () => {
     vi.spyOn(Temporal.Now, 'timeZoneId').mockReturnValue('UTC');
     // New York goes to summer time at 7 o'clock UTC.

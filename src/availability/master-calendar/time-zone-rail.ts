@@ -15,16 +15,21 @@ interface TimeZoneRail {
   timeRange: string[];
 }
 
-export function buildRail(zone: string, day: Temporal.PlainDate): TimeZoneRail {
+/**
+ * A rail for one day, or for several from there on. Those have the hours of the middle one: a change of the clocks at
+ * either end of a week is no matter of its other days.
+ */
+export function buildRail(zone: string, day: Temporal.PlainDate, days = 1): TimeZoneRail {
   const timeZone = Temporal.Now.timeZoneId();
+  const middle = day.add({ days: Math.floor(days / 2) });
   const hours = Array.from({ length: 24 }, (_, hour) =>
-    day.toZonedDateTime({ timeZone, plainTime: new Temporal.PlainTime(hour) }).withTimeZone(zone),
+    middle.toZonedDateTime({ timeZone, plainTime: new Temporal.PlainTime(hour) }).withTimeZone(zone),
   );
   const first = hours[0]!;
   return {
     zone,
     timezone: zoneAbbreviation(first),
-    date: write(first, 'DD'),
+    date: write(day.toZonedDateTime(timeZone).withTimeZone(zone), 'DD'),
     lead: (60 - first.minute) % 60,
     timeRange: hours.map((hour, index) => {
       if (hours[index + 1]?.equals(hour)) return '–';
