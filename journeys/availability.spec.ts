@@ -169,11 +169,11 @@ test('a week that could not be read cannot be overwritten', async ({ page }) => 
   const update = page.locator('#update-button');
   await page.route(weeks, (route) => route.fulfill({ status: 500 }));
   await page.goto(availability);
-  await expect(page.getByText(/^We are experiencing difficulty/)).toBeVisible();
+  await expect(page.getByText(/^Your hours could not be loaded/)).toBeVisible();
   await expect(update).toBeDisabled();
 
   await page.unroute(weeks);
-  await page.reload();
+  await page.getByRole('button', { name: 'Try again' }).click();
   await expect(update).toBeEnabled();
   // A finger that scrolls the page chooses no day.
   await page.getByRole('button', { name: 'Open calendar' }).click();
@@ -181,7 +181,7 @@ test('a week that could not be read cannot be overwritten', async ({ page }) => 
   await page.getByRole('button', { name: 'Next' }).click();
   const last = page.locator('app-calendar .days button').nth(28);
   await last.click();
-  await expect(page.getByText('An error occurred, please try again later').first()).toBeVisible();
+  await expect(page.getByText(/^Your hours could not be loaded/)).toBeVisible();
   await expect(update).toBeDisabled();
   await page.unroute(weeks);
   await last.click();

@@ -21,11 +21,18 @@ it('flips a health specialist’s switches only once the backend has accepted th
   const http = TestBed.inject(HttpTestingController);
   const fixture = TestBed.createComponent(SettingsComponent);
   await fixture.whenStable();
-  const [arrival, mileage] = (fixture.nativeElement as HTMLElement).querySelectorAll('vx-toggle');
+  const switches = (fixture.nativeElement as HTMLElement).getElementsByTagName('vx-toggle');
+  const read = () => http.expectOne(({ method }) => method === 'GET');
+  // What could not be read must not look switched off.
+  read().error(new ProgressEvent('error'));
+  await vi.waitFor(() => expect(fixture.nativeElement.textContent).toContain('could not be loaded'));
+  expect(switches).toHaveLength(0);
+  window.dispatchEvent(new Event('online'));
+  read().flush({ data: { ...user, autoArrival: true } });
+  await vi.waitFor(() => expect(switches).toHaveLength(2));
+  const [arrival, mileage] = switches;
   const state = () => [arrival, mileage].map((toggle) => [Boolean(toggle!.active), Boolean(toggle!.disabled)].join());
-  expect(state()).toEqual(['false,true', 'false,true']);
-  http.expectOne(({ method }) => method === 'GET').flush({ data: { ...user, autoArrival: true } });
-  await vi.waitFor(() => expect(state()).toEqual(['true,false', 'false,false']));
+  expect(state()).toEqual(['true,false', 'false,false']);
 
   for (const status of [500, 200]) {
     arrival!.click();

@@ -1,12 +1,14 @@
 import { Component, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
-import { finalize } from 'rxjs';
+import { finalize, first } from 'rxjs';
 import { UserService } from '../core/clients/user-service';
 import { type UserRecord, UserRole } from '../core/records/users';
 import { ScreenMode } from '../core/state/frame/screen-mode';
 import { LoadingSpinner } from '../core/state/frame/loading-spinner';
 import { SharedSignals } from '../core/state/frame/shared-signals';
+import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
+import { poll } from '../core/state/lists/poll';
 import { patchBetween } from '../core/state/editing/record-draft';
 import { StoredState } from '../core/state/stored/stored-state';
 import { injectNarrowPage } from '../core/ui/narrow-page';
@@ -40,12 +42,15 @@ export class SettingsComponent {
   protected readonly screen = inject(ScreenMode);
   private readonly spinner = inject(LoadingSpinner);
   private readonly signals = inject(SharedSignals);
+  private readonly notices = inject(VxuiNotificationService);
 
   protected readonly pages = pages;
   protected readonly switches = switches;
   protected readonly isHealthSpecialist = this.user?.role === UserRole.HealthSpecialist;
   /** The stored record. */
   protected readonly record = signal<UserRecord | undefined>(undefined);
+  /** Whether the record could not be read so far. */
+  protected readonly hasFailed = signal(false);
   private isSaving = false;
 
   constructor() {
@@ -73,21 +78,19 @@ export class SettingsComponent {
           this.record.set(wanted);
           this.signals.trackingSwitched$.next();
         },
-        error: (error: unknown) => console.error(error),
+        error: (error: unknown) => this.notices.showErrorNotification(error),
       });
   }
 
+  /** Reads the record, and tries again until there is a connection. */
   private load(id: string): void {
-    this.spinner.show('Loading...');
-    this.users
-      .getUserByID(id, UserRole.HealthSpecialist)
-      .pipe(
-        finalize(() => this.spinner.hide()),
-        takeUntilDestroyed(),
-      )
-      .subscribe({
-        next: ({ data }) => this.record.set(data),
-        error: (error: unknown) => console.error(error),
-      });
+    poll(() => this.users.getUserByID(id, UserRole.HealthSpecialist), {
+      onFailure: (error) => {
+        console.error(error);
+        this.hasFailed.set(true);
+      },
+    })
+      .pipe(first(), takeUntilDestroyed())
+      .subscribe(({ data }) => this.record.set(data));
   }
 }

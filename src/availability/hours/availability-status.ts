@@ -9,7 +9,20 @@ import {
   viewChild,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { catchError, EMPTY, finalize, forkJoin, map, type Observable, Subject, switchMap, tap } from 'rxjs';
+import {
+  catchError,
+  EMPTY,
+  filter,
+  finalize,
+  forkJoin,
+  fromEvent,
+  map,
+  merge,
+  type Observable,
+  Subject,
+  switchMap,
+  tap,
+} from 'rxjs';
 import { AvailabilityService } from '../../core/clients/availability-service';
 import { getErrorMessage } from '../../core/clients/error-message';
 import { ServiceRequestFilter } from '../../core/clients/service-request-filter';
@@ -38,7 +51,7 @@ import { AvailabilityMessages } from './availability-messages';
 import { CalendarComponent } from '../calendar';
 import { type CalendarDateRange, dayOf, midnight } from '../calendar-date-range';
 import { CalendarLegendComponent } from '../calendar-legend';
-import { convertErrorMessageDateToLocal } from './conflict-message';
+import { convertErrorMessageDate } from './conflict-message';
 import { UpdateAvailabilityComponent } from './update-availability';
 import type { OpenedWeek } from './week-draft';
 
@@ -82,8 +95,9 @@ export class AvailabilityStatusComponent implements AfterViewInit {
 
   /** Holds the days that the calendar shows. */
   private readonly filterObj = new ServiceRequestFilter();
-  private hasFailed = false;
-  private readonly loads = new Subject<void>();
+  /** Whether the last reading has failed. */
+  protected readonly hasFailed = signal(false);
+  protected readonly loads = new Subject<void>();
   protected readonly isReadingMonth = signal(false);
   private isSaving = false;
   /** Where the focus was before the page gave way to "Loading". */
@@ -102,10 +116,11 @@ export class AvailabilityStatusComponent implements AfterViewInit {
   /** "YYYY/MM/DD" */
   protected readonly selectedDay = signal('');
 
+  private readonly weekZone = computed(() => this.editor()?.selectedTimeZone() ?? deviceZone());
   /** The marked days, in the time zone of the edited week. */
   protected readonly datesForColorCode = computed((): AvailabilityDates | undefined => {
     const dates = this.availabilityInUtc();
-    const zone = this.editor()?.selectedTimeZone() ?? deviceZone();
+    const zone = this.weekZone();
     return (
       dates && {
         availableDates: slotsIn(zone, dates.availableDates),
@@ -124,7 +139,8 @@ export class AvailabilityStatusComponent implements AfterViewInit {
 
   constructor() {
     this.destroyRef.onDestroy(() => this.closeQuestion());
-    this.loads
+    const reconnected = fromEvent(window, 'online').pipe(filter(() => this.hasFailed()));
+    merge(this.loads, reconnected)
       .pipe(
         switchMap(() => this.getLoggedInUserData()),
         takeUntilDestroyed(),
@@ -136,8 +152,12 @@ export class AvailabilityStatusComponent implements AfterViewInit {
     this.calendar().showWeeks();
   }
 
-  /** True while leaving the page would lose entries. */
+  /** True while leaving the page would lose entries. A save goes on without the page. */
   canDeactivate(): boolean {
+    return this.isEdited() && !this.isSaving;
+  }
+
+  private isEdited(): boolean {
     return this.editor()?.isChanged() ?? false;
   }
 
@@ -145,7 +165,7 @@ export class AvailabilityStatusComponent implements AfterViewInit {
     const [start, end] = [startDate.toISOString(), endDate!.toISOString()];
     const isSame = this.filterObj.startDate === start && this.filterObj.endDate === end;
     // Read the same days again only if that has failed before.
-    if (isSame && !this.hasFailed) return;
+    if (isSame && !this.hasFailed()) return;
     Object.assign(this.filterObj, { startDate: start, endDate: end });
     this.loads.next();
   }
@@ -268,7 +288,7 @@ export class AvailabilityStatusComponent implements AfterViewInit {
   private showFailure(error: unknown): void {
     const text = getErrorMessage(error);
     const isConflict = (error as { status?: number } | null)?.status === 409;
-    const message = isConflict ? convertErrorMessageDateToLocal(text) : text;
+    const message = isConflict ? convertErrorMessageDate(text, this.weekZone()) : text;
     if (this.screen.isMobileView && !this.destroyRef.destroyed) {
       this.notificationModalMsg.set(message);
     } else {
@@ -284,13 +304,12 @@ export class AvailabilityStatusComponent implements AfterViewInit {
       this.closeQuestion();
       step();
     };
-    if (this.canDeactivate()) this.waiting.set(lose);
+    if (this.isEdited()) this.waiting.set(lose);
     else lose();
   }
 
   private getLoggedInUserData(): Observable<unknown> {
     this.isReadingMonth.set(true);
-    this.hasFailed = false;
     const range = { ...this.filterObj };
     return forkJoin([
       this.availability.getDatesForColorCodingForWeekView(this.userId, range),
@@ -298,6 +317,7 @@ export class AvailabilityStatusComponent implements AfterViewInit {
     ]).pipe(
       tap(([dates, weeks]) => {
         this.isReadingMonth.set(false);
+        this.hasFailed.set(false);
         this.availabilityInUtc.set(dates.data);
         this.merge(range, weeks.data ?? []);
         this.openWeek();
@@ -305,13 +325,10 @@ export class AvailabilityStatusComponent implements AfterViewInit {
       }),
       catchError((error: unknown) => {
         this.isReadingMonth.set(false);
-        this.hasFailed = true;
-        if (this.availabilityInUtc()) {
-          this.showPage();
-          this.notices.showErrorNotification(error);
-        } else {
-          this.pageState.set('failed');
-        }
+        this.hasFailed.set(true);
+        this.showPage();
+        // Without a week, the page says it in the place of the editor.
+        if (this.weekWiseAvailability()) this.notices.showErrorNotification(error);
         return EMPTY;
       }),
     );
@@ -337,7 +354,7 @@ export class AvailabilityStatusComponent implements AfterViewInit {
     const key = this.chosenWeek;
     const held = this.weekWiseAvailabilities.get(key);
     const open = this.weekWiseAvailability();
-    if (open?.week === key && (!held || this.canDeactivate())) return;
+    if (open?.week === key && (!held || this.isEdited())) return;
     this.weekWiseAvailability.set(held === null ? newWeek(key) : held);
     this.enteredWeek.set(undefined);
   }

@@ -11,22 +11,23 @@ function readConflicts(text: string): AvailabilityConflict[] | null {
   }
 }
 
-/** The text in this device's time zone. Texts without a zone are already in it. */
-function localText(text: string): string {
+/** Texts without a zone are already in that of the week. */
+function textIn(zone: string, text: string): string {
   const hasZone = /(Z|[+-]\d\d:?\d\d)$/i.test(text);
-  const moment = readInstant(text)?.toZonedDateTimeISO(hasZone ? Temporal.Now.timeZoneId() : 'UTC');
+  const moment = readInstant(text)?.toZonedDateTimeISO(hasZone ? zone : 'UTC');
   return moment ? write(moment, 'MM-DD-YYYY hh:mm A') : text;
 }
 
 /**
- * The message about a refused week, with the appointments that it would no longer cover. A text that lists no
- * appointments stays as it is.
+ * The message about a refused week, with the appointments that it would no longer cover, in the time zone of its
+ * hours. A text that lists no appointments stays as it is.
  */
-export function convertErrorMessageDateToLocal(text: string): string {
+export function convertErrorMessageDate(text: string, zone: string): string {
   const conflicts = readConflicts(text);
   if (!conflicts?.length) return text;
   const lines = conflicts.map(
-    ({ StartDateWithTime, EndDateWithTime }) => `\n${localText(StartDateWithTime)} to ${localText(EndDateWithTime)}\n`,
+    ({ StartDateWithTime, EndDateWithTime }) =>
+      `\n${textIn(zone, StartDateWithTime)} to ${textIn(zone, EndDateWithTime)}\n`,
   );
   return AvailabilityMessages.Conflict.replace('{0}', () => lines.join(''));
 }

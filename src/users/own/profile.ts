@@ -1,9 +1,11 @@
 import { Component, computed, ElementRef, inject, Injectable, linkedSignal, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
+import { first } from 'rxjs';
 import { UserService } from '../../core/clients/user-service';
 import { UserRole } from '../../core/records/users';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
+import { poll } from '../../core/state/lists/poll';
 import { StoredState } from '../../core/state/stored/stored-state';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { ComponentWrapperComponent } from '../../core/ui/component-wrapper';
@@ -112,17 +114,18 @@ export class ProfileComponent {
     this.isPersonal.set(isPersonal);
   }
 
+  /** Reads the profile, and tries again until there is a connection. */
   private load(): void {
     const { id = '', role } = this.owner ?? {};
     if (!role) return;
-    this.session
-      .read(id, role, this.users.getCurrentOnboardingStatus(id, role))
-      .pipe(takeUntilDestroyed())
-      .subscribe({
-        error: ({ status }: { status?: number }) => {
-          // Only these errors mean that the user has lost access since the sign-in. A lost connection does not.
-          if (status && status >= 400 && status < 500) void this.router.navigateByUrl('/noaccess');
-        },
-      });
+    poll(() => this.session.read(id, role, this.users.getCurrentOnboardingStatus(id, role)), {
+      onFailure: (error) => {
+        const { status } = error as { status?: number };
+        // Only these errors mean that the user has lost access since the sign-in. A lost connection does not.
+        if (status && status >= 400 && status < 500) void this.router.navigateByUrl('/noaccess');
+      },
+    })
+      .pipe(first(), takeUntilDestroyed())
+      .subscribe();
   }
 }
