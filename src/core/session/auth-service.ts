@@ -22,6 +22,8 @@ export interface SignInState {
   isStepUp?: boolean;
   /** The organization that an invitation leads to. */
   vendorId?: string;
+  /** The user's last step was refused because the sign-in had run out. */
+  isStepLost?: boolean;
   /** Who worked in this tab before the sign-in ran out, and for which organization. */
   former?: { person: string; vendorId: string };
 }
@@ -89,9 +91,9 @@ export class AuthService {
   }
 
   /** Signs in once more, and comes back to the same address and organization. */
-  async loginAgain(target: string): Promise<void> {
+  async loginAgain(target: string, isStepLost = false): Promise<void> {
     await this.forget();
-    await this.login({ appState: { target } });
+    await this.login({ appState: { target, isStepLost } });
   }
 
   async logout(options?: LogoutOptions): Promise<void> {

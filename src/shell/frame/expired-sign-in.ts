@@ -35,8 +35,13 @@ export class ExpiredSignIn {
       ),
     );
     if (!(await this.auth.isCurrent(token))) return;
-    if (this.pages.areInUse()) await this.offerSignIn();
-    else await this.auth.loginAgain(this.router.url).catch((error: unknown) => console.error(error));
+    if (this.pages.areInUse()) {
+      await this.offerSignIn();
+      return;
+    }
+    // A refused step has left its error on the page, which goes now. A refused poll leaves none.
+    const isStepLost = this.notices.outcomes().some(({ type }) => type === 'error');
+    await this.auth.loginAgain(this.router.url, isStepLost).catch((error: unknown) => console.error(error));
   }
 
   /**
