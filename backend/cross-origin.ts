@@ -12,6 +12,8 @@ export function allowApplication({ origins }: Pick<Services, 'origins'>) {
     origin: (origin) => (origins().includes(origin) ? origin : null),
     allowMethods: ['GET', 'POST', 'PUT', 'PATCH', 'DELETE'],
     allowHeaders: [...headers, ...providerHeaders],
+    // Phones whose clock is wrong go by it.
+    exposeHeaders: ['Date'],
     maxAge: 3600,
   });
 }

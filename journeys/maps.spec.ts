@@ -16,6 +16,7 @@ test('a health specialist at the facility has arrived, and can say that it will 
 }) => {
   await context.grantPermissions(['geolocation']);
   await context.setGeolocation(berlin);
+  // The phone's clock may be wrong.
   await page.clock.install({ time: new Date().setHours(10, 0) });
   await signIn(page, 'Hana Berg');
   await expect(page.getByText('You have arrived!')).toBeVisible();
@@ -24,8 +25,6 @@ test('a health specialist at the facility has arrived, and can say that it will 
   const dialog = page.getByRole('dialog', { name: 'Change Arrival Time' });
   await expect(dialog).toBeVisible();
   expect(await accessibilityFaults(page)).toEqual([]);
-  // The backend goes by its own clock.
-  await page.route('**/serviceRequest/*/status', (route) => route.fulfill({ json: {} }));
   const change = page.waitForRequest((request) => request.method() === 'PUT');
   await dialog.getByRole('button', { name: 'Save' }).click();
   expect((await change).postDataJSON()).toMatchObject({ status: 'Arrived', requesterId: 'rita.song@example.org' });

@@ -2,6 +2,7 @@ import { booleanAttribute, Component, computed, DestroyRef, inject, input, outpu
 import { EMPTY, finalize, switchMap } from 'rxjs';
 import { ServiceRequestService } from '../core/clients/service-request-service';
 import type { ServiceRequest } from '../core/records/service-requests';
+import { ServerClock } from '../core/session/server-clock';
 import { StoredState } from '../core/state/stored/stored-state';
 import { LoadingSpinner } from '../core/state/frame/loading-spinner';
 import { OwnRequest } from '../core/state/editing/own-request';
@@ -65,6 +66,7 @@ export function readArrival(time: string, isSoon = false): { moment?: Temporal.I
 export class ChangeArrivalTimeComponent {
   private readonly requests = inject(ServiceRequestService);
   private readonly own = inject(OwnRequest);
+  private readonly clock = inject(ServerClock);
   private readonly destroyRef = inject(DestroyRef);
   private readonly spinner = inject(LoadingSpinner);
   private readonly notices = inject(VxuiNotificationService);
@@ -106,7 +108,8 @@ export class ChangeArrivalTimeComponent {
       healthSpecialistId,
       requesterId: request.requesterId,
       status: 'Arrived',
-      statusChangeTimestamp: writeInstant(moment),
+      // The user has read the clock of this device.
+      statusChangeTimestamp: writeInstant(this.clock.toBackend(moment)),
     } as const;
     // Check the request first: if the work has begun meanwhile, this update would set it back to Arrived.
     this.own

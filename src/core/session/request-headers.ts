@@ -11,11 +11,12 @@ import { AuthHeaderInterceptor } from './auth-header-interceptor';
 import { MfaHeaderInterceptor } from './mfa-header-interceptor';
 import { PlatformHttpBackend } from './platform/platform-http-backend';
 import { RefusalInterceptor } from './refusal-interceptor';
+import { serverTime } from './server-clock';
 
 /** The HTTP client of the application. The time limit counts whatever a call waits for. The first of the others replaces the headers to which the second adds one. */
 export function provideBackendCalls(): EnvironmentProviders {
   return makeEnvironmentProviders([
-    provideHttpClient(withInterceptors([timeLimit]), withInterceptorsFromDi()),
+    provideHttpClient(withInterceptors([timeLimit, serverTime]), withInterceptorsFromDi()),
     { provide: HttpBackend, useClass: PlatformHttpBackend },
     { provide: HTTP_INTERCEPTORS, useClass: AuthHeaderInterceptor, multi: true },
     { provide: HTTP_INTERCEPTORS, useClass: MfaHeaderInterceptor, multi: true },

@@ -1,0 +1,32 @@
+import { HttpEventType, type HttpInterceptorFn } from '@angular/common/http';
+import { inject, Injectable } from '@angular/core';
+import { tap } from 'rxjs';
+import { targetOf } from './request-target';
+
+const minute = 60_000;
+
+/** Knows how far this device's clock is off, because some are set by hand. */
+@Injectable({ providedIn: 'root' })
+export class ServerClock {
+  /** What the device's clock is behind the backend's, in whole minutes: the rest is the time that answers take. */
+  private lag = 0;
+
+  follow(date: string | null): void {
+    const moment = Date.parse(date ?? '');
+    if (!Number.isNaN(moment)) this.lag = Math.round((moment - Date.now()) / minute) * minute;
+  }
+
+  /** What the backend's clock shows when the device's clock shows this. */
+  toBackend(moment: Temporal.Instant): Temporal.Instant {
+    return moment.add({ milliseconds: this.lag });
+  }
+}
+
+/** Reads the time in the answers of the backend. Those to other addresses may come from a cache. */
+export const serverTime: HttpInterceptorFn = (request, next) => {
+  if (targetOf(request.url) !== 'backend' || !request.url.includes('/api/')) return next(request);
+  const clock = inject(ServerClock);
+  return next(request).pipe(
+    tap((event) => event.type === HttpEventType.Response && clock.follow(event.headers.get('date'))),
+  );
+};
