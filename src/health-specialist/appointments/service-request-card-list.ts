@@ -21,6 +21,7 @@ import { PhoneComponent } from '../../core/ui/contact/phone';
 import { KeepsPlaceDirective } from '../../core/ui/directives/keeps-place-directive';
 import { UnsetActiveDirective } from '../../core/ui/directives/unset-active-directive';
 import { VxuiDrawerHeightFixDirective } from '../../core/ui/directives/vxui-drawer-height-fix-directive';
+import { drawnByPieces } from '../../core/ui/drawn-by-pieces';
 import { HeldBackComponent } from '../../core/ui/restrictions';
 import { kitElements } from '../../kit/angular';
 import { ChangeArrivalTimeComponent } from '../../maps/change-arrival-time';
@@ -69,6 +70,7 @@ export class ServiceRequestCardListComponent implements OnInit {
 
   protected readonly statusText = statusText;
   protected readonly requests = computed(() => sortServiceRequests(this.serviceRequestList() ?? []));
+  protected readonly drawnRequests = drawnByPieces(this.requests);
   /** Moves on to the new record of the same request whenever the list was read again. */
   protected readonly selectedRequest = linkedSignal<ServiceRequest[], ServiceRequest | null>({
     source: this.requests,

@@ -27,6 +27,7 @@ import { AddLengthPipe } from '../../core/ui/pipes/add-length-pipe';
 import { ConvertToDatePipe } from '../../core/ui/pipes/convert-to-date-pipe';
 import { SortByPipe } from '../../core/ui/pipes/sort-by-pipe';
 import { PageBarDirective } from '../../core/ui/page-bar';
+import { drawnByPieces } from '../../core/ui/drawn-by-pieces';
 import { HeldBackComponent, Restrictions, RestrictionsComponent } from '../../core/ui/restrictions';
 import { kitElements } from '../../kit/angular';
 import { RequestDetailsComponent } from './request-details';
@@ -101,6 +102,7 @@ export class OffersComponent {
   protected readonly state = computed(() => (this.list.isLoaded() ? 'ready' : this.list.state()));
   protected readonly isLoading = computed(() => this.list.state() === 'loading');
   protected readonly serviceRequestList = computed(() => sortBy.transform([...this.list.rows()], 'startDate', 'date'));
+  protected readonly drawnRequests = drawnByPieces(this.serviceRequestList);
   protected readonly title = computed(() => addLength.transform(PageTitle.REQUESTS, this.serviceRequestList().length));
   protected readonly requesterList = computed(() => listRequesters(this.serviceRequestList()));
   private readonly credentials = signal<readonly CredentialRecord[]>([]);

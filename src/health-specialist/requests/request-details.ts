@@ -34,6 +34,7 @@ import { TrackComponent } from '../../service-requests/tracking/track';
 import { shownMoments } from './appointment-moments';
 import { PhonePageComponent } from '../phone-page';
 import { RequestSectionsComponent } from './request-sections';
+import { HealthSpecialistStatusFlow } from './status-flow';
 import { UpdateServiceRequestStatusComponent } from './update-servicerequest-status';
 
 /** "00:01:30" (days, hours and minutes) as "90 min". */
@@ -102,6 +103,10 @@ export class RequestDetailsComponent {
     { key: 'postSteps', label: 'Post Steps' },
   ] as const;
 
+  /** Whether there is a next step: offers have none, nor has work that is done. */
+  protected readonly canMoveOn = computed(() =>
+    HealthSpecialistStatusFlow.some(({ isNext }) => isNext(this.request()?.status ?? '')),
+  );
   protected readonly formData = computed(() => readRecord<ServiceRequestFormData>(this.request()?.formData));
   protected readonly facility = computed(() => getFacilityFromFormData(this.request() ?? {}));
   protected readonly address = computed(() => getFacilityAddressFromFormData(this.request() ?? {}));
@@ -157,8 +162,7 @@ export class RequestDetailsComponent {
   }
 
   protected bringUpdateScreen(): void {
-    const request = this.request();
-    if (request && request.status !== 'Completed') this.statusDialog().showModal();
+    if (this.canMoveOn()) this.statusDialog().showModal();
   }
 
   protected requestRefresh(): void {

@@ -8,13 +8,15 @@ import { kitElements } from '../../kit/angular';
   selector: 'app-timer',
   imports: [kitElements, MinuteSecondPipe],
   template: `
+    @let left = timeLeftInSeconds() | minuteSecond;
     <vx-progress
       size="m"
       radial
       role="progressbar"
       aria-label="Time until escalation"
+      [attr.aria-valuetext]="left"
       [value]="percentageCompleted()"
-      [label]="timeLeftInSeconds() | minuteSecond"
+      [label]="left"
     />
   `,
 })

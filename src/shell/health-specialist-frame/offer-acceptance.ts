@@ -4,6 +4,8 @@ import { firstValueFrom } from 'rxjs';
 import { ServiceRequestFilter } from '../../core/clients/service-request-filter';
 import { ServiceRequestService } from '../../core/clients/service-request-service';
 import type { ServiceRequest } from '../../core/records/service-requests';
+import { organizationLabel } from '../../core/session/organization-label';
+import { StoredState } from '../../core/state/stored/stored-state';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 
 /** Accepts the request that a push message has offered. */
@@ -11,12 +13,13 @@ import { VxuiNotificationService } from '../../core/state/frame/vxui-notificatio
 export class OfferAcceptance {
   private readonly requests = inject(ServiceRequestService);
   private readonly notices = inject(VxuiNotificationService);
+  private readonly stored = inject(StoredState);
 
   async accept(healthSpecialistId: string, requestId: string): Promise<void> {
     try {
       const request = await this.getServiceRequestObject(healthSpecialistId, requestId);
       if (!request) {
-        this.notices.showErrorNotification('This service request is no longer open');
+        this.notices.showErrorNotification(this.absence());
         return;
       }
       await firstValueFrom(this.requests.updateOpportunity(healthSpecialistId, request));
@@ -27,6 +30,14 @@ export class OfferAcceptance {
       const isRefused = (error as Partial<HttpErrorResponse>).status === 400;
       this.notices.showErrorNotification(isRefused ? error : undefined);
     }
+  }
+
+  /** Messages come from all of the user's organizations, and do not say from which. */
+  private absence(): string {
+    const { tab } = this.stored;
+    const [vendorId, vendors] = [tab.get('vendorId'), tab.get('Vendors')];
+    if (!vendorId || !vendors || vendors.length < 2) return 'This service request is no longer open';
+    return `This service request is not open in ${organizationLabel(vendorId)}. If another of your organizations has offered it, change to that one first.`;
   }
 
   private async getServiceRequestObject(userId: string, requestId: string): Promise<ServiceRequest | undefined> {

@@ -32,7 +32,14 @@ export class PhoneComponent {
   openContact(): void {
     if (!AppConstants.IsMobileRegex.test(navigator.userAgent)) this.isOpen.set(true);
     // The owner may have just set the number. The input has it after the next rendering.
-    else afterNextRender(() => this.dial(contactAddress('tel', this.phoneNumber() ?? '')), { injector: this.injector });
+    else afterNextRender(() => this.call(), { injector: this.injector });
+  }
+
+  private call(): void {
+    const number = this.phoneNumber();
+    if (number) this.dial(contactAddress('tel', number));
+    // The dialog says that there is none.
+    else this.isOpen.set(true);
   }
 
   private dial(address: string): void {

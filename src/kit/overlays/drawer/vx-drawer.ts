@@ -50,6 +50,8 @@ export class VxDrawer extends KitElement {
   override connectedCallback(): void {
     super.connectedCallback();
     if (!this.hasAttribute('tabindex')) this.setAttribute('tabindex', '0');
+    // The page behind it is out of reach.
+    if (this.getAttribute('role') === 'dialog') this.setAttribute('aria-modal', 'true');
   }
 
   protected override firstUpdated(_changed: PropertyValues): void {
