@@ -4,18 +4,18 @@ import {
   Component,
   computed,
   DestroyRef,
-  effect,
   inject,
   input,
   linkedSignal,
   output,
   signal,
-  untracked,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { defer, map, shareReplay, tap } from 'rxjs';
+import { map, tap } from 'rxjs';
 import { type LinkedProcedure, type Procedure, ProcedureEditMode } from '../core/records/procedures';
 import { LoadingSpinner } from '../core/state/frame/loading-spinner';
+import { changedLabel } from '../core/state/editing/merge';
+import { keepOffered } from '../core/state/editing/offered-choices';
 import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { kitElements } from '../kit/angular';
 import { inPortions } from './in-portions';
@@ -78,22 +78,10 @@ export class ProcedureListComponent {
   );
   protected readonly shownGroups = inPortions(this.groups, 5);
 
-  /** The catalogue, read once and kept. After a failure the next use reads it again. */
-  private readonly catalogue = defer(() => this.service.getAllProcedures()).pipe(
-    map(({ data }) => sortProcedures(data ?? [], ({ name }) => name)),
-    shareReplay(1),
-  );
   /** What the picker offers while it is open. */
   protected readonly offered = signal<readonly Procedure[] | undefined>(undefined);
 
-  constructor() {
-    effect(() => {
-      // Read the catalogue early, so that the picker opens without a delay. Failures are reported when it is opened.
-      const isOffered = this.procedureConfig().showLinkProcedure;
-      if (isOffered) untracked(() => this.catalogue.subscribe({ error: () => undefined }));
-    });
-  }
-
+  /** Reads the catalogue each time: others change it meanwhile. */
   protected openPicker(): void {
     const fail = (error: unknown): void => {
       this.spinner.hide();
@@ -101,10 +89,28 @@ export class ProcedureListComponent {
     };
     // The picker hides the spinner when it has been drawn.
     this.spinner.show();
-    this.catalogue.pipe(tap({ unsubscribe: () => this.spinner.hide() }), takeUntilDestroyed(this.owner)).subscribe({
-      next: (procedures) => (procedures.length ? this.offered.set(procedures) : fail('No procedures found.')),
-      error: fail,
-    });
+    this.service
+      .getAllProcedures()
+      .pipe(
+        map(({ data }) => sortProcedures(data ?? [], ({ name }) => name)),
+        tap({ unsubscribe: () => this.spinner.hide() }),
+        takeUntilDestroyed(this.owner),
+      )
+      .subscribe({
+        next: (procedures) => (procedures.length ? this.offer(procedures) : fail('No procedures found.')),
+        error: fail,
+      });
+  }
+
+  private offer(procedures: readonly Procedure[]): void {
+    const ids = new Set(procedures.map(({ id }) => id));
+    const { told } = keepOffered(
+      this.shown(),
+      ({ procedureId }) => ids.has(procedureId),
+      ({ procedureName }) => procedureName,
+    );
+    if (told.length) this.notices.showErrorNotification(told.join(), changedLabel);
+    this.offered.set(procedures);
   }
 
   protected linkProcedures(procedures: LinkedProcedure[]): void {

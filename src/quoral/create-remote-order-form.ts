@@ -209,6 +209,7 @@ export class CreateRemoteOrderFormComponent {
       .subscribe({
         next: () => {
           this.isBooked.set(true);
+          this.stored.tab.set('ordersType', 'Remote');
           this.choices.takeAnswer();
           this.notice.set({});
           scrollPageToTop();

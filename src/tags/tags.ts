@@ -1,6 +1,6 @@
 import { Component, computed, inject, input, output, signal } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
-import { catchError, EMPTY, first, map, of, switchMap } from 'rxjs';
+import { catchError, EMPTY, filter, map, merge, Subject, switchMap } from 'rxjs';
 import type { TagRecord } from '../core/records/order-forms';
 import { KeepsPlaceDirective } from '../core/ui/directives/keeps-place-directive';
 import { kitElements } from '../kit/angular';
@@ -33,16 +33,20 @@ export class TagsComponent {
   protected readonly error = signal('');
   protected readonly show = signal(false);
   private readonly tags = inject(TagService);
+  /** The user has gone into the search field. Others may have changed the tags since they were read. */
+  protected readonly entered = new Subject<void>();
   /** Read only if tags can be chosen, because a list may contain this component many times. */
   private readonly allTagList = toSignal(
-    toObservable(this.isEditMode).pipe(
-      first(Boolean, false),
-      switchMap((isEditMode) => (isEditMode ? this.tags.getAllTags() : EMPTY)),
+    merge(toObservable(this.isEditMode).pipe(filter(Boolean)), this.entered).pipe(
+      switchMap(() =>
+        this.tags.getAllTags().pipe(
+          catchError((error: unknown) => {
+            console.error(error);
+            return EMPTY;
+          }),
+        ),
+      ),
       map(({ data }) => data ?? []),
-      catchError((error: unknown) => {
-        console.error(error);
-        return of<TagRecord[]>([]);
-      }),
     ),
     { initialValue: [] },
   );

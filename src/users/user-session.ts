@@ -10,7 +10,7 @@ import { type UserForm, type UserText, userTextFaults, userTextRules } from './u
 
 /** What a page adds: how it reads and saves, and what else can be wrong with a user. */
 export type UserPage = Pick<RecordEditor<UserRecord, UserForm>, 'save'> &
-  Partial<Pick<RecordEditor<UserRecord, UserForm>, 'faults'>>;
+  Partial<Pick<RecordEditor<UserRecord, UserForm>, 'faults' | 'settle'>>;
 
 /**
  * The text about a conflict in a credential. It gives only the credential's name, because its fields show in a dialog.

@@ -19,6 +19,7 @@ import type { OrderForm, OrderFormSections } from '../../core/records/order-form
 import { EditSession } from '../../core/state/editing/edit-session';
 import { UtilsService } from '../../core/clients/utils-service';
 import { OrderFormService } from '../../core/clients/order-form-service';
+import { CurrentChoices } from '../../tags/current-choices';
 import { type DesignedForm, designedForm, formToSend, type FormRecord, newFormRecord } from './designed-form';
 import { designFieldOf, designRules, settleDesign, tellDesign } from './designed-together';
 import { designFaults } from './designer-fields';
@@ -37,6 +38,7 @@ interface SaveNotice {
 export class OrderFormSession extends EditSession<FormRecord, DesignedForm> {
   private readonly service = inject(OrderFormService);
   private readonly utils = inject(UtilsService);
+  private readonly choices = inject(CurrentChoices);
 
   readonly dialCodes = toSignal(this.utils.getDialCodes(), { initialValue: [] });
   /** A name that was refused because another form has it. */
@@ -69,7 +71,10 @@ export class OrderFormSession extends EditSession<FormRecord, DesignedForm> {
         return findRecord(id, list(name), list());
       },
       rules: designRules,
-      settle: settleDesign,
+      settle: (form, stored) => {
+        settleDesign(form, stored);
+        return this.choices.settle(form);
+      },
       fieldOf: designFieldOf,
       tell: tellDesign,
       save: (wanted, loaded) => this.store(wanted as OrderForm, loaded),
@@ -104,6 +109,11 @@ export class OrderFormSession extends EditSession<FormRecord, DesignedForm> {
   leaveName(): void {
     this.takenName.set(undefined);
     this.leave('formName');
+  }
+
+  protected override readAnew(form: FormRecord): Observable<FormRecord> {
+    const read = super.readAnew(form);
+    return this.isEditing() ? this.choices.beside(read) : read;
   }
 
   private faultsOf(form: DesignedForm): Map<string, string> {

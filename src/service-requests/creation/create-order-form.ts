@@ -32,6 +32,7 @@ import { ServiceRequestService } from '../../core/clients/service-request-servic
 import { UserService } from '../../core/clients/user-service';
 import type { OrderForm } from '../../core/records/order-forms';
 import { type Procedure, ProcedureEditMode } from '../../core/records/procedures';
+import { OrdersType } from '../../core/records/service-request-constants';
 import { type UserRecord, UserRole } from '../../core/records/users';
 import { leadTo } from '../../core/state/editing/first-fault';
 import { changedLabel } from '../../core/state/editing/merge';
@@ -277,6 +278,7 @@ export class CreateOrderFormComponent {
     return answer.pipe(
       tap(({ data }) => {
         this.isCreated.set(true);
+        this.stored.tab.set('ordersType', OrdersType.Onsite);
         const message = 'Service request raised successfully';
         this.notice.set({ type: 'confirmation', label: 'Success', message, hiddentext: data.id });
         scrollPageToTop();

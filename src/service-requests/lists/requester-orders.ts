@@ -92,15 +92,20 @@ export class RequesterOrdersComponent extends RequestListPage {
 
   constructor() {
     super();
-    // Where remote scanning can be booked, the remote orders show first.
+    // Where remote scanning can be booked, the remote orders show first, until the requester has worked with others.
+    const first = this.stored.tab.get('ordersType') ?? OrdersType.Remote;
     void inject(FeatureService)
       .isFeatureEnabled(VendorFeature.Remote)
       .catch(() => false)
-      .then((isRemote) => this.ordersType.set(isRemote ? OrdersType.Remote : OrdersType.Onsite));
+      .then((isRemote) => this.ordersType.set(isRemote ? first : OrdersType.Onsite));
   }
 
   protected open(type: OrdersType): void {
-    if (type !== this.ordersType()) this.list.leave(() => this.ordersType.set(type));
+    if (type === this.ordersType()) return;
+    this.list.leave(() => {
+      this.ordersType.set(type);
+      this.stored.tab.set('ordersType', type);
+    });
   }
 
   protected showAll(isAll: boolean): void {

@@ -1,10 +1,11 @@
 import { inject, Injectable } from '@angular/core';
-import { from, map, switchMap, tap } from 'rxjs';
+import { from, map, type Observable, switchMap, tap } from 'rxjs';
 import { getErrorMessage } from '../../core/clients/error-message';
 import { UserService } from '../../core/clients/user-service';
-import { UserRole } from '../../core/records/users';
+import { type UserRecord, UserRole } from '../../core/records/users';
 import { NotificationElementSettings } from '../../core/state/frame/notification-element-settings';
 import { StoredState } from '../../core/state/stored/stored-state';
+import { CurrentChoices } from '../../tags/current-choices';
 import { UserSession } from '../user-session';
 
 /** The key of the fault that no procedure is chosen. All other faults belong to text fields. */
@@ -18,7 +19,10 @@ export class UserDetailsSession extends UserSession {
   /** Removes the notice, so that it does not show again in the next panel. */
   readonly clearNotice: () => void;
 
+  private readonly choices: CurrentChoices;
+
   constructor() {
+    const choices = inject(CurrentChoices);
     const users = inject(UserService);
     const stored = inject(StoredState);
     const notice = new NotificationElementSettings();
@@ -33,6 +37,7 @@ export class UserDetailsSession extends UserSession {
             ? [[noProcedure, 'Atleast one procedure must be selected']]
             : [],
         ),
+      settle: (user) => choices.settle(user),
       save: (user) => {
         clear();
         const wanted = user.role === UserRole.Requester ? { ...user, associatedOrderForm: null } : user;
@@ -48,7 +53,13 @@ export class UserDetailsSession extends UserSession {
         );
       },
     });
+    this.choices = choices;
     this.notice = notice;
     this.clearNotice = clear;
+  }
+
+  protected override readAnew(user: UserRecord): Observable<UserRecord> {
+    const read = super.readAnew(user);
+    return this.isEditing() && user.role === UserRole.HealthSpecialist ? this.choices.beside(read) : read;
   }
 }

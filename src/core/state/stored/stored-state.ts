@@ -1,5 +1,6 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { from, of, type Observable } from 'rxjs';
+import type { OrdersType } from '../../records/service-request-constants';
 import {
   type UserRecord,
   type UserRole,
@@ -66,6 +67,8 @@ interface TabValues {
   vendorFilters: Record<string, unknown>;
   /** The last known features of an organization, so that the menu can show before they are read again. */
   features: { vendorId: string; list: readonly VendorFeature[] };
+  /** The kind of orders that the requester has placed or looked at last. */
+  ordersType: OrdersType;
   /** The version for which the application has already reloaded itself. */
   loadedVersion: string;
   /** The tab has changed to this organization, but its one-time password has not been entered yet. */
