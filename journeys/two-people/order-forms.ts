@@ -80,4 +80,24 @@ export const orderForms: readonly Work[] = [
       await expect(list(other).getByText('Imaging by night')).toBeVisible();
     },
   },
+  {
+    record: 'the tags of an order form',
+    people: ['Ada Quinn', 'Leo Brandt'],
+    run: async (one, other) => {
+      await openPage(one);
+      await choose(one, 'Urgent imaging');
+      await one.getByRole('combobox', { name: 'Type to filter tags' }).pressSequentially('Weekend');
+      await one.keyboard.press('ArrowDown');
+      await one.keyboard.press('Enter');
+      const tag = one.locator('app-tags').getByText('Weekend', { exact: true }).first();
+      await expect(tag).toBeVisible();
+      await other.goto('/user/administrator/manageprocess/tags');
+      await other.getByRole('button', { name: 'Delete Weekend' }).click();
+      await other.getByRole('button', { name: 'Yes' }).click();
+      await expect(other.getByText('Tag deleted successfully')).toBeVisible();
+      await save(one);
+      await expect(one.getByText('Meanwhile removed, and no longer to be chosen: Weekend.')).toBeVisible();
+      await expect(tag).toHaveCount(0);
+    },
+  },
 ];
