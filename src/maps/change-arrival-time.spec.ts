@@ -10,8 +10,11 @@ describe('the time of an arrival', () => {
     ['14:05:30', '02:06:PM', 'Arrival time is invalid'],
     ['14:05:00', '02:06:PM', 'Arrival time is invalid'],
     ['14:04:59', '02:06:PM', null],
-    // Ten minutes later is a new day, and the time means this one.
-    ['23:55:00', '12:05:AM', 'Arrival time has to be greater than current time'],
+    // Ten minutes later is a new day.
+    ['23:55:00', '12:05:AM', null],
+    ['23:55:00', '12:05:AM', null, true],
+    ['23:55:00', '11:50:PM', 'Arrival time has to be greater than current time'],
+    ['14:05:00', '01:00:AM', 'Arrival time has to be greater than current time'],
     ['09:59:00', '09:00:PM', null],
     ['09:59:00', '08:59:PM', null, true],
     ['09:59:00', '09:00:PM', 'Arrival time is invalid', true],

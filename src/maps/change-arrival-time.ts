@@ -12,19 +12,30 @@ import { kitElements } from '../kit/angular';
 import { openWhile } from '../core/ui/open-while';
 
 const presetMinutes = 10;
+/** How long after midnight somebody can still arrive who was expected the day before. */
+const lateHours = 6;
 
-/** The moment of a time of today, and the reason why it cannot be the time of arrival, if any. */
+/** The next moment that a clock shows this time, if it belongs to the night ahead; else that of today. */
+function momentOf(clock: Temporal.PlainTime): Temporal.Instant {
+  const now = Temporal.Now.zonedDateTimeISO();
+  const tomorrow = now.toPlainDate().add({ days: 1 });
+  const next = instantOf(tomorrow, clock, now.timeZoneId);
+  const isTonight = Temporal.Instant.compare(next, now.add({ hours: lateHours }).toInstant()) <= 0;
+  return isTonight ? next : instantOf(now.toPlainDate(), clock, now.timeZoneId);
+}
+
+/** The moment of a time of today or of the coming night, and why it cannot be the time of arrival, if so. */
 export function readArrival(time: string, isSoon = false): { moment?: Temporal.Instant; fault: string | null } {
   const clock = readTime(time);
   if (!clock) return { fault: 'Please enter the arrival time' };
-  const moment = instantOf(Temporal.Now.plainDateISO(), clock, Temporal.Now.timeZoneId());
+  const moment = momentOf(clock);
   const ahead = moment.epochMilliseconds - Date.now();
   if (ahead <= 0) return { moment, fault: 'Arrival time has to be greater than current time' };
   const isLate = isSoon && clock.hour - Temporal.Now.plainTimeISO().hour >= 12;
   return { moment, fault: ahead <= 60_000 || isLate ? 'Arrival time is invalid' : null };
 }
 
-/** Corrects the time of an arrival that was recorded too early, because the specialist arrives later today. */
+/** Corrects the time of an arrival that was recorded too early, because the specialist arrives later. */
 @Component({
   selector: 'app-change-arrival-time',
   imports: [kitElements],
