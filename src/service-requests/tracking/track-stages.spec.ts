@@ -43,6 +43,8 @@ it.each([
     'Requested 0, Accepted 1, On the way 2, Cancelled 3',
   ],
   ['Cancelled', ['Requested', 'Cancelled'], 'Requested 0, Cancelled 1'],
+  ['Cancelled', ['Requested', 'Assigned', 'OnTheWay', 'Requested', 'Cancelled'], 'Requested 0, Cancelled 4'],
+  ['Cancelled', ['Requested', 'Assigned', 'OnTheWay', 'Assigned', 'Cancelled'], 'Requested 0, Accepted 3, Cancelled 4'],
   [
     'Cancelled',
     ['Requested', 'Assigned', 'Arrived', 'Cancelled'],

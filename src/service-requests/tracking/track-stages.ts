@@ -30,14 +30,19 @@ const road = [
 type History = (Omit<StatusChangeEntry, 'statusName'> & { statusName: string })[];
 
 /**
- * The status changes that still count: those since the last rejection, or the rejection itself if it is the latest.
- * None if the request went back to "Requested" for another reason.
+ * The status changes that still count. A step that was taken back takes those after it along; of a rejection only the
+ * rejection itself remains, until somebody accepts the request again.
  */
 function presentCourse(history: History): History {
-  if (history.at(-1)?.statusName === 'requested' && history.at(-2)?.statusName !== 'rejected') return [];
-  const course = history.filter(({ statusName }) => statusName !== 'requested');
-  const rejection = course.map(({ statusName }) => statusName).lastIndexOf('rejected');
-  return course.slice(rejection === course.length - 1 ? Math.max(rejection, 0) : rejection + 1);
+  const placeOf = (name: string): number => road.findIndex(([, status]) => status === name);
+  return history.reduce<History>((course, entry) => {
+    const { statusName } = entry;
+    const isRejected = course.at(-1)?.statusName === 'rejected';
+    if (statusName === 'requested') return isRejected ? course : [];
+    if (statusName === 'rejected' || isRejected) return [entry];
+    const place = placeOf(statusName);
+    return [...course.filter((earlier) => place < 0 || placeOf(earlier.statusName) < place), entry];
+  }, []);
 }
 
 /** Where a request stands, told by its history: the stages that it has passed, and those still ahead. */
@@ -46,7 +51,6 @@ export function trackStages(request: ServiceRequest): TrackStage[] {
     ...entry,
     statusName: statusQueryText(entry.statusName),
   }));
-  const status = statusQueryText(request.status);
   const stages: TrackStage[] = road.map(([name, status]) => ({ name, status, isCompleted: false }));
 
   presentCourse(history).forEach((entry, position) => {
@@ -66,20 +70,6 @@ export function trackStages(request: ServiceRequest): TrackStage[] {
 
   const start = history.find(({ statusName }) => statusName === 'requested')?.statusChangeTimestamp;
   Object.assign(stages[0]!, { isCompleted: true, time: start ?? request.creationTime });
-
-  // A request that was set back to an earlier status still has the later ones in its history: they no longer count.
-  if (status === 'rejected' || status === 'assigned') {
-    for (const stage of stages) {
-      if (stage.status === 'ontheway' || stage.status === 'arrived') stage.isCompleted = false;
-    }
-  }
-  const ahead = stages.findIndex((stage) => stage.status === status) + 1;
-  for (const stage of stages.slice(ahead, Math.max(ahead, history.length))) {
-    if (stage.name === ServiceRequestStatus.Rejected) continue;
-    stage.isCompleted = false;
-    delete stage.time;
-    delete stage.estimatedTimeArrival;
-  }
   return stages;
 }
 
