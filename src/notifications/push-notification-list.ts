@@ -29,6 +29,7 @@ import { KeepsPlaceDirective } from '../core/ui/directives/keeps-place-directive
 import { NearEndDirective } from '../core/ui/directives/near-end-directive';
 import { injectNarrowPage } from '../core/ui/narrow-page';
 import { ConvertTimeZonePipe } from '../core/ui/pipes/convert-time-zone-pipe';
+import { injectNow } from '../core/time/now';
 import { MessageTimePipe } from '../core/ui/pipes/message-time-pipe';
 import { PageBarDirective } from '../core/ui/page-bar';
 import { kitElements } from '../kit/angular';
@@ -76,6 +77,7 @@ export class PushNotificationListComponent {
   /** Organizations with pre-orders have no notification settings. */
   protected readonly hasPreorders = computed(() => this.features.has(VendorFeature.Ovel));
   protected readonly showPushNotificationDeniedError = signal(false);
+  protected readonly now = injectNow();
   protected readonly deviceZone = Temporal.Now.timeZoneId();
 
   private maxCount = this.screen.isTabView || this.device.isMobileApp() ? largePageSize : pageSize;

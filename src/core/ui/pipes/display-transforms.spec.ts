@@ -112,7 +112,8 @@ describe('display transforms', () => {
       365 * 24 * hour,
     ];
     const pipe = new MessageTimePipe();
-    expect(ages.map((age) => pipe.transform(new Date(+now - age * 1000).toISOString()))).toEqual([
+    const moment = Temporal.Instant.fromEpochMilliseconds(+now);
+    expect(ages.map((age) => pipe.transform(new Date(+now - age * 1000).toISOString(), moment))).toEqual([
       'Just now',
       'Just now',
       '29 seconds ago',
@@ -125,7 +126,7 @@ describe('display transforms', () => {
       '12 months ago',
       '1 year ago',
     ]);
-    expect([null, '', 'soon'].map((text) => pipe.transform(text))).toEqual([null, '', 'soon']);
+    expect([null, '', 'soon'].map((text) => pipe.transform(text, moment))).toEqual([null, '', 'soon']);
   });
 
   it('searchFilter', () => {

@@ -11,13 +11,13 @@ const units = [
   ['second', 1],
 ] as const;
 
-/** The age of a message in its largest whole unit. */
+/** The age of a message in its largest whole unit. Pages pass the time of `injectNow`, so that the age grows. */
 @Pipe({ name: 'messageTime' })
 export class MessageTimePipe implements PipeTransform {
-  transform(time: string | Date | null | undefined): string | Date | null | undefined {
+  transform(time: string | Date | null | undefined, now: Temporal.Instant): string | Date | null | undefined {
     const moment = readInstant(time);
     if (!moment) return time;
-    const seconds = Math.floor((Date.now() - moment.epochMilliseconds) / 1000);
+    const seconds = Math.floor((now.epochMilliseconds - moment.epochMilliseconds) / 1000);
     if (seconds < 29) return 'Just now';
     const [unit, length] = units.find(([, length]) => seconds >= length)!;
     const count = Math.floor(seconds / length);
