@@ -97,19 +97,27 @@ describe('vx-modal', () => {
     expect([rows(modal), icons(modal)]).toEqual([shown, drawn]);
   });
 
-  it('scrolls as a whole in a low window, where its buttons would leave the text a slit', async () => {
-    await page.viewport(320, 256);
+  it.each([
+    [320, 256, '30rem'],
+    [960, 470, ''],
+    [1366, 620, 'auto'],
+  ])('keeps its buttons in sight at %i × %i, however long its text is', async (width, height, modalHeight) => {
+    await page.viewport(width, height);
     const modal = await open(
-      html`<vx-modal label="Title"
-        ><p style="height: 30rem">Text</p>
+      html`<vx-modal label="Title" modal-height=${modalHeight}
+        ><p style="height: 90rem">Text</p>
+        <p id="end">End</p>
         ${content}</vx-modal
       >`,
     );
-    const [rows, body] = ['.rows', '.body'].map((part) => modal.shadowRoot!.querySelector(part)!);
-    expect(body!.scrollHeight).toBe(body!.clientHeight);
-    rows!.scrollTop = 9999;
-    const buttons = document.getElementById('last')!.getBoundingClientRect();
-    expect(buttons.bottom).toBeLessThanOrEqual(256);
+    const isInSight = (id: string) => {
+      const { top, bottom } = document.getElementById(id)!.getBoundingClientRect();
+      return top >= 0 && bottom <= height;
+    };
+    const seen = [isInSight('last')];
+    for (const part of modal.shadowRoot!.querySelectorAll('.content, .body')) part.scrollTop = 9999;
+    seen.push(isInSight('end'), isInSight('last'));
+    expect(seen).toEqual([true, true, true]);
     await page.viewport(1440, 900);
   });
 

@@ -11,6 +11,7 @@ export const styles = css`
   }
 
   .box {
+    display: flex;
     box-sizing: border-box;
     flex: none;
     max-width: 100%;
@@ -28,10 +29,16 @@ export const styles = css`
   }
   .rows {
     display: flex;
+    flex: 1;
     flex-direction: column;
-    height: 100%;
-    max-height: inherit;
+    min-width: 0;
     overflow: auto;
+  }
+  .content {
+    display: flex;
+    flex: 1 1 auto;
+    flex-direction: column;
+    min-height: 0;
   }
 
   .title {
@@ -87,7 +94,7 @@ export const styles = css`
     margin-top: -0.0625rem;
     padding-top: 0.0625rem;
   }
-  .body:has(~ .footer:not([hidden])) {
+  .content:has(~ .footer:not([hidden])) .body {
     padding-bottom: 0.0625rem;
   }
   .body ::slotted(:not(vx-menu-item, :nth-last-child(1 of :not([slot])))) {
@@ -98,6 +105,7 @@ export const styles = css`
   }
 
   .footer {
+    flex: none;
     padding: var(--vx-modal-footer-wrapper-padding);
     font: var(--body-2);
     line-height: 1rem;
@@ -106,8 +114,11 @@ export const styles = css`
     margin-left: var(--vx-modal-footer-wrapper-margin-left);
   }
 
-  /* Between title and buttons a low window would leave a slit: there all scroll together. */
+  /* Between title and buttons a low window would leave a slit: there the title scrolls along. The buttons never do. */
   @media (height < 30rem) {
+    .content {
+      overflow: auto;
+    }
     .body {
       flex: 1 0 auto;
       overflow: visible;

@@ -126,17 +126,19 @@ export class VxModal extends KitElement {
       style=${styleMap({ width: this.modalWidth, height: this.modalHeight })}
     >
       <div class="rows">
-        <div class="title" ?hidden=${this.label == null || hasHeader}>
-          ${this.icon && this.wasOpened ? html`<vx-icon icon=${this.icon} size="s" .color=${this.iconColor}></vx-icon>` : nothing}
-          ${this.wasOpened ? typeIcon(this.type) : nothing}
-          <div class="label">${this.label}</div>
-          <div class="functions"><slot name="functions"></slot>${close}</div>
+        <div class="content">
+          <div class="title" ?hidden=${this.label == null || hasHeader}>
+            ${this.icon && this.wasOpened ? html`<vx-icon icon=${this.icon} size="s" .color=${this.iconColor}></vx-icon>` : nothing}
+            ${this.wasOpened ? typeIcon(this.type) : nothing}
+            <div class="label">${this.label}</div>
+            <div class="functions"><slot name="functions"></slot>${close}</div>
+          </div>
+          <div class="header" ?hidden=${!hasHeader}>
+            <div><slot name="header"></slot></div>
+            ${close}
+          </div>
+          <div class="body"><slot></slot></div>
         </div>
-        <div class="header" ?hidden=${!hasHeader}>
-          <div><slot name="header"></slot></div>
-          ${close}
-        </div>
-        <div class="body"><slot></slot></div>
         <div class="footer" ?hidden=${!hasFooter}><slot name="footer"></slot></div>
       </div>
     </div>`;
