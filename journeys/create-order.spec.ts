@@ -182,15 +182,23 @@ test('a refused request keeps the form, and leaving it asks first', async ({ pag
   await enterTime(page, 'startTime_0', '0930AM');
   // No request is made for the former place while the new one is being looked up.
   const answerZone = await hold(page, '**/timezone/**');
-  const search = page.locator('app-map-search input');
-  await search.fill('');
-  await search.pressSequentially('Ganga');
-  await page.locator('#locationMenu vx-menu-item').first().click();
+  const search = async (place: string) => {
+    const input = page.locator('app-map-search input');
+    await input.fill('');
+    await input.pressSequentially(place);
+    await page.locator('#locationMenu vx-menu-item').first().click();
+  };
+  await search('Ganga');
   const button = page.locator('#createByRequester');
   await expect(button).toHaveAttribute('disabled');
   answerZone();
   await expect(button).not.toHaveAttribute('disabled');
   await expect(page.getByText('Facility Time Zone: (UTC+05:30)').first()).toBeVisible();
+  // The form fixes the city, and leaves the address free.
+  const address = page.locator('#orderingFacility_address');
+  await expect(address).toHaveAttribute('error-message', 'This order form is only for London');
+  await search('Thames');
+  await expect(address).not.toHaveAttribute('error');
 
   const refusal = Promise.withResolvers<void>();
   await page.route('**/api/servicerequest', async (route) => {

@@ -58,7 +58,7 @@ const earthRadius = 6_376_500;
 const radians = (degrees: number): number => (degrees * Math.PI) / 180;
 
 /** In metres, along the surface. */
-function distance(a: Point, b: Point): number {
+export function distance(a: Point, b: Point): number {
   const half = (from: number, to: number): number => Math.sin(radians(to - from) / 2) ** 2;
   const latitudes = Math.cos(radians(a.latitude)) * Math.cos(radians(b.latitude));
   const chord = half(a.latitude, b.latitude) + latitudes * half(a.longitude, b.longitude);

@@ -1,7 +1,7 @@
 import type { FacilityLocation } from '../core/records/order-forms';
 import { writeInstant } from '../core/time/texts';
 import { isSameZone } from '../core/time/zones';
-import type { SelectedCoordinate } from '../maps/map-service';
+import { distance, type SelectedCoordinate } from '../maps/map-service';
 
 /**
  * The place of a facility after the map has reported a point. A typed address stays until the user picks another point.
@@ -42,4 +42,22 @@ export function textAtPlace(
   if (key === 'facility' && name) return name;
   const isThere = key === 'city' && address.toLowerCase().includes(text.toLowerCase());
   return isTyped || isThere ? text : '';
+}
+
+/** In metres. No city is wider, and no facility has its buildings further apart. */
+const farAway = 50_000;
+
+/**
+ * Why an order cannot go to a place although its form leaves the address free: the form fixes the name or the city of the
+ * facility, and the services keep both. `fixed` holds these texts.
+ */
+export function farPlaceFault(
+  given: FacilityLocation | null | undefined,
+  place: FacilityLocation | null | undefined,
+  fixed: readonly string[],
+): string | undefined {
+  const names = fixed.filter(Boolean).join(', ');
+  return names && given && place && distance(given, place) > farAway
+    ? `This order form is only for ${names}`
+    : undefined;
 }

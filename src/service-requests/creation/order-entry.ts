@@ -6,7 +6,7 @@ import { isSame } from '../../core/state/editing/merge';
 import { keepOffered } from '../../core/state/editing/offered-choices';
 import type { SelectedCoordinate } from '../../maps/map-service';
 import { appointmentFields } from '../../order-forms/appointment-rules';
-import { isOtherAddress, placeFields, placeOnMap, textAtPlace } from '../../order-forms/facility-place';
+import { farPlaceFault, isOtherAddress, placeFields, placeOnMap, textAtPlace } from '../../order-forms/facility-place';
 import { faultOf, type FieldChecks, type FieldView, viewOf } from '../../order-forms/field-use';
 import { type CatalogueField, ORDER_FORM_SECTIONS, ownLabel } from '../../order-forms/order-form-fields';
 import {
@@ -230,6 +230,13 @@ export class OrderEntry {
    */
   private fault(field: CatalogueField, source: NewRequest): string | undefined {
     const id = newRequestFields.id(field);
+    if (id === ADDRESS_ID) {
+      const { sections, facilityLocation } = source.orderForm;
+      const fixed = placeFields.filter((key) => sections.orderingFacility?.[key]?.isEditable === false);
+      const texts = fixed.map((key) => source.values.orderingFacility?.[key] ?? '');
+      const fault = farPlaceFault(facilityLocation, this.facilityLocation(), texts);
+      if (fault) return fault;
+    }
     const isLeft = this.typed().get(id);
     if (isLeft === undefined && !this.isChecked()) return undefined;
     const isComplete = isLeft || (isLeft === false && (this.isChecked() || id === NOTE_ID));

@@ -75,6 +75,7 @@ export class OrderingFacilityViewEditComponent {
     const config = loaded.orderFormDetails?.configFormDataObj?.orderingFacility;
     const placed = this.placedAddress();
     const isOther = isOtherAddress(report.address, placed);
+    this.session.leave(orderFormFieldId('orderingFacility', 'address'));
     this.session.edit((request) => {
       const place = placeOnMap(request.facilityLocation, report);
       request.facilityLocation = place;
