@@ -1,3 +1,4 @@
+import type { FacilityLocation } from '../core/records/order-forms';
 import type { ServiceRequest, ServiceRequestFormData } from '../core/records/service-requests';
 import { filledSections } from './filled-sections';
 
@@ -18,6 +19,7 @@ describe('the sections of a request', () => {
     [{ appointmentDetail: {} }, { startDate: '2026-05-04T07:00:00.000Z' }, ['appointment']],
     [{ appointmentDetail: { urgent: 'yes' } }, {}, ['appointment']],
     [{ orderingFacility: { preferredTime2: '09:00 AM' } }, {}, ['facility']],
+    [{}, { facilityLocation: { address: '4 Hafenweg' } as FacilityLocation }, ['facility']],
     [{ patientInformation: { patientName: 'Ann' } }, {}, ['patient']],
     [{ patientInformation: { age: 0, weight: '' } }, {}, ['patient']],
     [

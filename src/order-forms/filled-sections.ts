@@ -16,7 +16,11 @@ export function isFilled(form: ServiceRequestFormData, section: OrderFormSection
 }
 
 /** The sections of a request that have something to show. */
-export function filledSections({ formDataObj, startDate }: ServiceRequest): ReadonlySet<OrderFormSectionKey> {
+export function filledSections({
+  formDataObj,
+  startDate,
+  facilityLocation,
+}: ServiceRequest): ReadonlySet<OrderFormSectionKey> {
   const form = formDataObj ?? {};
   const { appointmentDetail: appointment, orderingFacility: facility } = form;
   const { beforeAfterDate, beforeAfterTime, timeSlotAvailability, urgent } = appointment ?? {};
@@ -28,8 +32,9 @@ export function filledSections({ formDataObj, startDate }: ServiceRequest): Read
       const values = [startDate, beforeAfterDate, beforeAfterTime, timeSlotAvailability, urgent];
       return Boolean(appointment) && values.some(Boolean);
     }
-    const wishes = [preferredDate1, preferredTime1, preferredDate2, preferredTime2];
-    return isFilled(form, section) || (section === 'orderingFacility' && wishes.some(Boolean));
+    // A request has a place even if its order form does not ask for the facility.
+    const others = [preferredDate1, preferredTime1, preferredDate2, preferredTime2, facilityLocation?.address];
+    return isFilled(form, section) || (section === 'orderingFacility' && others.some(Boolean));
   };
   return new Set(ORDER_FORM_SECTIONS.map(({ key }) => key).filter(isShown));
 }

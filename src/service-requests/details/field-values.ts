@@ -18,8 +18,16 @@ function isCustom({ key }: Address): boolean {
   return key === 'field1' || key === 'field2' || key === 'field3';
 }
 
-/** The text of a field. Empty for a custom field that is a plain text. */
+function isPlace({ section, key }: Address): boolean {
+  return section === 'orderingFacility' && key === 'address';
+}
+
+/**
+ * The text of a field. Empty for a custom field that is a plain text. A request whose order form does not ask for the
+ * facility has its address from the place.
+ */
 export function fieldText(request: ServiceRequest, field: Address): string {
+  if (isPlace(field) && !valuesOf(request, field)) return request.facilityLocation?.address ?? '';
   const value = isCustom(field) ? customValue(request, field)?.value : valuesOf(request, field)?.[field.key];
   return String(value ?? '');
 }
@@ -34,9 +42,7 @@ export function fieldLabel(request: ServiceRequest, field: Address): string | un
  * of the request's place.
  */
 export function setFieldText(request: ServiceRequest, field: Address, text: string): void {
-  if (field.section === 'orderingFacility' && field.key === 'address' && request.facilityLocation) {
-    request.facilityLocation.address = text;
-  }
+  if (isPlace(field) && request.facilityLocation) request.facilityLocation.address = text;
   const values = valuesOf(request, field);
   if (!values) return;
   values[field.key] = isCustom(field) ? ({ ...customValue(request, field), value: text } as CustomFieldValue) : text;
