@@ -1,4 +1,5 @@
 import { afterRenderEffect, Component, computed, ElementRef, inject, input, viewChild } from '@angular/core';
+import { requestName } from '../../core/records/request-name';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { SavesDirective } from '../../core/ui/directives/saves-directive';
 import { keepEditFocus } from '../../core/ui/keep-edit-focus';
@@ -23,6 +24,7 @@ import type { RequestListStore } from './request-list-store';
 export class RequestPaneFrameComponent {
   protected readonly screen = inject(ScreenMode);
   protected readonly session = inject(RequestSession);
+  protected readonly requestName = requestName;
 
   readonly list = input.required<RequestListStore>();
   readonly heading = input.required<string>();

@@ -21,6 +21,7 @@ import type { Answer } from '../../../core/records/answers';
 import { AppConstants } from '../../../core/records/app-constants';
 import { appointmentOf } from '../../../core/records/appointment-span';
 import { type LinkedProcedure, ProcedureEditMode } from '../../../core/records/procedures';
+import { requestName } from '../../../core/records/request-name';
 import type { PartialMatchResult, ServiceRequest } from '../../../core/records/service-requests';
 import { type UserRecord, UserRole } from '../../../core/records/users';
 import { ScreenMode } from '../../../core/state/frame/screen-mode';
@@ -81,6 +82,7 @@ export class AssignServiceRequestComponent implements OnInit {
   /** The version of the request that the administrator has seen. */
   private readonly request = linkedSignal(() => this.requesterInput());
 
+  protected readonly requestName = requestName;
   protected readonly searchLabel = AppConstants.SearchByNameOrEmail;
   protected readonly requester = signal<UserRecord | undefined>(undefined);
 
