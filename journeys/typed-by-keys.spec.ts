@@ -97,7 +97,7 @@ test('a credential holds what was typed', async ({ page }) => {
       dateStyle: 'medium',
       timeZone: 'Europe/Berlin',
     });
-  const row = page.locator('app-credential vx-table-row', { hasText: "nurse's licence" });
+  const row = page.locator('app-credential').getByRole('listitem').filter({ hasText: "nurse's licence" });
   for (const text of ['n/17', 'board, north', day(0), day(7)]) await expect(row).toContainText(text);
 });
 

@@ -1,7 +1,7 @@
 import { Component, computed, input } from '@angular/core';
 import type { OvelPreorderRequest } from '../core/records/pre-orders';
 import { writeLocal } from '../core/time/texts';
-import { injectNarrowStages } from '../core/ui/narrow-stages';
+import { injectNarrowerThan } from '../core/ui/narrower-than';
 import { kitElements } from '../kit/angular';
 import { OvelPreorderConstants } from '../core/records/preorder-constants';
 import { cancellationText, trackStages } from './preorder-track-stages';
@@ -67,6 +67,7 @@ export class OvelTrackComponent {
     return details && cancellationText(details);
   });
 
-  protected readonly isUpright = injectNarrowStages();
+  /** In less width, the dates of stages do not fit side by side. */
+  protected readonly isUpright = injectNarrowerThan(40);
   protected readonly textOf = writeLocal;
 }

@@ -4,7 +4,7 @@ import { statusQueryText } from '../../core/records/service-request-status';
 import type { ServiceRequest } from '../../core/records/service-requests';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { writeLocal } from '../../core/time/texts';
-import { injectNarrowStages } from '../../core/ui/narrow-stages';
+import { injectNarrowerThan } from '../../core/ui/narrower-than';
 import { kitElements } from '../../kit/angular';
 import { getCancellationReason, type TrackStage, trackStages } from './track-stages';
 
@@ -18,7 +18,8 @@ import { getCancellationReason, type TrackStage, trackStages } from './track-sta
 export class TrackComponent {
   protected readonly screen = inject(ScreenMode);
   private readonly screenWidth = toSignal(this.screen.screenWidth$);
-  private readonly isNarrow = injectNarrowStages();
+  /** In less width, the dates of stages do not fit side by side. */
+  private readonly isNarrow = injectNarrowerThan(40);
 
   readonly selectedRequest = input<ServiceRequest | null>();
   /** Narrow windows then offer to change the present stage. */

@@ -3,6 +3,7 @@ import { Component, computed, inject, input, output, signal } from '@angular/cor
 import type { CredentialRecord } from '../../core/records/users';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { KeepsPlaceDirective } from '../../core/ui/directives/keeps-place-directive';
+import { injectNarrowerThan } from '../../core/ui/narrower-than';
 import { kitElements } from '../../kit/angular';
 import { CredentialDialogComponent } from './credential-dialog';
 import { dayText, expiryText } from './credential-rules';
@@ -38,6 +39,8 @@ export class CredentialComponent {
 
   protected readonly list = computed(() => this.userCredentials() ?? []);
   protected readonly isNarrow = computed(() => !this.screen.isDesktopView);
+  /** Beside a list there is no room for five columns. */
+  protected readonly isCramped = injectNarrowerThan(44);
   /** Only administrators edit credentials. In their own profile, users can only read them. */
   protected readonly isEditing = computed(
     () => this.componentUsedIn() === 'edit-view-user-details' && Boolean(this.isEditModeOn()),
