@@ -34,16 +34,13 @@ function getRejectionReason({ reasonType, reason }: Partial<RejectionDetail>): s
 
 function escalationPanel(request: ServiceRequest): IncidentPanel {
   const levels = request.orderFormConfig?.escalationConfig?.escalationLevels ?? [];
+  const isEscalated = levels.some(({ escalatedAt }) => escalatedAt);
   const entries = levels.map(({ escalatedAt, firstName, lastName }, index) => [
-    { id: 'escalated-at', label: 'Escalated at', text: hours(escalatedAt) },
+    { id: 'escalated-at', label: 'Escalated at', text: hours(escalatedAt) || (isEscalated ? 'Not yet' : '') },
     { id: 'target-escalator-name', label: 'Escalation User', text: fullName(firstName, lastName) },
     { id: 'escalated-level', label: 'Escalated Level', text: `Level ${index + 1}` },
   ]);
-  return {
-    heading: 'Escalation',
-    look: levels.some(({ escalatedAt }) => escalatedAt) ? 'escalated' : 'planned',
-    entries,
-  };
+  return { heading: 'Escalation', look: isEscalated ? 'escalated' : 'planned', entries };
 }
 
 function rejectionPanel(request: ServiceRequest): IncidentPanel {
@@ -122,6 +119,10 @@ function rejectionPanel(request: ServiceRequest): IncidentPanel {
     }
     .entry > :first-child {
       flex-basis: 9.5rem;
+    }
+    /* A reason can be long. */
+    .rejected .entry > :last-child {
+      flex-basis: 100%;
     }
     /* Phones show one field a line. */
     @media (width < 48rem) {
