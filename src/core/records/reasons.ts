@@ -30,7 +30,11 @@ export function reasonFault(
   const { length } = text;
   if (isRequired && !text.trim()) return missingReason;
   if (!length) return null;
-  if (!pattern.test(text)) return 'Reason can only contain alphanumeric characters';
+  const refused = [...text].find((character) => !pattern.test(character));
+  if (refused) {
+    const name = refused === '\n' ? 'line breaks' : `"${refused}"`;
+    return `Reason can only contain alphanumeric characters, no ${name}`;
+  }
   if (length < shortest) {
     return `${atLeast} ${shortest} characters must be present. Please enter ${shortest - length} more character(s)`;
   }
