@@ -129,7 +129,7 @@ export class CreateRemoteOrderFormComponent {
       ...fields.flatMap(({ name, errorMessage }) => (controls[name].valid ? [] : [[name, errorMessage] as const])),
     ]);
   });
-  protected readonly validForm = computed(() => !this.faults().size && !this.isBooked());
+  protected readonly validForm = computed(() => !this.faults().size);
   private readonly once = new SentOnce();
   /** Whether a booking is being sent. */
   readonly loaderFlag = signal(false);
