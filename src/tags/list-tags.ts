@@ -11,6 +11,17 @@ import { errorNotice, successNotice } from './tag-notice';
 import { TagLists } from './tag-lists';
 import { TagService } from './tag-service';
 
+/** How many requests the question before a deletion names. */
+const mostNamed = 8;
+
+function needText(numbers: readonly string[] | undefined): string {
+  if (!numbers) return 'Whether open service requests need it could not be found out.';
+  if (!numbers.length) return '';
+  const more = numbers.length - mostNamed;
+  const names = numbers.slice(0, mostNamed).join(', ') + (more > 0 ? ` and ${more} more` : '');
+  return `Open service requests that need it would find nobody: ${names}`;
+}
+
 /** All tags by name, to look for and to delete. */
 @Component({
   selector: 'app-list-tags',
@@ -32,7 +43,7 @@ export class ListTagsComponent {
   protected readonly highlighted = signal<string | undefined>(undefined);
   /** The tag that the user is asked about. */
   protected readonly asked = signal<TagRecord | undefined>(undefined);
-  /** The numbers of the open requests that nobody could take without that tag. */
+  /** Names the open requests that nobody could take without that tag. */
   protected readonly needed = signal('');
   protected readonly isBusy = signal(false);
 
@@ -47,17 +58,18 @@ export class ListTagsComponent {
     this.requestsThatNeed(tag)
       .pipe(finalize(() => this.isBusy.set(false)))
       .subscribe((numbers) => {
-        this.needed.set(numbers.join(', '));
+        this.needed.set(needText(numbers));
         this.asked.set(tag);
       });
   }
 
-  private requestsThatNeed({ id, isMandatoryTag }: TagRecord): Observable<string[]> {
+  /** Undefined if they could not be read. */
+  private requestsThatNeed({ id, isMandatoryTag }: TagRecord): Observable<string[] | undefined> {
     if (!isMandatoryTag) return of([]);
     const filter = { ...new ServiceRequestFilter(), maxItemCount: 100, selectedTagList: id, statusList: ['requested'] };
     return this.requests.getAllServiceRequestsWithCount(filter, false).pipe(
       map(({ data }) => data.serviceRequestList.map(({ customUniqueRequestId }) => customUniqueRequestId)),
-      catchError(() => of([])),
+      catchError(() => of(undefined)),
     );
   }
 
