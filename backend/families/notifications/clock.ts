@@ -1,3 +1,4 @@
+import { readDate, write } from '../../../src/core/time/texts.ts';
 import type { Store } from '../../store.ts';
 import { escalations, missed, newOffers } from '../service-requests/notices.ts';
 import { usersOf } from '../users/people.ts';
@@ -24,11 +25,12 @@ const endingCredentials: ClockEvents = (store, now) =>
         // The record holds the midnight at which the last day begins.
         const lastDay = expiryDate ? Date.parse(expiryDate) : NaN;
         if (!(lastDay + day > now && lastDay < now + month)) return [];
+        const date = readDate(new Date(lastDay + day / 2).toISOString().slice(0, 10))!;
         return {
           key: `credential ${credentialId} ${expiryDate}`,
           topic: 'Credential Expiration',
           readers: [user],
-          text: `Your credential ${name} ends on ${new Date(lastDay + day / 2).toISOString().slice(0, 10)}.`,
+          text: `Your credential ${name} ends on ${write(date, 'MMM d, yyyy')}.`,
           action: 'user/healthspecialist/edit',
         };
       }),
