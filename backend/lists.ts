@@ -1,4 +1,5 @@
 import { createHash } from 'node:crypto';
+import { knownZone } from '../src/core/time/texts.ts';
 import { type Call, Failure } from './endpoint.ts';
 
 /** One of the values that order a list. */
@@ -121,6 +122,11 @@ export function momentIn(call: Call, name: string): number | undefined {
   const moment = Date.parse(text);
   if (Number.isNaN(moment)) throw new Failure(400, `${name} is not a date`);
   return moment;
+}
+
+/** The time zone of whoever reads the answer. */
+export function zoneIn(call: Call): string {
+  return knownZone(call.query.get('timezone'));
 }
 
 /** Whether the text is found anywhere in one of the values; an empty one always is. */

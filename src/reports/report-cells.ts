@@ -1,4 +1,5 @@
-import { readDate, readInstant, write } from '../core/time/texts';
+import { shownTime } from '../core/records/reports';
+import { readDate, write } from '../core/time/texts';
 import type { ReportCell } from './report';
 
 const day = 'MMM d, yyyy';
@@ -14,14 +15,8 @@ export function dayCell(text: string): ReportCell {
   return { text: date ? write(date, day) : '' };
 }
 
-/**
- * A day, and the time below it. A text without a zone is in the facility's time; all others are shown in the time of
- * this device.
- */
+/** A day, and the time below it. */
 export function momentCell(text: string | null | undefined): ReportCell {
-  const [, date, time] = /^(\d{4}-\d\d-\d\d)T([\d:]+)$/.exec(text ?? '') ?? [];
-  const moment = date
-    ? Temporal.PlainDateTime.from(`${date}T${time}`)
-    : readInstant(text)?.toZonedDateTimeISO(Temporal.Now.timeZoneId());
+  const moment = shownTime(text, Temporal.Now.timeZoneId());
   return moment ? { text: write(moment, day), second: `${write(moment, 'HH:mm')} hrs` } : { text: '' };
 }

@@ -90,10 +90,14 @@ const noFilter: ReportFilter = { dateRange: '', search: '', procedures: [], tags
 
 /**
  * The query of a report. A list of statuses that was emptied still says so; other empty values are left out. The whole
- * report begins at its first row.
+ * report begins at its first row, and is written for the clocks of this device.
  */
 export function reportQuery(filter: QueryValues, isDownload: boolean): QueryValues {
-  const whole = isDownload && { pageLimit: undefined, continuationToken: undefined };
+  const whole = isDownload && {
+    pageLimit: undefined,
+    continuationToken: undefined,
+    timeZone: Temporal.Now.timeZoneId(),
+  };
   const values = Object.entries({ ...filter, ...whole }).filter(([, value]) => Boolean(value));
   return { ...Object.fromEntries(values), downloadReport: isDownload };
 }
@@ -208,7 +212,7 @@ export class Report {
     const ticked = this.isAll()
       ? this.allRows().pipe(map((rows) => rows.filter((row) => !others.has(this.kind.id(row)))))
       : of([...others.values()]);
-    return ticked.pipe(map((rows) => reportFile(columns, rows)));
+    return ticked.pipe(map((rows) => reportFile(columns, rows, Temporal.Now.timeZoneId())));
   }
 
   private page(

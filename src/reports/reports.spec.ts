@@ -16,7 +16,11 @@ import { userReport } from './user-report';
 describe('reports', () => {
   it.each<[QueryValues, boolean, string]>([
     [{ pageLimit: 25 }, false, 'pageLimit=25&downloadReport=false'],
-    [{ sort: 'a:asc', pageLimit: 25, continuationToken: 't', searchReq: '' }, true, 'sort=a:asc&downloadReport=true'],
+    [
+      { sort: 'a:asc', pageLimit: 25, continuationToken: 't', searchReq: '' },
+      true,
+      `sort=a:asc&timeZone=${Temporal.Now.timeZoneId()}&downloadReport=true`,
+    ],
     [{ status: [], minDate: null, pageLimit: 25 }, false, 'status=&pageLimit=25&downloadReport=false'],
   ])('ask for %o, as a file: %s', (filter, isDownload, expected) => {
     const query = Object.entries(reportQuery(filter, isDownload)).map(([name, value]) => `${name}=${value}`);
@@ -31,9 +35,11 @@ describe('reports', () => {
     [0, '"0"'],
     [false, '"false"'],
     [true, '"true"'],
+    ['2026-11-24T23:15:00.000Z', '"11/25/26 12:15 AM"'],
+    ['2026-11-24T09:15:00', '"11/24/26 9:15 AM"'],
   ])('write %s so that it stays in its cell and does nothing', (value, cell) => {
     const columns = [{ name: 'Head', key: 'a', colName: 'A' }];
-    expect(reportFile([...columns, { name: '', key: 'b', colName: 'B' }], [{ a: value }])).toBe(
+    expect(reportFile([...columns, { name: '', key: 'b', colName: 'B' }], [{ a: value }], 'Europe/Berlin')).toBe(
       `\uFEFF"A","B"\r\n${cell},""\r\n`,
     );
   });

@@ -11,7 +11,7 @@ import { PageBarDirective } from '../core/ui/page-bar';
 import { Restrictions } from '../core/ui/restrictions';
 import { kitElements } from '../kit/angular';
 import { allReports, reportAt } from './all-reports';
-import { Report, type ReportFile } from './report';
+import { Report, type ReportFile, reportQuery } from './report';
 import { ReportFilterComponent } from './report-filter';
 import { ReportTableComponent } from './report-table';
 
@@ -78,7 +78,7 @@ export class ReportsComponent {
     if (!open) return EMPTY;
     const [report] = this.table();
     this.isDownloading.set(true);
-    return (report?.file() ?? this.backend.file(open.address)).pipe(
+    return (report?.file() ?? this.backend.file(open.address, { query: reportQuery({}, true) })).pipe(
       map((file) => {
         if (file) saveFile(this.nameOf(open), file, 'text/csv;charset=utf-8;');
         else if (open.whenEmpty) this.notices.showErrorNotification(open.whenEmpty);

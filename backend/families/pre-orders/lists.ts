@@ -27,9 +27,9 @@ export function restricted(call: Call): StoredPreorder[] {
   const to = momentIn(call, 'MaxDate');
   const isInRange = ({ appointmentDate }: StoredPreorder): boolean => {
     if (from === undefined && to === undefined) return true;
-    // Compare with noon, which falls on the same day in nearly every zone.
-    const noon = Date.parse(`${appointmentDate?.replaceAll('/', '-')}T12:00:00Z`);
-    return noon >= (from ?? -Infinity) && noon <= (to ?? Infinity);
+    // The range has the days of whoever asks. This moment falls on the same day from Honolulu to Auckland.
+    const middle = Date.parse(`${appointmentDate?.replaceAll('/', '-')}T10:30:00Z`);
+    return middle >= (from ?? -Infinity) && middle <= (to ?? Infinity);
   };
   const text = call.query.get('searchreq');
   return allPreorders(call.store, call.caller.organization).filter(

@@ -54,13 +54,14 @@ test('the list is restricted, counted without the status and continued page by p
   assert.ok(created.rows.length > 0 && created.rows.every(({ status }) => status!.currentStatus === 'Created'));
   assert.ok(created.counts!.Confirmed! > 0, 'the other statuses are counted too');
 
-  // The bounds are those of a day in America, written in UTC.
   const [one] = (await list('Status=confirmed')).rows;
   const date = one!.appointmentDate!;
-  const next = day(date.replaceAll('/', '-'), 1);
-  const range = `MinDate=${date.replaceAll('/', '-')}T05:00:00.000Z&MaxDate=${next}T04:59:00.000Z`;
-  const within = (await list(range)).rows;
-  assert.ok(within.length > 0 && within.every(({ appointmentDate }) => appointmentDate === date));
+  for (const hours of [-10, -5, 0, 13]) {
+    const midnight = Date.parse(`${date.replaceAll('/', '-')}T00:00:00Z`) - hours * 3_600_000;
+    const [from, to] = [midnight, midnight + 86_399_999].map((moment) => new Date(moment).toISOString());
+    const within = (await list(`MinDate=${from}&MaxDate=${to}`)).rows;
+    assert.ok(within.length > 0 && within.every(({ appointmentDate }) => appointmentDate === date), `UTC${hours}`);
+  }
 
   const { data } = await ask<OvelProgramCount[]>('GET', 'OvelPreorderRequest?isProgramCountRequired=true');
   assert.equal(data.find(({ program }) => program.programName === 'Lung Function')!.count, 0);

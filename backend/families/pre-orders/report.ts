@@ -3,7 +3,7 @@ import { preorderReportColumns as columns, reportFile, type ReportPage } from '.
 import { readDate, readTime, write } from '../../../src/core/time/texts.ts';
 import { csv } from '../../csv.ts';
 import type { Call } from '../../endpoint.ts';
-import { numberIn, pageOf, sorted } from '../../lists.ts';
+import { numberIn, pageOf, sorted, zoneIn } from '../../lists.ts';
 import { ordersOf, restricted } from './lists.ts';
 import { customerOf, type StoredPreorder } from './pre-orders.ts';
 
@@ -51,7 +51,7 @@ export function report(call: Call): Response | ReportPage<PreorderReportRow> {
   const preorders = restricted(call);
   const by = ordersOf(call);
   if (call.query.get('downloadreport') === 'true') {
-    return csv('PreorderReport', reportFile(columns, sorted(preorders, by).map(rowOf)));
+    return csv('PreorderReport', reportFile(columns, sorted(preorders, by).map(rowOf), zoneIn(call)));
   }
   const page = pageOf(call, preorders, { by, size: numberIn(call, 'pageLimit') || 25 });
   return { ...page, data: page.data.map(rowOf), total: preorders.length };

@@ -65,6 +65,18 @@ test('lists keep what all restrictions let through', async () => {
   }
 });
 
+test('a shift that ends at midnight is none of the next day', async () => {
+  const { ask } = testRequests();
+  const all = (await ask<Page>('Ada Quinn', 'GET', 'serviceRequest?PageLimit=500')).data.serviceRequestList;
+  const shift = all.find(({ endDate }) => endDate)!;
+  const isListed = async (query: string) => {
+    const { data } = await ask<Page>('Ada Quinn', 'GET', `serviceRequest?PageLimit=500&${query}`);
+    return data.serviceRequestList.some(({ id }) => id === shift.id);
+  };
+  const before = new Date(Date.parse(shift.endDate!) - 60_000).toISOString();
+  assert.deepEqual([await isListed(`MinDate=${before}`), await isListed(`MinDate=${shift.endDate}`)], [true, false]);
+});
+
 test('requesters see their own requests, or those of the order forms that they may use', async () => {
   const { ask } = testRequests();
   const list = async (who: string, byForm: boolean) => {

@@ -10,7 +10,6 @@ import type {
 import { requireOwn, requireOwnOrAdministrator, sameId } from '../../access.ts';
 import { type Call, Failure } from '../../endpoint.ts';
 import { found, listIn, momentIn, numberIn, orderIn, pageOf, sorted, type SortKey } from '../../lists.ts';
-import { touches } from '../availability/spans.ts';
 import { formsUsableBy } from '../order-forms/forms.ts';
 import { isWithin } from '../procedures/tree.ts';
 import { usersOf } from '../users/people.ts';
@@ -61,7 +60,9 @@ export function restricted(call: Call, requests: readonly StoredRequest[]): Stor
 
 function isWithinRange({ startDate, endDate }: StoredRequest, range: { from: number; to: number }): boolean {
   if (!startDate) return false;
-  return touches({ from: Date.parse(startDate), to: Date.parse(endDate ?? startDate) }, range);
+  const [start, end] = [Date.parse(startDate), Date.parse(endDate ?? startDate)];
+  // A shift that ends at midnight is none of the next day.
+  return start <= range.to && (start >= range.from || end > range.from);
 }
 
 /** The counts that a request belongs to. An escalated one counts there, and also under its status. */

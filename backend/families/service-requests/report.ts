@@ -14,7 +14,7 @@ import {
 import { knownZone, readInstant, write } from '../../../src/core/time/texts.ts';
 import { csv } from '../../csv.ts';
 import type { Call } from '../../endpoint.ts';
-import { momentIn, numberIn, orderIn, pageOf, sorted } from '../../lists.ts';
+import { momentIn, numberIn, orderIn, pageOf, sorted, zoneIn } from '../../lists.ts';
 import type { Store } from '../../store.ts';
 import { nameOf, usersOf } from '../users/people.ts';
 import { newestFirst, orders, restricted, withStatus } from './lists.ts';
@@ -106,7 +106,7 @@ export function report(call: Call): Response | ReportPage<ServiceRequestReportRo
   const by = [orderIn(call, orders) ?? newestFirst];
   const row = (request: StoredRequest) => rowOf(store, caller.organization, request);
   if (call.query.get('downloadreport') === 'true') {
-    return csv('ServiceRequestReport', reportFile(columns, sorted(requests, by).map(row)));
+    return csv('ServiceRequestReport', reportFile(columns, sorted(requests, by).map(row), zoneIn(call)));
   }
   const page = pageOf(call, requests, { by, size: numberIn(call, 'pageLimit') || 25 });
   return { ...page, data: page.data.map(row), total: requests.length };

@@ -1,24 +1,37 @@
 import { csvFile } from '../../../src/core/records/csv.ts';
-import { reportFile, type ReportPage, userReportColumns, userReportRow } from '../../../src/core/records/reports.ts';
+import {
+  fileText,
+  reportFile,
+  type ReportPage,
+  userReportColumns,
+  userReportRow,
+} from '../../../src/core/records/reports.ts';
 import type { UserRecord } from '../../../src/core/records/users.ts';
 import { auditLogOf } from '../../audit.ts';
 import { csv } from '../../csv.ts';
 import type { Call, Endpoint } from '../../endpoint.ts';
-import { found, momentIn, numberIn, orderIn, pageOf, sorted, type SortKey } from '../../lists.ts';
+import { found, momentIn, numberIn, orderIn, pageOf, sorted, type SortKey, zoneIn } from '../../lists.ts';
 import { answered } from './answered.ts';
 import { nameOf, type StoredUser, usersOf } from './people.ts';
 
 const week = 7 * 24 * 60 * 60 * 1000;
 const longest = 10_000;
 
-function auditLog({ store, caller }: Call): Response {
+function auditLog(call: Call): Response {
+  const { store, caller } = call;
   const since = new Date(Date.now() - week).toISOString();
   const recent = auditLogOf(store)
     .all(caller.organization)
     .filter(({ time }) => time >= since);
   if (!recent.length) return new Response(null, { status: 204 });
   const entries = sorted(recent, [{ value: ({ time }) => time, descending: true }]).slice(0, longest);
-  const lines = entries.map(({ time, user, role, activity, record }) => [time, user, role, activity, record]);
+  const lines = entries.map(({ time, user, role, activity, record }) => [
+    fileText(time, zoneIn(call)),
+    user,
+    role,
+    activity,
+    record,
+  ]);
   return csv('AuditLog', csvFile([['Time', 'User', 'Role', 'Activity', 'Record'], ...lines]));
 }
 
@@ -41,7 +54,7 @@ function userReport(call: Call): Response | ReportPage<UserRecord> {
     });
   const by = [orderIn(call, sortable) ?? { value: (user) => user.invitedDate, descending: true }];
   if (query.get('downloadreport') === 'true') {
-    return csv('UserReport', reportFile(userReportColumns, sorted(users, by).map(userReportRow)));
+    return csv('UserReport', reportFile(userReportColumns, sorted(users, by).map(userReportRow), zoneIn(call)));
   }
   const page = pageOf(call, users, { by, size: numberIn(call, 'pageLimit') || 25 });
   return { ...page, data: page.data.map((user) => answered(store, user)), total: users.length };

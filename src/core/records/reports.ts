@@ -1,3 +1,4 @@
+import { readInstant, write } from '../time/texts.ts';
 import type { PagedAnswer } from './answers.ts';
 import { csvFile } from './csv.ts';
 import type { PreorderReportRow } from './pre-orders.ts';
@@ -25,7 +26,8 @@ export interface ReportColumn<Key extends string = string> {
 }
 
 /** Users who have never signed in have a date in the year 1, which reports leave empty. */
-const moment = (text: string | null | undefined): string => (text?.startsWith('0001-') ? '' : (text ?? ''));
+const moment = (text: string | null | undefined): string =>
+  text?.startsWith('0001-') ? '' : (readInstant(text)?.toString() ?? '');
 
 /** When the position that counts for a user was last updated. */
 function getHSUserLastUpdatedTime({ role, location, locationType, preferredLocation }: UserRecord): string | undefined {
@@ -34,13 +36,29 @@ function getHSUserLastUpdatedTime({ role, location, locationType, preferredLocat
   return (isPreferred ? preferredLocation : location)?.lastTimeUpdatedLocation;
 }
 
-/** The file of a report. The page writes the rows that were ticked and the service all of them, both by this function. */
-export function reportFile(columns: readonly ReportColumn[], rows: readonly object[]): string {
+/** What the reader's clocks show at a time of a report. A text without a zone is in the time of the facility already. */
+export function shownTime(text: string | null | undefined, zone: string): Temporal.PlainDateTime | undefined {
+  const [local] = /^\d{4}-\d\d-\d\dT[\d:]+$/.exec(text ?? '') ?? [];
+  if (local) return Temporal.PlainDateTime.from(local);
+  return readInstant(text)?.toZonedDateTimeISO(zone).toPlainDateTime();
+}
+
+/** A value of a report as its file holds it. Spreadsheets take "3/7/24 2:05 PM" for a date, but no ISO text. */
+export function fileText(value: string, zone: string): string {
+  const time = /^\d{4}-\d\d-\d\dT/.test(value) ? shownTime(value, zone) : undefined;
+  return time ? write(time, 'M/D/YY h:mm A') : value.trim();
+}
+
+/**
+ * The file of a report for a reader in a time zone. The page writes the rows that were ticked and the service all of
+ * them, both by this function.
+ */
+export function reportFile(columns: readonly ReportColumn[], rows: readonly object[], zone: string): string {
   const value = (row: object, key: string): unknown => {
     const value: unknown = (row as Record<string, unknown>)[key];
     if (typeof value !== 'string') return value;
     // The service sends this value in quotes.
-    return key === 'facilityTimeZone' ? value.slice(1, -1) : value.trim();
+    return key === 'facilityTimeZone' ? value.slice(1, -1) : fileText(value, zone);
   };
   return csvFile([
     columns.map(({ colName }) => colName),
@@ -72,7 +90,12 @@ export const userReportColumns = [
   },
   { name: 'Updated', key: 'updated', colName: 'LastUpdated', value: (user) => moment(user.lastUpdated) },
   { name: 'Last Login', key: 'lastLogin', colName: 'LastLogin', value: (user) => moment(user.lastLogin) },
-  { name: 'Last GPS Update', key: 'lastGPSUpdate', colName: 'Last GPS Updated', value: getHSUserLastUpdatedTime },
+  {
+    name: 'Last GPS Update',
+    key: 'lastGPSUpdate',
+    colName: 'Last GPS Updated',
+    value: (user) => moment(getHSUserLastUpdatedTime(user)),
+  },
   {
     name: 'Tag Name',
     key: 'tagName',

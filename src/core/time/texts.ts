@@ -73,7 +73,7 @@ const weekdays = 'Mon Tue Wed Thu Fri Sat Sun'.split(' ');
 type Written = Temporal.PlainDate | Temporal.PlainTime | Temporal.PlainDateTime | Temporal.ZonedDateTime;
 
 /**
- * Writes a date or time by a pattern, in English whatever the browser's language. Letters: YYYY or yyyy, MMMM, MMM, MM, M,
+ * Writes a date or time by a pattern, in English whatever the browser's language. Letters: YYYY or yyyy, YY, MMMM, MMM, MM, M,
  * DD or dd, D or d, ccc (weekday), HH, hh, h, mm, ss, A or a; every other character is copied. The form that time fields
  * hold is "hh:mm:A", the one that new requests store "hh:mm:ss:A".
  */
@@ -83,6 +83,7 @@ export function write(value: Written, pattern: string): string {
   const parts: Record<string, string | number> = {
     ccc: weekdays[dayOfWeek - 1]!,
     yyyy: String(year).padStart(4, '0'),
+    yy: padZero(year % 100),
     MMMM: months[month - 1]!,
     MMM: months[month - 1]!.slice(0, 3),
     MM: padZero(month),
@@ -96,7 +97,7 @@ export function write(value: Written, pattern: string): string {
     ss: padZero(second),
     a: hour < 12 ? 'AM' : 'PM',
   };
-  return pattern.replace(/ccc|yyyy|YYYY|M{1,4}|dd?|DD?|HH|hh?|mm|ss|A|a/g, (letters) =>
+  return pattern.replace(/ccc|yyyy|YYYY|YY|M{1,4}|dd?|DD?|HH|hh?|mm|ss|A|a/g, (letters) =>
     String(parts[letters] ?? parts[letters.toLowerCase()]),
   );
 }

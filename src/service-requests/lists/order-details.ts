@@ -19,13 +19,7 @@ function local(moment: string | null | undefined, pattern: string): string {
 const fields: readonly { label: string; id: string; width: 6 | 12; text: (order: Order) => string | undefined }[] = [
   { label: 'Service Type', id: 'txtServiceType', width: 12, text: ({ services }) => services?.join(', ') },
   { label: 'Site Location', id: 'txtSiteLocation', width: 12, text: ({ address }) => address?.country },
-  // The year has two digits: 3/5/26.
-  {
-    label: 'Date',
-    id: 'txtDate',
-    width: 12,
-    text: ({ appointmentDate }) => local(appointmentDate, 'M/D/YYYY').replace(/\d\d(?=\d\d$)/, ''),
-  },
+  { label: 'Date', id: 'txtDate', width: 12, text: ({ appointmentDate }) => local(appointmentDate, 'M/D/YY') },
   { label: 'Start Time', id: 'txtStartTime', width: 6, text: ({ startTime }) => local(startTime, 'h:mm A') },
   { label: 'End Time', id: 'txtEndTime', width: 6, text: ({ endTime }) => local(endTime, 'h:mm A') },
   { label: 'Status', id: 'txtStatus', width: 12, text: ({ status }) => status },
