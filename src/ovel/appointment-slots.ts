@@ -15,7 +15,7 @@ export function slotTimes(slot: string): { startTime: string; endTime: string } 
 export function openSlots(
   day: string,
   { slotsList = [], availability }: OvelAppointment,
-  now: Temporal.PlainDateTime = Temporal.Now.plainDateTimeISO(),
+  now: Temporal.PlainDateTime,
 ): readonly string[] {
   const date = readDate(day);
   const order = date && Temporal.PlainDate.compare(date, now.toPlainDate());
@@ -29,11 +29,7 @@ export function openSlots(
 }
 
 /** What is wrong with a day that the customer has picked. */
-export function dayFault(
-  day: string,
-  { availability }: OvelAppointment,
-  today: Temporal.PlainDate = Temporal.Now.plainDateISO(),
-): string | null {
+export function dayFault(day: string, { availability }: OvelAppointment, today: Temporal.PlainDate): string | null {
   const date = readDate(day);
   if (date && Temporal.PlainDate.compare(date, today) < 0) return 'Only future dates are allowed';
   if (!date || !isOffered(date, availability?.days)) {

@@ -1,13 +1,14 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { Component, computed, DestroyRef, ElementRef, inject, signal, viewChild } from '@angular/core';
-import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, type ParamMap } from '@angular/router';
-import { catchError, EMPTY, interval, map, switchMap } from 'rxjs';
+import { catchError, EMPTY, switchMap } from 'rxjs';
 import { generalMessage, getErrorMessage } from '../core/clients/error-message';
 import { SentOnce } from '../core/clients/sent-once';
 import type { JsonPatch } from '../core/records/answers';
 import { AppConstants } from '../core/records/app-constants';
 import type { OvelAppointment } from '../core/records/pre-orders';
+import { injectNow } from '../core/time/now';
 import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
 import { nextTurn } from '../core/ui/directives/next-turn';
@@ -19,7 +20,7 @@ import { dayFault, openSlots, slotTimes } from './appointment-slots';
 import { dialledNumber, isContactNumber, splitPhoneNumber } from './contact-number';
 import { OvelPreorderConstants } from '../core/records/preorder-constants';
 import { OvelService } from './ovel-service';
-import { dayText } from './preorder-times';
+import { dayText, timeAt } from './preorder-times';
 
 interface Link {
   token: string;
@@ -59,7 +60,6 @@ export class OvelDateSelectionComponent {
   protected readonly messages = OvelPreorderConstants.UIMessages;
   protected readonly countryCode = AppConstants.USCountryCode;
   protected readonly numberLength = AppConstants.ContactNumberLength;
-  protected readonly today = Temporal.Now.plainDateISO().toString();
 
   protected readonly pageState = signal<PageState>('loading');
   protected readonly view = signal<'form' | 'failed' | 'done'>('form');
@@ -71,9 +71,13 @@ export class OvelDateSelectionComponent {
   /** "2026/03/05". At first the stored day, which the customer has not picked. */
   protected readonly day = signal('');
   private readonly isPicked = signal(false);
-  protected readonly dayFault = computed(() => (this.isPicked() ? dayFault(this.day(), this.appointment()) : null));
-  /** Read again every 10 seconds, because slots that have begun can no longer be chosen. */
-  private readonly now = toSignal(interval(10_000).pipe(map(() => Temporal.Now.plainDateTimeISO())));
+  private readonly moment = injectNow();
+  /** By the clock of the facility. It goes on, because slots that have begun can no longer be chosen. */
+  private readonly now = computed(() => timeAt(this.appointment().facilityLocation, this.moment()));
+  protected readonly today = computed(() => this.now().toPlainDate().toString());
+  protected readonly dayFault = computed(() =>
+    this.isPicked() ? dayFault(this.day(), this.appointment(), this.now().toPlainDate()) : null,
+  );
   protected readonly slots = computed(() => openSlots(this.day(), this.appointment(), this.now()));
   protected readonly chosen = signal<string | null>(null);
   protected readonly slot = computed(() => this.slots().find((each) => each === this.chosen()) ?? null);

@@ -137,6 +137,19 @@ describe('the rules of a pre-order', () => {
     expect(Object.fromEntries(preorderFaults(edited(record, change), record, now))).toEqual(faults);
   });
 
+  it('judges a time by the clock of the facility', () => {
+    vi.useFakeTimers({ now: new Date('2026-03-05T19:30:00Z') });
+    const faultsAt = (id: string) => {
+      const record = preorder('Submitted', {
+        preOrderForm: { id: 'form', facilityLocation: { timeZoneInfo: { id } } },
+      });
+      record.preOrderForm!.availability = { days: ['Thursday'] };
+      return preorderFaults(edited(record, { appointmentDate: '03/05/2026', startTime: '03:00 PM' }), record).size;
+    };
+    expect([faultsAt('America/New_York'), faultsAt('Europe/Berlin')]).toEqual([0, 1]);
+    vi.useRealTimers();
+  });
+
   it.each<[PreorderStatus, Partial<PreorderEdit>, string | null]>([
     ['Created', { status: 'Confirmed' }, 'You are changing status from Created to Confirmed.'],
     ['Created', { status: 'Canceled' }, null],

@@ -14,7 +14,7 @@ import { reasonFault } from '../core/records/reasons';
 import { isContactNumber, splitPhoneNumber } from './contact-number';
 import { OvelPreorderConstants } from '../core/records/preorder-constants';
 import { readTime } from '../core/time/texts';
-import { appointmentFaults, clockText, dayText, fieldDayText, missingTimeMessage } from './preorder-times';
+import { appointmentFaults, clockText, dayText, fieldDayText, missingTimeMessage, timeAt } from './preorder-times';
 import { trimmed } from './trimmed';
 
 /** What an administrator can change of a pre-order, as the fields hold it. */
@@ -172,7 +172,7 @@ const textRules: Partial<Record<keyof PreorderEdit, (text: string) => string | f
 export function preorderFaults(
   typed: PreorderEdit,
   loaded: OvelPreorderRequest,
-  now?: Temporal.PlainDateTime,
+  now = timeAt(loaded.preOrderForm?.facilityLocation),
 ): ReadonlyMap<string, string> {
   const faults = new Map<string, string>();
   const [edit, before] = [trimmed(typed), trimmed(toEdit(loaded))];

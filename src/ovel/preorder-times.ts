@@ -1,6 +1,6 @@
 import { WEEKDAY_NAMES } from '../core/records/app-constants';
-import type { PreorderAvailability } from '../core/records/pre-orders';
-import { readDate, readTime, write } from '../core/time/texts';
+import type { PreorderAvailability, PreorderFacility } from '../core/records/pre-orders';
+import { knownZone, readDate, readTime, write } from '../core/time/texts';
 import { OvelPreorderConstants } from '../core/records/preorder-constants';
 
 /** A time as the screens show it: "02:05 PM", whatever form is stored; a text that holds no time stays as it is. */
@@ -21,6 +21,15 @@ export function fieldDayText(stored: string | null | undefined): string {
   return day ? write(day, 'MM/DD/YYYY') : '';
 }
 
+/** Date and time at the facility, or on this device if its zone is not known. */
+export function timeAt(
+  facility: PreorderFacility | undefined,
+  moment = Temporal.Now.instant(),
+): Temporal.PlainDateTime {
+  const zone = facility?.timeZoneInfo?.id;
+  return moment.toZonedDateTimeISO(zone ? knownZone(zone) : Temporal.Now.timeZoneId()).toPlainDateTime();
+}
+
 /** Whether appointments are offered on the weekday of a date. */
 export function isOffered(day: Temporal.PlainDate, days: readonly string[] | undefined): boolean {
   return days?.includes(WEEKDAY_NAMES[day.dayOfWeek % 7]!) ?? false;
@@ -38,7 +47,7 @@ export function appointmentFaults(
   dateText: string,
   timeText: string,
   availability: PreorderAvailability | undefined,
-  now: Temporal.PlainDateTime = Temporal.Now.plainDateTimeISO(),
+  now: Temporal.PlainDateTime,
 ): AppointmentFaults {
   const [date, time] = [readDate(dateText), readTime(timeText)];
   const isPast = date && time && Temporal.PlainDateTime.compare(date.toPlainDateTime(time), now) < 0;

@@ -8,7 +8,7 @@ import { patched } from '../../patch.ts';
 import type { Collection, Store } from '../../store.ts';
 import { customerOf, findPreorder, preorderFormsOf, preordersOf, type StoredPreorder } from './pre-orders.ts';
 import { stepped } from './steps.ts';
-import { clockOf, dayOf, daysOf, requireFutureAppointment, slotsOf } from './times.ts';
+import { clockOf, dayOf, daysOf, requireFutureAppointment, slotsOf, zoned } from './times.ts';
 
 /** The pre-order that a link opens. Only the hash of the link's key is stored. */
 interface PublicLink {
@@ -54,6 +54,7 @@ export function appointment(call: Call): Response | { data: OvelAppointment } {
   try {
     const { appointmentDate, preOrderForm, ovelUserDetail } = linked(call).preorder;
     const { availability, customerCommunicationSection } = preOrderForm;
+    const { timeZoneInfo } = zoned(preOrderForm.facilityLocation) ?? {};
     return {
       data: {
         ...(appointmentDate ? { appointmentDate } : {}),
@@ -61,6 +62,7 @@ export function appointment(call: Call): Response | { data: OvelAppointment } {
         slotsList: slotsOf(availability),
         availability: { ...availability, days: [...daysOf(preOrderForm)] },
         ...(customerCommunicationSection ? { customerCommunicationSection } : {}),
+        ...(timeZoneInfo ? { facilityLocation: { timeZoneInfo } } : {}),
       },
     };
   } catch (error) {

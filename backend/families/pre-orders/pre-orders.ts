@@ -10,6 +10,7 @@ import { VendorFeature } from '../../../src/core/records/users.ts';
 import { type Call, type Endpoint, Failure } from '../../endpoint.ts';
 import type { Collection, Store } from '../../store.ts';
 import { organizationsOf } from '../users/people.ts';
+import { zoned } from './times.ts';
 
 /** A pre-order with the members that are always stored. */
 export interface StoredPreorder extends OvelPreorderRequest {
@@ -79,8 +80,9 @@ export function ovelEndpoint(method: Endpoint['method'], path: string, answer: E
   };
 }
 
-export function answered({ lastUpdate: _, ...preorder }: StoredPreorder): OvelPreorderRequest {
-  return preorder;
+export function answered({ lastUpdate: _, preOrderForm, ...preorder }: StoredPreorder): OvelPreorderRequest {
+  const facilityLocation = zoned(preOrderForm.facilityLocation);
+  return { ...preorder, preOrderForm: { ...preOrderForm, ...(facilityLocation && { facilityLocation }) } };
 }
 
 export function customerOf({ ovelUserDetail: { firstName, lastName } }: StoredPreorder): string {

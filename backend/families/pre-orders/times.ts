@@ -57,10 +57,11 @@ export function endOf(startTime: string | undefined, { slotDuration }: PreorderA
   return start && slotDuration ? write(start.add({ minutes: slotDuration }), 'hh:mm A') : undefined;
 }
 
-/** The zone of the facility. Without a facility, the zone in which a time passes last. */
-function zoneAt(facility: PreorderFacility | undefined): string {
-  const { latitude, longitude } = facility ?? {};
-  return latitude === undefined || longitude === undefined ? lastZone : zoneOf({ latitude, longitude });
+/** The facility with its time zone, by which its appointments are judged. A typed address alone has none. */
+export function zoned(facility: PreorderFacility | undefined): PreorderFacility | undefined {
+  const { latitude, longitude, timeZoneInfo } = facility ?? {};
+  if (latitude === undefined || longitude === undefined) return facility;
+  return { ...facility, timeZoneInfo: { ...timeZoneInfo, id: zoneOf({ latitude, longitude }) } };
 }
 
 /** Refuses an appointment that is incomplete, in the past, or on a day that the form does not offer. */
@@ -71,8 +72,9 @@ export function requireFutureAppointment(
 ): void {
   const [day, time] = [readDate(date), readTime(startTime)];
   if (!day || !time) throw new Failure(400, 'Please choose date and time of the appointment');
+  const zone = zoned(form.facilityLocation)?.timeZoneInfo?.id ?? lastZone;
   // A slot that begins in the current minute is still accepted.
-  if (instantOf(day, time, zoneAt(form.facilityLocation)).epochMilliseconds <= Date.now() - minute) {
+  if (instantOf(day, time, zone).epochMilliseconds <= Date.now() - minute) {
     throw new Failure(400, 'This time has already passed. Please choose another one.');
   }
   if (!daysOf(form).includes(WEEKDAY_NAMES[day.dayOfWeek % 7]!)) {

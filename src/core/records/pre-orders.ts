@@ -1,5 +1,5 @@
 import type { Answer } from './answers.ts';
-import type { FacilityLocation } from './order-forms.ts';
+import type { FacilityLocation, TimeZoneInfo } from './order-forms.ts';
 import type { UserRecord } from './users.ts';
 
 /** "Canceled" with one l, unlike the "Cancelled" of service requests; both travel. */
@@ -144,7 +144,9 @@ export interface OvelPreorderForm {
   isPreOrderFormUpdated?: boolean;
 }
 
-export type PreorderFacility = Partial<FacilityLocation>;
+export type PreorderFacility = Partial<Omit<FacilityLocation, 'timeZoneInfo'>> & {
+  timeZoneInfo?: Partial<TimeZoneInfo>;
+};
 
 export interface PreorderAvailability {
   /** "09:30 AM" */
@@ -177,6 +179,8 @@ export interface OvelAppointment {
   slotsList?: string[];
   availability?: PreorderAvailability;
   customerCommunicationSection?: CustomerCommunication;
+  /** Its time zone only. */
+  facilityLocation?: PreorderFacility;
 }
 
 export interface OvelPreorderRequestPage extends Answer<{

@@ -39,7 +39,7 @@ import {
   statusOf,
 } from '../preorder-rules';
 import { PreorderSession } from '../preorder-session';
-import { clockText } from '../preorder-times';
+import { clockText, timeAt } from '../preorder-times';
 import { currentHistory } from '../preorder-track-stages';
 
 /** One pre-order in full, and its edit: an administrator takes it through its statuses and corrects what was entered. */
@@ -76,10 +76,14 @@ export class PreorderFormViewEditComponent {
   protected readonly statuses = Object.values(PreorderStatus);
   protected readonly messages = OvelPreorderConstants.UIMessages;
   protected readonly numberLength = AppConstants.ContactNumberLength;
-  protected readonly today = Temporal.Now.plainDateISO().toString();
 
   protected readonly request = this.session.loaded;
   protected readonly form = this.session.form;
+  /** Where the facility is, when the editing begins. */
+  protected readonly today = computed(() => {
+    this.isEditing();
+    return timeAt(this.request()?.preOrderForm?.facilityLocation).toPlainDate().toString();
+  });
   protected readonly isEditing = this.session.isEditing;
   protected readonly marks = this.session.marks;
   protected readonly offered = computed(() => {
