@@ -96,7 +96,7 @@ export const orderForms: readonly Work[] = [
       await other.getByRole('button', { name: 'Yes' }).click();
       await expect(other.getByText('Tag deleted successfully')).toBeVisible();
       await save(one);
-      await expect(one.getByText('Meanwhile removed, and no longer to be chosen: Weekend.')).toBeVisible();
+      await expect(one.getByText('Weekend can no longer be chosen.')).toBeVisible();
       await expect(tag).toHaveCount(0);
     },
   },

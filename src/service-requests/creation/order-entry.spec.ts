@@ -124,7 +124,7 @@ describe('the entry of an order form', () => {
     now.sections.customFields!.field1!.isActive = false;
     now.sections.patientInformation!.age = active();
     expect(entry.renew(now, new Set(['Knee', 'Foot']))).toEqual([
-      'Meanwhile removed, and no longer to be chosen: Hand and Foot.',
+      'Hand and Foot can no longer be chosen.',
       'Meanwhile the duration was changed to shift-based.',
       'Meanwhile the city was changed to Hamburg.',
       'Meanwhile the room was removed.',

@@ -12,6 +12,6 @@ export function keepOffered<T>(
   const gone = chosen.filter((entry) => !isOffered(entry)).map(nameOf);
   return {
     kept: chosen.filter(isOffered),
-    told: gone.length ? [`Meanwhile removed, and no longer to be chosen: ${list.format(gone)}.`] : [],
+    told: gone.length ? [`${list.format(gone)} can no longer be chosen.`] : [],
   };
 }
