@@ -59,6 +59,8 @@ export interface ReportKind<Row extends object = object> extends ReportFile {
   /** What the filter means to the service, but for dates and order, which all reports write alike. */
   query(filter: ReportFilter): QueryValues;
   dateLabel: string;
+  /** Whose days the date field means, if not those of the reader. */
+  dateHint?: string;
   searchLabel: string;
   /** Somebody whom the search suggests. */
   person?(row: Row): ReportedPerson;
@@ -240,7 +242,8 @@ export class Report {
 
   private query(filter: ReportFilter): QueryValues {
     const { startDate: minDate, endDate: maxDate } = appointmentRange(filter.dateRange);
-    return { minDate, maxDate, ...this.kind.query(filter), sort: filter.sort };
+    const timeZone = minDate && Temporal.Now.timeZoneId();
+    return { minDate, maxDate, timeZone, ...this.kind.query(filter), sort: filter.sort };
   }
 
   private draw(row: object, place: number): ShownRow {

@@ -37,6 +37,7 @@ export const serviceRequestReport: ReportKind<ServiceRequestReportRow> = {
   address: 'servicemanagement/api/ServiceRequest/report',
   fileName: 'ServiceRequestReport',
   dateLabel: 'Date',
+  dateHint: 'Start, in the time of the facility',
   searchLabel: 'Search Name or Email ID or Service ID',
   columns: serviceRequestReportColumns,
   id: ({ id }) => id,

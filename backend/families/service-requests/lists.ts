@@ -31,17 +31,27 @@ function exactFirst(call: Call): SortKey<StoredRequest>[] {
   return text ? [{ value: (request) => (isExact(request) ? 0 : 1) }] : [];
 }
 
+type Restriction = (request: StoredRequest) => boolean;
+
+/** Whether a request takes place between the moments that the caller asks for. */
+function inRange(call: Call): Restriction {
+  const [from, to] = [momentIn(call, 'MinDate'), momentIn(call, 'MaxDate')];
+  if (from === undefined && to === undefined) return () => true;
+  return (request) => isWithinRange(request, { from: from ?? -Infinity, to: to ?? Infinity });
+}
+
 /**
  * Filters requests by everything that lists have in common. The status is left out, because the counts need all of
  * them.
  */
-export function restricted(call: Call, requests: readonly StoredRequest[]): StoredRequest[] {
+export function restricted(
+  call: Call,
+  requests: readonly StoredRequest[],
+  isInTime: Restriction = inRange(call),
+): StoredRequest[] {
   const tags = new Set(listIn(call, 'Tags'));
   const procedures = new Set(listIn(call, 'Procedures'));
   const specialists = listIn(call, 'HealthSpecialists');
-  const from = momentIn(call, 'MinDate');
-  const to = momentIn(call, 'MaxDate');
-  const range = from === undefined && to === undefined ? undefined : { from: from ?? -Infinity, to: to ?? Infinity };
   const person = call.query.get('searchreq');
   const idOrForm = call.query.get('searchbyidororderform');
   return requests.filter((request) => {
@@ -51,7 +61,7 @@ export function restricted(call: Call, requests: readonly StoredRequest[]): Stor
       (!tags.size || (request.tags ?? []).some((tag) => tags.has(tag.id))) &&
       (!procedures.size || (request.procedures ?? []).some((procedure) => isWithin(procedure, procedures))) &&
       (!specialists.length || specialists.some((id) => sameId(id, healthSpecialistId ?? ''))) &&
-      (!range || isWithinRange(request, range)) &&
+      isInTime(request) &&
       found(person, request.requesterId, name, request.customUniqueRequestId) &&
       found(idOrForm, request.id, request.customUniqueRequestId, request.orderFormName)
     );

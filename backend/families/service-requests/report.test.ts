@@ -1,6 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { ServiceRequestReportRow } from '../../../src/core/records/service-requests.ts';
+import { readDate, writeInstant } from '../../../src/core/time/texts.ts';
 import { testRequests } from './testing.ts';
 
 test('the report tells of requests on the clocks of their facilities', async () => {
@@ -32,16 +33,19 @@ test('the report tells of requests on the clocks of their facilities', async () 
   assert.equal((await ask('Rita Song', 'GET', path)).status, 403);
 });
 
-test('dates bound the start of the appointment', async () => {
-  const { ask, request } = testRequests();
-  const { startDate } = await request(1019);
-  const minute = (minutes: number) => new Date(Date.parse(startDate!) + minutes * 60_000).toISOString();
-  const list = async (from: string, to: string) => {
-    const query = `minDate=${from}&maxDate=${to}&searchReq=1019`;
-    return (await ask<ServiceRequestReportRow[]>('Ada Quinn', 'GET', `ServiceRequest/report?${query}`)).data.length;
-  };
-  assert.deepEqual(
-    { around: await list(minute(-1), minute(1)), after: await list(minute(1), minute(60)) },
-    { around: 1, after: 0 },
-  );
+test('a day lists the requests whose rows tell that day, wherever the reader is', async () => {
+  const { ask } = testRequests();
+  const rows = async (query = '') =>
+    (await ask<ServiceRequestReportRow[]>('Ada Quinn', 'GET', `ServiceRequest/report?pageLimit=500&${query}`)).data;
+  const all = await rows();
+  const date = all.find(({ status }) => status === 'Assigned')!.scheduledStartDate;
+  const expected = all.filter(({ scheduledStartDate }) => scheduledStartDate === date).map(({ id }) => id);
+  for (const zone of ['Pacific/Honolulu', 'Europe/Berlin', 'Pacific/Auckland']) {
+    const midnight = readDate(date)!.toZonedDateTime(zone);
+    const [from, to] = [midnight, midnight.add({ days: 1 }).subtract({ milliseconds: 1 })].map((moment) =>
+      writeInstant(moment.toInstant()),
+    );
+    const listed = await rows(`minDate=${from}&maxDate=${to}&timeZone=${zone}`);
+    assert.deepEqual(listed.map(({ id }) => id).toSorted(), expected.toSorted(), zone);
+  }
 });

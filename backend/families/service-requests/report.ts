@@ -94,15 +94,21 @@ function rowOf(store: Store, organization: string, request: StoredRequest): Serv
   };
 }
 
+/** Whether a request begins on the wanted days. Its row tells the day at the facility, so that one counts. */
+function onDays(call: Call): (request: StoredRequest) => boolean {
+  const [from, to] = ['minDate', 'maxDate'].map((name) => {
+    const moment = momentIn(call, name);
+    return moment === undefined ? '' : clockOf(new Date(moment).toISOString(), zoneIn(call)).date;
+  }) as [string, string];
+  return ({ startDate, facilityLocation }) => {
+    const { date } = clockOf(startDate, knownZone(facilityLocation?.timeZoneInfo.id));
+    return (!from && !to) || (date !== '' && date >= from && (!to || date <= to));
+  };
+}
+
 export function report(call: Call): Response | ReportPage<ServiceRequestReportRow> {
   const { store, caller } = call;
-  const from = momentIn(call, 'minDate') ?? -Infinity;
-  const to = momentIn(call, 'maxDate') ?? Infinity;
-  const matching = restricted(call, currentRequests(store, caller.organization));
-  const requests = withStatus(call, matching).filter(({ startDate }) => {
-    const start = startDate ? Date.parse(startDate) : undefined;
-    return start === undefined || (start >= from && start <= to);
-  });
+  const requests = withStatus(call, restricted(call, currentRequests(store, caller.organization), onDays(call)));
   const by = [orderIn(call, orders) ?? newestFirst];
   const row = (request: StoredRequest) => rowOf(store, caller.organization, request);
   if (call.query.get('downloadreport') === 'true') {
