@@ -77,6 +77,27 @@ export async function pick(page: Page, name: string): Promise<void> {
   await page.waitForURL(({ pathname }) => !pathname.startsWith('/outside/') && pathname !== '/callback');
 }
 
+/** From now on the backend takes the token that the browser has for one that has expired. */
+export async function expire(page: Page): Promise<void> {
+  const token = await page.evaluate(
+    () =>
+      new Promise<string>((resolve) => {
+        const request = indexedDB.open('orvanta');
+        request.onsuccess = () => {
+          const read = request.result.transaction('values').objectStore('values').get('token');
+          read.onsuccess = () => resolve(read.result as string);
+        };
+      }),
+  );
+  await page
+    .context()
+    .route(/\/api\//, (route) =>
+      route.request().headers()['authorization'] === `Bearer ${token}`
+        ? route.fulfill({ status: 401, json: { errorMessage: 'Your sign-in has ended. Please sign in again' } })
+        : route.fallback(),
+    );
+}
+
 /** Holds back the answers of an address until the journey lets them go. */
 export async function hold(page: Page, address: string): Promise<() => void> {
   const released = Promise.withResolvers<void>();

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, pick, signIn, signOut, test } from './fixtures.ts';
+import { expect, expire, pick, signIn, signOut, test } from './fixtures.ts';
 
 const login = (page: Page) => page.getByRole('button', { name: 'Login' });
 
@@ -30,27 +30,6 @@ test('a tab belongs to one person, whatever happens in another one', async ({ pa
   await pick(third, 'Rita Song');
   await expect(third).toHaveURL('/user/requester/orders');
 });
-
-/** From now on the backend takes the token that the browser has for one that has expired. */
-async function expire(page: Page): Promise<void> {
-  const token = await page.evaluate(
-    () =>
-      new Promise<string>((resolve) => {
-        const request = indexedDB.open('orvanta');
-        request.onsuccess = () => {
-          const read = request.result.transaction('values').objectStore('values').get('token');
-          read.onsuccess = () => resolve(read.result as string);
-        };
-      }),
-  );
-  await page
-    .context()
-    .route(/\/api\//, (route) =>
-      route.request().headers()['authorization'] === `Bearer ${token}`
-        ? route.fulfill({ status: 401, json: { errorMessage: 'Your sign-in has ended. Please sign in again' } })
-        : route.fallback(),
-    );
-}
 
 test('an expired sign-in is renewed where the user is, and costs nobody unsaved work', async ({ page, context }) => {
   await page.clock.install();

@@ -40,13 +40,11 @@ export class LoginCallbackComponent {
     await this.getToken(appState);
     const target = appState?.target || '/';
     this.auth.setRedirectStateUrl(target);
-    if (appState?.isStepLost) {
-      this.notices.showCustomNotification({
-        label: 'Your last step was not saved',
-        messages: ['Your sign-in had expired. Please take the step again.'],
-      });
-    }
     await this.open(target);
+    if (appState?.isStepLost) {
+      const text = 'Your sign-in had expired. Please take the step again.';
+      this.notices.showErrorNotification(text, 'Your last step was not saved');
+    }
   }
 
   private async completeSignIn(): Promise<{ appState?: SignInState }> {
