@@ -32,7 +32,7 @@ import { TitleCasePipe } from '../../../core/ui/pipes/title-case-pipe';
 import { FilterTextDirective } from '../../../filters/filter-text';
 import { kitElements } from '../../../kit/angular';
 import { ProcedureListComponent } from '../../../procedures/procedure-list';
-import { TagChipComponent } from '../../../tags/tag-chip';
+import { TagsComponent } from '../../../tags/tags';
 import { readOrderView } from '../../details/request-defaults';
 import {
   HealthSpecialistAvailabilityStatus as Status,
@@ -56,14 +56,7 @@ interface Matches {
  */
 @Component({
   selector: 'app-assign-service-request',
-  imports: [
-    FilterTextDirective,
-    NgTemplateOutlet,
-    ProcedureListComponent,
-    TagChipComponent,
-    TitleCasePipe,
-    kitElements,
-  ],
+  imports: [FilterTextDirective, NgTemplateOutlet, ProcedureListComponent, TagsComponent, TitleCasePipe, kitElements],
   templateUrl: './assign-service-request.html',
   styleUrls: ['../../../core/ui/link.css', './assign-service-request.css'],
 })
