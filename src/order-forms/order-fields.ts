@@ -38,9 +38,13 @@ import { OrderFieldComponent } from './order-field';
     }
     .pair {
       display: grid;
-      grid-template-columns: minmax(0, 2fr) minmax(0, 3fr);
+      /* A country code is short, but its label is not. */
+      grid-template-columns: minmax(9rem, 2fr) minmax(0, 3fr);
       gap: 0.75rem;
       align-items: start;
+    }
+    .pair.read {
+      grid-template-columns: minmax(5.5rem, 2fr) minmax(0, 3fr);
     }
     /* Phones show the label beside a read-only text, so each of the two fields needs the full width. */
     @media (max-width: 47.9375rem) {

@@ -28,5 +28,5 @@ export const userReport: ReportKind<UserReportRow> = {
   cell: cellOf,
   query: ({ search }) => ({ searchUser: search }),
   summary: ['person', 'userId', 'type'],
-  widths: { organization: 17, userId: 24, type: 15, invitedDate: 16, enrolledDate: 17, lastGPSUpdate: 15 },
+  widths: { organization: 19, userId: 24, type: 15, invitedDate: 14, enrolledDate: 15, lastGPSUpdate: 13 },
 };

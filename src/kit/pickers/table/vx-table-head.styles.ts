@@ -19,28 +19,20 @@ export const styles = css`
     display: flex;
     align-items: center;
     width: 100%;
-    height: var(--vx-table-head-header-wrapper-height);
+    min-height: var(--vx-table-head-header-wrapper-height);
     color: var(--text-primary);
     font: var(--title-1);
-    line-height: var(--vx-table-head-line-height);
   }
   :host([number]) .head-wrapper {
     justify-content: flex-end;
   }
   .head-wrapper-text {
-    max-width: calc(100% - 2rem);
     overflow: hidden;
     text-overflow: ellipsis;
-    white-space: nowrap;
-  }
-  :host([unsortable]) .head-wrapper-text {
-    max-width: 100%;
   }
   :host([icon]) .head-wrapper-text,
   :host([checkbox]) .head-wrapper-text {
-    max-width: none;
     overflow: visible;
-    white-space: normal;
   }
 
   .sort-icon {
@@ -48,6 +40,13 @@ export const styles = css`
     margin: var(--vx-table-head-sort-icon-margin);
     color: rgba(var(--ui-1), var(--opacity-4));
     visibility: hidden;
+  }
+  /* An arrow that only the pointer brings out hangs over the gap between two columns and takes nothing from the text. */
+  .sort-icon:not(.alwaysStay) {
+    margin-right: -1.5rem;
+  }
+  :host([number]) .sort-icon:not(.alwaysStay) {
+    margin: 0 0 0 -1.5rem;
   }
   .alwaysStay,
   .focus .sort-icon {
@@ -87,22 +86,12 @@ export const styles = css`
     :host {
       padding: var(--vx-table-head-mobile-wrapper-margin);
     }
-    /* In narrow windows, reserve no room for an arrow that is not shown. */
-    .sort-icon:not(.alwaysStay) {
-      display: none;
-    }
-    .head-wrapper-text {
-      max-width: 100%;
-    }
-    .head-wrapper:has(.alwaysStay) .head-wrapper-text {
-      max-width: calc(100% - 1.25rem);
-    }
   }
   :host([condensed]) {
     padding: var(--vx-table-head-condensed-wrapper-margin);
   }
   :host([condensed]) .head-wrapper {
-    height: var(--vx-table-head-condensed-wrapper-height);
+    min-height: var(--vx-table-head-condensed-wrapper-height);
   }
 
   :host(:first-child) {
