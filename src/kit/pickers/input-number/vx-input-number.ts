@@ -43,6 +43,8 @@ export class VxInputNumber extends KitElement {
       :host {
         --vx-input-text-icon-wrapper-right-padding: var(--vx-input-number-input-right-padding);
         --vx-input-text-hint-padding: var(--vx-input-number-status-text-padding);
+        /* What it only speaks is placed in here: elsewhere it would make the page longer than its content. */
+        position: relative;
         display: inline-block;
         width: 100%;
         height: fit-content;
