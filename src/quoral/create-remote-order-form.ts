@@ -18,6 +18,7 @@ import { UserService } from '../core/clients/user-service';
 import { environment } from '../core/environment';
 import { type FleetEquipment, RemoteConstants, type RemoteServiceType } from '../core/records/remote-bookings';
 import { UserRole } from '../core/records/users';
+import { ScreenMode } from '../core/state/frame/screen-mode';
 import { StoredState } from '../core/state/stored/stored-state';
 import { SentOnce } from '../core/clients/sent-once';
 import { TzService } from '../core/time/tz-service';
@@ -53,6 +54,7 @@ import { WeekGridComponent } from './week-grid';
   styleUrl: './create-remote-order-form.css',
 })
 export class CreateRemoteOrderFormComponent {
+  protected readonly screen = inject(ScreenMode);
   private readonly requestService = inject(TesselRequestService);
   private readonly stored = inject(StoredState);
   protected readonly zones = inject(TzService);

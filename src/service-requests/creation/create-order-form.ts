@@ -38,6 +38,7 @@ import { leadTo } from '../../core/state/editing/first-fault';
 import { changedLabel } from '../../core/state/editing/merge';
 import { StoredState } from '../../core/state/stored/stored-state';
 import { UtilsService } from '../../core/clients/utils-service';
+import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { nextTurn } from '../../core/ui/directives/next-turn';
 import { FieldMarks } from '../../core/ui/field-marks';
@@ -84,6 +85,7 @@ interface Notice {
   styleUrl: './create-order-form.css',
 })
 export class CreateOrderFormComponent {
+  protected readonly screen = inject(ScreenMode);
   private readonly requests = inject(ServiceRequestService);
   private readonly orderForms = inject(OrderFormService);
   private readonly procedureService = inject(ProcedureService);
