@@ -79,7 +79,7 @@ export class CalendarDayViewComponent {
     return {
       ...bar,
       look: 'booked',
-      title: getFacilityFromFormData(item),
+      title: getFacilityFromFormData(item) || address,
       lines: [status, address, ...(id ? [`Service Id: ${id}`] : [])],
       details: [time, address, status, ...(id ? [`Service Id : ${id}`] : [])],
     };
