@@ -43,6 +43,14 @@ async function pressTwice(page: Page, target: Locator, device: Device, pause: nu
   await client.detach();
 }
 
+/** Presses twice whatever removes the first of many: the second press is not for the one that takes its place. */
+async function removeFirst(page: Page, removers: Locator, device: Device, pause: number): Promise<void> {
+  await expect(removers.nth(1)).toBeVisible();
+  const count = await removers.count();
+  await pressTwice(page, removers.first(), device, pause);
+  await expect(removers).toHaveCount(count - 1);
+}
+
 /** Counts the commands that leave the page. */
 function commands(page: Page): string[] {
   const sent: string[] = [];
@@ -115,5 +123,61 @@ for (const device of devices) {
       await expect(steps).toHaveCount(0);
     }
     expect(sent).toEqual([]);
+  });
+
+  test(`an administrator presses twice by ${device}, and keeps typed work and whatever was not meant`, async ({
+    page,
+  }) => {
+    test.setTimeout(240_000);
+    await signIn(page, 'Ada Quinn');
+    const question = page.getByRole('dialog', { name: 'Warning' });
+    const note = page.getByRole('textbox', { name: 'Additional Notes' });
+    await page.getByRole('button', { name: 'edit', exact: true }).click();
+    await note.fill('Ring twice');
+    for (const [index, pause] of pauses.entries()) {
+      await pressTwice(page, page.locator('vx-table-row:not([slot])').nth(index * 3 + 1), device, pause);
+      await expect(question).toBeVisible();
+      await question.getByRole('button', { name: 'Cancel' }).click();
+      await expect(question).toBeHidden();
+      await expect(note).toHaveValue('Ring twice');
+    }
+
+    await page.goto('/user/administrator/manageprocess/manageusers/viewmastercalendar');
+    const search = page.getByRole('combobox', { name: 'Search by name or Email ID' });
+    for (const name of ['hana.berg', 'hugo.marsh', 'jonas.frey', 'mona.shah']) {
+      await search.fill(`${name}@example.org`);
+      await page.getByRole('button', { name: 'Add', exact: true }).click();
+    }
+    const columns = page.getByRole('region', { name: 'Schedules' }).getByRole('button', { name: /^Close / });
+    await expect(columns).toHaveCount(4);
+    for (const pause of pauses) await removeFirst(page, columns, device, pause);
+
+    for (const pause of pauses) {
+      await page.goto('/user/administrator/manageprocess/orderforms');
+      await page.getByRole('option', { name: 'Urgent imaging' }).click();
+      await removeFirst(
+        page,
+        page.locator('app-associate-users').getByRole('button', { name: /^Remove / }),
+        device,
+        pause,
+      );
+    }
+
+    await page.setViewportSize({ width: 900, height: 900 });
+    await page.goto('/user/administrator/notifications');
+    for (const pause of pauses) {
+      await removeFirst(page, page.getByRole('button', { name: /^Delete: / }), device, pause);
+    }
+  });
+
+  test(`a requester presses twice by ${device}, and deletes one shift`, async ({ page }) => {
+    test.setTimeout(120_000);
+    await signIn(page, 'Rita Song');
+    await page.getByRole('button', { name: 'Create Order' }).click();
+    await page.getByRole('option', { name: 'Nursing shift' }).click();
+    for (let count = 1; count < 5; count++) await page.getByRole('button', { name: 'Add a Shift' }).click();
+    const bins = page.getByRole('button', { name: 'Delete this shift' });
+    await expect(bins).toHaveCount(5);
+    for (const pause of pauses) await removeFirst(page, bins, device, pause);
   });
 }

@@ -1,24 +1,34 @@
 import { css, type ReactiveController, type ReactiveControllerHost } from 'lit';
 import { enterTopLayer, leaveTopLayer } from '../overlays/layers/top-layer';
+import { focusedElement } from '../overlays/placement/surroundings';
 
-/** Lets an element lie over the whole page while its `overlay` is set, and veils what is below. */
+/**
+ * Lets an element lie over the whole page while its `overlay` is set, and veils what is below. What was pressed is often
+ * disabled meanwhile and loses the focus. The cover then keeps it and gives it back.
+ */
 export class PageCover implements ReactiveController {
   private isOn = false;
+  private pressed: Element | null = null;
 
   constructor(private readonly host: ReactiveControllerHost & HTMLElement & { overlay?: boolean }) {
     host.addController(this);
   }
 
   hostConnected(): void {
+    // Elements that are being disabled still have the focus until they are drawn.
+    this.pressed = focusedElement();
     if (this.host.overlay) this.host.requestUpdate();
   }
 
   hostUpdated(): void {
     const isOn = this.host.isConnected && !!this.host.overlay;
     if (isOn === this.isOn) return;
-    if (isOn) enterTopLayer(this.host);
-    else this.leave();
     this.isOn = isOn;
+    if (isOn) {
+      enterTopLayer(this.host);
+      this.host.tabIndex = -1;
+      setTimeout(() => this.isOn && this.pressed?.isConnected && this.passFocus(this.host));
+    } else this.leave();
   }
 
   hostDisconnected(): void {
@@ -30,6 +40,16 @@ export class PageCover implements ReactiveController {
     leaveTopLayer(this.host);
     // Browsers hide an element with this attribute while it is not in the top layer.
     this.host.removeAttribute('popover');
+    const { pressed } = this;
+    // Once it is enabled again, and dialogs that close now have given the focus back themselves.
+    setTimeout(() => this.passFocus(pressed));
+  }
+
+  /** Focuses an element unless another one has the focus. */
+  private passFocus(to: Element | null): void {
+    const focused = focusedElement();
+    if (focused && focused !== document.body && focused !== this.host) return;
+    (to as HTMLElement | null)?.focus({ preventScroll: true });
   }
 }
 
@@ -50,6 +70,7 @@ export const coverStyles = css`
     margin: 0;
     padding: 1rem;
     border: 0;
+    outline: 0;
     background: rgba(var(--ui-7), var(--opacity-3));
     color: var(--text-primary);
     backdrop-filter: blur(0.125rem);

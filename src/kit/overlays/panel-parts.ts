@@ -24,6 +24,27 @@ export function nameAfter(dialog: Element, label: string | undefined, previous: 
   else dialog.removeAttribute('aria-label');
 }
 
+const plain = 'div, p, span, b, br, vx-text';
+
+/** The text that the body of a dialog begins with, up to its first field, table or list. */
+function openingText(dialog: Element): string {
+  const texts: string[] = [];
+  for (const node of dialog.childNodes) {
+    if (node instanceof Text) texts.push(node.data);
+    if (!(node instanceof Element) || node.slot) continue;
+    if ([node, ...node.querySelectorAll('*')].some((part) => !part.matches(plain))) break;
+    texts.push(node.matches('div, p, br') ? ` ${node.textContent} ` : node.textContent);
+  }
+  return texts.join('').replace(/\s+/g, ' ').trim();
+}
+
+/** Lets screen readers read a question together with the name of its dialog, not only its buttons. */
+export function describeByText(dialog: Element): void {
+  const text = openingText(dialog);
+  if (text) dialog.setAttribute('aria-description', text);
+  else dialog.removeAttribute('aria-description');
+}
+
 /** A body that holds nothing but menu items is a menu. */
 export function bodyRole(panel: Element): string | typeof nothing {
   const content = [...panel.children].filter(({ slot }) => !slot);

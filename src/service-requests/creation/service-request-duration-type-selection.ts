@@ -39,8 +39,18 @@ const choices = [
             [active]="selectedServiceRequestDurationType()[choice.type]"
             (userChange)="changeServiceRequestDurationType(choice.type)"
           />
-          <vx-icon [id]="choice.informationId" icon="information" size="s" />
+          <!-- Keys show the text as they reach the icon, fingers as they press it. -->
+          <vx-icon
+            button
+            icon="information"
+            size="s"
+            [id]="choice.informationId"
+            [attr.aria-label]="'About ' + choice.label"
+            [attr.aria-description]="choice.tooltip"
+            (click)="hint.visible = true"
+          />
           <vx-tooltip
+            #hint
             [target]="choice.informationId"
             placement="bottom"
             [title]="choice.label"

@@ -29,11 +29,17 @@ describe('a press by pointer', () => {
 
   it.each([100, 350, 600])('never reaches what has taken the place of the last one, %i ms later', async (time) => {
     await draw(row('a') + row('b') + row('c'));
+    // A busy machine takes its time between two presses.
+    const clock = vi.spyOn(Event.prototype, 'timeStamp', 'get');
+    const first = performance.now();
+    clock.mockReturnValue(first);
     await press('a');
     document.getElementById('a')!.remove();
     await wait(time);
+    clock.mockReturnValue(first + time);
     await press('b');
     expect(pressed).toEqual(['a']);
+    clock.mockRestore();
     await wait(900);
     await press('b');
     expect(pressed).toEqual(['a', 'b']);
@@ -61,6 +67,27 @@ describe('a press by pointer', () => {
     expect(pressed).toEqual(['d', 'field']);
   });
 
+  it('counts for an entry that somebody has aimed at in a list that has just opened, but not on its way', async () => {
+    const entries = ['x', 'y'].map((id) => row(id).replace('<button', '<button role="option"')).join('');
+    await draw(row('a') + `<div id="list" hidden>${entries}</div>`);
+    const list = document.getElementById('list')!;
+    document.getElementById('a')!.addEventListener('click', () => (list.hidden = false));
+    await press('a');
+    await wait(250);
+    await press('y');
+    expect(pressed).toEqual(['a', 'y']);
+    document.getElementById('x')!.remove();
+    await wait(250);
+    await userEvent.click(list, { position: { x: 150, y: 50 } });
+    expect(pressed).toEqual(['a', 'y']);
+  });
+
+  it('counts for the near neighbour of the last one', async () => {
+    await draw((row('a') + row('b')).replaceAll('60px', '8px; padding: 0'));
+    for (const id of ['a', 'b', 'a']) await press(id);
+    expect(pressed).toEqual(['a', 'b', 'a']);
+  });
+
   it('leaves clicks by script alone', async () => {
     await draw('');
     document.body.innerHTML = row('a');
@@ -85,6 +112,19 @@ describe('a press by key', () => {
     await wait(900);
     await userEvent.keyboard(key);
     expect(pressed).toEqual(['a', 'b']);
+  });
+
+  it('counts when an arrow key is released only after it', async () => {
+    await draw(row('a') + row('b'));
+    focus('a');
+    await wait(600);
+    const counted: string[] = [];
+    document.addEventListener('keyup', ({ code, target }) => {
+      if (code === 'ArrowDown') focus('b');
+      else counted.push((target as HTMLElement).id);
+    });
+    await userEvent.keyboard('{ArrowDown>}{Enter>}{/ArrowDown}{/Enter}');
+    expect(counted).toEqual(['b']);
   });
 
   it('does not reach below what covers the whole page', async () => {

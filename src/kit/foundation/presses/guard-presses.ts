@@ -1,20 +1,28 @@
 import { focusedElement, isInside } from '../../overlays/placement/surroundings';
 import { controlOf, elementAt, layerOf, nearestControl } from '../finger-aim';
-import { hasRested, rest, watchPlaces } from './places';
+import { hasRested, memory, watchPlaces } from './places';
 
 /*
  * A press counts for what somebody has read. So whatever opens, moves or takes another's place takes no press until it
  * has been at rest for half a second, and never the rest of a double click. What was there before takes every press at
- * once. Clicks without a gesture, by script or by assistive technology, always count.
+ * once, and so does what somebody has aimed at: with the pointer in a list that has opened, or with a key that moves the
+ * focus. Clicks without a gesture, by script or by assistive technology, always count.
  */
 
-/** Two presses within this time belong together. The system's own double click is shorter, but not every hand is. */
-const together = 800;
+/** How long something has to lie still before it takes a press, in milliseconds. */
+const rest = 500;
 
-/** How far the pointer may stray between two presses that belong together, in pixels. */
-const stray = 10;
+/** How long a list has to be open before somebody can have aimed at one of its entries. Most people know them by heart. */
+const glance = 150;
+
+/** Two presses within this time belong together. The system's own double click is shorter, but not every hand is. */
+const together = memory;
+
+/** How far the pointer may stray between two presses that belong together, in pixels. A finger strays further. */
+const stray = (pointerType: string): number => (pointerType === 'touch' ? 24 : 10);
 
 const writable = 'input:not([type="checkbox"], [type="radio"], [type="button"], [type="submit"]), textarea';
+const entry = '[role="option"], [role="menuitem"]';
 
 function stop(event: Event): void {
   event.preventDefault();
@@ -28,28 +36,32 @@ function partOfPage(element: Element): Element {
   return part;
 }
 
-function isAtRest(element: Element, x: number, y: number): boolean {
+/** The last press by pointer that counted. */
+let press: { at: number; x: number; y: number } | undefined;
+let isPressRefused = false;
+
+/** Whether somebody can have meant an element with a press at this point. */
+function isMeant(element: Element, { clientX, clientY, timeStamp: at, pointerType }: PointerEvent): boolean {
   const part = partOfPage(element);
   const { left, top, right, bottom } = part.getBoundingClientRect();
   // A finger may press beside a small control, and some elements draw beyond their own box.
-  return hasRested(part, Math.min(Math.max(x, left), right), Math.min(Math.max(y, top), bottom));
+  const x = Math.min(Math.max(clientX, left), right);
+  const y = Math.min(Math.max(clientY, top), bottom);
+  const isSecond =
+    press && at - press.at < together && Math.hypot(clientX - press.x, clientY - press.y) <= stray(pointerType);
+  if (isSecond) return hasRested(part, x, y, Math.min(press!.at, at - rest));
+  return hasRested(part, x, y, at - (element.matches(entry) ? glance : rest), at - rest);
 }
-
-/** The last press by pointer, and what the first of those that belong together was for. */
-let press: { at: number; x: number; y: number; on: Element | null } | undefined;
-let isPressRefused = false;
 
 function handlePointerdown(event: PointerEvent): void {
   if (!event.isTrusted || !event.isPrimary) return;
-  const { clientX: x, clientY: y, pointerType } = event;
+  const { clientX: x, clientY: y, pointerType, timeStamp: at } = event;
   const hit = elementAt(x, y);
   const on = (pointerType === 'touch' && nearestControl(x, y)) || controlOf(hit) || hit;
-  const at = performance.now();
-  const first = press && at - press.at < together && Math.hypot(x - press.x, y - press.y) <= stray ? press.on : on;
-  press = { at, x, y, on: first };
   // In a text field a press only places the cursor.
-  isPressRefused = !!on && !hit?.matches(writable) && (first !== on || !isAtRest(on, x, y));
+  isPressRefused = !!on && !hit?.matches(writable) && !isMeant(on, event);
   if (isPressRefused) stop(event);
+  else press = { at, x, y };
 }
 
 function handlePointer(event: MouseEvent): void {
@@ -67,8 +79,8 @@ let ledAt = -Infinity;
 const moment = 100;
 /** The last press by key, and what the first of those that belong together was for. */
 let keyPress = { at: -Infinity, on: null as Element | null };
-/** What may take the release of the key, too. */
-let held: Element | null = null;
+/** What may take the release of the key, too; nothing if its press was refused. */
+let held: Element | null | undefined;
 
 const isPressKey = ({ key }: KeyboardEvent): boolean => key === 'Enter' || key === ' ';
 
@@ -106,15 +118,17 @@ function handleKeydown(event: KeyboardEvent): void {
   const isKnown = focus.isChosen || (first === on && at - focus.at >= rest);
   const counts = isKnown && !(on && isCovered(on));
   keyPress = { at, on: counts ? on : first };
-  held = counts ? on : null;
+  held = counts ? on : undefined;
   if (!counts) stop(event);
 }
 
 function handleKeyup(event: KeyboardEvent): void {
   if (!event.isTrusted) return;
   if (!isPressKey(event)) return lead();
-  // The key has moved the focus as it went down, and its release is not for what has it now.
-  if (focusedElement() !== held) stop(event);
+  // If the key has moved the focus as it went down, its release is not for what has it now. Quick hands release an arrow
+  // key only after they have pressed Enter, and lists follow the release.
+  if (held === undefined || (focusedElement() !== held && !focus.isChosen)) stop(event);
+  held = undefined;
 }
 
 /** Guards every press in the document from now on. Call it once, before anything is drawn. */

@@ -1,10 +1,10 @@
 /*
- * Remembers where everything in sight has been for the last half second, so that a press can be compared with what its
+ * Remembers where everything in sight has been for the last moments, so that a press can be compared with what its
  * author has seen. It looks only while the page changes.
  */
 
-/** How long something has to lie still before it takes a press, in milliseconds. */
-export const rest = 500;
+/** How long it remembers, in milliseconds. */
+export const memory = 800;
 
 /** The time between two looks at a page that is moving. */
 const pace = 100;
@@ -63,7 +63,7 @@ function look(): void {
   // The eye follows what the hand moves.
   if (isMovedByHand) looks.splice(0, looks.length, { from: -Infinity, boxes });
   else looks.push({ from: now, boxes });
-  looks.splice(0, indexAt(now - rest));
+  looks.splice(0, indexAt(now - memory));
   setTimeout(look, pace);
 }
 
@@ -92,12 +92,16 @@ export function watchPlaces(): void {
   lookSoon();
 }
 
-/** Whether an element has been at a point of the window for half a second. */
-export function hasRested(element: Element, x: number, y: number): boolean {
-  const moment = performance.now() - rest;
-  if (!isLookDue && looks.at(-1)!.from <= moment) return true;
-  return looks.slice(indexAt(moment)).every(({ boxes }) => {
+/**
+ * Whether an element was at a point of the window from one moment on, and nowhere else since an earlier one. Without the
+ * earlier one it may have been anywhere before.
+ */
+export function hasRested(element: Element, x: number, y: number, from: number, earlier = from): boolean {
+  if (!isLookDue && looks.at(-1)!.from <= earlier) return true;
+  const first = indexAt(earlier);
+  return looks.slice(first).every(({ boxes }, index) => {
     const box = boxes.get(element);
-    return box && x >= box.left && x <= box.right && y >= box.top && y <= box.bottom;
+    if (!box) return (looks[first + index + 1]?.from ?? Infinity) <= from;
+    return x >= box.left && x <= box.right && y >= box.top && y <= box.bottom;
   });
 }

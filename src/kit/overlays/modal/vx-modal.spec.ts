@@ -98,6 +98,20 @@ describe('vx-modal', () => {
   });
 
   it.each([
+    [
+      html`Delete <b>Mona Shah</b>?
+        <p>Two orders are open.</p>
+        <button slot="footer">Yes</button>`,
+      'Delete Mona Shah? Two orders are open.',
+    ],
+    [html`Pick one.<label><input />Name</label>Later`, 'Pick one.'],
+    [content, null],
+  ])('is described by the text that it begins with (%#)', async (template, text) => {
+    const modal = await open(html`<vx-modal label="Title">${template}</vx-modal>`);
+    expect(modal.getAttribute('aria-description')).toBe(text);
+  });
+
+  it.each([
     [320, 256, '30rem'],
     [960, 470, ''],
     [1366, 620, 'auto'],

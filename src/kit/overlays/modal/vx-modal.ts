@@ -9,7 +9,7 @@ import '../../foundation/loader';
 import { panelStyles, sharedStyles } from '../../foundation/shared-styles';
 import { keepTabInside } from '../layers/focus-trap';
 import { LayerController } from '../layers/layer-controller';
-import { nameAfter, typeIcon, type MessageType } from '../panel-parts';
+import { describeByText, nameAfter, typeIcon, type MessageType } from '../panel-parts';
 import { backdropStyles } from '../panel-styles';
 import { styles } from './vx-modal.styles';
 import './vx-modal.tokens';
@@ -74,6 +74,11 @@ export class VxModal extends KitElement {
   protected override firstUpdated(): void {
     for (const name of ['mousedown', 'dblclick']) this.addEventListener(name, (event) => this.handlePress(event));
     this.addEventListener('keydown', (event) => keepTabInside(this.box, event));
+  }
+
+  protected override willUpdate(): void {
+    // Before the dialog gets the focus, which has it read.
+    if (this.visible) describeByText(this);
   }
 
   protected override updated(changed: PropertyValues<this>): void {

@@ -42,6 +42,17 @@ describe('vx-popover', () => {
     expect(events.slice(0, 3)).toEqual(['visible-changed', 'overlay-closed', 'visible-changed']);
   });
 
+  it('closes when Tab leads out of its menu', async () => {
+    const menu = await popover(html`<vx-popover target="more">${items}</vx-popover><input id="next" />`);
+    byId('more').focus();
+    await click(byId('more'));
+    await expect.poll(() => document.activeElement?.id).toBe('view');
+    await userEvent.keyboard('{ArrowDown}');
+    expect([document.activeElement?.getAttribute('label'), menu.visible]).toEqual(['Edit', true]);
+    await userEvent.tab();
+    expect([document.activeElement?.id, menu.visible]).toEqual(['next', false]);
+  });
+
   it('makes a button of what opens it, which says whether it is open', async () => {
     const menu = await popover(
       html`<p id="person" tabindex="0">Ada</p>
@@ -118,8 +129,7 @@ describe('vx-popover', () => {
     const menu = await popover(template);
     byId('more').focus();
     await click(byId('more'));
-    await userEvent.tab();
-    expect(document.activeElement?.id).toBe('view');
+    await expect.poll(() => document.activeElement?.id).toBe('view');
     await userEvent.keyboard('{Escape}');
     await settled(menu);
     expect({ visible: menu.visible, focused: document.activeElement?.id }).toEqual({ visible: false, focused: 'more' });

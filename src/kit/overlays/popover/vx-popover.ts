@@ -14,7 +14,7 @@ import { ArrowPosition } from '../placement/arrow-position';
 import { computeOverlayPosition, type OverlayPlacement } from '../placement/compute-overlay-position';
 import { OverlayPlacementMixin, type ScrollAction } from '../placement/overlay-placement-mixin';
 import { resolveTarget, targetConverter } from '../placement/resolve-target';
-import { floatingArea } from '../placement/surroundings';
+import { floatingArea, isInside } from '../placement/surroundings';
 import { styles } from './vx-popover.styles';
 import './vx-popover.tokens';
 
@@ -101,6 +101,7 @@ export class VxPopover extends OverlayPlacementMixin(KitElement) {
       if (!this.keepsMobile) this.mobile = narrow;
     });
     this.addEventListener('keyup', (event) => this.handleKeyup(event));
+    this.addEventListener('focusout', (event) => this.handleFocusout(event));
   }
 
   override connectedCallback(): void {
@@ -246,9 +247,24 @@ export class VxPopover extends OverlayPlacementMixin(KitElement) {
     if (target && event.composedPath().includes(target)) {
       if (this.visible) this.hide();
       else this.show();
+      // Clicks by key or assistive technology have no count.
+      if (this.visible && !event.detail && bodyRole(this) === 'menu') void this.enter();
     } else if (this.visible && !this.sticky && !(this.interactive && event.composedPath().includes(this))) {
       this.hide();
     }
+  }
+
+  /** Leads the keyboard into the menu, where the arrow keys go from one entry to the next. */
+  private async enter(): Promise<void> {
+    await this.updateComplete;
+    this.querySelector<HTMLElement>('vx-menu-item:not([disabled])')?.focus();
+  }
+
+  /** The Tab key has led on from the menu. */
+  private handleFocusout({ relatedTarget: next }: FocusEvent): void {
+    if (!this.visible || this.sticky || this.interactive || this.manualControlled || !(next instanceof Node)) return;
+    const target = this._targetEl;
+    if (!isInside(this, next) && !(target && isInside(target, next))) this.hide();
   }
 
   /** Keys that scroll the page; within the popover they move through its menu instead. */

@@ -1,15 +1,17 @@
-import { NgTemplateOutlet } from '@angular/common';
+import { DOCUMENT, NgTemplateOutlet } from '@angular/common';
 import type { HttpErrorResponse } from '@angular/common/http';
 import {
   Component,
   computed,
   DestroyRef,
+  ElementRef,
   inject,
   input,
   linkedSignal,
   type OnInit,
   output,
   signal,
+  viewChild,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { catchError, EMPTY, map, type Observable, of, Subject, switchMap } from 'rxjs';
@@ -28,6 +30,7 @@ import { ScreenMode } from '../../../core/state/frame/screen-mode';
 import { NotificationModel } from '../../../core/state/frame/notification-element-settings';
 import { changedLabel } from '../../../core/state/editing/merge';
 import { movedOn, stepAgain } from '../../../core/state/editing/moved-on';
+import { nextTurn } from '../../../core/ui/directives/next-turn';
 import { TitleCasePipe } from '../../../core/ui/pipes/title-case-pipe';
 import { FilterTextDirective } from '../../../filters/filter-text';
 import { kitElements } from '../../../kit/angular';
@@ -66,6 +69,9 @@ export class AssignServiceRequestComponent implements OnInit {
   private readonly outcomes = inject(Outcomes);
   private readonly destroyRef = inject(DestroyRef);
   protected readonly screen = inject(ScreenMode);
+
+  private readonly document = inject(DOCUMENT);
+  private readonly outcome = viewChild<unknown, ElementRef<HTMLElement>>('outcome', { read: ElementRef });
 
   readonly requesterInput = input.required<ServiceRequest>();
   readonly isAssignEvent = output<NotificationModel>();
@@ -121,6 +127,7 @@ export class AssignServiceRequestComponent implements OnInit {
         if (matches.isRefused && this.isPerfectMatchShown()) this.displayShowAllButton.set(false);
         this.matches.set(matches);
         this.isLoading.set(false);
+        this.readOut();
       });
   }
 
@@ -158,6 +165,14 @@ export class AssignServiceRequestComponent implements OnInit {
     this.matches.set({ entries: [] });
     this.isLoading.set(true);
     this.reads.next(isPerfect);
+  }
+
+  /** What was pressed for this list has gone with the list before. The focus goes on to what has been found. */
+  private readOut(): void {
+    nextTurn(this.destroyRef, () => {
+      const { activeElement, body } = this.document;
+      if (!activeElement || activeElement === body) this.outcome()?.nativeElement.focus();
+    });
   }
 
   /** Whether the time has passed without anybody. A shift that has begun can still be taken over. */
