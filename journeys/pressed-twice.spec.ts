@@ -134,7 +134,8 @@ for (const device of devices) {
     const note = page.getByRole('textbox', { name: 'Additional Notes' });
     await page.getByRole('button', { name: 'edit', exact: true }).click();
     await note.fill('Ring twice');
-    for (const [index, pause] of pauses.entries()) {
+    // The keyboard reaches no other row while one is being edited.
+    for (const [index, pause] of device === 'Enter' ? [] : pauses.entries()) {
       await pressTwice(page, page.locator('vx-table-row:not([slot])').nth(index * 3 + 1), device, pause);
       await expect(question).toBeVisible();
       await question.getByRole('button', { name: 'Cancel' }).click();

@@ -2,7 +2,10 @@
  * Tells the entries of a list apart that have no ids of their own. Each then keeps its elements when another one goes:
  * nothing slides under a pointer that rests on a button, and the focus stays with its entry.
  *
- *     @for (shift of shifts(); track keys.at($index)) { … }
+ *     rows = computed(() => this.shifts().map((shift, index) => ({ key: this.keys.at(index), shift })));
+ *     @for (row of rows(); track row.key) { … }
+ *
+ * The key has to lie in the row: Angular asks for those of the former rows again, after `remove`.
  */
 export class EntryKeys {
   private readonly keys: object[] = [];

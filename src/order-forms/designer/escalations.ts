@@ -74,10 +74,11 @@ export class EscalationsComponent {
    */
   protected readonly path = linkedSignal(() => this.inputEscalationsConfig());
   protected readonly levels = computed(() => this.path().levels);
+  private readonly keys = new EntryKeys();
+  protected readonly rows = computed(() => this.levels().map((level, index) => ({ key: this.keys.at(index), level })));
   protected readonly isFull = computed(() => this.levels().length >= MAX_LEVELS);
   /** The index of the level whose waiting time is being typed. Its fault shows only after that. */
   private readonly typing = signal<number | undefined>(undefined);
-  protected readonly keys = new EntryKeys();
   protected readonly errorModalMsg = signal('');
   /** The index of the first level that cannot be saved, or -1. */
   private broken = -1;

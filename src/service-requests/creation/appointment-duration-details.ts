@@ -43,14 +43,16 @@ export class AppointmentDurationDetailsComponent {
   /** One entry for each shift. A request that lasts as long as its procedures uses only the first. */
   readonly appointmentDetailsArray = model.required<readonly AppointmentDetailEntry[]>();
 
+  private readonly keys = new EntryKeys();
   protected readonly isShift = computed(() => this.selectedServiceRequestDurationType().shiftBasedRequest);
   protected readonly isFull = computed(() => this.appointmentDetailsArray().length >= MAX_SHIFTS);
   protected readonly appointments = computed(() => {
     const entries = this.appointmentDetailsArray();
-    if (!this.isShift()) return entries.slice(0, 1).map((entry) => ({ entry, length: undefined }));
-    return entries.map((entry) => {
+    if (!this.isShift())
+      return entries.slice(0, 1).map((entry) => ({ key: this.keys.at(0), entry, length: undefined }));
+    return entries.map((entry, index) => {
       const isEmpty = appointmentFields(true).every((field) => !entry[field]);
-      return { entry, length: isEmpty ? undefined : shiftLength(entry) };
+      return { key: this.keys.at(index), entry, length: isEmpty ? undefined : shiftLength(entry) };
     });
   });
   /**
@@ -70,7 +72,6 @@ export class AppointmentDurationDetailsComponent {
     ];
   });
 
-  protected readonly keys = new EntryKeys();
   protected readonly fieldId = fieldId;
   protected readonly calendarStart = calendarStart;
 
