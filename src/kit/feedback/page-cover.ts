@@ -16,7 +16,8 @@ export class PageCover implements ReactiveController {
 
   hostConnected(): void {
     // Elements that are being disabled still have the focus until they are drawn.
-    this.pressed = focusedElement();
+    const focused = focusedElement();
+    this.pressed = focused === document.body ? null : focused;
     if (this.host.overlay) this.host.requestUpdate();
   }
 

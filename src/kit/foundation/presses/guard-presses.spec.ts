@@ -15,8 +15,12 @@ async function draw(markup: string): Promise<void> {
   pressed.length = 0;
 }
 
-/** Presses what lies there now, however new it is. */
-const press = (id: string) => userEvent.click(document.getElementById(id)!);
+/** Presses what lies there now, however new it is; with a time, as if it were that time: a busy machine is slow. */
+async function press(id: string, time?: number): Promise<void> {
+  const clock = time === undefined ? undefined : vi.spyOn(Event.prototype, 'timeStamp', 'get').mockReturnValue(time);
+  await userEvent.click(document.getElementById(id)!);
+  clock?.mockRestore();
+}
 
 const row = (id: string) => `<button id="${id}" style="display: block; width: 200px; height: 60px">${id}</button>`;
 
@@ -29,17 +33,12 @@ describe('a press by pointer', () => {
 
   it.each([100, 350, 600])('never reaches what has taken the place of the last one, %i ms later', async (time) => {
     await draw(row('a') + row('b') + row('c'));
-    // A busy machine takes its time between two presses.
-    const clock = vi.spyOn(Event.prototype, 'timeStamp', 'get');
     const first = performance.now();
-    clock.mockReturnValue(first);
-    await press('a');
+    await press('a', first);
     document.getElementById('a')!.remove();
     await wait(time);
-    clock.mockReturnValue(first + time);
-    await press('b');
+    await press('b', first + time);
     expect(pressed).toEqual(['a']);
-    clock.mockRestore();
     await wait(900);
     await press('b');
     expect(pressed).toEqual(['a', 'b']);
@@ -48,7 +47,7 @@ describe('a press by pointer', () => {
   it('waits for what has moved by itself, and for nothing beside it', async () => {
     await draw(row('a') + row('b') + row('c'));
     document.getElementById('c')!.insertAdjacentHTML('beforebegin', row('new'));
-    await press('c');
+    await press('c', performance.now());
     await press('a');
     expect(pressed).toEqual(['a']);
     await wait(700);
