@@ -46,7 +46,7 @@ export interface FilterChoice {
             [isEditMode]="true"
             [isFilteredTag]="true"
             [selectedTagList]="tags()"
-            (getTags)="tags.set([...$event])"
+            (getTags)="tags.set($event)"
           />
         </vx-accordion>
       }

@@ -71,12 +71,13 @@ describe('app-tags', () => {
     await expect.poll(() => find('vx-search')).toHaveProperty('value', '');
   });
 
-  it('takes a removed tag out of the list it was given', async () => {
-    const { page, names, click, find } = await setUp();
+  it('stops showing a removed tag at once, and leaves the list of its owner alone', async () => {
+    const { fixture, page, names, click, find } = await setUp();
     page.keeps = false;
-    const given = page.chosen();
+    page.chosen.set(Object.freeze(all.slice(0, 2)) as TagRecord[]);
+    await fixture.whenStable();
     await click(find('vx-tag')!.shadowRoot!.querySelector<HTMLElement>('#clear'));
-    expect([names(), given.map(({ name }) => name)]).toEqual([['Night shift'], ['Night shift']]);
+    expect([names(), page.chosen().length]).toEqual([['Night shift'], 2]);
   });
 
   it('shows four tags first, the mandatory ones before all others, and marks those', async () => {

@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, output, signal } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal, output, signal } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { catchError, EMPTY, filter, map, merge, Subject, switchMap } from 'rxjs';
 import type { TagRecord } from '../core/records/order-forms';
@@ -20,15 +20,14 @@ const shortList = 4;
   styleUrl: './tags.css',
 })
 export class TagsComponent {
-  readonly selectedTagList = input<TagRecord[]>([]);
+  readonly selectedTagList = input<readonly TagRecord[]>([]);
   readonly isEditMode = input(false);
   readonly isFilteredTag = input(false);
-  /**
-   * Emits the chosen tags after each change. After adding a tag this is a new list, after removing one the owner's
-   * list, changed in place.
-   */
+  /** Emits the chosen tags after each change, always as a new list. */
   readonly getTags = output<TagRecord[]>();
 
+  /** A removed tag disappears at once; an added one shows when the owner has taken it over. */
+  protected readonly chosen = linkedSignal(() => this.selectedTagList());
   protected readonly shortList = shortList;
   protected readonly error = signal('');
   protected readonly show = signal(false);
@@ -53,8 +52,8 @@ export class TagsComponent {
   protected readonly allTagsName = computed(() => this.allTagList().map(({ name }) => name));
 
   /** While tags are being chosen they keep their order, so that a new one appears at the end. */
-  protected shown(): TagRecord[] {
-    const tags = this.selectedTagList();
+  protected shown(): readonly TagRecord[] {
+    const tags = this.chosen();
     const isMandatory = (tag: TagRecord) => Boolean(tag.isMandatoryTag);
     const sorted = this.isEditMode() ? tags : [...tags.filter(isMandatory), ...tags.filter((tag) => !isMandatory(tag))];
     return this.show() ? sorted : sorted.slice(0, shortList);
@@ -66,7 +65,7 @@ export class TagsComponent {
     const alike = all.filter(({ name }) => name.toLowerCase() === text.trim().toLowerCase());
     const tag = alike.length > 1 ? alike.find(({ name }) => name === text) : alike[0];
     if (!tag) return false;
-    const chosen = this.selectedTagList();
+    const chosen = this.chosen();
     const isChosen = chosen.some(({ name }) => name === tag.name);
     this.error.set(isChosen ? TagConstants.UIInputLabels.EXISTING_TAG : '');
     if (!isChosen) this.getTags.emit([...chosen, tag]);
@@ -74,8 +73,8 @@ export class TagsComponent {
   }
 
   protected removeTag(tag: TagRecord): void {
-    const chosen = this.selectedTagList();
-    chosen.splice(chosen.indexOf(tag), 1);
-    this.getTags.emit(chosen);
+    const others = this.chosen().filter((other) => other !== tag);
+    this.chosen.set(others);
+    this.getTags.emit([...others]);
   }
 }

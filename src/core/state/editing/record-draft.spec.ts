@@ -40,10 +40,11 @@ describe('RecordDraft', () => {
     const given = loaded();
     const draft = new RecordDraft(given);
     given.tags.push('outside');
-    draft.value().tags.push('outside');
+    expect(() => draft.value().tags.push('outside')).toThrow(TypeError);
     const list = ['mine'];
     draft.edit((visit) => (visit.tags = list));
     list.push('outside');
+    expect(() => (draft.value().sections!.room = 'outside')).toThrow(TypeError);
     expect(draft.value().tags).toEqual(['mine']);
     expect(draft.changes()).toEqual([{ op: 'replace', path: '/tags/0', value: 'mine' }]);
     const saved = loaded();

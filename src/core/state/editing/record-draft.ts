@@ -11,6 +11,13 @@ function copy<T>(record: T): T {
   return record === undefined ? record : (JSON.parse(JSON.stringify(record)) as T);
 }
 
+/** Makes every change to a record fail, at any depth. Whatever is frozen already is so as a whole. */
+function freeze<T>(record: T): T {
+  if (typeof record !== 'object' || record === null || Object.isFrozen(record)) return record;
+  Object.values(record).forEach(freeze);
+  return Object.freeze(record);
+}
+
 /** The JSON patch from one record to another. */
 export function patchBetween(before: object | null | undefined, after: object | null | undefined): JsonPatch {
   // The library's type also allows operations that `compare` never returns.
@@ -30,7 +37,7 @@ function renew<T>(old: unknown, value: T): T {
 
 /**
  * A record while it is edited, beside the loaded version. Both are private copies. Change the record only through
- * `edit`: changes to the object from `value()` are lost.
+ * `edit`: the object from `value()` is frozen, so that nobody changes it without the draft knowing.
  */
 export class RecordDraft<T extends object> {
   private readonly loaded;
@@ -42,7 +49,7 @@ export class RecordDraft<T extends object> {
   constructor(loaded: T) {
     this.loaded = signal(copy(loaded));
     this.shown = signal(copy(loaded));
-    this.value = this.shown.asReadonly();
+    this.value = computed(() => freeze(this.shown()));
     this.isChanged = computed(() => !isSame(this.loaded(), this.shown()));
   }
 
