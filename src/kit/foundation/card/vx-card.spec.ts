@@ -58,6 +58,19 @@ describe('vx-card', () => {
     });
   });
 
+  it('scrolls its content where only a greatest height is set', async () => {
+    const page = await draw<HTMLElement>(html`
+      <div style="height: 300px">
+        <vx-card label="People" style="max-height: 100%"><div style="height: 900px"></div></vx-card>
+      </div>
+    `);
+    const card = page.querySelector<VxCard>('vx-card')!;
+    await settled(card);
+    const content = find(card, '.content')!;
+    expect([card.offsetHeight, find(card, '.card')!.offsetHeight]).toEqual([300, 300]);
+    expect(content.scrollHeight).toBeGreaterThan(content.clientHeight);
+  });
+
   it('fixes its height the old way, with a warning', async () => {
     const warn = vi.spyOn(console, 'warn').mockReturnValue();
     const card = await draw<VxCard>(html`<vx-card card-height="320px"></vx-card>`);

@@ -2,8 +2,10 @@ import { css } from 'lit';
 import { forcedColors } from '../forced-colors';
 
 export const styles = css`
+  /* A column, so that the content also scrolls where the page sets only a greatest height. */
   :host {
-    display: block;
+    display: flex;
+    flex-direction: column;
     outline: none;
   }
   .card {
@@ -13,6 +15,7 @@ export const styles = css`
     box-sizing: border-box;
     width: 100%;
     height: 100%;
+    min-height: 0;
     border-radius: 0.125rem;
     background: var(--base-3);
     box-shadow: var(--shadow-raised);
