@@ -28,6 +28,8 @@ const levels = 5;
     <div class="columns">
       @for (column of columns(); track $index) {
         <app-procedure-item
+          role="group"
+          [attr.aria-label]="column.name"
           [label]="column.name + ' (' + column.procedures.length + ')'"
           [procedures]="column.procedures"
           [highlighted]="path()[$index]"
@@ -54,7 +56,7 @@ const levels = 5;
     .columns {
       display: grid;
       flex: 1;
-      grid-template-columns: repeat(auto-fill, minmax(min(15rem, 100%), 1fr));
+      grid-template-columns: repeat(auto-fill, minmax(min(18rem, 100%), 1fr));
       align-content: start;
       gap: 1rem;
       min-height: 0;

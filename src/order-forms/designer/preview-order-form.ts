@@ -17,6 +17,7 @@ import { NotificationElementComponent } from '../../core/ui/notification-element
 import { kitElements } from '../../kit/angular';
 import type { SelectedCoordinate } from '../../maps/map-service';
 import { MapComponent } from '../../maps/map';
+import { UnplacedAddressComponent } from '../../maps/unplaced-address';
 import { ProcedureListComponent } from '../../procedures/procedure-list';
 import { TagsComponent } from '../../tags/tags';
 import { isOtherAddress, placeFields, placeOnMap, textAtPlace } from '../facility-place';
@@ -43,6 +44,7 @@ import { OrderFormSession } from './order-form-session';
     OrderFormConfigDialogComponent,
     ProcedureListComponent,
     TagsComponent,
+    UnplacedAddressComponent,
     kitElements,
   ],
   templateUrl: './preview-order-form.html',
@@ -66,6 +68,14 @@ export class PreviewOrderFormComponent {
   protected readonly isNewForm = computed(() => !this.session.loaded()?.id);
   /** The place that the map starts with. Places that it reports go into the form, but not back to the map. */
   protected readonly initialLocation = computed(() => this.session.loaded()?.facilityLocation);
+  protected readonly typedAddress = computed(
+    () => this.session.form()?.sections.orderingFacility?.address?.value ?? '',
+  );
+  /** Whether the map, and with it the time zone, is at another address than the one that the user has typed. */
+  protected readonly isAddressApart = computed(() => {
+    const [text, place] = [this.typedAddress().trim(), this.session.form()?.facilityLocation];
+    return Boolean(place && text) && text !== place?.address?.trim();
+  });
   /** The open dialog: the section it begins with, and the settings as they were then. */
   protected readonly configured = signal<{ section: OrderFormSectionKey; settings: OrderFormSettings } | undefined>(
     undefined,

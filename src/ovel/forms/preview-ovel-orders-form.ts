@@ -5,6 +5,7 @@ import { SetValueInTimePickerPipe } from '../../core/ui/pipes/set-value-in-time-
 import { kitElements } from '../../kit/angular';
 import { MapComponent } from '../../maps/map';
 import type { SelectedCoordinate } from '../../maps/map-service';
+import { UnplacedAddressComponent } from '../../maps/unplaced-address';
 import { SearchAdminsComponent } from '../../users/administrator-picker';
 import { OvelPreorderConstants } from '../../core/records/preorder-constants';
 import {
@@ -27,7 +28,7 @@ const texts = [
 /** The chosen form of pre-orders: what customers can book, where, and what they are told. */
 @Component({
   selector: 'app-preview-ovel-orders-form',
-  imports: [MapComponent, SearchAdminsComponent, SetValueInTimePickerPipe, kitElements],
+  imports: [MapComponent, SearchAdminsComponent, SetValueInTimePickerPipe, UnplacedAddressComponent, kitElements],
   templateUrl: './preview-ovel-orders-form.html',
   styleUrl: './preview-ovel-orders-form.css',
 })
@@ -50,6 +51,15 @@ export class PreviewOvelOrdersFormComponent {
   });
   /** The map is loaded only when the user opens its part of the form. */
   protected readonly isMapShown = signal(false);
+  /** The address of the last point that the user has picked. */
+  private readonly pickedAddress = signal('');
+  /** Whether the map is at another address than the one that the user has typed. */
+  protected readonly isAddressApart = computed(() => {
+    const [place, loaded] = [this.form()?.facilityLocation, this.session.loaded()?.facilityLocation];
+    const isMoved = place?.latitude !== loaded?.latitude || place?.longitude !== loaded?.longitude;
+    const pinned = isMoved ? this.pickedAddress() : loaded?.address;
+    return place?.latitude !== undefined && Boolean(place.address) && place.address !== pinned;
+  });
   private readonly isAddressTyped = signal(false);
   protected readonly hasAddressError = computed(
     () => this.isAddressTyped() && !isAddress(this.form()?.facilityLocation?.address ?? ''),
@@ -105,6 +115,7 @@ export class PreviewOvelOrdersFormComponent {
     // The map starts by reporting the place that the form already has.
     if (isGiven) return;
     this.isAddressTyped.set(false);
+    this.pickedAddress.set(address);
     this.change('facilityLocation', { latitude: lat, longitude: long, address });
   }
 }

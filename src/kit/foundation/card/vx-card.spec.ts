@@ -61,7 +61,7 @@ describe('vx-card', () => {
   it('scrolls its content where only a greatest height is set', async () => {
     const page = await draw<HTMLElement>(html`
       <div style="height: 300px">
-        <vx-card label="People" style="max-height: 100%"><div style="height: 900px"></div></vx-card>
+        <vx-card label="People" style="max-height: 100%"><div style="min-height: 900px"></div></vx-card>
       </div>
     `);
     const card = page.querySelector<VxCard>('vx-card')!;

@@ -137,9 +137,16 @@ export class VxCard extends KeyboardFocusMixin(KitElement) {
             </div>`
           : nothing
       }
-      <div class="label">${this.label}</div>
+      ${this.renderLabel(isLink)}
       ${this.href && isEmpty ? nothing : html`<div class="functions"><slot name="functions"></slot></div>`}
     </div>`;
+  }
+
+  /** The title is a heading, one level lower in a card within a card. A link has its title as its name. */
+  private renderLabel(isLink: boolean): unknown {
+    if (isLink) return html`<div class="label">${this.label}</div>`;
+    const level = this.parentElement?.closest('vx-card') ? 3 : 2;
+    return html`<div class="label" role="heading" aria-level=${level}>${this.label}</div>`;
   }
 
   private renderBadge(badge: string): unknown {
