@@ -101,6 +101,7 @@ export class AddNewProcedureComponent {
   });
 
   constructor() {
+    const handover = inject(ProcedureHandover);
     if (this.isPage) this.startPage();
     effect(() => {
       const [parent, selected] = [this.parentProcedureObj(), this.selectedProcedureObj()];
@@ -113,7 +114,10 @@ export class AddNewProcedureComponent {
     effect(tell);
     this.session.saved$.pipe(takeUntilDestroyed()).subscribe((saved) => {
       // Whatever is typed from now on would be lost, so hide the form. The notice remains, and leads back.
-      if (this.isPage) return this.session.show(undefined);
+      if (this.isPage) {
+        handover.added = refOf(saved);
+        return this.session.show(undefined);
+      }
       const isKnown = this.selectedProcedureObj() !== undefined;
       (isKnown ? this.procedureUpdated : this.addedProcedureDetails).emit(saved);
       // Tell before closing the dialog: effects would not run any more.

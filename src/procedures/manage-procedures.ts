@@ -1,3 +1,4 @@
+import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, DestroyRef, ElementRef, inject, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
@@ -16,7 +17,7 @@ import { AddNewProcedureComponent } from './add-new-procedure';
 import { ProcedureHandover, type ProcedureToEdit } from './procedure-handover';
 import { ProcedureCardComponent } from './procedure-card';
 import { ProcedureCardMobileComponent } from './procedure-card-mobile';
-import { deepestLevel, ProcedureCatalogue } from './procedure-catalogue';
+import { deepestLevel, ProcedureCatalogue, refOf } from './procedure-catalogue';
 import { ProcedureDeletionComponent } from './procedure-deletion';
 import { ProcedureService } from '../core/clients/procedure-service';
 
@@ -26,6 +27,7 @@ import { ProcedureService } from '../core/clients/procedure-service';
   imports: [
     AddNewProcedureComponent,
     ComponentWrapperComponent,
+    NgTemplateOutlet,
     NotificationElementComponent,
     PageBarDirective,
     ProcedureCardComponent,
@@ -133,7 +135,9 @@ export class ManageProceduresComponent {
   }
 
   protected keep(stored: Procedure): void {
+    const isNew = !this.catalogue.record(refOf(stored));
     this.catalogue.put(stored);
+    if (isNew) this.select(stored.allParentProcedures.length, refOf(stored));
     this.load();
   }
 
@@ -218,6 +222,7 @@ export class ManageProceduresComponent {
           const [root] = this.catalogue.childrenOf(null);
           if (isFirst && root) this.chosen.set([root]);
           for (const path of [this.chosen, this.trail]) path.update((refs) => this.knownOf(refs));
+          if (isFirst) this.selectAdded();
         },
         error: (error: unknown) => {
           console.error(error);
@@ -225,6 +230,14 @@ export class ManageProceduresComponent {
           else this.notices.showErrorNotification(error);
         },
       });
+  }
+
+  /** Selects what was added on the page of a procedure. */
+  private selectAdded(): void {
+    const { added } = this.handover;
+    this.handover.added = undefined;
+    const index = this.listForMobile().findIndex(({ procedureId }) => procedureId === added?.procedureId);
+    if (added && index >= 0) this.tapped.set({ index, selectedProcedure: added });
   }
 
   /** The part of the path that still exists, in case somebody has deleted the rest. */

@@ -2,6 +2,7 @@ import { Component, computed, input, linkedSignal, output } from '@angular/core'
 import type { ProcedureRef } from '../core/records/procedures';
 import { kitElements } from '../kit/angular';
 import { inPortions } from './in-portions';
+import { keepInSight } from './keep-in-sight';
 import { searchProcedures } from './procedure-lists';
 
 /** The catalogue in a narrow window: one list, from which an entry leads to those below it. */
@@ -17,6 +18,7 @@ import { searchProcedures } from './procedure-lists';
       <div role="list">
         @for (entry of drawn(); track entry.procedureId) {
           <vx-menu-item
+            labelRows="auto"
             [id]="entry.procedureId"
             [label]="entry.procedureName"
             [toggle]="false"
@@ -74,4 +76,8 @@ export class ProcedureCardMobileComponent {
     50,
     computed(() => `${this.parentProcedure()?.procedureId} ${this.term()}`),
   );
+
+  constructor() {
+    keepInSight(this.selectedProcedure, this.drawn);
+  }
 }

@@ -3,6 +3,7 @@ import type { ProcedureRef } from '../core/records/procedures';
 import { KeepsPlaceDirective } from '../core/ui/directives/keeps-place-directive';
 import { kitElements } from '../kit/angular';
 import { inPortions } from './in-portions';
+import { keepInSight } from './keep-in-sight';
 import { searchProcedures } from './procedure-lists';
 
 /** One level of the catalogue: the procedures below one parent, to search, choose and change. */
@@ -30,6 +31,7 @@ import { searchProcedures } from './procedure-lists';
       <div role="list">
         @for (entry of drawn(); track entry.procedureId) {
           <vx-menu-item
+            labelRows="auto"
             [id]="entry.procedureId"
             [label]="entry.procedureName"
             [toggle]="false"
@@ -116,8 +118,16 @@ export class ProcedureCardComponent {
     const label = this.cardLabel();
     return label.length > 20 ? `${label.slice(0, 15)}...` : label;
   });
-  /** A new parent resets the search. */
-  protected readonly term = linkedSignal({ source: () => this.parentProcedure()?.procedureId, computation: () => '' });
+  /** A new parent resets the search, and so does a procedure that was just added and that it would hide. */
+  protected readonly term = linkedSignal<{ parent?: string; selected?: ProcedureRef }, string>({
+    source: () => ({ parent: this.parentProcedure()?.procedureId, selected: this.selectedProcedure() }),
+    computation: ({ parent, selected }, former) => {
+      if (!former || parent !== former.source.parent) return '';
+      const isSame = selected?.procedureId === former.source.selected?.procedureId;
+      const isShown = !selected || searchProcedures([selected.procedureName], former.value, String).length > 0;
+      return isSame || isShown ? former.value : '';
+    },
+  });
   protected readonly shown = computed(() =>
     searchProcedures(this.proceduresList(), this.term(), ({ procedureName }) => procedureName),
   );
@@ -134,6 +144,7 @@ export class ProcedureCardComponent {
       return Boolean(selected) && !this.shown().some((entry) => this.isSelected(entry));
     });
     effect(() => this.searchProcedure.emit(isHidden()));
+    keepInSight(this.selectedProcedure, this.drawn);
   }
 
   /** Selects an entry. Selecting it again changes nothing. */

@@ -35,6 +35,9 @@ export class ProcedureCatalogue {
     return lists;
   });
 
+  /** Whether nothing lies below a root, so that order forms have nothing to offer. */
+  readonly isFlat = computed(() => this.procedures().every(({ parentProcedure }) => !parentProcedure));
+
   set(procedures: readonly Procedure[]): void {
     this.procedures.set(procedures);
   }

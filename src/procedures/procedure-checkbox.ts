@@ -20,12 +20,14 @@ import type { ProcedureNode } from './procedure-tree';
       @if (isParentProcedure()) {
         <vx-icon icon="studies" size="s" />
       }
-      <vx-text id="procedure-name" color="primary" [size]="isParentProcedure() ? 'title-1' : 'body-1'">{{
-        procedure().name
-      }}</vx-text>
-      @if (isDisabled()) {
-        <span>Nothing to choose below it</span>
-      }
+      <span>
+        <vx-text id="procedure-name" color="primary" [size]="isParentProcedure() ? 'title-1' : 'body-1'">{{
+          procedure().name
+        }}</vx-text>
+        @if (isDisabled()) {
+          <small>Nothing to choose below it</small>
+        }
+      </span>
     </button>
     <vx-tooltip placement="top" variation="short" [target]="row" [label]="procedure().name" />
   `,
@@ -58,14 +60,13 @@ import type { ProcedureNode } from './procedure-tree';
       outline-offset: -0.125rem;
     }
     span {
-      flex: none;
+      min-width: 0;
+      overflow-wrap: anywhere;
+    }
+    small {
+      display: block;
       color: var(--text-secondary);
       font: var(--body-2);
-    }
-    vx-text {
-      overflow: hidden;
-      text-overflow: ellipsis;
-      white-space: nowrap;
     }
   `,
 })
