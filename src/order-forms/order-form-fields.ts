@@ -199,5 +199,5 @@ export function orderFormFieldId(sectionKey: OrderFormSectionKey, fieldKey: Orde
 /** The custom fields 1 to 3 are labelled by the order form. */
 export function ownLabel({ section, key, label }: CatalogueField, switches: OrderFormField | null | undefined): string {
   const isOwn = section === 'customFields' && key !== 'healthSpecialistMessaging';
-  return (isOwn && (switches?.fieldName || switches?.name)) || label;
+  return (isOwn && (switches?.fieldName?.trim() || switches?.name)) || label;
 }

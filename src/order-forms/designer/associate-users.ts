@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, linkedSignal, output, signal } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal, output } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { catchError, EMPTY, map, startWith, Subject, switchMap } from 'rxjs';
 import { UserService } from '../../core/clients/user-service';
@@ -47,7 +47,8 @@ export class AssociateUsersComponent {
   protected readonly requesterList = computed(() =>
     this.userList().map(({ id, firstName, lastName }) => ({ id, name: `${firstName} ${lastName}` })),
   );
-  protected readonly text = signal('');
+  /** Emptied between two forms: what was begun for one is not meant for the next. */
+  protected readonly text = linkedSignal({ source: this.isDisabled, computation: () => '' });
   protected readonly rows = computed(() =>
     this.list().map(({ id, firstName, lastName, address }) => ({
       id,

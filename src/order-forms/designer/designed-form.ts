@@ -11,6 +11,7 @@ import {
   type OrderFormSections,
   type ServiceRequestDurationType,
 } from '../../core/records/order-forms';
+import type { UserRecord } from '../../core/records/users';
 import { writeInstant } from '../../core/time/texts';
 
 /** The record of an order form. A new one has no `facilityLocation` until its place is picked. */
@@ -71,6 +72,14 @@ export function blankLevel(): EscalationRow {
 
 export function fullName({ firstName, lastName }: Pick<EscalationLevel, 'firstName' | 'lastName'>): string {
   return `${firstName} ${lastName}`.trim();
+}
+
+/** A level with the name and number that its user has today, unless another text is being typed there. */
+export function asToday(level: EscalationRow, users: readonly UserRecord[]): EscalationRow {
+  const user = level.text === fullName(level) ? users.find(({ id }) => id === level.emaildId) : undefined;
+  if (!user) return level;
+  const { firstName, lastName, countryCode, contactNumber } = user;
+  return { ...level, firstName, lastName, countryCode, contactNumber, text: fullName(user) };
 }
 
 export function designedForm(record: FormRecord): DesignedForm {

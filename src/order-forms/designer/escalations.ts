@@ -11,7 +11,7 @@ import {
   viewChildren,
 } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { map } from 'rxjs';
+import { map, tap } from 'rxjs';
 import { type UserRecord, UserStatus } from '../../core/records/users';
 import { KeepsPlaceDirective } from '../../core/ui/directives/keeps-place-directive';
 import { EntryKeys } from '../../core/ui/entry-keys';
@@ -49,6 +49,8 @@ export class EscalationsComponent {
   readonly inputEscalationsConfig = input.required<EscalationPath>();
   /** The path after each change. */
   readonly emitEscalationsConfig = output<EscalationPath>();
+  /** The users whom a path may name, once they are read. */
+  readonly usersRead = output<readonly UserRecord[]>();
 
   private readonly answer = toSignal(
     this.service.getAllAdminAndHealthSpecialist().pipe(
@@ -58,6 +60,7 @@ export class EscalationsComponent {
         const users = answers.flatMap(({ data }, i) => (data ?? []).filter((user) => isReachable(user, i === 0)));
         return { users, isWhole: !errors.length };
       }),
+      tap(({ users }) => this.usersRead.emit(users)),
     ),
   );
   protected readonly options = computed(() =>

@@ -52,6 +52,18 @@ it('fixes what every form needs, and what depends on another switch', () => {
   expect(fixed('city', 'ape', false, { isMandatory: true })).toBe(names.join(' '));
 });
 
+it('a facility that was removed comes back with its name and address, whichever field is switched on', () => {
+  const fields = { facility: field('arpe'), address: field('arpe'), city: field('ae'), email: field('ae') };
+  const removed = withoutSection(section(fields));
+  for (const key of ['city', 'address', 'facility'] as const) {
+    expect(isSwitchFixed('orderingFacility', key, removed[key]!, 'isActive', true)).toBe(false);
+    const back = turnSwitch(removed, 'orderingFacility', key, 'isActive');
+    const { facility, address, email } = back;
+    expect([facility, address, email].map((each) => written(each!))).toEqual(['arpe', 'arpe', '']);
+    expect(back.sectionConfig.isActive).toBe(true);
+  }
+});
+
 it('a removed section has nothing switched on and keeps its texts', () => {
   const removed = withoutSection(section({ city: field('arpe', { value: 'Kiel' }) }));
   expect({

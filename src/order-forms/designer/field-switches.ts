@@ -31,7 +31,8 @@ export function isSwitchFixed(
   isNewForm: boolean,
 ): boolean {
   if (field.isMandatory) return true;
-  const isPlace = section === 'orderingFacility' && (key === 'address' || (isNewForm && key === 'facility'));
+  const isFixed = section === 'orderingFacility' && (key === 'address' || (isNewForm && key === 'facility'));
+  const isPlace = isFixed && field.isActive;
   if (name === 'isActive') return isPlace;
   if (!field.isActive) return true;
   return name === 'isRequired' ? isPlace : name === 'isEditable' && !field.isPrefilled;
@@ -47,11 +48,24 @@ export function turnSwitch(
   const turned = settled({ ...section[key]!, [name]: !section[key]![name] });
   if (!turned.isActive && hasOwnLabel(sectionKey, key)) turned.fieldName = turned.name;
   const changed: OrderFormSection = { ...section, [key]: turned };
+  if (sectionKey === 'orderingFacility' && turned.isActive) bringPlaceBack(section, changed);
   if (key === 'phoneNumber' && section.countryCode) {
     changed.countryCode = { ...turned, name: 'Country Code', value: section.countryCode.value };
   }
   const isActive = fieldsOf(changed).some(([, field]) => field.isActive);
   return { ...changed, sectionConfig: { ...section.sectionConfig, isActive } };
+}
+
+/**
+ * No form does without the facility's address. If it was removed with its section, it comes back with the first field,
+ * and so does the facility's name, both as new forms have them.
+ */
+function bringPlaceBack(before: OrderFormSection, changed: OrderFormSection): void {
+  if (before.address?.isActive) return;
+  const asNew = { isActive: true, isRequired: true, isPrefilled: true, isEditable: true };
+  for (const key of ['facility', 'address'] as const) {
+    if (changed[key] && !before[key]?.isActive) changed[key] = { ...changed[key], ...asNew };
+  }
 }
 
 /**

@@ -16,11 +16,12 @@ import {
 import { findRecord } from '../../core/clients/find-record';
 import { getErrorMessage } from '../../core/clients/error-message';
 import type { OrderForm, OrderFormSections } from '../../core/records/order-forms';
+import type { UserRecord } from '../../core/records/users';
 import { EditSession } from '../../core/state/editing/edit-session';
 import { UtilsService } from '../../core/clients/utils-service';
 import { OrderFormService } from '../../core/clients/order-form-service';
 import { CurrentChoices } from '../../tags/current-choices';
-import { type DesignedForm, designedForm, formToSend, type FormRecord, newFormRecord } from './designed-form';
+import { asToday, type DesignedForm, designedForm, formToSend, type FormRecord, newFormRecord } from './designed-form';
 import { designFieldOf, designRules, settleDesign, tellDesign } from './designed-together';
 import { designFaults } from './designer-fields';
 
@@ -44,6 +45,8 @@ export class OrderFormSession extends EditSession<FormRecord, DesignedForm> {
   /** A name that was refused because another form has it. */
   readonly takenName = signal<string | undefined>(undefined);
   private template?: Subscription;
+  /** The users whom an escalation path may name, as last read. */
+  private users: readonly UserRecord[] = [];
 
   /** The template of a new form is on its way. */
   readonly isLoading = signal(false);
@@ -62,7 +65,11 @@ export class OrderFormSession extends EditSession<FormRecord, DesignedForm> {
   constructor() {
     super({
       id: ({ id }) => id,
-      toForm: designedForm,
+      toForm: (record) => {
+        const form = designedForm(record);
+        this.nameLevels(form);
+        return form;
+      },
       toWire: formToSend,
       faults: (form) => this.faultsOf(form),
       read: ({ id, name }) => {
@@ -105,6 +112,15 @@ export class OrderFormSession extends EditSession<FormRecord, DesignedForm> {
     this.show(undefined);
   }
 
+  /** Takes over today's names and numbers of the people in the escalation path. This is no edit. */
+  knowUsers(users: readonly UserRecord[]): void {
+    this.users = users;
+    this.both(
+      () => undefined,
+      (form) => this.nameLevels(form),
+    );
+  }
+
   /** Called when the user leaves the name field. A name that was refused may be free by now. */
   leaveName(): void {
     this.takenName.set(undefined);
@@ -114,6 +130,10 @@ export class OrderFormSession extends EditSession<FormRecord, DesignedForm> {
   protected override readAnew(form: FormRecord): Observable<FormRecord> {
     const read = super.readAnew(form);
     return this.isEditing() ? this.choices.beside(read) : read;
+  }
+
+  private nameLevels({ escalation }: DesignedForm): void {
+    escalation.levels = escalation.levels.map((level) => asToday(level, this.users));
   }
 
   private faultsOf(form: DesignedForm): Map<string, string> {
@@ -147,7 +167,7 @@ export class OrderFormSession extends EditSession<FormRecord, DesignedForm> {
     return this.service.createOrderForm(form).pipe(
       map(({ data: { id } }) => ({ ...form, id })),
       tap({
-        next: ({ id }) => this.tellSuccess('Order form created successfully', id),
+        next: ({ id }) => this.tellSuccess('Order form created successfully', form, id),
         error: (error: unknown) => this.tellFailure(error),
       }),
     );
@@ -157,13 +177,14 @@ export class OrderFormSession extends EditSession<FormRecord, DesignedForm> {
     return this.service.updateOrderForm(form).pipe(
       map(() => form),
       tap({
-        next: () => this.tellSuccess('Order form updated successfully'),
+        next: () => this.tellSuccess('Order form updated successfully', form),
         error: (error: unknown) => this.tellFailure(error),
       }),
     );
   }
 
-  private tellSuccess(message: string, hiddentext?: string): void {
+  private tellSuccess(done: string, { associatedUser }: OrderForm, hiddentext?: string): void {
+    const message = associatedUser.length ? done : `${done}. Nobody may use it yet: add users to it`;
     this.notice.set({ type: 'confirmation', label: 'Success', message, hiddentext });
   }
 
