@@ -1,3 +1,4 @@
+import { AdminRoute } from '../core/records/routes';
 import { VendorFeature } from '../core/records/users';
 import type { ReportFile } from './report';
 
@@ -5,7 +6,7 @@ import type { ReportFile } from './report';
 export const auditReport: ReportFile = {
   type: 'Audit Report',
   value: 'AuditReport',
-  path: 'auditReports',
+  path: AdminRoute.AUDIT_REPORTS,
   feature: `!${VendorFeature.Ovel}`,
   address: 'user/api/Administrator/logs',
   fileName: 'AuditLog',

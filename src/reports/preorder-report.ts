@@ -1,5 +1,6 @@
 import type { PreorderReportRow } from '../core/records/pre-orders';
 import { preorderReportColumns, type ReportColumn } from '../core/records/reports';
+import { AdminRoute } from '../core/records/routes';
 import { VendorFeature } from '../core/records/users';
 import { readTime, write } from '../core/time/texts';
 import type { ReportCell, ReportKind } from './report';
@@ -26,7 +27,7 @@ function cellOf(row: PreorderReportRow, { key }: ReportColumn): ReportCell {
 export const preorderReport: ReportKind<PreorderReportRow> = {
   type: 'Preorders',
   value: 'Preorders',
-  path: 'preorder',
+  path: AdminRoute.PREORDER,
   feature: VendorFeature.Ovel,
   address: 'ovel/api/OvelPreorderRequest/report',
   fileName: 'PreorderReport',

@@ -2,6 +2,7 @@ import { computed, inject, type Signal, signal } from '@angular/core';
 import { EMPTY, expand, map, type Observable, of, reduce } from 'rxjs';
 import { Backend, type QueryValues } from '../core/clients/backend';
 import { type ReportColumn, reportFile, type ReportPage } from '../core/records/reports';
+import type { REPORT_ROUTES } from '../core/records/routes';
 import type { Page } from '../core/state/lists/latest-list';
 import { ListPage } from '../core/state/lists/list-page';
 import { appointmentRange } from '../core/time/date-range';
@@ -26,7 +27,7 @@ export interface ReportFile {
   /** In the choice of the report. */
   value: string;
   /** The last part of the page's address. */
-  path: string;
+  path: (typeof REPORT_ROUTES)[number];
   /** Organizations with this feature have the report; after "!" those without it. */
   feature: string;
   /** Where the service has the file, and the rows of a table. */
@@ -58,6 +59,8 @@ export interface ReportKind<Row extends object = object> extends ReportFile {
   cell(row: Row, column: ReportColumn, place: number): ReportCell;
   /** What the filter means to the service, but for dates and order, which all reports write alike. */
   query(filter: ReportFilter): QueryValues;
+  /** Whether it can also be filtered by status, procedures and tags, and sorted by its dates. */
+  isOfRequests?: boolean;
   dateLabel: string;
   /** Whose days the date field means, if not those of the reader. */
   dateHint?: string;

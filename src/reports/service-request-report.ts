@@ -1,4 +1,5 @@
 import { type ReportColumn, serviceRequestReportColumns } from '../core/records/reports';
+import { AdminRoute } from '../core/records/routes';
 import { statusQueryText } from '../core/records/service-request-status';
 import type { ServiceRequestReportRow } from '../core/records/service-requests';
 import { VendorFeature } from '../core/records/users';
@@ -32,10 +33,11 @@ function cellOf(row: ServiceRequestReportRow, { key }: ReportColumn, place: numb
 export const serviceRequestReport: ReportKind<ServiceRequestReportRow> = {
   type: 'Service Request Report',
   value: 'ServiceRequestReport',
-  path: 'servicerequestreport',
+  path: AdminRoute.SERVICE_REQUEST_REPORTS,
   feature: `!${VendorFeature.Ovel}`,
   address: 'servicemanagement/api/ServiceRequest/report',
   fileName: 'ServiceRequestReport',
+  isOfRequests: true,
   dateLabel: 'Date',
   dateHint: 'Start, in the time of the facility',
   searchLabel: 'Search Name or Email ID or Service ID',

@@ -1,4 +1,5 @@
 import { type ReportColumn, userReportColumns, type UserReportRow, userReportRow } from '../core/records/reports';
+import { AdminRoute } from '../core/records/routes';
 import { type UserRecord, VendorFeature } from '../core/records/users';
 import { writeLocal } from '../core/time/texts';
 import type { ReportCell, ReportKind } from './report';
@@ -16,7 +17,7 @@ function cellOf(row: UserReportRow, { key }: ReportColumn): ReportCell {
 export const userReport: ReportKind<UserReportRow> = {
   type: 'User Report',
   value: 'UserReport',
-  path: 'userreports',
+  path: AdminRoute.USER_REPORTS,
   feature: `!${VendorFeature.Ovel}`,
   address: 'user/api/UserDetails',
   fileName: 'UserReport',

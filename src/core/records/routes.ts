@@ -9,6 +9,13 @@ export const AdminRoute = {
   SERVICEREQUEST: 'serviceRequest',
   LIST: 'list',
 } as const;
+/** The reports, each an address below that of their page. */
+export const REPORT_ROUTES = [
+  AdminRoute.AUDIT_REPORTS,
+  AdminRoute.USER_REPORTS,
+  AdminRoute.SERVICE_REQUEST_REPORTS,
+  AdminRoute.PREORDER,
+] as const;
 export type AdminRoute = (typeof AdminRoute)[keyof typeof AdminRoute];
 
 /** Route segments below "user/healthspecialist". */

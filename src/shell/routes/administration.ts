@@ -1,5 +1,5 @@
 import type { Route, Routes } from '@angular/router';
-import { AdminRoute } from '../../core/records/routes';
+import { AdminRoute, REPORT_ROUTES } from '../../core/records/routes';
 import { ServiceRequestPageComponent } from '../../service-requests/lists/service-request-page';
 import { OvelFeatureGuard } from '../guards/ovel-feature-guard';
 import { SmallScreenGuard } from '../guards/small-screen-guard';
@@ -19,7 +19,7 @@ export const administratorRoutes: Routes = [
     title: 'Reports',
     loadComponent: () => import('../../reports/reports').then((m) => m.ReportsComponent),
     // Without components: the page itself reads the address and shows the report.
-    children: [AdminRoute.AUDIT_REPORTS, AdminRoute.USER_REPORTS, AdminRoute.SERVICE_REQUEST_REPORTS, AdminRoute.PREORDER].map((path) => ({ path, children: [] })),
+    children: REPORT_ROUTES.map((path) => ({ path, children: [] })),
   },
   {
     path: 'manageprocess',
