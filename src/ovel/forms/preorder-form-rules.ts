@@ -1,5 +1,6 @@
 import { AppConstants, keepsPattern, WEEKDAY_NAMES } from '../../core/records/app-constants';
 import type { AssociatedAdministrator, OvelPreorderForm, PreorderFacility } from '../../core/records/pre-orders';
+import { isSame } from '../../core/state/editing/merge';
 import { readTime } from '../../core/time/texts';
 import { OvelPreorderConstants } from '../../core/records/preorder-constants';
 import { clockText } from '../preorder-times';
@@ -43,8 +44,6 @@ export function toFormEdit(form: OvelPreorderForm): PreorderFormEdit {
     successMessage: texts?.successMessage ?? '',
   };
 }
-
-const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other);
 
 function withoutBlanks(edit: PreorderFormEdit): PreorderFormEdit {
   return { ...trimmed(edit), facilityLocation: edit.facilityLocation && trimmed(edit.facilityLocation) };

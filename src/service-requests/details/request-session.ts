@@ -66,9 +66,9 @@ export class RequestSession extends EditSession<ServiceRequest, RequestForm> {
   }
 
   override save(): boolean {
-    const isSaved = super.save();
-    if (!isSaved) this.notices.showErrorNotification(this.marks().get(proceduresId) ?? 'Please enter valid input');
-    return isSaved;
+    const isAccepted = super.save();
+    if (!isAccepted) this.notices.showErrorNotification(this.marks().get(proceduresId) ?? 'Please enter valid input');
+    return isAccepted;
   }
 }
 

@@ -112,8 +112,8 @@ describe('view of one request', () => {
 
     const notices = vi.spyOn(TestBed.inject(VxuiNotificationService), 'showErrorNotification');
     await choose();
-    expect({ isSaved: session.save(), duration: value('srProceduresDuration') }).toEqual({
-      isSaved: false,
+    expect({ isAccepted: session.save(), duration: value('srProceduresDuration') }).toEqual({
+      isAccepted: false,
       duration: '0 mins',
     });
     expect(notices).toHaveBeenCalledWith('Please select at least one procedure to update service request');

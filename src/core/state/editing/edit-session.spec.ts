@@ -78,8 +78,8 @@ describe('EditSession', () => {
     expect({ marks: session.marks().size, isValid: session.isValid() }).toEqual({ marks: 0, isValid: false });
     session.leave('another-field');
     expect(session.marks().size).toBe(0);
-    expect({ isSaved: session.save(), saves: saves.length, marks: [...session.marks().keys()] }).toEqual({
-      isSaved: false,
+    expect({ isAccepted: session.save(), saves: saves.length, marks: [...session.marks().keys()] }).toEqual({
+      isAccepted: false,
       saves: 0,
       marks: ['name-field'],
     });

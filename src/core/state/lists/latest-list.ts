@@ -45,7 +45,7 @@ const lateAfter = 15_000;
  * Whether two rows are equal as JSON. It does not write JSON for most of them, because every 30 seconds a list may
  * compare a thousand large records.
  */
-function isSame(one: unknown, other: unknown): boolean {
+function isSameJson(one: unknown, other: unknown): boolean {
   if (one === other) return true;
   if (typeof one !== 'object' || typeof other !== 'object' || !one || !other) return false;
   const kind: unknown = Object.getPrototypeOf(one);
@@ -53,7 +53,7 @@ function isSame(one: unknown, other: unknown): boolean {
   if (kind !== Object.prototype && kind !== Array.prototype) return JSON.stringify(one) === JSON.stringify(other);
   const [before, after] = [one, other] as Record<string, unknown>[];
   const keys = Object.keys(one);
-  return keys.length === Object.keys(other).length && keys.every((key) => isSame(before![key], after![key]));
+  return keys.length === Object.keys(other).length && keys.every((key) => isSameJson(before![key], after![key]));
 }
 
 /**
@@ -231,7 +231,7 @@ export class LatestList<Row, Query> {
     for (const read of page.rows) {
       const row = this.replaced.get(id(read)) ?? read;
       const old = known.get(id(row));
-      rows.set(id(row), old !== undefined && isSame(old, row) ? old : row);
+      rows.set(id(row), old !== undefined && isSameJson(old, row) ? old : row);
     }
     const after = [...rows.values()];
     const token = page.token || null;
