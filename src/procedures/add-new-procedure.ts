@@ -77,6 +77,7 @@ export class AddNewProcedureComponent {
   private readonly router = inject(Router);
   private readonly service = inject(ProcedureService);
   private readonly notices = inject(VxuiNotificationService);
+  private readonly handover = inject(ProcedureHandover);
   protected readonly screen = inject(ScreenMode);
   protected readonly session = inject(ProcedureSession);
 
@@ -101,7 +102,6 @@ export class AddNewProcedureComponent {
   });
 
   constructor() {
-    const handover = inject(ProcedureHandover);
     if (this.isPage) this.startPage();
     effect(() => {
       const [parent, selected] = [this.parentProcedureObj(), this.selectedProcedureObj()];
@@ -115,7 +115,8 @@ export class AddNewProcedureComponent {
     this.session.saved$.pipe(takeUntilDestroyed()).subscribe((saved) => {
       // Whatever is typed from now on would be lost, so hide the form. The notice remains, and leads back.
       if (this.isPage) {
-        handover.added = refOf(saved);
+        this.handover.trail = saved.allParentProcedures;
+        this.handover.saved = refOf(saved);
         return this.session.show(undefined);
       }
       const isKnown = this.selectedProcedureObj() !== undefined;
@@ -164,14 +165,13 @@ export class AddNewProcedureComponent {
     const [id, parentId] = [asked.get('procedure'), asked.get('parent')];
     const known = id ?? parentId;
     if (!known) return this.open(newProcedure(undefined));
-    const handover = inject(ProcedureHandover);
     this.service
       .getProcedureDetails(known)
       .pipe(takeUntilDestroyed())
       .subscribe({
         next: ({ data }) => {
           // After a reload the way back is not known any more.
-          if (!handover.trail.length) handover.trail = data.allParentProcedures;
+          if (!this.handover.trail.length) this.handover.trail = data.allParentProcedures;
           this.open(id ? data : newProcedure(data));
         },
         error: (error: unknown) => {

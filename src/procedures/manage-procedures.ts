@@ -222,7 +222,7 @@ export class ManageProceduresComponent {
           const [root] = this.catalogue.childrenOf(null);
           if (isFirst && root) this.chosen.set([root]);
           for (const path of [this.chosen, this.trail]) path.update((refs) => this.knownOf(refs));
-          if (isFirst) this.selectAdded();
+          if (isFirst) this.selectSaved();
         },
         error: (error: unknown) => {
           console.error(error);
@@ -232,12 +232,12 @@ export class ManageProceduresComponent {
       });
   }
 
-  /** Selects what was added on the page of a procedure. */
-  private selectAdded(): void {
-    const { added } = this.handover;
-    this.handover.added = undefined;
-    const index = this.listForMobile().findIndex(({ procedureId }) => procedureId === added?.procedureId);
-    if (added && index >= 0) this.tapped.set({ index, selectedProcedure: added });
+  /** Selects what was saved on the page of a procedure. */
+  private selectSaved(): void {
+    const { saved } = this.handover;
+    this.handover.saved = undefined;
+    const index = this.listForMobile().findIndex(({ procedureId }) => procedureId === saved?.procedureId);
+    if (saved && index >= 0) this.tapped.set({ index, selectedProcedure: saved });
   }
 
   /** The part of the path that still exists, in case somebody has deleted the rest. */

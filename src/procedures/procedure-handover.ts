@@ -12,6 +12,6 @@ export interface ProcedureToEdit {
 export class ProcedureHandover {
   /** The path to the list that the user has left. */
   trail: readonly ProcedureRef[] = [];
-  /** The procedure that was added there. */
-  added?: ProcedureRef;
+  /** The procedure that was saved there. */
+  saved?: ProcedureRef;
 }

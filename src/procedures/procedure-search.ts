@@ -18,6 +18,7 @@ import { TruncatePipe } from '../core/ui/pipes/truncate-pipe';
 import { kitElements } from '../kit/angular';
 import { VxDropdownProxy } from '../kit/angular/vx-dropdown-proxy';
 import { inPortions } from './in-portions';
+import { sortProcedures } from './procedure-lists';
 import { ProcedureService } from '../core/clients/procedure-service';
 
 /** How many chips show at first. */
@@ -28,6 +29,8 @@ const toLinked = (procedureId: string, path: string): LinkedProcedure => ({
   procedureName: path.slice(path.lastIndexOf('>') + 1),
   parentHierarchy: path,
 });
+
+const byPath = (list: readonly LinkedProcedure[]) => sortProcedures(list, ({ parentHierarchy }) => parentHierarchy);
 
 /** "Cardiology>Echo>Stress test" is "Car>Ech>Stress test" on its chip. */
 function shortPath({ parentHierarchy }: LinkedProcedure): string {
@@ -144,7 +147,7 @@ export class ProcedureSearchComponent implements OnChanges {
     this.load(
       this.service.getProcedureDetails(procedureId, true).pipe(
         map(({ data }) =>
-          (data.finerProcedure ?? []).map(({ id, name }) => toLinked(id, `${parentHierarchy}>${name}`)),
+          byPath((data.finerProcedure ?? []).map(({ id, name }) => toLinked(id, `${parentHierarchy}>${name}`))),
         ),
         tap((finer) => (this.previousProcedure = finer.length ? parentHierarchy : '')),
       ),
@@ -168,7 +171,7 @@ export class ProcedureSearchComponent implements OnChanges {
   private find(answer: Observable<Answer<Procedure[]>>): void {
     this.load(
       answer.pipe(
-        map(({ data }) => (data ?? []).map(buildProcedureHierarchy)),
+        map(({ data }) => byPath((data ?? []).map(buildProcedureHierarchy))),
         tap((found) => this.noRecordFlag.set(!found.length)),
       ),
     );

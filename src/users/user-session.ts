@@ -10,7 +10,10 @@ import { type UserForm, type UserText, userTextFaults, userTextRules } from './u
 
 /** What a page adds: how it reads and saves, and what else can be wrong with a user. */
 export type UserPage = Pick<RecordEditor<UserRecord, UserForm>, 'save'> &
-  Partial<Pick<RecordEditor<UserRecord, UserForm>, 'faults' | 'settle'>>;
+  Partial<Pick<RecordEditor<UserRecord, UserForm>, 'faults' | 'settle'>> & {
+    /** Whether texts may be missing, because the user will enter them later. */
+    mayMissTexts?(user: UserRecord): boolean;
+  };
 
 /**
  * The text about a conflict in a credential. It gives only the credential's name, because its fields show in a dialog.
@@ -37,7 +40,8 @@ export abstract class UserSession extends TextSession<UserRecord, UserForm> {
       toWire: (form, loaded) => ({ ...form, address: addressToSave(form, loaded) }),
       read: ({ id, role }) => users.getUserByID(id, role).pipe(map(({ data }) => data)),
       ...page,
-      faults: (form, ...more) => new Map([...userTextFaults(form), ...(page.faults?.(form, ...more) ?? [])]),
+      faults: (form, ...more) =>
+        new Map([...userTextFaults(form, page.mayMissTexts?.(form)), ...(page.faults?.(form, ...more) ?? [])]),
     });
     this.reads
       .pipe(

@@ -38,9 +38,9 @@ export function isUserTextValid(name: UserText, text: string): boolean {
   return !brokenRule(text, userTextRules[name]);
 }
 
-/** What is wrong with a user's texts, whether they are shown or not. */
-export function userTextFaults(user: UserRecord): Map<UserText, string> {
-  const texts = Object.keys(userTexts) as UserText[];
+/** What is wrong with a user's texts, whether they are shown or not. With `mayMiss`, empty ones are not. */
+export function userTextFaults(user: UserRecord, mayMiss = false): Map<UserText, string> {
+  const texts = (Object.keys(userTexts) as UserText[]).filter((text) => !mayMiss || readText(user, text).trim());
   const broken = texts.filter((text) => !isUserTextValid(text, readText(user, text)));
   return new Map(broken.map((text) => [text, `You have entered an invalid ${userTextRules[text].called}.`]));
 }

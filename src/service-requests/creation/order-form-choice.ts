@@ -5,6 +5,7 @@ import type { OrderForm } from '../../core/records/order-forms';
 import { LatestList } from '../../core/state/lists/latest-list';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import type { PageState } from '../../core/state/frame/page-state';
+import { sortProcedures } from '../../procedures/procedure-lists';
 import { OrderFormService } from '../../core/clients/order-form-service';
 
 type OrderFormSort = 'oldest' | 'newest' | 'ascending' | 'descending';
@@ -76,11 +77,14 @@ export class OrderFormChoice {
     const sorting = this.sorting();
     return sorting ? [...found].sort(orders[sorting]) : found;
   });
-  /** The procedures of all loaded forms, each once. */
+  /** The procedures of all loaded forms, each once, by name. */
   readonly distinctProcedure = computed(() => {
     const procedures = this.list.rows().flatMap((form) => form.procedures);
-    return [...new Map(procedures.map((procedure) => [procedure.procedureId, procedure])).values()];
+    const distinct = [...new Map(procedures.map((procedure) => [procedure.procedureId, procedure])).values()];
+    return sortProcedures(distinct, ({ procedureName }) => procedureName);
   });
+  /** The requester may use no form at all: neither search nor filter hides one. */
+  readonly isNoneOffered = computed(() => !this.isAdmin && !this.isLoading() && !this.list.rows().length);
 
   constructor(private readonly isAdmin: boolean) {
     this.list.answered$.subscribe(() => {

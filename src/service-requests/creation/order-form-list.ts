@@ -1,5 +1,6 @@
-import { Component, computed, input, output, signal } from '@angular/core';
+import { Component, computed, inject, input, output, signal } from '@angular/core';
 import type { OrderForm } from '../../core/records/order-forms';
+import { StoredState } from '../../core/state/stored/stored-state';
 import { FeatureFlagDirective } from '../../core/ui/directives/feature-flag-directive';
 import { ListEndDirective } from '../../core/ui/directives/list-end-directive';
 import { kitElements } from '../../kit/angular';
@@ -21,6 +22,8 @@ export class OrderFormListComponent {
   readonly isRemoteFormOpen = input(false);
   readonly remoteFormClicked = output<void>();
 
+  private readonly stored = inject(StoredState);
+  protected readonly vendor = computed(() => this.stored.user()?.vendorName || 'your organization');
   protected readonly count = computed(() => this.choice().filteredProc().length || undefined);
   protected readonly isFilterOpen = signal(false);
   /** What is ticked in the dialog and not yet applied. */

@@ -2,14 +2,21 @@ import { inject, Injectable } from '@angular/core';
 import { from, map, type Observable, switchMap, tap } from 'rxjs';
 import { getErrorMessage } from '../../core/clients/error-message';
 import { UserService } from '../../core/clients/user-service';
-import { type UserRecord, UserRole } from '../../core/records/users';
+import { type UserRecord, UserRole, UserStatus } from '../../core/records/users';
 import { NotificationElementSettings } from '../../core/state/frame/notification-element-settings';
 import { StoredState } from '../../core/state/stored/stored-state';
 import { CurrentChoices } from '../../tags/current-choices';
+import type { TextName } from '../text-session';
 import { UserSession } from '../user-session';
+import type { UserForm } from '../user-texts';
 
 /** The key of the fault that no procedure is chosen. All other faults belong to text fields. */
 export const noProcedure = 'procedures';
+
+/** Invited people enter their own texts when they enrol. */
+function isInvited({ invitedStatus }: UserRecord): boolean {
+  return invitedStatus === UserStatus.Invited;
+}
 
 /** A user as administrators look at and edit it. */
 @Injectable()
@@ -31,6 +38,7 @@ export class UserDetailsSession extends UserSession {
       notice.setNotificationParam('Error', getErrorMessage(error), 'error', true);
 
     super({
+      mayMissTexts: isInvited,
       faults: ({ role, procedures }) =>
         new Map(
           role === UserRole.HealthSpecialist && !procedures?.length
@@ -56,6 +64,11 @@ export class UserDetailsSession extends UserSession {
     this.choices = choices;
     this.notice = notice;
     this.clearNotice = clear;
+  }
+
+  override isRequired(name: TextName<UserForm>): boolean {
+    const user = this.loaded();
+    return !(user && isInvited(user)) && super.isRequired(name);
   }
 
   protected override readAnew(user: UserRecord): Observable<UserRecord> {
