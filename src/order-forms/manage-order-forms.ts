@@ -18,6 +18,7 @@ import { HeldBackComponent, type Restriction, Restrictions, RestrictionsComponen
 import { kitElements } from '../kit/angular';
 import { EnrollUserModalComponent } from '../users/enroll-user-modal';
 import { AssociateUsersComponent } from './designer/associate-users';
+import { OrderFormNamesComponent } from './order-form-names';
 import { OrderFormSession } from './designer/order-form-session';
 import { PreviewOrderFormComponent } from './designer/preview-order-form';
 import { OrderFormFilterDialogComponent, type OrderFormFilterChoice } from './order-form-filter-dialog';
@@ -48,6 +49,7 @@ function idsOf(list: readonly { id: string }[] | undefined): string | null {
     ListEndDirective,
     LostEditsQuestionComponent,
     OrderFormFilterDialogComponent,
+    OrderFormNamesComponent,
     PageBarDirective,
     PreviewOrderFormComponent,
     RecordFootComponent,

@@ -4,12 +4,13 @@ import { StoredState } from '../../core/state/stored/stored-state';
 import { FeatureFlagDirective } from '../../core/ui/directives/feature-flag-directive';
 import { ListEndDirective } from '../../core/ui/directives/list-end-directive';
 import { kitElements } from '../../kit/angular';
+import { OrderFormNamesComponent } from '../../order-forms/order-form-names';
 import type { OrderFormChoice } from './order-form-choice';
 
 /** The order forms by name, with search, sorting and a filter by procedure. */
 @Component({
   selector: 'app-order-form-list',
-  imports: [FeatureFlagDirective, ListEndDirective, kitElements],
+  imports: [FeatureFlagDirective, ListEndDirective, OrderFormNamesComponent, kitElements],
   templateUrl: './order-form-list.html',
   styleUrl: './order-form-list.css',
 })
@@ -22,6 +23,7 @@ export class OrderFormListComponent {
   readonly isRemoteFormOpen = input(false);
   readonly remoteFormClicked = output<void>();
 
+  protected readonly idOf = (_form: OrderForm, index: number) => `FormMenuItem-${index}`;
   private readonly stored = inject(StoredState);
   protected readonly vendor = computed(() => this.stored.user()?.vendorName || 'your organization');
   protected readonly count = computed(() => this.choice().filteredProc().length || undefined);
