@@ -57,7 +57,7 @@ test('a new organization goes to work', async ({ browser, baseURL }) => {
     await paul.getByRole('textbox', { name: 'Procedure name' }).fill(name);
     await paul.getByRole('textbox', { name: 'Duration(Minutes)' }).fill('45');
     await paul.getByRole('dialog').getByRole('button', { name: 'Save' }).click();
-    await paul.getByRole('button', { name, exact: true }).click();
+    await expect(paul.getByRole('listitem', { name, exact: true })).toHaveAttribute('active');
   }
   await manage('Manage Tags');
   await paul.getByRole('textbox', { name: 'Enter the tag name' }).fill('Sonography');
