@@ -112,7 +112,7 @@ test('what an administrator creates and deletes without an answer is there once,
   await page.getByRole('textbox', { name: 'Procedure Name' }).fill('Elbow scan');
   await page.getByRole('textbox', { name: 'Duration' }).fill('20');
   await twice(page, /^POST .*\/procedure$/, () => page.getByRole('button', { name: 'Save' }).click());
-  await expect(page.getByRole('button', { name: 'Elbow scan' })).toHaveCount(1);
+  await expect(page.getByRole('listitem', { name: 'Elbow scan' })).toHaveCount(1);
 
   await page.goto('/user/administrator/manageprocess/manageusers');
   await page.getByRole('button', { name: 'Enroll' }).click();
