@@ -1,3 +1,4 @@
+import type { Page } from '@playwright/test';
 import { expect, signIn, test } from './fixtures.ts';
 
 test('an order goes to the place that was typed, and says when address and pin differ', async ({ page }) => {
@@ -25,4 +26,30 @@ test('an order goes to the place that was typed, and says when address and pin d
   await page.getByRole('button', { name: 'Find this address' }).click();
   await expect(address).toHaveValue('Thames Surgery, 8 Quay Road, London, United Kingdom');
   await expect(page.getByRole('button', { name: 'Find this address' })).toBeHidden();
+});
+
+test('an order form says when address and pin differ, and so does a form of pre-orders', async ({
+  page,
+  browser,
+  baseURL,
+}) => {
+  const findsPlace = async (on: Page, field: string): Promise<void> => {
+    const address = on.locator(field).getByRole('textbox');
+    await address.selectText();
+    await on.keyboard.type('8 Quay Road');
+    await on.getByRole('button', { name: 'Find this address' }).click();
+    await expect(address).toHaveValue(/8 Quay Road, London, United Kingdom$/);
+    await expect(on.getByRole('button', { name: 'Find this address' })).toBeHidden();
+  };
+  await signIn(page, 'Ada Quinn');
+  await page.goto('/user/administrator/manageprocess/orderforms');
+  await page.getByText('Urgent imaging', { exact: true }).click();
+  await findsPlace(page, '#orderingFacility-address');
+
+  const preorders = await browser.newPage({ baseURL });
+  await signIn(preorders, 'Olga Reed');
+  await preorders.goto('/user/administrator/manageprocess/ovelPreorderForms');
+  await preorders.locator('[data-form]').first().click();
+  await preorders.getByRole('button', { name: 'Facility', exact: true }).click();
+  await findsPlace(preorders, '#facilityAddress');
 });

@@ -1,5 +1,6 @@
 import type { OrderFormSections } from '../../core/records/order-forms';
-import { designedForm, formToSend, type FormRecord, newFormRecord } from './designed-form';
+import type { UserRecord } from '../../core/records/users';
+import { asToday, designedForm, formToSend, type FormRecord, newFormRecord } from './designed-form';
 
 const on = { isActive: true, isPrefilled: true, isEditable: false };
 const off = { isActive: true, isPrefilled: false, isEditable: true };
@@ -76,6 +77,14 @@ describe('a designed form', () => {
       publishType: 'Broadcast',
       escalationConfig: { escalationLevels: [level] },
     });
+  });
+
+  it('names the people of its escalation path as they are called today, but never over what is being typed', () => {
+    const { levels } = designedForm(stored).escalation;
+    const ada = { id: 'ada@x.de', firstName: 'Ada', lastName: 'Stone', countryCode: '+49', contactNumber: '777' };
+    const today = (text: string) => asToday({ ...levels[0]!, text }, [ada as UserRecord]);
+    expect(today('Ada Quinn')).toMatchObject({ lastName: 'Stone', contactNumber: '777', text: 'Ada Stone' });
+    expect(today('Ada Q')).toMatchObject({ lastName: 'Quinn', text: 'Ada Q' });
   });
 
   it('has one blank level in place of no path', () => {

@@ -92,6 +92,16 @@ describe('the details of a user', () => {
     });
   });
 
+  it('gives procedures to somebody who has yet to enter address and number', async () => {
+    const { session, saves, press } = await setUp(
+      person({ invitedStatus: 'Invited', address: null, countryCode: '', contactNumber: '' }),
+    );
+    await press('btn_inviteHealthSpecialist_mobile');
+    session.edit((user) => (user.procedures = [{ procedureId: '2', procedureName: 'MR', parentHierarchy: 'MR' }]));
+    await press('btn_inviteHealthSpecialist_mobile');
+    expect(saves.map(({ user }) => user.procedures)).toMatchObject([[{ procedureId: '2' }]]);
+  });
+
   it('saves the whole record for the header, and keeps the edits after a failure', async () => {
     const { page, session, saves, press, fixture } = await setUp(person({ role: UserRole.Requester }));
     expect(page.querySelector('#status-value-id')?.getAttribute('value')).toBe('In-Active');
