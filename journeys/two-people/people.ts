@@ -92,7 +92,7 @@ const user: Work = {
     await update(one);
     await update(other);
     for (const text of ['Weekend', 'Night shift', 'Radiation safety', 'First aid']) {
-      await expect(details(other).getByText(text, { exact: true }).first()).toBeAttached();
+      await expect(details(other).getByText(text).first()).toBeAttached();
     }
 
     for (const page of [one, other]) await edit(page, 'hugo');

@@ -92,14 +92,13 @@ describe('the details of a user', () => {
     });
   });
 
-  it('gives procedures to somebody who has yet to enter address and number', async () => {
-    const { session, saves, press } = await setUp(
-      person({ invitedStatus: 'Invited', address: null, countryCode: '', contactNumber: '' }),
-    );
+  it('saves somebody who has yet to enter address and number', async () => {
+    const invited = { role: UserRole.Requester, invitedStatus: 'Invited', address: null, contactNumber: '' } as const;
+    const { session, saves, press } = await setUp(person(invited));
     await press('btn_inviteHealthSpecialist_mobile');
-    session.edit((user) => (user.procedures = [{ procedureId: '2', procedureName: 'MR', parentHierarchy: 'MR' }]));
+    session.edit((user) => (user.lastName = 'Lees'));
     await press('btn_inviteHealthSpecialist_mobile');
-    expect(saves.map(({ user }) => user.procedures)).toMatchObject([[{ procedureId: '2' }]]);
+    expect(saves.map(({ user }) => user.lastName)).toEqual(['Lees']);
   });
 
   it('saves the whole record for the header, and keeps the edits after a failure', async () => {
