@@ -131,7 +131,7 @@ test('a push message raises the count, and a click on an offer accepts it', asyn
 
 /** The phone's side of the packaged app, as far as a sign-in needs it. */
 function providePhone(): void {
-  const phone = { opened: '', follow: (_link: { url: string }): void => undefined };
+  const phone = { opened: '', tell: {} as Record<string, (news: object) => void> };
   const methods = (rtype: string, ...names: string[]) => names.map((name) => ({ name, rtype }));
   Object.assign(window, {
     phone,
@@ -144,8 +144,12 @@ function providePhone(): void {
         { name: 'Browser', methods: methods('promise', 'open') },
       ],
       nativePromise: async (_plugin: string, _method: string, { url }: { url: string }) => (phone.opened = url),
-      nativeCallback: async (_plugin: string, _method: string, _options: object, tell: typeof phone.follow) =>
-        (phone.follow = tell),
+      nativeCallback: async (
+        _plugin: string,
+        _method: string,
+        { eventName }: { eventName: string },
+        tell: (news: object) => void,
+      ) => (phone.tell[eventName] = tell),
     },
   });
 }
@@ -158,7 +162,8 @@ test('the phone app signs in by the system’s browser, and lets nobody work wit
   await page.setViewportSize(phone);
   await page.goto('/');
   await page.getByRole('button', { name: 'Login' }).click();
-  const side = () => (window as unknown as { phone: { opened: string; follow(link: object): void } }).phone;
+  type Phone = { opened: string; tell: Record<string, (news: object) => void> };
+  const side = () => (window as unknown as { phone: Phone }).phone;
   const phoneSide = await page.evaluateHandle(side);
   await expect.poll(() => phoneSide.evaluate(({ opened }) => opened)).toContain('/authorize');
 
@@ -169,9 +174,17 @@ test('the phone app signs in by the system’s browser, and lets nobody work wit
   await browser.getByRole('button', { name: 'Hana Berg' }).first().click();
   const url = await (await answer).headerValue('location');
   expect(url).toMatch(/^com\.orvanta\.app:\/\/callback\?code=/);
-  await phoneSide.evaluate((phone, link) => phone.follow(link), { url });
+  await phoneSide.evaluate(({ tell }, link) => tell['appUrlOpen']!(link), { url });
   await expect(page).toHaveURL(`${area}/dashboard`);
   await expect(page.getByRole('tab', { name: 'Dashboard' })).toBeVisible();
+
+  // The phone's own Back closes what covers the page.
+  const menu = page.locator('vx-drawer[visible]');
+  await page.locator('#menu-button').click();
+  await expect(menu).toBeVisible();
+  await phoneSide.evaluate(({ tell }) => tell['backButton']!({}));
+  await expect(menu).toBeHidden();
+  await expect(page).toHaveURL(`${area}/dashboard`);
 
   const answerVersion = (json: object) => page.route('**/version/backend', (route) => route.fulfill({ json }));
   await answerVersion({});

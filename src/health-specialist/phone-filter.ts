@@ -14,7 +14,7 @@ const copyOf = ({ procedures, tags }: FilterChoice) => ({ procedures: [...proced
   selector: 'app-phone-filter',
   imports: [kitElements, PhonePageComponent, SubmitIconDirective, ProcedureSearchComponent, TagsComponent],
   template: `
-    <app-phone-page label="FILTER" [isOpen]="isOpen()" (closed)="cancelFilter()">
+    <app-phone-page label="FILTER" [isOpen]="isOpen()">
       <vx-icon slot="left" id="back-button" button icon="cancel" aria-label="Cancel" (click)="cancelFilter()" />
       <vx-icon slot="right" id="reset-settings-action" button icon="reset" aria-label="Reset" (click)="resetFilter()" />
       <vx-icon appSubmitIcon id="submit-button" aria-label="Apply" (click)="applyFilter()" />

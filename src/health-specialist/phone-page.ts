@@ -9,16 +9,16 @@ import {
   inject,
   input,
   linkedSignal,
-  output,
 } from '@angular/core';
 import type { ReactiveControllerHost } from 'lit';
 import { kitElements } from '../kit/angular';
 import { keepTabInside } from '../kit/overlays/layers/focus-trap';
 import { LayerController } from '../kit/overlays/layers/layer-controller';
+import { wayOut } from '../kit/overlays/layers/way-out';
 
 /**
  * A page that slides up over the whole phone. Its content is the template named `#content`, drawn only while the page can
- * be seen; icons for its bar stand beside that, with the slots "left" and "right".
+ * be seen; icons for its bar stand beside that, with the slots "left" and "right". The left one closes it.
  */
 @Component({
   selector: 'app-phone-page',
@@ -49,8 +49,6 @@ export class PhonePageComponent {
 
   readonly label = input.required<string>();
   readonly isOpen = input.required<boolean>();
-  /** Escape was pressed. */
-  readonly closed = output<void>();
 
   protected readonly content = contentChild.required<TemplateRef<unknown>>('content');
   /** The content stays until the page has slid out of sight. */
@@ -70,7 +68,7 @@ export class PhonePageComponent {
     };
     const layer = new LayerController(Object.assign(this.element, silent), {
       isOpen: () => this.isOpen(),
-      onEscape: () => this.closed.emit(),
+      onEscape: () => wayOut(this.element)?.click(),
       takesFocus: () => true,
     });
     afterRenderEffect(() => {

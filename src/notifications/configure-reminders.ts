@@ -90,6 +90,11 @@ export class ConfigureRemindersComponent {
     void this.load();
   }
 
+  /** Whether leaving the page would lose a reminder that is being set. */
+  canDeactivate(): boolean {
+    return !this.isSaving && (this.open()?.isChecked ?? false);
+  }
+
   protected addReminder(): void {
     this.enableEdit(this.reminders().length);
   }

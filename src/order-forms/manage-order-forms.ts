@@ -150,7 +150,7 @@ export class ManageOrderFormsComponent {
 
   /** True while leaving the page would lose changes. */
   canDeactivate(): boolean {
-    return this.session.isChanged();
+    return this.session.isUnsaved();
   }
 
   protected createNewForm(): void {

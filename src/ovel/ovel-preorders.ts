@@ -136,7 +136,7 @@ export class OvelPreordersComponent {
 
   /** Whether leaving the page would lose something. */
   canDeactivate(): boolean {
-    return this.session.isChanged() || this.session.hasNewNotes();
+    return this.session.isUnsaved() || this.session.hasNewNotes();
   }
 
   protected changeStatus(chosen: string): void {

@@ -134,7 +134,7 @@ export class AddNewProcedureComponent {
 
   /** Whether leaving would lose edits. */
   canDeactivate(): boolean {
-    return this.session.isChanged();
+    return this.session.isUnsaved();
   }
 
   protected write(key: keyof ProcedureForm, id: string, text: string): void {

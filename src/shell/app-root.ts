@@ -7,6 +7,7 @@ import { AuthService } from '../core/session/auth-service';
 import { AppInsightsService } from '../core/clients/app-insights-service';
 import { ScreenMode } from '../core/state/frame/screen-mode';
 import { SharedSignals } from '../core/state/frame/shared-signals';
+import { TypedWork } from '../core/state/editing/typed-work';
 import { UnsavedChangesCheckService } from '../core/state/editing/unsaved-changes-check-service';
 import { UnsavedAlertModalComponent } from '../core/ui/dialogs/unsaved-alert-modal';
 import { NoticeColumnComponent } from '../core/ui/notice-column';
@@ -17,6 +18,7 @@ import { PushNotificationService } from '../notifications/push-notification-serv
 import { AppLinks } from './frame/app-links';
 import { ExpiredSignIn } from './frame/expired-sign-in';
 import { IdleLogout } from './frame/idle-logout';
+import { PageBefore } from './frame/page-before';
 import { PageFocus } from './frame/page-focus';
 import { ReturnedPage } from './frame/returned-page';
 import { WebUpdate } from './frame/web-update';
@@ -55,11 +57,13 @@ export class AppRootComponent {
     inject(ExpiredSignIn).follow();
     inject(ReturnedPage).follow();
     inject(PageFocus).follow();
+    inject(TypedWork).follow();
     const push = inject(PushNotificationService);
     inject(AuthService)
       .isAuthenticated$.pipe(filter((isSignedIn) => !isSignedIn))
       .subscribe(() => void push.unregisterPushNotifications());
     inject(AppLinks).addAppOpenUrlForMobile();
+    inject(PageBefore).followDevice();
     void inject(WebUpdate).checkForNewAppUpdate();
     this.loadGuidance();
     // Creating the service is enough: it starts by itself, some seconds after the page has loaded.

@@ -122,7 +122,7 @@ export class LoginNavigationService {
    * that need a signed-in user.
    */
   async leave(prepare?: () => Promise<void>): Promise<void> {
-    const isLosing = this.pages.haveChanges();
+    const isLosing = await this.pages.areInUseAnywhere();
     if (isLosing && !(await this.unsavedChanges.ask())) return;
     await prepare?.();
     await this.signOut();
@@ -137,7 +137,7 @@ export class LoginNavigationService {
   async decline(): Promise<void> {
     const { tab } = this.stored;
     if ((tab.get('Vendors') ?? []).length < 2) return this.leave();
-    if (this.pages.haveChanges() && !(await this.unsavedChanges.ask())) return;
+    if (this.pages.areInUse() && !(await this.unsavedChanges.ask())) return;
     tab.set('leaveUnsavedChanges', 'true');
     this.organizations.decline();
     this.auth.setRedirectStateUrl('/');

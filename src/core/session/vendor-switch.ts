@@ -115,7 +115,7 @@ export class VendorSwitch {
     if (!vendorId || vendorId === former || this.isSwitching()) return;
 
     this.vendorId.set(vendorId);
-    if (this.pages.haveChanges() && !(await this.unsavedChanges.ask())) {
+    if (this.pages.areInUse() && !(await this.unsavedChanges.ask())) {
       this.vendorId.set(former);
       return;
     }

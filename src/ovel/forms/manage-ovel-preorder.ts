@@ -94,7 +94,7 @@ export class ManageOvelPreorderComponent {
 
   /** Whether leaving the page would lose something. */
   canDeactivate(): boolean {
-    return this.session.isChanged();
+    return this.session.isUnsaved();
   }
 
   /** By character codes: capital letters come first. */

@@ -11,7 +11,7 @@ export abstract class RequestListPage {
 
   /** Whether leaving would lose edits. */
   canDeactivate(): boolean {
-    return this.session.isChanged();
+    return this.session.isUnsaved();
   }
 
   protected createOrder(): void {

@@ -1,13 +1,11 @@
-import { Location } from '@angular/common';
 import { HttpErrorResponse } from '@angular/common/http';
 import { Component, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { DomSanitizer, type SafeHtml } from '@angular/platform-browser';
-import { ActivatedRoute, Router } from '@angular/router';
+import { ActivatedRoute } from '@angular/router';
 import { catchError, type Observable, of, switchMap } from 'rxjs';
 import { getErrorMessage } from '../../core/clients/error-message';
 import { LegalDocumentConstants } from '../../core/records/app-constants';
-import { homeOf } from '../../core/records/homes';
 import { UserRole } from '../../core/records/users';
 import { StoredState } from '../../core/state/stored/stored-state';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
@@ -15,6 +13,7 @@ import { UtilsService } from '../../core/clients/utils-service';
 import { PageBarDirective } from '../../core/ui/page-bar';
 import { BackIconDirective } from '../../core/ui/directives/back-icon-directive';
 import { kitElements } from '../../kit/angular';
+import { PageBefore } from '../frame/page-before';
 
 const legal = LegalDocumentConstants;
 
@@ -47,7 +46,7 @@ const ownFace = `<link rel="stylesheet" href="assets/help/face.css">
     } @else {
       <div class="missing">
         <vx-text size="body-1" role="alert">{{ fault() }}</vx-text>
-        <vx-button label="Back" color="secondary" (click)="goBack()" />
+        <vx-button label="Back" color="secondary" (click)="before.open()" />
       </div>
     }
   `,
@@ -58,8 +57,7 @@ export class CommonDocumentLoaderComponent {
   private readonly utils = inject(UtilsService);
   private readonly screen = inject(ScreenMode);
   private readonly stored = inject(StoredState);
-  private readonly location = inject(Location);
-  private readonly router = inject(Router);
+  protected readonly before = inject(PageBefore);
   protected readonly title = signal('Help');
   protected readonly isLoading = signal(true);
   protected readonly content = signal<SafeHtml | undefined>(undefined);
@@ -84,13 +82,6 @@ export class CommonDocumentLoaderComponent {
         this.content.set(html ? sanitizer.bypassSecurityTrustHtml(html + ownFace) : undefined);
         this.isLoading.set(false);
       });
-  }
-
-  /** Leads home if there is no page before: most documents open in a new window. */
-  protected goBack(): void {
-    const user = this.stored.user();
-    if (history.length > 1) this.location.back();
-    else void this.router.navigateByUrl((user && homeOf(user.role)) ?? '/');
   }
 
   private loadPage(id: string): Observable<string> {

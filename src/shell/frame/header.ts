@@ -1,5 +1,4 @@
 import { Component, computed, inject } from '@angular/core';
-import { Location } from '@angular/common';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router, RouterOutlet } from '@angular/router';
 import { filter, map, startWith } from 'rxjs';
@@ -24,10 +23,12 @@ import { HelpLinks } from './help-links';
 import { HelpMenuComponent } from './help-menu';
 import { NotificationsBellComponent } from './notifications-bell';
 import { OrganizationChooserComponent } from './organization-chooser';
+import { PageBefore } from './page-before';
 import { PhoneBarComponent } from './phone-bar';
 import { ProfileMenuComponent } from './profile-menu';
 import { RequesterTitleBarComponent } from './requester-title-bar';
 import { SignedInUser } from './signed-in-user';
+import { TurnedPageDirective } from './turned-page-directive';
 import { VendorSwitch } from '../../core/session/vendor-switch';
 
 /**
@@ -49,6 +50,7 @@ import { VendorSwitch } from '../../core/session/vendor-switch';
     PhoneBarComponent,
     ProfileMenuComponent,
     RequesterTitleBarComponent,
+    TurnedPageDirective,
   ],
   providers: [SignedInUser, VendorSwitch, HelpLinks],
   templateUrl: './header.html',
@@ -85,10 +87,10 @@ export class HeaderComponent {
     computed(() => (this.user.isHealthSpecialist ? '' : this.user.userEmail())),
   );
   constructor() {
-    const location = inject(Location);
+    const before = inject(PageBefore);
     this.signals.backButtonClicked$.pipe(takeUntilDestroyed()).subscribe(() => {
       // The frame of health specialists answers the button itself.
-      if (!this.user.isHealthSpecialist) location.back();
+      if (!this.user.isHealthSpecialist) before.open();
     });
     // A click on the message opens its page. A click on one of its buttons has an `action`; the health specialists'
     // frame handles it.

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { ActivatedRouteSnapshot, CanDeactivate, RouterStateSnapshot } from '@angular/router';
-import type { PageWithChanges } from '../../core/state/editing/open-pages';
+import { OpenPages, type PageWithChanges } from '../../core/state/editing/open-pages';
 import { StoredState } from '../../core/state/stored/stored-state';
 import { UnsavedChangesCheckService } from '../../core/state/editing/unsaved-changes-check-service';
 
@@ -8,6 +8,7 @@ import { UnsavedChangesCheckService } from '../../core/state/editing/unsaved-cha
 @Injectable({ providedIn: 'root' })
 export class UnsavedChangesGuard implements CanDeactivate<PageWithChanges | null> {
   private readonly stored = inject(StoredState);
+  private readonly pages = inject(OpenPages);
   private readonly check = inject(UnsavedChangesCheckService);
 
   canDeactivate(
@@ -20,6 +21,7 @@ export class UnsavedChangesGuard implements CanDeactivate<PageWithChanges | null
       this.stored.tab.set('leaveUnsavedChanges', 'false');
       return true;
     }
-    return !page?.canDeactivate?.() || this.check.confirm(next.url, current.url);
+    const isLosing = page?.canDeactivate?.() || this.pages.isTypedIn();
+    return !isLosing || this.check.confirm(next.url, current.url);
   }
 }

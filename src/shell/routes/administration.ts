@@ -29,7 +29,7 @@ export const administratorRoutes: Routes = [
       { path: 'manageusers', title: 'Manage Users', loadComponent: () => import('../../users/manage/manage-users').then((m) => m.ManageUsersComponent), canDeactivate: [UnsavedChangesGuard] },
       { path: 'manageusers/viewmastercalendar', title: 'Master Calendar', loadComponent: () => import('../../availability/master-calendar/master-calendar-page').then((m) => m.MasterCalendarComponent) },
       { path: 'orderforms', title: 'Manage Order Forms', loadComponent: () => import('../../order-forms/manage-order-forms').then((m) => m.ManageOrderFormsComponent), canDeactivate: [UnsavedChangesGuard] },
-      { path: 'tags', title: 'Manage Tags', loadComponent: () => import('../../tags/manage-tags').then((m) => m.ManageTagsComponent) },
+      { path: 'tags', title: 'Manage Tags', loadComponent: () => import('../../tags/manage-tags').then((m) => m.ManageTagsComponent), canDeactivate: [UnsavedChangesGuard] },
       { path: 'procedures', title: 'Manage Procedures', loadComponent: () => import('../../procedures/manage-procedures').then((m) => m.ManageProceduresComponent), canDeactivate: [UnsavedChangesGuard] },
       { path: 'addnewprocedure', title: 'Add New Procedure', loadComponent: () => import('../../procedures/add-new-procedure').then((m) => m.AddNewProcedureComponent), canDeactivate: [UnsavedChangesGuard] },
       { path: 'manageVendorOrganization', title: 'Manage Vendor Organization Profile', loadComponent: () => import('../../users/organizations/vendor-organization').then((m) => m.VendorOrganizationComponent), canDeactivate: [UnsavedChangesGuard] },

@@ -15,7 +15,7 @@ export const requesterRoutes: Routes = [
   { path: 'notification-settings', title: 'Notification Settings', loadComponent: () => import('../../notifications/notifications-settings').then((m) => m.NotificationsSettingsComponent), canActivate: [SmallScreenGuard] },
   { path: 'notifications', title: 'Notifications', loadComponent: () => import('../../notifications/push-notification-list').then((m) => m.PushNotificationListComponent), canActivate: [SmallScreenGuard] },
   { path: 'settings', title: 'Settings', loadComponent: () => import('../../notifications/settings').then((m) => m.SettingsComponent), canActivate: [SmallScreenGuard] },
-  { path: 'reminders', title: 'Configure Reminders', loadComponent: () => import('../../notifications/configure-reminders').then((m) => m.ConfigureRemindersComponent), canActivate: [SmallScreenGuard] },
+  { path: 'reminders', title: 'Configure Reminders', loadComponent: () => import('../../notifications/configure-reminders').then((m) => m.ConfigureRemindersComponent), canActivate: [SmallScreenGuard], canDeactivate: [UnsavedChangesGuard] },
   { path: 'help-page', title: 'Help', ...helpDocument, data: { helpFilePath: 'Requester OH/index.htm' } },
   { path: 'remote/help-page', title: 'Help', ...helpDocument, data: { helpFilePath: 'QK_Requester OH/index.htm' } },
   { path: 'help/:id', title: 'Help', ...documentLoader, data: { helpFilePath: 'CommonDocumentLoader' } },

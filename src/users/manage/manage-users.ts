@@ -104,7 +104,7 @@ export class ManageUsersComponent {
 
   /** Whether leaving would lose edits. */
   canDeactivate(): boolean {
-    return this.session.isChanged();
+    return this.session.isUnsaved();
   }
 
   protected inviteUser(): void {

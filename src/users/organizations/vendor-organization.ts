@@ -67,10 +67,6 @@ export class VendorOrganizationComponent {
     computation: () => false,
   });
   protected readonly isDefaultsPage = computed(() => this.areDefaultsOpen() && !this.screen.isDesktopView);
-  protected readonly barTitle = computed(() => {
-    if (this.isDefaultsPage()) return 'ORGANIZATION SETTINGS';
-    return this.session.isEditing() ? 'MANAGE' : 'MANAGE VENDOR ORGANIZATION';
-  });
   /** A pending profile can be saved without a change: its data may be right, and saving completes it. */
   protected readonly canSave = computed(
     () => this.session.isValid() && (this.isPending() ? !this.session.isBusy() : this.session.canSave()),
@@ -104,7 +100,7 @@ export class VendorOrganizationComponent {
 
   /** Whether leaving would lose edits. */
   canDeactivate(): boolean {
-    return this.session.isChanged() || this.defaults.isChanged();
+    return this.session.isUnsaved() || this.defaults.isChanged();
   }
 
   protected cancel(): void {

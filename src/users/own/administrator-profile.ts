@@ -79,7 +79,7 @@ export class AdministratorProfileComponent {
 
   /** Whether leaving would lose edits. */
   canDeactivate(): boolean {
-    return this.session.isChanged();
+    return this.session.isUnsaved();
   }
 
   protected onSubmit(): void {

@@ -105,7 +105,7 @@ export class EnrolmentComponent {
 
   /** Whether leaving would lose edits. */
   canDeactivate(): boolean {
-    return this.session.isChanged();
+    return this.session.isUnsaved();
   }
 
   protected onSubmit(): void {

@@ -102,7 +102,7 @@ export class ProfileComponent {
 
   /** Whether leaving would lose edits. */
   canDeactivate(): boolean {
-    return this.session.isChanged();
+    return this.session.isUnsaved();
   }
 
   protected onSubmit(): void {

@@ -36,6 +36,14 @@ class CapacitorContainer extends PhoneContainer {
   onAppLink(listener: (address: string) => void): void {
     void App.addListener('appUrlOpen', ({ url }) => listener(url));
   }
+
+  onBack(listener: () => void): void {
+    void App.addListener('backButton', listener);
+  }
+
+  leave(): Promise<void> {
+    return App.minimizeApp();
+  }
 }
 
 export const phoneContainer: Provider = { provide: PhoneContainer, useClass: CapacitorContainer };

@@ -19,6 +19,8 @@ class TestPhone implements PhoneContainer, BackgroundPosition {
   openBrowser = async (address: string) => void this.opened.push(new URL(address));
   closeBrowser = async () => undefined;
   onAppLink = () => undefined;
+  onBack = () => undefined;
+  leave = async () => undefined;
   lockPortrait = async () => undefined;
   configure = () => undefined;
   on = (event: string, listener: (value: never) => void) => void this.listeners.push([event, listener]);

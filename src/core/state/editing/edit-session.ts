@@ -124,6 +124,10 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
   private readonly saving = signal(false);
   /** Whether a save is under way. `isBusy` also covers other work. */
   readonly isSaving: Signal<boolean> = this.saving.asReadonly();
+  /** The form as it is being saved. */
+  private readonly sent = signal<Form | undefined>(undefined);
+  /** Whether leaving the page would lose something. A save that is under way goes on without the page. */
+  readonly isUnsaved: Signal<boolean> = computed(() => this.isChanged() && this.form() !== this.sent());
   /** Whether the page asks the user if the edits may be lost. `answer` takes the reply. */
   readonly isAsking: Signal<boolean> = computed(() => this.waiting() !== null);
   private readonly saved = new Subject<Wire>();
@@ -209,25 +213,27 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
     const id = this.editor.id(loaded);
     this.open.update((count) => count + 1);
     this.saving.set(true);
-    let sent: Form | undefined;
+    this.sent.set(untracked(draft.value));
     // Not tied to the page: the save continues when the user leaves it.
     this.readAnew(loaded)
       .pipe(
         switchMap((stored) => {
           if (!this.rebase(draft, stored)) return EMPTY;
-          sent = untracked(draft.value);
+          const sent = untracked(draft.value);
+          this.sent.set(sent);
           return this.editor.save(this.editor.toWire(sent, stored), stored, choice);
         }),
         take(1),
         finalize(() => {
           this.open.update((count) => count - 1);
           this.saving.set(false);
+          this.sent.set(undefined);
         }),
       )
       .subscribe({
         next: (saved) => {
           const shown = untracked(this.shown);
-          if (!this.goesOn(draft, sent!, saved)) {
+          if (!this.goesOn(draft, untracked(this.sent)!, saved)) {
             if (shown && this.editor.id(shown) === id) this.start(saved);
             this.saved.next(saved);
           }

@@ -35,10 +35,7 @@ it.each([
     field.dispatchEvent(new Event('input', { bubbles: true }));
   };
   type('Night');
-  expect({ areInUse: pages.areInUse(), haveChanges: pages.haveChanges() }).toEqual({
-    areInUse: isLost,
-    haveChanges: false,
-  });
+  expect(pages.areInUse()).toBe(isLost);
   type(' ');
   expect(pages.areInUse()).toBe(false);
 });

@@ -1,5 +1,8 @@
 import { DOCUMENT, inject, Injectable } from '@angular/core';
 import { ChildrenOutletContexts } from '@angular/router';
+import { firstValueFrom, filter, map, merge, take, timer } from 'rxjs';
+import { isInside } from '../../../kit/overlays/placement/surroundings';
+import { OtherTabs } from '../stored/other-tabs';
 
 /** A page that knows whether it holds unsaved changes: true means that leaving it has to be confirmed. */
 export interface PageWithChanges {
@@ -8,36 +11,73 @@ export interface PageWithChanges {
 
 type TextField = HTMLInputElement | HTMLTextAreaElement;
 
+/** How long to wait for the answers of other tabs. */
+const patience = 200;
+
 /** The pages that are open now: a page, the page within it, and so on. */
 @Injectable({ providedIn: 'root' })
 export class OpenPages {
   private readonly outlets = inject(ChildrenOutletContexts);
+  private readonly tabs = inject(OtherTabs);
   /** Fields with typed text that no page asks about: in dialogs, and on pages without unsaved changes of their own. */
   private typed: TextField[] = [];
+  private areLeft = false;
 
   constructor() {
     inject(DOCUMENT).addEventListener('input', (event) => this.note(event), { capture: true });
+    this.tabs.news$
+      .pipe(filter(({ is }) => is === 'signingOut' && this.areInUse()))
+      .subscribe(() => this.tabs.tell({ is: 'inUse' }));
   }
 
-  /** Whether leaving the open pages would ask the user first. */
-  haveChanges(): boolean {
-    return pagesOf(this.outlets).some((page) => page.canDeactivate?.());
-  }
-
-  /** Whether reloading the application would lose something, a half-typed reason included. */
+  /** Whether leaving the open pages would lose something, a half-typed reason included. */
   areInUse(): boolean {
+    return !this.areLeft && (this.isTypedIn() || pagesOf(this.outlets).some((page) => page.canDeactivate?.()));
+  }
+
+  /** The application is about to be loaded anew. The browser may bring the left pages back. */
+  leave(): void {
+    this.areLeft = true;
+    window.addEventListener('pageshow', () => (this.areLeft = false), { once: true });
+  }
+
+  /** Whether signing out would lose something, here or in another tab. */
+  async areInUseAnywhere(): Promise<boolean> {
+    if (this.areInUse()) return true;
+    const answers = merge(
+      this.tabs.news$.pipe(
+        filter(({ is }) => is === 'inUse'),
+        map(() => true),
+      ),
+      timer(patience).pipe(map(() => false)),
+    ).pipe(take(1));
+    const isInUse = firstValueFrom(answers);
+    this.tabs.tell({ is: 'signingOut' });
+    return isInUse;
+  }
+
+  /** Whether text was typed that no page knows of: in a dialog, or anywhere. */
+  isTypedIn(cover?: Element): boolean {
     this.typed = this.typed.filter(
       (field) => field.isConnected && field.checkVisibility({ visibilityProperty: true }) && field.value.trim(),
     );
-    return this.typed.length > 0 || this.haveChanges();
+    return this.typed.some((field) => !cover || isInside(cover, field));
+  }
+
+  /** The user gives up what was typed in a dialog. */
+  giveUp(cover: Element): void {
+    this.typed = this.typed.filter((field) => !isInside(cover, field));
   }
 
   private note(event: Event): void {
     const [field, ...around] = event.composedPath();
     const isIn = (...names: string[]): boolean =>
       around.some((element) => element instanceof Element && names.includes(element.localName));
-    if (!(field instanceof HTMLInputElement || field instanceof HTMLTextAreaElement) || isIn('vx-search')) return;
-    const isAskedAbout = pagesOf(this.outlets).at(-1)?.canDeactivate && !isIn('vx-modal', 'vx-drawer');
+    if (!(field instanceof HTMLInputElement || field instanceof HTMLTextAreaElement)) return;
+    // What is searched or picked is soon typed again.
+    if (isIn('vx-search', 'vx-dropdown', 'vx-datepicker')) return;
+    const isAskedAbout =
+      pagesOf(this.outlets).at(-1)?.canDeactivate && !isIn('vx-modal', 'vx-drawer', 'app-phone-page');
     if (!isAskedAbout && !this.typed.includes(field)) this.typed.push(field);
   }
 }

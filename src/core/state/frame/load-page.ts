@@ -1,9 +1,16 @@
 import { DOCUMENT, inject, InjectionToken } from '@angular/core';
+import { OpenPages } from '../editing/open-pages';
 
 /** Loads the whole application anew, at another address or where it is. */
 export const LoadPage = new InjectionToken('LoadPage', {
   factory: () => {
     const { location } = inject(DOCUMENT);
-    return (address?: string): void => (address === undefined ? location.reload() : location.assign(address));
+    const pages = inject(OpenPages);
+    return (address?: string): void => {
+      // Whoever loads it has asked, or nothing could be saved any more: the browser need not ask as well.
+      pages.leave();
+      if (address === undefined) location.reload();
+      else location.assign(address);
+    };
   },
 });

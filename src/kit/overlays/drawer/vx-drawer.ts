@@ -29,6 +29,13 @@ export class VxDrawer extends KitElement {
   protected static override readonly announced = ['visible', 'label', 'position', 'sticky', 'drawerWidth'];
 
   private readonly content = new SlotContent(this);
+  private readonly layer = new LayerController(this, {
+    isOpen: () => this.visible,
+    onEscape: () => this.sticky || this.close(),
+    takesFocus: () => true,
+    isDialog: true,
+    leave: () => this.close(),
+  });
 
   @property({ type: Boolean, reflect: true }) visible = false;
   @property({ reflect: true }) label?: string;
@@ -37,15 +44,6 @@ export class VxDrawer extends KitElement {
   @property({ type: Boolean, reflect: true }) sticky = false;
   /** A length, for drawers at the left and the right. */
   @property({ reflect: true, attribute: 'drawer-width' }) drawerWidth?: string;
-
-  constructor() {
-    super();
-    new LayerController(this, {
-      isOpen: () => this.visible,
-      onEscape: () => this.sticky || this.close(),
-      takesFocus: () => true,
-    });
-  }
 
   override connectedCallback(): void {
     super.connectedCallback();
@@ -62,6 +60,7 @@ export class VxDrawer extends KitElement {
   }
 
   private close(): void {
+    if (!this.layer.mayLeave()) return;
     this.visible = false;
     dispatchCustomEvent(this, 'drawer-closed');
     console.warn(

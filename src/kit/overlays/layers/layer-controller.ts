@@ -1,6 +1,7 @@
 import type { ReactiveController, ReactiveControllerHost } from 'lit';
 import { focusedElement, isInside } from '../placement/surroundings';
 import { enterTopLayer, leaveTopLayer } from './top-layer';
+import { wayOut } from './way-out';
 
 interface LayerOptions {
   /** Whether the element is open; asked after each update. */
@@ -15,10 +16,28 @@ interface LayerOptions {
   takesFocus?: () => boolean | undefined;
   /** Closing leaves the focus where it is, even inside the closed element. */
   keepsFocus?: boolean;
+  /** Covers the page in wide windows, too. */
+  isDialog?: boolean;
+  /** Closes the layer as its own controls do; without it, what Escape does. */
+  leave?: () => void;
+}
+
+/** One who keeps the way back through what is open. */
+interface LayerFollower {
+  opened: (layer: LayerController) => void;
+  closed: (layer: LayerController) => void;
 }
 
 /** The open layers in the order in which they were opened. Keys and clicks are for the last one alone. */
 const open: LayerController[] = [];
+
+let follower: LayerFollower | undefined;
+
+/** Tells of every layer that opens or closes from now on, and of those that are open already. */
+export function followLayers(listener: LayerFollower): void {
+  follower = listener;
+  open.forEach((layer) => listener.opened(layer));
+}
 
 /**
  * The layer that got the press of the Escape key. If it closes at once, the release of the key must not close the next
@@ -43,7 +62,13 @@ function handleKeyup(event: KeyboardEvent): void {
 
 function handleClick(event: MouseEvent): void {
   const last = open.at(-1);
-  if (last && !event.composedPath().includes(last.host)) last.options.onClickOutside?.(event);
+  if (!last) return;
+  const path = event.composedPath();
+  if (!path.includes(last.host)) return last.options.onClickOutside?.(event);
+  const out = wayOut(last.host);
+  if (!out || !path.includes(out) || last.mayLeave()) return;
+  event.preventDefault();
+  event.stopImmediatePropagation();
 }
 
 let listening: AbortController | undefined;
@@ -76,6 +101,32 @@ export class LayerController implements ReactiveController {
     return open.at(-1) === this;
   }
 
+  get isDialog(): boolean {
+    return this.options.isDialog ?? false;
+  }
+
+  /** Whether only the owner opens and closes the layer, as it does with a list of suggestions. */
+  get isPassive(): boolean {
+    return this.options.passesEscape?.() ?? false;
+  }
+
+  /** Closes the layer as the user does. */
+  leave(): void {
+    if (this.options.leave) this.options.leave();
+    else this.options.onEscape?.(new KeyboardEvent('keyup', { code: 'Escape' }));
+  }
+
+  /**
+   * Whether the user may leave the layer now. Whoever prevents the event asks first, and then calls the function in its
+   * `detail`.
+   */
+  mayLeave(): boolean {
+    const detail = (): void => this.leave();
+    return this.host.dispatchEvent(
+      new CustomEvent('layer-leaving', { detail, bubbles: true, composed: true, cancelable: true }),
+    );
+  }
+
   hostConnected(): void {
     // An open element was moved within the page. The update puts it back into the top layer.
     if (this.options.isOpen()) this.host.requestUpdate();
@@ -105,10 +156,12 @@ export class LayerController implements ReactiveController {
     open.push(this);
     enterTopLayer(this.host);
     if (this.options.takesFocus?.()) this.host.focus({ preventScroll: true });
+    follower?.opened(this);
   }
 
   private close(): void {
     open.splice(open.indexOf(this), 1);
+    follower?.closed(this);
     if (!open.length) {
       listening?.abort();
       pressed = undefined;

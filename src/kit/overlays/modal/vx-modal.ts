@@ -9,6 +9,7 @@ import '../../foundation/loader';
 import { panelStyles, sharedStyles } from '../../foundation/shared-styles';
 import { keepTabInside } from '../layers/focus-trap';
 import { LayerController } from '../layers/layer-controller';
+import { wayOut } from '../layers/way-out';
 import { describeByText, nameAfter, typeIcon, type MessageType } from '../panel-parts';
 import { backdropStyles } from '../panel-styles';
 import { styles } from './vx-modal.styles';
@@ -41,6 +42,8 @@ export class VxModal extends KitElement {
     isOpen: () => this.visible,
     onEscape: () => this.sticky || this.close(),
     takesFocus: () => true,
+    isDialog: true,
+    leave: () => (this.sticky ? wayOut(this)?.click() : this.close()),
   });
 
   @property({ reflect: true }) label?: string;
@@ -93,6 +96,7 @@ export class VxModal extends KitElement {
   }
 
   private close(): void {
+    if (!this.layer.mayLeave()) return;
     this.visible = false;
     dispatchCustomEvent(this, 'modal-closed');
   }

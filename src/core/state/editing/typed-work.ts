@@ -1,0 +1,44 @@
+import { DOCUMENT, inject, Injectable } from '@angular/core';
+import { StoredState } from '../stored/stored-state';
+import { OpenPages } from './open-pages';
+import { UnsavedChangesCheckService } from './unsaved-changes-check-service';
+
+/** What begins or ends something unsaved. */
+const gestures = ['input', 'click', 'keyup'];
+
+/** Asks before typed work is lost where no navigation does: when a dialog closes, and when the browser leaves. */
+@Injectable({ providedIn: 'root' })
+export class TypedWork {
+  private readonly document = inject(DOCUMENT);
+  private readonly window = this.document.defaultView!;
+  private readonly stored = inject(StoredState);
+  private readonly pages = inject(OpenPages);
+  private readonly unsavedChanges = inject(UnsavedChangesCheckService);
+
+  follow(): void {
+    this.document.addEventListener('layer-leaving', (event) => void this.hold(event as CustomEvent<() => void>));
+    // The page first takes over what was typed.
+    const lookNext = (): unknown => setTimeout(() => this.look());
+    for (const name of gestures) this.document.addEventListener(name, lookNext, { capture: true });
+  }
+
+  private async hold(event: CustomEvent<() => void>): Promise<void> {
+    const layer = event.target as Element;
+    if (!this.pages.isTypedIn(layer)) return;
+    event.preventDefault();
+    if (!(await this.unsavedChanges.ask())) return;
+    this.pages.giveUp(layer);
+    event.detail();
+  }
+
+  /** Browsers that find such a listener may not keep the page for the way back, so it is there only when needed. */
+  private look(): void {
+    if (this.pages.areInUse()) this.window.addEventListener('beforeunload', this.askBrowser);
+    else this.window.removeEventListener('beforeunload', this.askBrowser);
+  }
+
+  private readonly askBrowser = (event: Event): void => {
+    // After a sign-out nothing can be saved any more, and the user was asked before it.
+    if (this.stored.user() && this.pages.areInUse()) event.preventDefault();
+  };
+}
