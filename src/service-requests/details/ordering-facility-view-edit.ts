@@ -17,7 +17,7 @@ const address = { section: 'orderingFacility', key: 'address' } as const;
   imports: [MapComponent, SectionFieldsComponent, UnplacedAddressComponent, kitElements],
   template: `
     @if (isMapShown()) {
-      <vx-accordion expanded label="Facility Location">
+      <vx-accordion flat expanded label="Facility Location">
         <app-map
           [isRequesterDetailsEditable]="true"
           [coordinates]="initialLocation()"
@@ -36,8 +36,12 @@ const address = { section: 'orderingFacility', key: 'address' } as const;
       display: grid;
       gap: 1.25rem;
     }
+    vx-accordion {
+      --vx-accordion-container-padding-left-right: 0;
+      --vx-accordion-wrapper-padding-bottom: 0;
+    }
     app-map {
-      height: 500px;
+      height: min(20rem, 60vh);
     }
   `,
 })
