@@ -166,6 +166,10 @@ export const styles = css`
     grid-area: 1 / 3;
     margin: 0 0 0 0.75rem;
   }
+  /* Below the close icon the text has the whole width, so that the card covers less of a phone. */
+  :host([compact][label]:not([sticky])) .description > vx-text {
+    grid-column: 2 / -1;
+  }
   /* Beside a close icon there is no room for a button as well. */
   :host([compact]) .footer {
     grid-column: 2;
