@@ -34,6 +34,8 @@ class LongTextPage {
 
 it('tells what is missing by the name of its field, leads there, and marks the field until something is entered', async () => {
   const fixture = TestBed.createComponent(TestPage);
+  // At once, because the pointer may lie where the button appears.
+  fixture.detectChanges();
   const page = fixture.nativeElement as HTMLElement;
   document.body.append(page);
   await fixture.whenStable();
