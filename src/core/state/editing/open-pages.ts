@@ -1,8 +1,6 @@
 import { DOCUMENT, inject, Injectable } from '@angular/core';
 import { ChildrenOutletContexts } from '@angular/router';
-import { firstValueFrom, filter, map, merge, take, timer } from 'rxjs';
 import { isInside } from '../../../kit/overlays/placement/surroundings';
-import { OtherTabs } from '../stored/other-tabs';
 
 /** A page that knows whether it holds unsaved changes: true means that leaving it has to be confirmed. */
 export interface PageWithChanges {
@@ -11,23 +9,20 @@ export interface PageWithChanges {
 
 type TextField = HTMLInputElement | HTMLTextAreaElement;
 
-/** How long to wait for the answers of other tabs. */
-const patience = 200;
+/** A lock that every tab holds while it has something unsaved: others see it at once, however busy that tab is. */
+const lock = 'orvanta-unsaved';
 
 /** The pages that are open now: a page, the page within it, and so on. */
 @Injectable({ providedIn: 'root' })
 export class OpenPages {
   private readonly outlets = inject(ChildrenOutletContexts);
-  private readonly tabs = inject(OtherTabs);
   /** Fields with typed text that no page asks about: in dialogs, and on pages without unsaved changes of their own. */
   private typed: TextField[] = [];
   private areLeft = false;
+  private release: (() => void) | undefined;
 
   constructor() {
     inject(DOCUMENT).addEventListener('input', (event) => this.note(event), { capture: true });
-    this.tabs.news$
-      .pipe(filter(({ is }) => is === 'signingOut' && this.areInUse()))
-      .subscribe(() => this.tabs.tell({ is: 'inUse' }));
   }
 
   /** Whether leaving the open pages would lose something, a half-typed reason included. */
@@ -44,16 +39,20 @@ export class OpenPages {
   /** Whether signing out would lose something, here or in another tab. */
   async areInUseAnywhere(): Promise<boolean> {
     if (this.areInUse()) return true;
-    const answers = merge(
-      this.tabs.news$.pipe(
-        filter(({ is }) => is === 'inUse'),
-        map(() => true),
-      ),
-      timer(patience).pipe(map(() => false)),
-    ).pipe(take(1));
-    const isInUse = firstValueFrom(answers);
-    this.tabs.tell({ is: 'signingOut' });
-    return isInUse;
+    // A save may have ended since this tab looked.
+    this.tellTabs(false);
+    const { held } = await navigator.locks.query();
+    return held?.some(({ name }) => name === lock) ?? false;
+  }
+
+  /** Tells other tabs whether this one has something unsaved. */
+  tellTabs(isInUse: boolean): void {
+    if (isInUse === Boolean(this.release)) return;
+    this.release?.();
+    this.release = undefined;
+    if (!isInUse) return;
+    const end = new Promise<void>((resolve) => (this.release = resolve));
+    void navigator.locks.request(lock, { mode: 'shared' }, () => end);
   }
 
   /** Whether text was typed that no page knows of: in a dialog, or anywhere. */

@@ -33,7 +33,9 @@ export class TypedWork {
 
   /** Browsers that find such a listener may not keep the page for the way back, so it is there only when needed. */
   private look(): void {
-    if (this.pages.areInUse()) this.window.addEventListener('beforeunload', this.askBrowser);
+    const isInUse = this.pages.areInUse();
+    this.pages.tellTabs(isInUse);
+    if (isInUse) this.window.addEventListener('beforeunload', this.askBrowser);
     else this.window.removeEventListener('beforeunload', this.askBrowser);
   }
 

@@ -6,9 +6,6 @@ import type { LoggedInUser } from './stored-state';
 export type TabNews =
   | { is: 'signedIn'; person: string }
   | { is: 'signedOut' }
-  /** The user is about to sign out there, unless somebody answers that something would be lost. */
-  | { is: 'signingOut' }
-  | { is: 'inUse' }
   | { is: 'userChanged'; user: LoggedInUser }
   /** The user is active in that tab. */
   | { is: 'active' };
