@@ -184,6 +184,7 @@ test('reload, closing and a sign-out in another tab ask where something was type
   expect(asked).toEqual([]);
   await form.click();
   await field.pressSequentially('Half');
+  await expect(other.getByRole('button', { name: 'Create', exact: true })).toBeEnabled();
   await other.evaluate(() => location.reload());
   await expect.poll(() => asked).toEqual(['beforeunload']);
   await expect(field).toHaveValue('Half');
