@@ -287,8 +287,13 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
     option?.classList.add('hover');
   }
 
+  /** The option that the keys have reached, also before the list is drawn: quick hands don't wait for it. */
+  private get highlighted(): VxMenuItem | undefined {
+    return this.options.find((option) => option.classList.contains('focus'));
+  }
+
   private highlight(options: VxMenuItem[], position: number): void {
-    const previous = this.options.find((option) => option.classList.contains('focus'));
+    const previous = this.highlighted;
     previous?.classList.remove('hover', 'focus');
     previous?.blur();
     this._currentFocus = position;
@@ -399,7 +404,8 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
     const code = event.code || event.key;
     if (isOnField && (event.composedPath()[0] as Element).id === 'clear') return;
     if (keyMatches(event, KeyCodes.ENTER) || (keyMatches(event, KeyCodes.SPACE) && !this.editable)) {
-      if (this.active && isOnField && this.found) this.found.click();
+      const reached = this.found ?? this.highlighted;
+      if (this.active && isOnField && reached) reached.click();
       else if (!this.readonly && isOnField) this.active = !this.active;
       else if (!this.readonly && !this.active) this.focusField();
     } else if (forward.includes(code) || backward.includes(code)) {
@@ -431,7 +437,8 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
     this.field.control!.ariaControlsElements = [this.list];
     if (this.editable) this.focusField();
     // The browser could not focus the typed option while the list was closed.
-    if (this.found && !this.editable) return this.found.focus();
+    const reached = this.found ?? this.highlighted;
+    if (reached && !this.editable) return reached.focus();
     if (this.multiSelect) return;
     const chosen = this.options.find((option) => option.active);
     if (!chosen) return;
