@@ -39,7 +39,8 @@ async function press(page: Page, wanted: string): Promise<void> {
 }
 
 const hears = (page: Page, text: string | RegExp) => expect.poll(() => heard(page)).toMatch(text);
-const hearsWait = (page: Page) => expect(page.locator('vx-spinner')).toMatchAriaSnapshot('- status: /Loading/');
+const hearsWait = (page: Page) =>
+  expect(page.locator('vx-spinner[overlay]')).toMatchAriaSnapshot('- status: /Loading/');
 
 for (const [width, height] of [
   [1440, 900],
@@ -93,15 +94,14 @@ for (const [width, height] of [
 
 test('an administrator hears questions, waits and faults, and assigns', async ({ page }) => {
   await signIn(page, 'Ada Quinn');
-  await page.locator('vx-table-row', { hasText: '1005' }).press('Enter');
-  await press(page, 'button, More about 1005');
+  await page.getByRole('button', { name: 'More about 1005' }).press('Enter');
   await hears(page, 'menuitem, Cancel');
   for (const key of ['ArrowDown', 'Enter']) await page.keyboard.press(key);
   await hears(page, /^dialog, Delete, Are you sure you want to delete the request 1005/);
   await press(page, 'button, Cancel');
   await hears(page, 'button, More about 1005');
 
-  const answer = await hold(page, '**/match**');
+  const answer = await hold(page, '**/matches/**');
   await press(page, 'button, Assign');
   await hears(page, 'dialog, Schedule');
   await hearsWait(page);
