@@ -123,6 +123,13 @@ export const styles = css`
       flex: 1 0 auto;
       overflow: visible;
     }
+    /* The room below belongs to what scrolls, as elsewhere: buttons of the content stick to its edge. */
+    .content:not(:has(~ .footer:not([hidden]))) {
+      padding-bottom: var(--vx-modal-body-wrapper-padding);
+    }
+    .content .body {
+      padding-bottom: 0;
+    }
   }
 
   ${forcedColors({ framed: '.box' })}

@@ -74,6 +74,16 @@ describe('vx-input-number', () => {
     expect(input(field).value).toBe('80');
   });
 
+  it('makes the page no longer than what scrolls around it', async () => {
+    await draw(
+      html`<div style="height: 5rem; overflow: auto">
+        <div style="height: 500rem"></div>
+        <vx-input-number></vx-input-number>
+      </div>`,
+    );
+    expect(document.documentElement.scrollHeight).toBeLessThan(2000);
+  });
+
   it('judges pasted text as a whole', async () => {
     const field = await draw<VxInputNumber>(html`<vx-input-number></vx-input-number>`);
     await userEvent.fill(input(field), '72 kg');
