@@ -63,14 +63,17 @@ const levels = 5;
       padding: 0.125rem;
       overflow-y: auto;
     }
+    /* Reaches the lower edge of the dialog, so that nothing shows below it. */
     .buttons {
+      --edge: calc(-1 * var(--vx-modal-body-wrapper-padding));
       position: sticky;
       z-index: 1;
-      bottom: 0;
+      bottom: var(--edge);
       display: flex;
       justify-content: flex-end;
       gap: 0.5rem;
-      padding-top: 1rem;
+      margin-bottom: var(--edge);
+      padding-block: 1rem;
       background: var(--base-4);
     }
   `,
