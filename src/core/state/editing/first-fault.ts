@@ -75,12 +75,12 @@ export function leadToFirst(
 export function leadTo(field: HTMLElement): void {
   const closed = field.closest<HTMLElement & { expanded?: boolean }>('vx-accordion:not([expanded])');
   if (closed) closed.expanded = true;
-  field.scrollIntoView({ block: 'center' });
+  const first = field.querySelector<HTMLElement>(
+    'button, input, vx-button, vx-icon[button], vx-checkbox, vx-radio-button, vx-timepicker',
+  );
+  // A long list says at its head what is wrong with it.
+  const isLong = field.offsetHeight > innerHeight / 2;
+  ((isLong && first) || field).scrollIntoView({ block: 'center' });
   field.focus({ preventScroll: true });
-  if (field.contains(document.activeElement)) return;
-  field
-    .querySelector<HTMLElement>(
-      'button, input, vx-button, vx-icon[button], vx-checkbox, vx-radio-button, vx-timepicker',
-    )
-    ?.focus({ preventScroll: true });
+  if (!field.contains(document.activeElement)) first?.focus({ preventScroll: true });
 }
