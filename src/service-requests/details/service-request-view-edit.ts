@@ -56,7 +56,10 @@ export class ServiceRequestViewEditComponent extends RequestViewEdit {
   protected readonly assignObstacle = computed(() => {
     const start = readInstant(this.session.loaded()?.startDate);
     if (this.session.loaded()?.status === 'Cancelled') return 'The request is cancelled';
-    return start && start.epochMilliseconds < Date.now() ? 'The appointment has begun: it needs a new date first' : '';
+    if (!start || start.epochMilliseconds >= Date.now()) return '';
+    // Dates can only be changed in this status.
+    const status = this.isRequestedState() ? '' : 'the status "Requested" and ';
+    return `The appointment has begun: it needs ${status}a new date first`;
   });
   protected readonly procedureDuration = computed(
     () => sumProcedureDurations(this.chosenProcedures()) || (this.session.loaded()?.procedures?.length ? '0 mins' : ''),
