@@ -42,6 +42,7 @@ describe('AppInsightsService', () => {
   const leavePage = () => window.dispatchEvent(new Event('pagehide'));
 
   it('sends one record for an error, without the secrets of addresses, to nobody else, and leaves no cookie', async () => {
+    const listen = vi.spyOn(window, 'addEventListener');
     const service = new AppInsightsService();
     // Told before the client has been loaded.
     service.logException(new Error('No answer from https://a.example/x?otp=123456'));
@@ -55,6 +56,8 @@ describe('AppInsightsService', () => {
     expect(bodies).not.toMatch(/123456|secret/);
     expect(new Set(sent.map(({ address }) => address))).toEqual(new Set([settings?.endpointUrl]));
     expect([document.cookie, ...Object.keys(localStorage)].join()).not.toMatch(/ai_/);
+    // Some browsers would not keep the left page alive.
+    expect(listen.mock.calls.map(([name]) => name)).not.toContain('beforeunload');
   });
 
   it('does nothing without settings', async () => {

@@ -33,6 +33,8 @@ async function start(settings: NonNullable<typeof environment.appInsights>): Pro
     config: {
       ...settings,
       enableAutoRouteTracking: true,
+      // Some browsers keep no left page alive that listens for this. What is still unsent goes as the page hides.
+      disablePageUnloadEvents: ['beforeunload'],
       // A cookie would outlive the sign-out, and make one user of all colleagues at a computer.
       cookieCfg: { enabled: false },
       // The error handler reports every error itself.

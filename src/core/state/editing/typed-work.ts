@@ -24,7 +24,8 @@ export class TypedWork {
 
   private async hold(event: CustomEvent<() => void>): Promise<void> {
     const layer = event.target as Element;
-    if (!this.pages.isTypedIn(layer)) return;
+    // A form with a question of its own knows better whether anything would be lost.
+    if (layer.querySelector('app-lost-edits-question') || !this.pages.isTypedIn(layer)) return;
     event.preventDefault();
     if (!(await this.unsavedChanges.ask())) return;
     this.pages.giveUp(layer);
