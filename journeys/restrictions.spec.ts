@@ -143,3 +143,32 @@ for (const [name, { who, address, area, rows, restrict, values }] of Object.entr
     await expect.poll(() => said(filter)).toHaveLength(values - removed);
   });
 }
+
+test('a press right after typing a search counts, and the list is searched all the same', async ({ page }) => {
+  await signIn(page, 'Ada Quinn');
+  // On a line on which the answer comes after the press.
+  await page.route(/\/api\//, async (route) => {
+    await new Promise((later) => setTimeout(later, 300));
+    await route.continue();
+  });
+  await page.goto('/user/administrator/serviceRequest/list');
+  const request = page.locator('app-request-pane-frame vx-table-row:not([slot])').nth(4);
+  await expect(request).toBeVisible();
+  const id = /\d{4}/.exec(await request.innerText())![0];
+  const box = page.locator('#searchBoxEmail input');
+  await box.pressSequentially('rita');
+  const search = page.waitForResponse(/SearchReq=rita/);
+  await request.click({ delay: 100 });
+  await search;
+  const details = page.locator('service-request-view-edit');
+  await expect(page.locator('app-component-wrapper > vx-spinner')).toHaveCount(0);
+  await expect(details).toContainText(id);
+
+  await box.press('End');
+  await box.pressSequentially(' song');
+  const again = page.waitForResponse(/SearchReq=rita(%20|\+)song/);
+  await page.locator('#iconEdit').click({ delay: 100 });
+  await again;
+  await expect(page.getByRole('button', { name: 'Update', exact: true })).toBeVisible();
+  await expect(details).toContainText(id);
+});

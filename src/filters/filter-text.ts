@@ -21,10 +21,23 @@ export class FilterTextDirective {
     this.asked.emit(this.box.value);
   }
 
+  /**
+   * Asks before the press that leaves the box has its effect, because that is what the user wants now, but not while the
+   * pointer is still down: the list would move from under it.
+   */
   protected leave(): void {
-    // The element that takes the focus handles its own event first.
-    nextTurn(this.destroyRef, () => {
+    const waiting = new AbortController();
+    const options = { capture: true, signal: waiting.signal };
+    const end = (): void => {
+      if (waiting.signal.aborted) return;
+      waiting.abort();
+      if (this.destroyRef.destroyed) return;
       if (document.hasFocus() && this.box.value !== (this.appFilterText() ?? '')) this.ask();
-    });
+    };
+    const endLater = (): void => nextTurn(this.destroyRef, end);
+    // The icons of the box ask by themselves.
+    document.addEventListener('click', (event) => event.composedPath().includes(this.box) || end(), options);
+    for (const name of ['pointerup', 'pointercancel']) document.addEventListener(name, endLater, options);
+    nextTurn(this.destroyRef, () => document.querySelector(':active') || end());
   }
 }

@@ -184,7 +184,7 @@ export class RequestListStore {
       if (isEditing) this.session.begin();
       if (!this.screen.isDesktopView) this.isOpen.set(true);
     };
-    this.isWaiting.set(false);
+    if (!this.session.isAsking()) this.isWaiting.set(false);
     if (request.id === this.session.loaded()?.id) step();
     else this.session.ask(step);
   }

@@ -154,11 +154,12 @@ export class RoleListComponent implements OnInit {
   }
 
   protected choose(user: UserRecord): void {
-    if (user.id === this.selected()?.id) return this.isOpen.set(true);
-    this.session.ask(() => {
+    const step = () => {
       this.list.select(user);
       this.isOpen.set(true);
-    });
+    };
+    if (user.id === this.selected()?.id) step();
+    else this.session.ask(step);
   }
 
   protected close(): void {

@@ -260,10 +260,15 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
     this.ask(() => this.end());
   }
 
-  /** Runs a step that ends the edit. If changes would be lost, it asks first. */
+  /**
+   * Runs a step that ends the edit. If changes would be lost, it asks first, and once for all steps of one press: it may
+   * have left a search field for another record.
+   */
   ask(step: () => void): void {
-    if (untracked(this.isChanged)) this.waiting.set(step);
-    else step();
+    const before = untracked(this.waiting);
+    if (!untracked(this.isChanged)) step();
+    else if (before) this.waiting.set(() => [before, step].forEach((each) => each()));
+    else this.waiting.set(step);
   }
 
   /** The user's answer to the question whether the edits may be lost. */

@@ -11,6 +11,9 @@ interface Row {
 
 const rows = (ids: string, status?: string): Row[] => [...ids].map((id) => ({ id, status }));
 
+/** Of an edit session that nobody is using. */
+const idle = { isEditing: signal(false), isBusy: signal(false) };
+
 function setUp(options: Partial<ListPageOptions<Row, { search: string }>> = {}) {
   const reads: (Subject<Page<Row>> & { search: string; ask: Ask })[] = [];
   const page = TestBed.runInInjectionContext(
@@ -55,7 +58,7 @@ describe('ListPage', () => {
   it('follows an edit beside it, and keeps a deleted record as long as that edit holds it', () => {
     const { page, reads, shown } = setUp({ choosesFirst: true });
     const loaded = signal<Row | undefined>({ id: 'a' });
-    const session = { stored$: new Subject<Row>(), gone$: new Subject<Row>(), loaded };
+    const session = { ...idle, stored$: new Subject<Row>(), gone$: new Subject<Row>(), loaded };
     page.follow(session);
     reads[0]!.next({ rows: rows('ab') });
     session.stored$.next({ id: 'a', status: 'moved on' });
@@ -83,6 +86,24 @@ describe('ListPage', () => {
     expect([reads[3]!.search, reads[3]!.ask.size, page.state()]).toEqual(['x', 0, 'loading']);
     reads[3]!.next({ rows: rows('xy') });
     expect(page.selected()?.id).toBe('x');
+  });
+
+  it('keeps what the user has pressed while a new list is being read', () => {
+    const { page, reads } = setUp({ choosesFirst: true });
+    const isEditing = signal(false);
+    page.follow({ ...idle, isEditing, stored$: new Subject(), gone$: new Subject(), loaded: signal(undefined) });
+    reads[0]!.next({ rows: rows('abc') });
+    page.change({ search: 'x' });
+    page.select(page.rows()[1]);
+    reads[1]!.next({ rows: rows('xyz') });
+    expect(page.selected()?.id).toBe('b');
+    page.change({ search: 'y' });
+    isEditing.set(true);
+    reads[2]!.next({ rows: rows('xy') });
+    expect(page.selected()?.id).toBe('b');
+    page.change({ search: 'z' });
+    reads[3]!.next({ rows: rows('z') });
+    expect(page.selected()?.id).toBe('z');
   });
 
   it('lets a new list stay a new one when it is read again before its answer', () => {
