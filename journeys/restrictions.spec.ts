@@ -160,9 +160,9 @@ test('a press right after typing a search counts, and the list is searched all t
   const search = page.waitForResponse(/SearchReq=rita/);
   await request.click({ delay: 100 });
   await search;
-  const details = page.locator('service-request-view-edit');
+  const details = page.getByText(new RegExp(`^\\s*${id} ·`));
   await expect(page.locator('app-component-wrapper > vx-spinner')).toHaveCount(0);
-  await expect(details).toContainText(id);
+  await expect(details).toBeVisible();
 
   await box.press('End');
   await box.pressSequentially(' song');
@@ -170,5 +170,5 @@ test('a press right after typing a search counts, and the list is searched all t
   await page.locator('#iconEdit').click({ delay: 100 });
   await again;
   await expect(page.getByRole('button', { name: 'Update', exact: true })).toBeVisible();
-  await expect(details).toContainText(id);
+  await expect(details).toBeVisible();
 });

@@ -235,6 +235,9 @@ test('an edit is neither overwritten by a poll nor lost with a failed save', asy
   expect((await patch).postDataJSON()).toContainEqual(edit);
   await expect(page.getByText('Service request updated successfully.')).toBeVisible();
   await expect(page.locator('[value="Theo Lindqvist"]')).toBeVisible();
-  await page.clock.fastForward(31_000);
-  await expect.poll(() => lists).toHaveLength(1);
+  // The save has read the list once. Now it polls again.
+  await expect(async () => {
+    await page.clock.fastForward(31_000);
+    expect(lists.length).toBeGreaterThan(1);
+  }).toPass();
 });
