@@ -139,3 +139,30 @@ test('whoever is removed while signed in is told so and led out', async ({ page,
   await denied.getByRole('button', { name: 'Ok' }).click();
   await expect(ravi.getByRole('button', { name: 'Login' })).toBeVisible();
 });
+
+test('an offer of another organization is accepted there, and the specialist reads where it went', async ({ page }) => {
+  await page.setViewportSize({ width: 390, height: 800 });
+  await signIn(page, 'Liam Ford');
+  await page.locator('#menuIcon, #menu-button').click();
+  await page.getByRole('menuitem', { name: 'Southbank Care' }).click();
+  await expect.poll(() => page.evaluate(() => sessionStorage.getItem('vendorId'))).toBe('southbank');
+  await expect(page.getByText('No appointments!')).toBeVisible();
+
+  const accept = () =>
+    page.evaluate(() => {
+      const data = {
+        type: 'NOTIFICATION_CLICK',
+        action: 'Accept',
+        data: { url: '', ServiceRequestID: 'request-1005' },
+      };
+      navigator.serviceWorker.dispatchEvent(new MessageEvent('message', { data }));
+    });
+  await accept();
+  await expect(page.getByText(/^Request accepted successfully. Please change to Northfield Imaging/)).toBeVisible();
+  await accept();
+  await expect(page.getByText('This service request is no longer offered to you')).toBeVisible();
+
+  await page.locator('#menuIcon, #menu-button').click();
+  await page.getByRole('menuitem', { name: 'Northfield Imaging' }).click();
+  await expect(page.locator('#request-1005')).toBeVisible();
+});

@@ -16,6 +16,7 @@ import { readInstant } from '../time/texts';
 import { path } from './address';
 import { isApplied } from './applied-patch';
 import { Backend, type Path, type QueryValues } from './backend';
+import { inOrganization } from './in-organization';
 import { type Outcome, seenIn } from './outcome';
 import { type ServiceRequestFilter, serviceRequestQuery } from './service-request-filter';
 
@@ -65,8 +66,8 @@ export class ServiceRequestService {
     return this.ofHealthSpecialist(healthSpecialistId);
   }
 
-  getAssignedServiceRequest(healthSpecialistId: string): Observable<Answer<ServiceRequest[]>> {
-    return this.ofHealthSpecialist(healthSpecialistId);
+  getAssignedServiceRequest(healthSpecialistId: string, organizationId?: string): Observable<Answer<ServiceRequest[]>> {
+    return this.ofHealthSpecialist(healthSpecialistId, undefined, organizationId);
   }
 
   /**
@@ -75,11 +76,13 @@ export class ServiceRequestService {
   getOpportunitiesForHealthSpecialist(
     healthSpecialistId: string,
     filter: ServiceRequestFilter,
+    organizationId?: string,
   ): Observable<Answer<ServiceRequest[]> & { errorMessage?: string }> {
     return this.backend.read(
       () => path`servicemanagement/api/ServiceRequest/healthspecialist/opportunities/${healthSpecialistId}`,
       {
         query: serviceRequestQuery('opportunities', filter),
+        headers: inOrganization(organizationId),
       },
     );
   }
@@ -175,12 +178,13 @@ export class ServiceRequestService {
   }
 
   /** Accepts an offer. */
-  updateOpportunity(healthSpecialistId: string, request: ServiceRequest): Observable<unknown> {
+  updateOpportunity(healthSpecialistId: string, request: ServiceRequest, organizationId?: string): Observable<unknown> {
     const body: ServiceRequestAcceptance = { healthSpecialistId, serviceRequest: request };
     return this.backend.send('PUT', 'servicemanagement/api/ServiceRequest/accept', {
       body,
+      headers: inOrganization(organizationId),
       subject: stepsOf(request.id),
-      outcome: this.seenWith(healthSpecialistId, request.id, (now) => now !== undefined),
+      outcome: this.seenWith(healthSpecialistId, request.id, (now) => now !== undefined, organizationId),
     });
   }
 
@@ -216,8 +220,9 @@ export class ServiceRequestService {
     healthSpecialistId: string,
     id: string,
     isDone: (now: ServiceRequest | undefined) => boolean,
+    organizationId?: string,
   ): Outcome<unknown> {
-    return seenIn(this.getServiceRequestOfHealthSpecialist(healthSpecialistId), ({ data }) =>
+    return seenIn(this.getAssignedServiceRequest(healthSpecialistId, organizationId), ({ data }) =>
       isDone(data.find((request) => request.id === id)),
     );
   }
@@ -232,12 +237,21 @@ export class ServiceRequestService {
     return this.backend.read(path, { query });
   }
 
-  private ofHealthSpecialist(id: string, query?: QueryValues): Observable<Answer<ServiceRequest[]>> {
+  private ofHealthSpecialist(
+    id: string,
+    query?: QueryValues,
+    organizationId?: string,
+  ): Observable<Answer<ServiceRequest[]>> {
     return this.backend
       .read<Answer<ServiceRequest[]>>(() => path`servicemanagement/api/serviceRequest/healthspecialist/${id}`, {
         query,
+        headers: inOrganization(organizationId),
       })
-      .pipe(tap(({ data }) => data?.forEach((request) => this.catchUp(id, request))));
+      .pipe(
+        tap(({ data }) => {
+          if (!organizationId) data?.forEach((request) => this.catchUp(id, request));
+        }),
+      );
   }
 
   /** Asks for the distance of a trip that has none: the call that follows "On the way" was lost. */

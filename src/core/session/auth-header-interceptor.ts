@@ -9,6 +9,7 @@ import {
 } from '@angular/common/http';
 import { inject, Injectable, Injector } from '@angular/core';
 import { defer, type Observable, switchMap, tap } from 'rxjs';
+import { organizationHeader } from '../clients/in-organization';
 import { keyHeader } from '../clients/sent-once';
 import { environment } from '../environment';
 import { StoredState } from '../state/stored/stored-state';
@@ -38,14 +39,17 @@ export class AuthHeaderInterceptor implements HttpInterceptor {
     return this.stored.tab.get('Vendors')?.[0]?.organizationId.toLowerCase() ?? '';
   }
 
-  /** Replaces all headers while somebody is signed in, but for the key by which a repeated call is known. */
+  /**
+   * Replaces all headers while somebody is signed in, but for the key by which a repeated call is known, and for another
+   * organization that the call is about.
+   */
   handleOrvantaRequests(request: HttpRequest<unknown>, next: HttpHandler): Observable<HttpEvent<unknown>> {
     return defer(() => this.stored.token('token')).pipe(
       switchMap((token) => {
         const key = request.headers.get(keyHeader);
         const headers = new HttpHeaders({
           Authorization: `Bearer ${token}`,
-          'vendor-id': this.getVendorId(),
+          [organizationHeader]: request.headers.get(organizationHeader) ?? this.getVendorId(),
           ...(key && { [keyHeader]: key }),
         });
         return next.handle(token ? request.clone({ headers }) : request).pipe(

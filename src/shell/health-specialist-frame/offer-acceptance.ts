@@ -8,6 +8,12 @@ import { organizationLabel } from '../../core/session/organization-label';
 import { StoredState } from '../../core/state/stored/stored-state';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 
+interface Offer {
+  request: ServiceRequest;
+  /** Missing for the working organization. */
+  organizationId?: string;
+}
+
 /** Accepts the request that a push message has offered. */
 @Injectable({ providedIn: 'root' })
 export class OfferAcceptance {
@@ -17,13 +23,15 @@ export class OfferAcceptance {
 
   async accept(healthSpecialistId: string, requestId: string): Promise<void> {
     try {
-      const request = await this.getServiceRequestObject(healthSpecialistId, requestId);
-      if (!request) {
-        this.notices.showErrorNotification(this.absence());
-        return;
-      }
-      await firstValueFrom(this.requests.updateOpportunity(healthSpecialistId, request));
-      this.notices.showSuccessNotification('Request accepted successfully. Please view appointments to see it');
+      const offer = await this.find(healthSpecialistId, requestId);
+      if (!offer) return;
+      const { request, organizationId } = offer;
+      await firstValueFrom(this.requests.updateOpportunity(healthSpecialistId, request, organizationId));
+      this.notices.showSuccessNotification(
+        organizationId
+          ? `Request accepted successfully. Please change to ${organizationLabel(organizationId)} to see it among your appointments`
+          : 'Request accepted successfully. Please view appointments to see it',
+      );
     } catch (error) {
       console.error(error);
       // Only the backend's refusal (400) has a text that is meant for the user.
@@ -32,19 +40,43 @@ export class OfferAcceptance {
     }
   }
 
-  /** Messages come from all of the user's organizations, and do not say from which. */
-  private absence(): string {
-    const { tab } = this.stored;
-    const [vendorId, vendors] = [tab.get('vendorId'), tab.get('Vendors')];
-    if (!vendorId || !vendors || vendors.length < 2) return 'This service request is no longer open';
-    return `This service request is not open in ${organizationLabel(vendorId)}. If another of your organizations has offered it, change to that one first.`;
+  /** Messages come from all of the user's organizations, and do not say from which. The working one is asked first. */
+  private async find(userId: string, requestId: string): Promise<Offer | undefined> {
+    const request = await this.getServiceRequestObject(userId, requestId);
+    if (request) return { request };
+    const closed: string[] = [];
+    for (const organizationId of this.otherOrganizations()) {
+      try {
+        const found = await this.getServiceRequestObject(userId, requestId, organizationId);
+        if (found) return { request: found, organizationId };
+      } catch {
+        // It may ask for a one-time password first, or for the enrolment.
+        closed.push(organizationLabel(organizationId));
+      }
+    }
+    this.notices.showErrorNotification(
+      closed.length
+        ? `This service request was not found. If ${closed.join(' or ')} has offered it, change to that organization first.`
+        : 'This service request is no longer open',
+    );
+    return undefined;
   }
 
-  private async getServiceRequestObject(userId: string, requestId: string): Promise<ServiceRequest | undefined> {
+  private otherOrganizations(): string[] {
+    const { tab } = this.stored;
+    const all = (tab.get('Vendors') ?? []).map(({ organizationId }) => organizationId.toLowerCase());
+    return all.filter((id) => id !== tab.get('vendorId'));
+  }
+
+  private async getServiceRequestObject(
+    userId: string,
+    requestId: string,
+    organizationId?: string,
+  ): Promise<ServiceRequest | undefined> {
     const everything = Object.assign(new ServiceRequestFilter(), { maxItemCount: -1 });
     const lists = [
-      () => this.requests.getAssignedServiceRequest(userId),
-      () => this.requests.getOpportunitiesForHealthSpecialist(userId, everything),
+      () => this.requests.getAssignedServiceRequest(userId, organizationId),
+      () => this.requests.getOpportunitiesForHealthSpecialist(userId, everything, organizationId),
     ];
     for (const read of lists) {
       const { data } = await firstValueFrom(read());
