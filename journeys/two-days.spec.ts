@@ -25,7 +25,14 @@ test('two days on a phone: the specialist, the administrator and the store agree
   baseURL,
 }) => {
   test.slow();
-  const phone = await browser.newContext({ baseURL, viewport: { width: 390, height: 844 }, hasTouch: true });
+  // Late in the evening, what begins soon is an appointment of tomorrow. Further west the day is not over.
+  const timezoneId = new Date().getUTCHours() < 22 ? 'UTC' : 'Etc/GMT+3';
+  const phone = await browser.newContext({
+    baseURL,
+    viewport: { width: 390, height: 844 },
+    hasTouch: true,
+    timezoneId,
+  });
   const hana = await phone.newPage();
   const ada = await (await browser.newContext({ baseURL })).newPage();
   for (const page of [hana, ada]) await page.clock.install();
