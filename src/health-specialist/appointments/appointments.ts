@@ -70,6 +70,7 @@ export class AppointmentsComponent {
   private readonly injector = inject(Injector);
   private readonly today = inject(Today);
   private readonly calendar = viewChild(CalendarComponent);
+  private readonly phone = viewChild<ElementRef<HTMLElement>>('phone');
   private readonly dropDown = viewChild<ElementRef<HTMLElement>>('dropDown');
   private readonly calendarIcon = viewChild<unknown, ElementRef<HTMLElement>>('calendarIcon', { read: ElementRef });
 
@@ -206,6 +207,9 @@ export class AppointmentsComponent {
     // Both views start with the day that is selected in the calendar.
     this.calendar()?.showDays();
     this.isSearchingAllDays.set(this.isCardViewEnabled() && Boolean(this.searchText()));
+    // The hours had been scrolled to the first appointment, which would hide the first cards.
+    if (!this.isCardViewEnabled()) return;
+    afterNextRender(() => this.phone()?.nativeElement.scrollIntoView(), { injector: this.injector });
   }
 
   private getDatesForColorCoding() {
