@@ -10,8 +10,15 @@ test('an order goes to the place that was typed, and says when address and pin d
   const hudson = 'Hudson Care Center, 210 River Street, New York, United States';
   await expect(search).toHaveValue('8 Quay Road, London, United Kingdom');
 
+  // The press that ends the typing must not order for the place before.
+  const send = page.getByRole('button', { name: 'Create', exact: true });
+  await page.locator('#patientInformation_patientName').getByRole('textbox').fill('Ann');
   await search.selectText();
   await page.keyboard.type('Hudson');
+  await send.click();
+  await expect(page.getByText('Please choose a place for "Hudson" first')).toBeVisible();
+  await expect(search).toHaveValue('Hudson');
+  await expect(search).toBeFocused();
   await page.keyboard.press('Enter');
   await expect(address).toHaveValue(hudson);
   await expect(page.locator('#orderingFacility_facility')).toHaveAttribute('value', 'Hudson Care Center');

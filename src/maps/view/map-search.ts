@@ -4,6 +4,7 @@ import {
   catchError,
   distinctUntilChanged,
   EMPTY,
+  fromEvent,
   map,
   type Observable,
   of,
@@ -21,6 +22,9 @@ export interface FoundPlace extends Point {
   name: string;
   address: string;
 }
+
+/** What keeps a record. */
+const saving = 'vx-button[color="primary"], vx-icon[appSubmitIcon]';
 
 /** Finds places by name and address, the nearest to the middle of the map first. */
 @Component({
@@ -50,8 +54,9 @@ export interface FoundPlace extends Point {
   `,
   styleUrl: './map-search.css',
   host: {
-    '(document:click)': 'leaveFor($event.target)',
-    '(focusout)': 'leaveFor($event.relatedTarget)',
+    '(document:pointerdown)': 'isPressed.set(true)',
+    '(document:keydown)': 'isPressed.set(false)',
+    '(focusout)': 'isPressed() || leaveFor($event.relatedTarget)',
     '(keydown.escape)': 'isMenuShown.set(false)',
   },
 })
@@ -75,6 +80,8 @@ export class MapSearchComponent {
 
   protected readonly results = signal<readonly FoundPlace[]>([]);
   protected readonly isMenuShown = signal(false);
+  /** Whether the focus moves because of a press. Its click follows, and still has to find what was typed. */
+  protected readonly isPressed = signal(false);
   private readonly typed = new Subject<string>();
   private answeredText = '';
 
@@ -86,6 +93,10 @@ export class MapSearchComponent {
         takeUntilDestroyed(),
       )
       .subscribe((results) => this.results.set(results));
+    // In the capture phase, to run before what the page does with the press.
+    fromEvent<MouseEvent>(document, 'click', { capture: true })
+      .pipe(takeUntilDestroyed())
+      .subscribe((click) => this.handleClick(click));
   }
 
   clearResults(): void {
@@ -130,6 +141,17 @@ export class MapSearchComponent {
     this.type(this.box().nativeElement.value);
     // The entries react when the key is released, so this press already moves to the first one.
     if (key === 'ArrowDown') this.host.nativeElement.querySelector('vx-menu-item')?.focus();
+  }
+
+  /** Refuses to save while the box shows a place that nobody has chosen: the page would save the one before. */
+  private handleClick(click: MouseEvent): void {
+    const target = click.target as Element;
+    const text = this.text().trim();
+    if (!text || !this.isTyped() || !target.closest(saving)) return this.leaveFor(target);
+    click.stopImmediatePropagation();
+    this.notices.showErrorNotification(`Please choose a place for "${text}" first`);
+    this.box().nativeElement.focus();
+    this.isMenuShown.set(true);
   }
 
   /**
