@@ -62,7 +62,9 @@ export class ManageTagsComponent {
   /** The button is disabled once its tag was added. The focus then moves to the form around it. */
   protected goOn(): void {
     nextTurn(this.destroyRef, () => {
-      if (document.activeElement === document.body) this.formElement().nativeElement.focus({ preventScroll: true });
+      const { activeElement, body } = document;
+      const isLost = activeElement === body || activeElement?.hasAttribute('disabled');
+      if (isLost) this.formElement().nativeElement.focus({ preventScroll: true });
     });
   }
 }
