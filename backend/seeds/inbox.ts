@@ -1,30 +1,42 @@
+import type { WireStatus } from '../../src/core/records/service-request-status.ts';
 import { inboxOf, notificationSettingsOf } from '../families/notifications/notify.ts';
 import { defaultSettings, type Topic } from '../families/notifications/topics.ts';
+import { titleOf } from '../families/service-requests/notices.ts';
+import { currentRequests } from '../families/service-requests/requests.ts';
 import type { Store } from '../store.ts';
 import { moment } from './dates.ts';
 import { addressOf } from './people.ts';
 
-const bodies: Record<Topic, string> = {
-  'New service request': 'Request {no} at Northfield Clinic Berlin is waiting for somebody, {day} at 09:00.',
-  'Service request assigned': 'Request {no} at Northfield Clinic Berlin is yours, {day} at 09:00.',
-  'Service request accepted': 'Request {no} at Northfield Clinic Berlin has been accepted, {day} at 09:00.',
-  'Service request status changed': 'Request {no} at Elbe Day Hospital: the health specialist is on the way.',
-  'Service request cancelled': 'Request {no} at Elbe Day Hospital has been cancelled, {day} at 14:00.',
-  'Service request rejected': 'Request {no} at Thames Surgery has been rejected, {day} at 10:30.',
-  'Service request escalated': 'Nobody has accepted request {no} at Thames Surgery yet, {day} at 10:30.',
-  'Appointment reminder': 'Your appointment {no} at Northfield Clinic Berlin begins in 2 hours, {day} at 09:00.',
-  'Credential Expiration': 'Your credential Radiographer licence ends in 20 days.',
+/** What a notice tells of a request, and the status of requests to which that can have happened. */
+const told: Partial<Record<Topic, [what: string, status: WireStatus]>> = {
+  'New service request': ['it has been created', 'Requested'],
+  'Service request assigned': ['it has been assigned to you', 'Assigned'],
+  'Service request accepted': ['a health specialist will come', 'Assigned'],
+  'Service request status changed': ['the health specialist is on the way', 'OnTheWay'],
+  'Service request cancelled': ['it has been cancelled', 'Cancelled'],
+  'Service request rejected': ['the health specialist has rejected it', 'Rejected'],
+  'Service request escalated': ['nobody has accepted it yet', 'Requested'],
+  'Appointment reminder': ['it is coming up', 'Assigned'],
 };
 
 const severalLines =
   '\nBring the portable device and two lead aprons.\nThe entrance is behind the pharmacy.\nAsk for Ms. Lang at the front desk.';
 
+/** The text of the notice with this number: about a request of the reader, if one fits. */
+function textOf(store: Store, reader: string, topic: Topic, i: number): string {
+  const [what, status] = told[topic] ?? [];
+  if (!what) return 'Your credential Radiographer licence ends in 20 days.';
+  const all = currentRequests(store, 'Northfield').filter((request) => request.status === status);
+  const own = all.filter(({ requesterId, healthSpecialistId }) => [requesterId, healthSpecialistId].includes(reader));
+  const fitting = own.length ? own : all;
+  return `${titleOf(fitting[i % fitting.length]!)}: ${what}.`;
+}
+
 function fill(store: Store, today: string, name: string, topics: readonly Topic[], unread: number, lines = 0): void {
   const user = addressOf(name);
   for (const [i, title] of topics.entries()) {
     const ago = Math.round((i * 29) / Math.max(topics.length - 1, 1)) + 1;
-    const date = new Date(moment(today, 1 - ago)).toLocaleDateString('en-US', { dateStyle: 'medium', timeZone: 'UTC' });
-    const text = bodies[title].replace('{no}', String(1134 - i)).replace('{day}', date);
+    const text = textOf(store, user, title, i);
     const id = `seed-${String(i + 1).padStart(2, '0')}`;
     inboxOf(store).put(user, id, {
       id,

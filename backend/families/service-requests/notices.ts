@@ -15,7 +15,7 @@ import { Matching } from './matching.ts';
 import { currentRequests, type StoredRequest, takenStatuses } from './requests.ts';
 
 /** "Service request 1005 · Infusion short · Mar 5, 09:00 AM (Europe/London) at Thames Surgery" */
-function titleOf(request: StoredRequest): string {
+export function titleOf(request: StoredRequest): string {
   const facility = getFacilityFromFormData(request) || getFacilityAddressFromFormData(request);
   return `Service request ${requestName(request, null)}${facility ? ` at ${facility}` : ''}`;
 }
