@@ -8,7 +8,7 @@ import {
   ServiceRequestCancellationReason,
   type ServiceRequestFormData,
 } from '../../../src/core/records/service-requests.ts';
-import { readInstant, writeInstant } from '../../../src/core/time/texts.ts';
+import { knownZone, readInstant, writeInstant } from '../../../src/core/time/texts.ts';
 import { isAdministrator } from '../../access.ts';
 import { type Call, Failure } from '../../endpoint.ts';
 import { membersOf, textOf } from '../../input.ts';
@@ -152,6 +152,12 @@ function moved({ caller }: Call, request: StoredRequest, status: WireStatus, can
   return stepped(request, status, { by: caller.id });
 }
 
+/** The day of the appointment where it takes place. */
+function dayOf({ facilityLocation, startDate }: StoredRequest): Temporal.PlainDate | undefined {
+  const zone = knownZone(facilityLocation?.timeZoneInfo.id);
+  return readInstant(startDate)?.toZonedDateTimeISO(zone).toPlainDate();
+}
+
 /** Marks the changed fields in the request's copy of the form, so that pages can show them. */
 function marked(request: StoredRequest, fields: readonly FieldChange[]): Pick<StoredRequest, 'orderFormDetails'> {
   const form = readRecord<OrderFormSections>(request.orderFormDetails?.configFormData);
@@ -195,6 +201,8 @@ export function edit(call: Call): { data: ServiceRequest } {
       throw new Failure(400, 'Only a cancellation has a reason');
     }
     if (cancellationDetails) next.cancellationDetails = cancellationDetails;
+    // Others may have time on the new day: it is offered anew, and waits for them from now on.
+    if (String(dayOf(stored)) !== String(dayOf(next))) next = stepped(next, 'Requested', { by: call.caller.id });
     requestsOf(call.store).put(call.caller.organization, next.id, next);
   }
   return { data: answered(call, next) };

@@ -2,7 +2,6 @@ import { appointmentOf } from '../../../src/core/records/appointment-span.ts';
 import { getFacilityAddressFromFormData, getFacilityFromFormData } from '../../../src/core/records/form-data.ts';
 import { openSince } from '../../../src/core/records/open-since.ts';
 import { requestName } from '../../../src/core/records/request-name.ts';
-import { knownZone, readInstant } from '../../../src/core/time/texts.ts';
 import { isAdministrator, sameId } from '../../access.ts';
 import type { Call } from '../../endpoint.ts';
 import type { Store } from '../../store.ts';
@@ -23,12 +22,6 @@ export function titleOf(request: StoredRequest): string {
 export function reminderOf(request: StoredRequest): string {
   const open = request.status === 'Requested' ? ' Nobody has accepted it yet.' : '';
   return `${titleOf(request)} is coming up.${open}`;
-}
-
-/** The day of the appointment where it takes place. */
-function dayOf({ facilityLocation, startDate }: StoredRequest): Temporal.PlainDate | undefined {
-  const zone = knownZone(facilityLocation?.timeZoneInfo.id);
-  return readInstant(startDate)?.toZonedDateTimeISO(zone).toPlainDate();
 }
 
 function administrators(store: Store, organization: string): StoredUser[] {
@@ -111,13 +104,13 @@ function everywhere<T>(store: Store, find: (organization: string) => T[]): T[] {
     .flatMap(({ id }) => find(id));
 }
 
-/** Requests that have become offers. One that was handed back, or moved to another day, is told again. */
+/** Requests that have become offers. One that is open again is told again. */
 export const newOffers: ClockEvents = (store) =>
   everywhere(store, (organization) => {
     const matching = new Matching(store, organization);
     return matching.specialists().flatMap((specialist) =>
       matching.offers(specialist).map((request) => ({
-        key: `offer ${request.id} ${openSince(request)} ${dayOf(request) ?? ''}`,
+        key: `offer ${request.id} ${openSince(request)}`,
         topic: 'New service request' as const,
         readers: [specialist],
         text: `${titleOf(request)}: you can accept it now.`,

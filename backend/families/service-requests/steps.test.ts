@@ -204,6 +204,12 @@ test('a request that is open again is offered anew and escalates anew, and one w
   tellWhatIsDue(store);
   assert.match(latest(hugo, 1005), /you can accept it now/);
 
+  const { startDate, isEscalated: wasEscalated } = await request(1004);
+  const nextWeek = new Date(Date.parse(startDate!) + 7 * 24 * 60 * 60_000).toISOString();
+  const move = [{ op: 'replace', path: '/startDate', value: nextWeek }];
+  assert.equal((await ask('Ada Quinn', 'PATCH', `servicerequest/request-1004/${rita}`, move)).status, 200);
+  assert.deepEqual([wasEscalated, (await request(1004)).isEscalated], [true, false]);
+
   const passed = { ...requestsOf(store).get('Northfield', 'request-1005')!, startDate: new Date().toISOString() };
   requestsOf(store).put('Northfield', passed.id, passed);
   tellWhatIsDue(store);
