@@ -49,16 +49,14 @@ test('a new organization goes to work', async ({ browser, baseURL }) => {
     await paul.getByRole('tab', { name: tab }).click();
   };
   await manage('Manage Procedures');
-  for (const [parent, name] of [
-    ['All Procedures', 'Ultrasound'],
-    ['Ultrasound', 'Abdomen'],
-  ] as const) {
-    await paul.getByRole('button', { name: `Add procedure to ${parent}` }).click();
+  const addProcedure = async (name: string): Promise<void> => {
     await paul.getByRole('textbox', { name: 'Procedure name' }).fill(name);
     await paul.getByRole('textbox', { name: 'Duration(Minutes)' }).fill('45');
     await paul.getByRole('dialog').getByRole('button', { name: 'Save' }).click();
-    await expect(paul.getByRole('listitem', { name, exact: true })).toHaveAttribute('active');
-  }
+  };
+  await paul.getByRole('button', { name: 'Add procedure to All Procedures' }).click();
+  await addProcedure('Ultrasound');
+  await expect(paul.getByRole('listitem', { name: 'Ultrasound', exact: true })).toHaveAttribute('active');
   await manage('Manage Tags');
   await paul.getByRole('textbox', { name: 'Enter the tag name' }).fill('Sonography');
   await paul.getByText('This is a mandatory tag').click();
@@ -82,6 +80,11 @@ test('a new organization goes to work', async ({ browser, baseURL }) => {
     await paul.keyboard.press('Enter');
     await details.getByText('Link Procedures').click();
     const picker = paul.getByRole('dialog', { name: 'Link Procedures' });
+    if (name === 'Timo Kern') {
+      // A group alone is of no use to order forms. What is missing is added without leaving the edit.
+      await picker.getByRole('button', { name: 'Add one below Ultrasound' }).click();
+      await addProcedure('Abdomen');
+    }
     await picker.getByRole('button', { name: 'Ultrasound', exact: true }).click();
     await picker.getByRole('checkbox', { name: 'Abdomen' }).click();
     await picker.getByRole('button', { name: 'Link' }).click();

@@ -25,6 +25,12 @@ const levels = 5;
   selector: 'app-link-procedure',
   imports: [kitElements, ProcedureItemComponent],
   template: `
+    @if (barren(); as root) {
+      <div class="barren">
+        <vx-text color="secondary">Order forms take procedures from the second level on.</vx-text>
+        <button type="button" class="link" (click)="added.emit(root.procedure)">Add one below {{ root.name }}</button>
+      </div>
+    }
     <div class="columns">
       @for (column of columns(); track $index) {
         <app-procedure-item
@@ -47,6 +53,7 @@ const levels = 5;
       <vx-button label="Link" (click)="link.emit(collect())" />
     </div>
   `,
+  styleUrl: '../core/ui/link.css',
   styles: `
     :host {
       display: flex;
@@ -62,6 +69,9 @@ const levels = 5;
       min-height: 0;
       padding: 0.125rem;
       overflow-y: auto;
+    }
+    .barren {
+      padding-bottom: 1rem;
     }
     /* Reaches the lower edge of the dialog, so that nothing shows below it. */
     .buttons {
@@ -85,6 +95,8 @@ export class LinkProcedureComponent implements OnInit {
   /** Emits all fully checked procedures. */
   readonly link = output<LinkedProcedure[]>();
   readonly cancle = output<void>();
+  /** The user wants to add a procedure below this one. */
+  readonly added = output<Procedure>();
 
   private readonly owner = inject(DestroyRef);
   private readonly items = viewChildren<ProcedureItemComponent, ElementRef<HTMLElement>>(ProcedureItemComponent, {
@@ -99,6 +111,11 @@ export class LinkProcedureComponent implements OnInit {
       .slice(0, levels - 1)
       .map(({ name, linkedProcedure }) => ({ name, procedures: linkedProcedure })),
   ]);
+
+  /** The chosen root, if there is nothing below any: order forms could not go on. */
+  protected readonly barren = computed(() =>
+    this.roots().some(({ linkedProcedure }) => linkedProcedure.length) ? undefined : this.path()[0],
+  );
 
   constructor() {
     const spinner = inject(LoadingSpinner);

@@ -16,8 +16,10 @@ import { type LinkedProcedure, type Procedure, ProcedureEditMode } from '../core
 import { LoadingSpinner } from '../core/state/frame/loading-spinner';
 import { changedLabel } from '../core/state/editing/merge';
 import { keepOffered } from '../core/state/editing/offered-choices';
+import type { NotificationModel } from '../core/state/frame/notification-element-settings';
 import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { kitElements } from '../kit/angular';
+import { AddNewProcedureComponent } from './add-new-procedure';
 import { inPortions } from './in-portions';
 import { LinkProcedureComponent } from './link-procedure';
 import { ProcedureAccordionComponent, type ProcedureChoice } from './procedure-accordion';
@@ -40,7 +42,13 @@ export interface ProcedureListConfig {
 /** Procedures grouped below their roots, to read or to choose from. */
 @Component({
   selector: 'app-procedure-list',
-  imports: [NgTemplateOutlet, kitElements, LinkProcedureComponent, ProcedureAccordionComponent],
+  imports: [
+    AddNewProcedureComponent,
+    LinkProcedureComponent,
+    NgTemplateOutlet,
+    ProcedureAccordionComponent,
+    kitElements,
+  ],
   templateUrl: './procedure-list.html',
   styleUrls: ['../core/ui/link.css', './procedure-list.css'],
   host: { '[attr.error]': "error() ? '' : null" },
@@ -80,6 +88,8 @@ export class ProcedureListComponent {
 
   /** What the picker offers while it is open. */
   protected readonly offered = signal<readonly Procedure[] | undefined>(undefined);
+  /** The procedure below which the user adds another one, without leaving the record that is being edited. */
+  protected readonly extended = signal<Procedure | undefined>(undefined);
 
   /** Reads the catalogue each time: others change it meanwhile. */
   protected openPicker(): void {
@@ -111,6 +121,11 @@ export class ProcedureListComponent {
     );
     if (told.length) this.notices.showErrorNotification(told.join(), changedLabel);
     this.offered.set(procedures);
+  }
+
+  /** Tells why a procedure could not be added. A new one shows by itself. */
+  protected tell({ notificationType, notificationMsg }: NotificationModel): void {
+    if (notificationType === 'error') this.notices.showErrorNotification(notificationMsg);
   }
 
   protected linkProcedures(procedures: LinkedProcedure[]): void {
