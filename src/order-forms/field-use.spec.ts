@@ -33,6 +33,9 @@ it.each([
   ['specialistInformation.specialistNotes', 'a\nb', 'no without line breaks'],
   ['specialistInformation.specialistNotes', x(401), 'no of at most 400 characters'],
   ['patientInformation.city', 'Zürich', 'no without "ü"'],
+  ['patientInformation.patientName', "Jörg O'Neil", 'no without "ö"'],
+  ['patientInformation.patientName', "O''Neil", 'no'],
+  ['patientInformation.patientName', x(101), 'no of at most 100 characters'],
   ['patientInformation.phoneNumber', '12-345', 'no'],
 ])('%s says of "%s" what it refuses', (name, text, message) => {
   const use: FieldChecks<string> = {

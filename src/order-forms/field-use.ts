@@ -1,4 +1,4 @@
-import { keepsPattern } from '../core/records/app-constants';
+import { keepsPattern, refusedCharacter } from '../core/records/app-constants';
 import type { OrderFormField } from '../core/records/order-forms';
 import type { VxTooltip } from '../kit/overlays/tooltip/vx-tooltip';
 import { numberFault } from '../kit/pickers/input-number/number-rules';
@@ -82,13 +82,13 @@ export function faultOf<Source>(use: FieldChecks<Source>, field: CatalogueField,
   return keepsRule(text, rule) ? undefined : use.broken(field) + reasonOf(text, rule!);
 }
 
-/** What a text would have to do without: the services refuse more than anybody guesses, such as the colon in a note. */
-function reasonOf(text: string, { pattern }: FieldRule): string {
-  const [, most] = /^\[[^\]]+\]\{1,(\d+)\}$/.exec(String(pattern)) ?? [];
-  if (!most) return '';
-  const refused = [...text].find((character) => !keepsPattern(character, pattern));
+/** What a text would have to do without. */
+function reasonOf(text: string, { pattern, maxLength }: FieldRule): string {
+  const refused = refusedCharacter(text, pattern);
   if (refused === '\n') return ' without line breaks';
-  return refused ? ` without "${refused}"` : ` of at most ${most} characters`;
+  if (refused) return ` without "${refused}"`;
+  const most = maxLength ?? Number(/\{1,(\d+)\}$/.exec(String(pattern))?.[1]);
+  return text.length > most ? ` of at most ${most} characters` : '';
 }
 
 /** Whether a text follows a rule. An empty text always does. */

@@ -1,4 +1,4 @@
-import { AppConstants } from '../core/records/app-constants';
+import { AppConstants, refusedCharacter } from '../core/records/app-constants';
 import type { UserRecord } from '../core/records/users';
 import type { TextField } from './text-fields';
 import { brokenRule, contactRules, type TextRule } from './text-rules';
@@ -42,5 +42,11 @@ export function isUserTextValid(name: UserText, text: string): boolean {
 export function userTextFaults(user: UserRecord, mayMiss = false): Map<UserText, string> {
   const texts = (Object.keys(userTexts) as UserText[]).filter((text) => !mayMiss || readText(user, text).trim());
   const broken = texts.filter((text) => !isUserTextValid(text, readText(user, text)));
-  return new Map(broken.map((text) => [text, `You have entered an invalid ${userTextRules[text].called}.`]));
+  return new Map(broken.map((text) => [text, messageOf(text, readText(user, text))]));
+}
+
+function messageOf(name: UserText, text: string): string {
+  const { called, pattern } = userTextRules[name];
+  const refused = pattern && refusedCharacter(text, pattern);
+  return `You have entered an invalid ${called}.${refused ? ` It cannot contain "${refused}".` : ''}`;
 }

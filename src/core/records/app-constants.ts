@@ -85,6 +85,17 @@ export function keepsPattern(text: string, pattern: string | RegExp): boolean {
   return (typeof pattern === 'string' ? new RegExp(`^(?:${pattern})$`) : pattern).test(text);
 }
 
+/**
+ * The first character of a text that a pattern allows nowhere: the services refuse more than anybody guesses, such as the
+ * colon in a note or the "ü" in a city.
+ */
+export function refusedCharacter(text: string, pattern: string | RegExp): string | undefined {
+  // Telephone numbers and the addresses of e-mails have a form, not only characters.
+  if (!keepsPattern('a', pattern)) return undefined;
+  // Tried after a letter, because names allow some characters only there.
+  return [...text].find((character) => !keepsPattern(`a${character}`, pattern));
+}
+
 /** The legal documents: the key names folder and file of the asset, the path follows "/user/{role}/help/". */
 export const LegalDocumentConstants = {
   ReadMeOSS: 'ReadMeOSS',
