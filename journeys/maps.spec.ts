@@ -20,6 +20,9 @@ test('a health specialist at the facility has arrived, and can say that it will 
   await page.clock.install({ time: new Date().setHours(10, 0) });
   await signIn(page, 'Hana Berg');
   await expect(page.getByText('You have arrived!')).toBeVisible();
+  // The notice stays for two minutes and covers nothing meanwhile.
+  await page.getByText('Open Requests').hover();
+  await page.getByRole('button', { name: 'Manage Availability' }).hover();
   expect(await accessibilityFaults(page)).toEqual([]);
   await page.getByRole('button', { name: 'Facing delay?' }).click();
   const dialog = page.getByRole('dialog', { name: 'Change Arrival Time' });

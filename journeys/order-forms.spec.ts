@@ -194,7 +194,12 @@ test('a phone finds a form, and leads through it to its end', async ({ page }) =
   await page.getByRole('button', { name: 'Filter', exact: true }).click();
   await page.keyboard.press('Escape');
   await expect(page.getByRole('dialog', { name: 'Apply Filter' })).toBeHidden();
-  await page.getByRole('searchbox', { name: 'Search for form' }).fill('urgent');
+  await page.getByRole('searchbox', { name: 'Search for form' }).fill('');
+  await expect(list(page).getByText('Urgent imaging')).toBeVisible();
+  // The list is as long as its forms, in the page's own scroll.
+  await page.mouse.move(195, 600);
+  await page.mouse.wheel(0, 400);
+  await expect(list(page).getByText('Dermatology ward')).toBeInViewport();
   await list(page).getByText('Urgent imaging').click();
   await expect(page.locator('#formName')).toBeInViewport();
   await page.locator('#formName').hover();

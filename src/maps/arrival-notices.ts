@@ -1,7 +1,9 @@
+import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { switchMap, tap, timer } from 'rxjs';
 import type { ServiceRequest } from '../core/records/service-requests';
+import { ScreenMode } from '../core/state/frame/screen-mode';
 import { NoticeDirective } from '../core/ui/directives/notice-directive';
 import { kitElements } from '../kit/angular';
 import { ChangeArrivalTimeComponent } from './change-arrival-time';
@@ -11,24 +13,35 @@ const arrivedAtFacility =
   "It seems that you have arrived at the facility. Your current status has been marked as 'Arrived'.";
 const shownFor = 120_000;
 
-/** Tells health specialists that their requests were set to Arrived, and lets them correct the time. */
+/**
+ * Tells health specialists that their requests were set to Arrived, and lets them correct the time. On phones the notices
+ * stand where the frame has this element, elsewhere in the column above the page.
+ */
 @Component({
   selector: 'app-arrival-notices',
-  imports: [NoticeDirective, kitElements, ChangeArrivalTimeComponent],
+  imports: [NgTemplateOutlet, NoticeDirective, kitElements, ChangeArrivalTimeComponent],
   templateUrl: './arrival-notices.html',
   styles: `
+    :host {
+      display: block;
+    }
     .no-margin {
       margin: 0;
+    }
+    .in-page {
+      max-height: 40dvh;
+      overflow: auto;
     }
   `,
 })
 export class ArrivalNoticesComponent {
-  protected readonly isStatusArrived = signal(false);
+  protected readonly screen = inject(ScreenMode);
+  private readonly isStatusArrived = signal(false);
   private readonly statusArrivedCount = signal(0);
   /** All such requests since the frame was opened, oldest first. */
   private readonly changedServiceRequest = signal<readonly ServiceRequest[]>([]);
   protected readonly statusArrivedSequence = computed(() =>
-    this.changedServiceRequest().slice(-this.statusArrivedCount()),
+    this.isStatusArrived() ? this.changedServiceRequest().slice(-this.statusArrivedCount()) : [],
   );
 
   /** The request whose time is being changed. */
