@@ -53,7 +53,7 @@ export function tellStep({ store, caller }: Call, request: StoredRequest, before
       if (!before) tell('New service request', administrators(store, organization), 'it has been created');
       else if (former) {
         const others = administrators(store, organization).filter(({ id }) => !sameId(id, caller.id));
-        const what = 'the health specialist cannot come any more, and it is open again';
+        const what = 'it has no health specialist any more, and is open again';
         tell('Service request rejected', [requester, ...others].flat(), what);
       }
       break;

@@ -167,7 +167,10 @@ test('whoever loses an appointment is told, and nothing remains of the trip', as
   const patch = [{ op: 'replace', path: '/status', value: 'Requested' }];
   assert.equal((await ask('Ada Quinn', 'PATCH', `servicerequest/request-1015/${rita}`, patch)).status, 200);
   assert.match(latest(hugo, 1015), /^Service request cancelled: .*no longer yours/);
-  assert.match(latest(rita, 1015), /^Service request rejected: .*open again/);
+  assert.match(
+    latest(rita, 1015),
+    /^Service request rejected: .*: it has no health specialist any more, and is open again/,
+  );
 });
 
 test('requests of a deleted specialist are open again, and requesters meet only who comes to them', async () => {
@@ -182,7 +185,7 @@ test('requests of a deleted specialist are open again, and requesters meet only 
   const open = await request(1015);
   assert.deepEqual([open.status, open.facilityLocation!.distanceInMiles], ['Requested', undefined]);
   assert.equal((await request(1018)).status, 'Completed');
-  assert.match(latest(rita, 1015), /cannot come any more/);
+  assert.match(latest(rita, 1015), /no health specialist any more/);
 
   assert.equal((await callAs('Ada Quinn', 'DELETE', `/user/api/Requester/${rita}`)).status, 200);
   assert.match(latest('jonas.frey@example.org', 1012), /Rita Song, who ordered it, has left/);
