@@ -7,7 +7,7 @@ import { deliver } from '../../outside/mailbox.ts';
 import { patched } from '../../patch.ts';
 import type { Collection, Store } from '../../store.ts';
 import { customerOf, findPreorder, preorderFormsOf, preordersOf, type StoredPreorder } from './pre-orders.ts';
-import { stepped } from './steps.ts';
+import { appointmentText, stepped } from './steps.ts';
 import { clockOf, dayOf, daysOf, requireFutureAppointment, slotsOf, zoned } from './times.ts';
 
 /** The pre-order that a link opens. Only the hash of the link's key is stored. */
@@ -79,7 +79,7 @@ function tellAdministrators(store: Store, organization: string, preorder: Stored
     programName,
   } = preorderFormsOf(store).get(organization, preorder.preOrderForm.id) ?? preorder.preOrderForm;
   if (!isNotificationOn) return;
-  const text = `${customerOf(preorder)} has asked for ${preorder.appointmentDate}, ${preorder.startTime}.`;
+  const text = `${customerOf(preorder)} has asked for ${appointmentText(preorder)}.`;
   for (const { id } of associatedAdmins) {
     deliver(store, { to: id, channel: 'email', subject: `${programName}: preorder submitted`, text });
   }

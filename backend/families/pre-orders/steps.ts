@@ -1,4 +1,5 @@
 import type { CustomerNotification, OvelPreorderForm, PreorderStatus } from '../../../src/core/records/pre-orders.ts';
+import { readDate, write } from '../../../src/core/time/texts.ts';
 import { deliver } from '../../outside/mailbox.ts';
 import type { Store } from '../../store.ts';
 import type { StoredPreorder } from './pre-orders.ts';
@@ -16,14 +17,20 @@ export function notificationOf({ customerCommunicationSection }: OvelPreorderFor
   return { sms: { sms }, disclaimer: disclaimerMessage, successMessage } satisfies CustomerNotification;
 }
 
+/** "Mar 5, 2026, 09:30 AM", as far as it is known. */
+export function appointmentText({ appointmentDate, startTime }: StoredPreorder): string {
+  const day = readDate(appointmentDate);
+  return [day && write(day, 'MMM d, yyyy'), startTime].filter(Boolean).join(', ');
+}
+
 /** Sends the form's texts to the customer and stores them with the last change. A cancellation is no success. */
 export function tellCustomer(store: Store, preorder: StoredPreorder): StoredPreorder {
-  const { preOrderForm, status, emailId, ovelUserDetail, appointmentDate, startTime } = preorder;
+  const { preOrderForm, status, emailId, ovelUserDetail } = preorder;
   const texts = notificationOf(preOrderForm);
   const customerNotification = status.currentStatus === 'Canceled' ? { ...texts, successMessage: '' } : texts;
   const { sms, disclaimer, successMessage } = customerNotification;
   const subject = `${preOrderForm.programName}: your appointment`;
-  const time = [appointmentDate, startTime].filter(Boolean).join(', ');
+  const time = appointmentText(preorder);
   const state = `Your appointment${time && ` on ${time}`} is ${status.currentStatus.toLowerCase()}.`;
   const text = [state, sms.sms, successMessage, disclaimer].filter(Boolean).join('\n\n');
   deliver(store, { to: emailId, channel: 'email', subject, text });

@@ -156,13 +156,16 @@ export const missed: ClockEvents = (store, now) =>
       const from = appointmentOf(request)?.from ?? Infinity;
       if (request.status !== 'Requested' || from > now || from < now - day) return [];
       const requester = usersOf(store).get(organization, request.requesterId);
-      const notice = {
-        key: `missed ${request.id} ${request.startDate}`,
-        text: `${titleOf(request)}: its time has come and nobody has accepted it. It needs a new date.`,
-      };
+      const key = `missed ${request.id} ${request.startDate}`;
+      const what = `${titleOf(request)}: its time has come and nobody has accepted it.`;
       return [
-        { ...notice, topic: 'Service request escalated' as const, readers: admins },
-        { ...notice, topic: 'Appointment reminder' as const, readers: requester ? [requester] : [] },
+        { key, topic: 'Service request escalated' as const, readers: admins, text: `${what} It needs a new date.` },
+        {
+          key,
+          topic: 'Appointment reminder' as const,
+          readers: requester ? [requester] : [],
+          text: `${what} Please ask an administrator for a new date.`,
+        },
       ];
     });
   });

@@ -216,5 +216,7 @@ test('a request that is open again is offered anew and escalates anew, and one w
   const passed = { ...requestsOf(store).get('Northfield', 'request-1005')!, startDate: new Date().toISOString() };
   requestsOf(store).put('Northfield', passed.id, passed);
   tellWhatIsDue(store);
-  for (const reader of [rita, 'ada.quinn@example.org']) assert.match(latest(reader, 1005), /It needs a new date/);
+  assert.match(latest('ada.quinn@example.org', 1005), /It needs a new date/);
+  // She can no longer change it herself.
+  assert.match(latest(rita, 1005), /ask an administrator for a new date/);
 });
