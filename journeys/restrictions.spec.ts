@@ -55,13 +55,20 @@ async function said(area: Locator): Promise<string[]> {
   return [...new Set(values)].filter((value) => value && value !== 'All').sort();
 }
 
+/** How much a list shows, by its own words if it draws only a part. */
+async function amount(rows: Locator): Promise<string | number> {
+  return /^\d+ of \d+ rows$/.exec(await rows.first().innerText())?.[0] ?? rows.count();
+}
+
 interface List {
   who: string;
   address: string;
+  /** The layout that has fields for the restrictions. */
+  from?: keyof typeof sizes;
   /** Around fields and marks. */
   area: string;
   rows: string;
-  /** Sets every restriction that the wide layout offers. */
+  /** Sets every restriction that the layout offers. */
   restrict: (page: Page) => Promise<void>;
   values: number;
 }
@@ -72,6 +79,22 @@ const requestFilter = async (page: Page): Promise<void> => {
   await page.locator('#filterMenu').click();
   await pickProcedure(page, 'Imaging');
   await page.getByRole('button', { name: 'Apply' }).click();
+};
+
+/** Where specialists find requests. */
+const specialistFilter: Omit<List, 'address'> = {
+  who: 'Iris Wolf',
+  from: 'phone',
+  area: 'app-request-search, app-restrictions',
+  rows: 'app-request-card',
+  restrict: async (page) => {
+    await page.locator('#filterId').click();
+    await pickProcedure(page, 'Imaging');
+    await page.locator('#submit-button').click();
+    await page.locator('#searchBoxEmail input').fill('song');
+    await page.keyboard.press('Enter');
+  },
+  values: 2,
 };
 
 const lists: Record<string, List> = {
@@ -114,23 +137,54 @@ const lists: Record<string, List> = {
     },
     values: 4,
   },
+  'order forms': {
+    who: 'Ada Quinn',
+    address: '/user/administrator/manageprocess/orderforms',
+    area: 'app-manageorderforms .list',
+    rows: 'app-order-form-names vx-menu-item',
+    restrict: async (page) => {
+      await page.locator('vx-search[label="Search for form"] input').fill('a');
+      await page.locator('app-manageorderforms .list').getByRole('button', { name: 'Filter' }).click();
+      await pickProcedure(page, 'Imaging');
+      await page.getByRole('button', { name: 'Apply' }).click();
+    },
+    values: 2,
+  },
+  'the report of service requests': {
+    who: 'Ada Quinn',
+    address: '/user/administrator/reports/servicerequestreport',
+    area: 'app-report-filter',
+    rows: 'app-reports :text-matches("^\\\\d+ of \\\\d+ rows$")',
+    restrict: async (page) => {
+      await pickRange(page.locator('app-report-filter vx-datepicker'));
+      await page.locator('#iconfilter').click();
+      await pickProcedure(page, 'Imaging');
+      await page.locator('#applyFilter').click();
+      await page.locator('app-report-filter vx-search input').fill('rita');
+      await pickOption(page.locator('#status-dropdown'), /^Requested/);
+    },
+    values: 4,
+  },
+  offers: { ...specialistFilter, address: '/user/healthspecialist/requests' },
+  appointments: { ...specialistFilter, address: '/user/healthspecialist/appointments' },
 };
 
-for (const [name, { who, address, area, rows, restrict, values }] of Object.entries(lists)) {
+for (const [name, { who, address, from = 'wide', area, rows, restrict, values }] of Object.entries(lists)) {
   test(`every layout says all that restricts the list of ${name}, and shows the same rows`, async ({ page }) => {
     await signIn(page, who);
+    await resize(page, from);
     await page.goto(address);
     const shown = page.locator(rows);
-    await expect(shown.first()).toBeVisible();
     await restrict(page);
+    await expect(shown.first()).toBeVisible();
     const filter = page.locator(area);
     await expect.poll(() => said(filter)).toHaveLength(values);
     await expect(page.locator('app-component-wrapper > vx-spinner')).toHaveCount(0);
-    const [wanted, count] = [await said(filter), await shown.count()];
+    const [wanted, count] = [await said(filter), await amount(shown)];
     for (const size of ['tablet', 'phone', 'wide', 'phone'] as const) {
       await resize(page, size);
       await expect.poll(() => said(filter), size).toEqual(wanted);
-      await expect(shown).toHaveCount(count);
+      await expect.poll(() => amount(shown), size).toBe(count);
     }
     // A mark can be removed, and takes its restriction along.
     const marks = page.locator('app-restrictions vx-tag');

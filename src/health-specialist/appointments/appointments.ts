@@ -71,6 +71,8 @@ export class AppointmentsComponent {
   private readonly today = inject(Today);
   private readonly calendar = viewChild(CalendarComponent);
   private readonly phone = viewChild<ElementRef<HTMLElement>>('phone');
+  /** The calendar that has reported its days last. */
+  private reported?: CalendarComponent;
   private readonly dropDown = viewChild<ElementRef<HTMLElement>>('dropDown');
   private readonly calendarIcon = viewChild<unknown, ElementRef<HTMLElement>>('calendarIcon', { read: ElementRef });
 
@@ -99,7 +101,7 @@ export class AppointmentsComponent {
   protected readonly isLoading = computed(() => this.list.state() === 'loading');
   protected readonly filterCriteria = signal<CalendarDateRange>({ startDate: new Date() });
   /** Whether a search goes through all days that were read, until the user chooses some. */
-  private readonly isSearchingAllDays = signal(false);
+  private readonly isOverAllDays = signal(false);
   protected readonly filteredServiceRequests = computed(() =>
     this.isSearchingAllDays()
       ? this.list.rows()
@@ -113,6 +115,7 @@ export class AppointmentsComponent {
   protected readonly availabilityDates = signal<AvailabilityDates | undefined>(undefined);
   protected readonly sortBy = signal<ServiceRequestFilter['sortBy']>(null);
   protected readonly searchText = computed(() => this.list.query().searchText ?? '');
+  private readonly isSearchingAllDays = computed(() => this.isOverAllDays() && Boolean(this.searchText()));
   protected readonly isFilterOpen = signal(false);
   protected readonly filter = this.list.query;
   protected readonly appliedFilterCount = computed(() => pickedCount(this.filter()));
@@ -156,9 +159,11 @@ export class AppointmentsComponent {
       .subscribe((dates) => this.availabilityDates.set(dates));
   }
 
-  protected datesEmittedFromCalendar(range: CalendarDateRange): void {
+  protected datesEmittedFromCalendar(range: CalendarDateRange, calendar: CalendarComponent): void {
     this.filterCriteria.set(range);
-    this.isSearchingAllDays.set(false);
+    // Each layout has a calendar of its own, and its first report is no choice of the user.
+    if (calendar === this.reported) this.isOverAllDays.set(false);
+    this.reported = calendar;
     this.isLegendsVisible('');
     const { startDate, endDate = startDate } = range;
     const read = this.readDays();
@@ -189,7 +194,7 @@ export class AppointmentsComponent {
   }
 
   protected searchRequester(searchText: string): void {
-    this.isSearchingAllDays.set(Boolean(searchText));
+    this.isOverAllDays.set(true);
     this.list.change({ searchText });
   }
 
@@ -206,7 +211,7 @@ export class AppointmentsComponent {
     this.isCardViewEnabled.update((isEnabled) => !isEnabled);
     // Both views start with the day that is selected in the calendar.
     this.calendar()?.showDays();
-    this.isSearchingAllDays.set(this.isCardViewEnabled() && Boolean(this.searchText()));
+    this.isOverAllDays.set(this.isCardViewEnabled());
     // The hours had been scrolled to the first appointment, which would hide the first cards.
     if (!this.isCardViewEnabled()) return;
     afterNextRender(() => this.phone()?.nativeElement.scrollIntoView(), { injector: this.injector });
