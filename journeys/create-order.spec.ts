@@ -139,7 +139,7 @@ test('shifts are measured, deleted and sent one by one', async ({ page }) => {
 test('an administrator creates a request for the requester who is picked', async ({ page }) => {
   await signIn(page, 'Ada Quinn');
   await page.getByRole('button', { name: 'Create Order' }).click();
-  await expect(page.getByText('Templates (20)')).toBeVisible();
+  await expect(page.getByText('Urgent imaging')).toBeVisible();
   await page.getByRole('searchbox', { name: 'Search order form' }).fill('Gastro');
   // The record of the one picked first must not arrive last.
   const former = '/user/api/Requester/rita.song@example.org';

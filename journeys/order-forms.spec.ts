@@ -9,7 +9,7 @@ async function openPage(page: Page): Promise<void> {
   await signIn(page, 'Ada Quinn');
   await page.getByRole('tab', { name: 'Manage Process' }).click();
   await page.getByRole('tab', { name: 'Manage Order forms' }).click();
-  await expect(page.getByText('Templates (20)')).toBeVisible();
+  await expect(list(page).locator('vx-menu-item').first()).toBeVisible();
 }
 
 const list = (page: Page) => page.getByRole('listbox', { name: 'Order forms' });
@@ -138,7 +138,9 @@ test('a form is changed, and nothing of it is lost unasked', async ({ page }) =>
   await expect(page.getByRole('searchbox', { name: 'Search for form' })).toHaveValue('Urgent imaging');
   await expect(page.locator('#formName')).toHaveAttribute('value', 'Urgent imaging');
   await page.getByRole('searchbox', { name: 'Search for form' }).fill('');
-  await expect(page.getByText('Templates (20)')).toBeVisible();
+  await expect(list(page).locator('vx-menu-item')).toHaveCount(20);
+  // More follow, so nobody can say yet how many there are.
+  await expect(page.getByText('Templates', { exact: true })).toBeVisible();
   await expect(save(page)).toBeDisabled();
 
   const type = page.locator('#assignmentType');

@@ -61,6 +61,8 @@ export class OrderFormChoice {
   });
   /** All loaded forms, including those that the filter hides. */
   readonly loaded = this.list.rows;
+  /** Whether no further forms can be read, so that they can be counted. */
+  readonly isWhole = this.list.isWhole;
   private askedText = '';
   private isLoaded = false;
 
