@@ -1,4 +1,4 @@
-import { computed, inject, signal } from '@angular/core';
+import { computed, linkedSignal, inject, signal } from '@angular/core';
 import { toObservable } from '@angular/core/rxjs-interop';
 import { debounceTime, map, skip, tap } from 'rxjs';
 import type { OrderForm } from '../../core/records/order-forms';
@@ -84,6 +84,19 @@ export class OrderFormChoice {
     const procedures = this.list.rows().flatMap((form) => form.procedures);
     const distinct = [...new Map(procedures.map((procedure) => [procedure.procedureId, procedure])).values()];
     return sortProcedures(distinct, ({ procedureName }) => procedureName);
+  });
+  /** The names of all procedures so far: a search may hide every form with a procedure that the filter still asks for. */
+  private readonly names = linkedSignal<readonly OrderForm[], ReadonlyMap<string, string>>({
+    source: this.list.rows,
+    computation: (forms, previous) => {
+      const procedures = forms.flatMap((form) => form.procedures);
+      const names = procedures.map(({ procedureId, procedureName }) => [procedureId, procedureName] as const);
+      return new Map([...(previous?.value ?? []), ...names]);
+    },
+  });
+  readonly filteredNames = computed(() => {
+    const names = this.names();
+    return this.filteredProc().flatMap((id) => names.get(id) ?? []);
   });
   /** The requester may use no form at all: neither search nor filter hides one. */
   readonly isNoneOffered = computed(() => !this.isAdmin && !this.isLoading() && !this.list.rows().length);
