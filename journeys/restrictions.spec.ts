@@ -89,6 +89,8 @@ const specialistFilter: Omit<List, 'address'> = {
   rows: 'app-request-card',
   restrict: async (page) => {
     await page.locator('#filterId').click();
+    // The press waits until the page of the filter has slid in.
+    await page.locator('app-procedure vx-dropdown').click();
     await pickProcedure(page, 'Imaging');
     await page.locator('#submit-button').click();
     await page.locator('#searchBoxEmail input').fill('song');

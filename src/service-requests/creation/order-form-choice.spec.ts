@@ -52,6 +52,7 @@ describe('the choice of an order form', () => {
     choice.filteredProc.set(['p2', 'p1']);
     expect(names(choice)).toBe('Alpha gamma beta');
     expect(choice.distinctProcedure().map(({ procedureId }) => procedureId)).toEqual(['p1', 'p2']);
+    expect(choice.filteredNames()).toEqual(['p2', 'p1']);
   });
 
   it('searches for an administrator also what is not loaded, and survives a failed search', async () => {
