@@ -107,12 +107,15 @@ export class WayBack extends PathLocationStrategy {
       this.coverSoon();
       return false;
     }
-    if (!isStep) this.goBack();
+    if (!isStep) {
+      this.isStepAhead = true;
+      // What the user has closed just before goes first.
+      setTimeout(() => this.goBack());
+    }
     return true;
   }
 
   private goBack(): void {
-    this.isStepAhead = true;
     const { top } = this.covers;
     if (!top) return this.browser.back();
     top.leave();
