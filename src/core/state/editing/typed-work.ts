@@ -1,4 +1,4 @@
-import { DOCUMENT, inject, Injectable } from '@angular/core';
+import { DOCUMENT, effect, inject, Injectable, signal } from '@angular/core';
 import { StoredState } from '../stored/stored-state';
 import { OpenPages } from './open-pages';
 import { UnsavedChangesCheckService } from './unsaved-changes-check-service';
@@ -14,11 +14,20 @@ export class TypedWork {
   private readonly stored = inject(StoredState);
   private readonly pages = inject(OpenPages);
   private readonly unsavedChanges = inject(UnsavedChangesCheckService);
+  private readonly gesture = signal(0);
+
+  constructor() {
+    effect(() => {
+      // Some pages take over a change only after a while, which their signals tell.
+      this.gesture();
+      this.look();
+    });
+  }
 
   follow(): void {
     this.document.addEventListener('layer-leaving', (event) => void this.hold(event as CustomEvent<() => void>));
     // The page first takes over what was typed.
-    const lookNext = (): unknown => setTimeout(() => this.look());
+    const lookNext = (): unknown => setTimeout(() => this.gesture.update((count) => count + 1));
     for (const name of gestures) this.document.addEventListener(name, lookNext, { capture: true });
   }
 
