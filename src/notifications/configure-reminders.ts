@@ -82,6 +82,9 @@ export class ConfigureRemindersComponent {
     return `Are you sure you want to delete this reminder set at ${time} before the appointment?`;
   });
 
+  /** Whether a reminder is being set. */
+  readonly isChanged = computed(() => this.open()?.isChecked ?? false);
+
   private readonly userId = inject(StoredState).user()?.id ?? '';
   private isStored = false;
   private isSaving = false;
@@ -92,7 +95,7 @@ export class ConfigureRemindersComponent {
 
   /** Whether leaving the page would lose a reminder that is being set. */
   canDeactivate(): boolean {
-    return !this.isSaving && (this.open()?.isChecked ?? false);
+    return !this.isSaving && this.isChanged();
   }
 
   protected addReminder(): void {

@@ -1,11 +1,12 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, computed, inject, input, linkedSignal, output, signal, viewChild } from '@angular/core';
+import { Component, inject, input, linkedSignal, output, signal, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { SettingsTab } from '../../core/records/routes';
 import { SharedDataService } from '../../core/state/frame/shared-data-service';
 import { kitElements } from '../../kit/angular';
 import { ConfigureRemindersComponent } from '../../notifications/configure-reminders';
 import { NotificationsSettingsComponent } from '../../notifications/notifications-settings';
+import { closeWhenNarrow } from './close-when-narrow';
 
 /** Notification settings and reminders of requesters and health specialists, over the page of a wide window. */
 @Component({
@@ -60,7 +61,7 @@ export class SettingsDialogComponent {
   readonly isVisible = input.required<boolean>();
   readonly closed = output();
   private readonly settings = viewChild(NotificationsSettingsComponent);
-  readonly isChanged = computed(() => this.settings()?.isChanged() ?? false);
+  private readonly reminders = viewChild(ConfigureRemindersComponent);
   protected readonly tabs = SettingsTab;
   /** The chosen tab. It is kept when the dialog closes. */
   protected readonly activeSetting = signal<SettingsTab>(SettingsTab.NotificationSettings);
@@ -74,4 +75,11 @@ export class SettingsDialogComponent {
       isVisible && (tab === SettingsTab.NotificationSettings || Boolean(former?.value)),
   });
   protected readonly footer = toSignal(inject(SharedDataService).notificationFooterSlot.state$);
+
+  constructor() {
+    closeWhenNarrow(
+      () => [this.settings(), this.reminders()].some((part) => part?.isChanged()),
+      () => this.closed.emit(),
+    );
+  }
 }

@@ -126,7 +126,6 @@ export class HealthSpecialistShellComponent implements OnInit {
   private handleWidth(width: number): void {
     this.frame.onWidthChange(width);
     if (this.screen.isDesktopView) this.closeDrawer();
-    else this.setSettingsModalVisibility(false);
     this.followPosition();
   }
 
