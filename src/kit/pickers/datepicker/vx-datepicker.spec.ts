@@ -84,6 +84,19 @@ describe('vx-datepicker', () => {
     await vi.waitFor(() => expect(day()).toContain('May 7, 2024'));
   });
 
+  it('closes when the Tab key leads past the calendar, not on the way through it', async () => {
+    const box = await draw(html`<div><vx-datepicker></vx-datepicker><button>Next</button></div>`);
+    const picker = box.querySelector('vx-datepicker')!;
+    await userEvent.tab();
+    await userEvent.keyboard('{Enter}');
+    await vi.waitFor(() => expect(calendar(picker)?.matches(':focus-within')).toBe(true));
+    await userEvent.tab({ shift: true });
+    expect([document.activeElement, picker.active]).toEqual([picker, true]);
+    while (document.activeElement === picker) await userEvent.tab();
+    expect(document.activeElement).toBe(box.querySelector('button'));
+    await closed(picker);
+  });
+
   it('keeps a value that is not valid and shows nothing as chosen', async () => {
     const picker = await draw<VxDatepicker>(html`<vx-datepicker min="2023-01-10" value="01/09/2023"></vx-datepicker>`);
     expect({ value: picker.value, standardValue: picker.standardValue, error: picker.error }).toEqual({

@@ -122,6 +122,7 @@ export class VxDatepicker extends KitElement {
   constructor() {
     super();
     hushParts(this, VxDatepicker.announced);
+    this.addEventListener('focusout', (event) => this.handleFocusout(event));
   }
 
   override connectedCallback(): void {
@@ -226,6 +227,11 @@ export class VxDatepicker extends KitElement {
       .join('-');
     this.focus({ preventScroll: true });
     void this.fadeOut();
+  }
+
+  /** The Tab key has led on. The calendar would cover what the user goes to. */
+  private handleFocusout({ relatedTarget: next }: FocusEvent): void {
+    if (next && this.isOpen && !this.isResponsive) void this.fadeOut();
   }
 
   private handleClickOutside(event: Event): void {
