@@ -13,6 +13,7 @@ it('puts the colon of a waiting time while digits are typed, and lets it be take
     shown('2.5'),
   ]).toEqual(['1', '12:', '12:3', '12:34', '12:', '2:5', '12:3', '2.5']);
   expect(formatWaitingTime('1')).toBe('1');
+  expect([formatWaitingTime('a', '01:30'), formatWaitingTime('', '01:30')]).toEqual(['01:30', '']);
 });
 
 it.each([
@@ -21,7 +22,9 @@ it.each([
   ['00:00', '00:10', undefined],
   ['12:', '12:00', undefined],
   [':30', '00:30', undefined],
-  ['2:5', '02:05', undefined],
+  ['2:05', '02:05', undefined],
+  ['2:5', '2:5', 'Waiting time is invalid'],
+  ['13:0', '13:0', 'Waiting time is invalid'],
   ['2.5', '2.5', 'Waiting time is invalid'],
   ['5', '5:00', 'Waiting time is invalid'],
   ['95:75', '95:75', 'Waiting time is invalid'],

@@ -6,18 +6,22 @@ const longest = 96;
 
 /**
  * Formats a waiting time while it is being typed: "1234" becomes "12:34". A separator that was typed stays, because
- * "2:5" is not "25".
+ * "2:5" is not "25". Letters alone leave the time that was there before.
  */
-export function formatWaitingTime(typed: string): string {
+export function formatWaitingTime(typed: string, before = ''): string {
+  if (/^[^\d:.,]+$/.test(typed)) return before;
   const text = typed.replace(/[^\d:.,]/g, '').replace(/:+/g, ':');
   return (/^\d{2,}$/.test(text) ? `${text.slice(0, 2)}:${text.slice(2)}` : text).slice(0, 5);
 }
 
-/** Completes a waiting time that was typed. A missing part becomes "00", and no time at all the shortest one. */
+/**
+ * Completes a waiting time that was typed. A missing part becomes "00", and no time at all the shortest one. A single digit
+ * of minutes stays as it is, and so is a fault: "130" shows as "13:0", and may mean half past one as well as 13 hours.
+ */
 export function completeWaitingTime(text: string): string {
-  const [, hours = '', minutes = ''] = /^(\d{0,2}):(\d{0,2})$/.exec(text) ?? [];
+  const [, hours = '', minutes = ''] = /^(\d{0,2}):(\d\d)?$/.exec(text) ?? [];
   if (!Number(text.replace(':', ''))) return shortest;
-  if (hours || minutes) return `${hours.padStart(2, '0')}:${minutes.padStart(2, '0')}`;
+  if (hours || minutes) return `${hours.padStart(2, '0')}:${minutes || '00'}`;
   return /^\d+$/.test(text) ? `${text}:00` : text;
 }
 
