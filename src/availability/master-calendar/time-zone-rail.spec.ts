@@ -9,6 +9,8 @@ describe('the hours of another zone', () => {
     ['Europe/Berlin', '2026-07-15', 'Asia/Kathmandu', '+0545', '15', 15, '04:00 am'],
     ['Asia/Kolkata', '2026-01-15', 'Asia/Karachi', 'PKT', '14', 30, '12:00 am'],
     ['Asia/Kolkata', '2026-01-15', 'Asia/Kolkata', 'IST', '15', 0, '12:00 am'],
+    ['Europe/Berlin', '2026-07-15', 'Europe/Madrid', 'CEST', '15', 0, '12:00 am'],
+    ['UTC', '2026-01-15', 'UTC', 'UTC', '15', 0, '12:00 am'],
     ['UTC', '2026-01-15', 'America/Sao_Paulo', '-03', '14', 0, '09:00 pm'],
     ['UTC', '2026-01-15', 'Australia/Sydney', 'AEDT', '15', 0, '11:00 am'],
   ])('from %s on %s, those of %s', (device, day, zone, timezone, date, lead, first) => {

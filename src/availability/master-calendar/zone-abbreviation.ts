@@ -35,12 +35,20 @@ const letters: Readonly<Record<string, string>> = {
   'NZST NZDT': 'Pacific/Auckland',
 };
 
+/** The letters that browsers know in English: the British ones for Europe, the American ones for America. */
+function lettersOfBrowser({ timeZoneId: timeZone, epochMilliseconds }: Temporal.ZonedDateTime): string | undefined {
+  return ['en-GB', 'en-US']
+    .map((language) => new Intl.DateTimeFormat(language, { timeZone, timeZoneName: 'short' }))
+    .map((format) => format.formatToParts(epochMilliseconds).find(({ type }) => type === 'timeZoneName')?.value ?? '')
+    .find((name) => /^[A-Z]+$/.test(name));
+}
+
 /** "EST", or "+0545" where the time-zone database has no letters. */
 export function zoneAbbreviation(moment: Temporal.ZonedDateTime): string {
   const names = Object.keys(letters).find((key) =>
     letters[key]!.split(' ').some((zone) => isSameZone(zone, moment.timeZoneId)),
   );
-  if (!names) return moment.offset.replace(/:00$/, '').replace(':', '');
+  if (!names) return lettersOfBrowser(moment) ?? moment.offset.replace(/:00$/, '').replace(':', '');
   const [standard, summer] = names.split(' ');
   const offsets = [1, 7].map((month) => moment.with({ month, day: 1 }).offsetNanoseconds);
   return (summer && moment.offsetNanoseconds > Math.min(...offsets) ? summer : standard)!;

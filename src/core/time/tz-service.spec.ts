@@ -49,11 +49,17 @@ describe('TzService', () => {
     expect(service.currentTimeZone).toBeUndefined();
     answer().flush(list);
     expect(service.displayLocalTimezone()).toBe(`Local Time Zone: ${text}`);
-    expect({ own: service.isInSameTimeZone(text), other: service.isInSameTimeZone('other') }).toEqual({
-      own: true,
-      other: false,
-    });
     service.getCurrentUserTimezoneDetails();
+  });
+
+  it.each([
+    ['Europe/Madrid', 'Europe/Berlin', true],
+    ['Africa/Lagos', 'Europe/Berlin', false],
+    ['America/New_York', 'Europe/Berlin', false],
+    ['Europe/Madrid', 'nowhere', false],
+  ])('compares the clock in %s with that in %s', (zone, id, isSame) => {
+    vi.spyOn(Temporal.Now, 'timeZoneId').mockReturnValue(zone);
+    expect(service.isInSameTimeZone({ ...india, id })).toBe(isSame);
   });
 
   it('gives a zone picked on a map the text that the list has for it', () => {

@@ -2,7 +2,8 @@ import { ErrorHandler, Injectable, inject, signal } from '@angular/core';
 import { BehaviorSubject, EMPTY, catchError, share, tap } from 'rxjs';
 import { UtilsService } from '../clients/utils-service';
 import type { TimeZoneInfo } from '../records/order-forms';
-import { deviceZone, isSameZone, storedZone } from './zones';
+import { knownZone } from './texts';
+import { deviceZone, isSameClock, isSameZone, storedZone } from './zones';
 
 export interface TimeZoneMappingEntry {
   /** "(UTC+05:30) Kolkata, Mumbai" */
@@ -72,8 +73,9 @@ export class TzService {
     if (!this.timezoneList.value.length) this.load$.subscribe();
   }
 
-  isInSameTimeZone(text: string | null | undefined): boolean {
-    return this.currentTimeZone === text;
+  /** Whether this device's clock is also that of another zone. */
+  isInSameTimeZone(zone: TimeZoneInfo | null | undefined): boolean {
+    return isSameClock(deviceZone(), knownZone(zone?.id));
   }
 
   private listedText(zone: string): string | undefined {

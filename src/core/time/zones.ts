@@ -8,6 +8,19 @@ export function deviceZone(): string {
   return storedZone(Temporal.Now.timeZoneId());
 }
 
+/** The offset of a zone now, and its next two changes. */
+function clockOf(zone: string): string {
+  const now = Temporal.Now.instant().toZonedDateTimeISO(zone);
+  const next = now.getTimeZoneTransition('next');
+  const later = next?.getTimeZoneTransition('next');
+  return [now.offset, ...[next, later].map((change) => `${change?.epochMilliseconds} ${change?.offset}`)].join();
+}
+
+/** Whether the clocks of two zones agree from now on, whatever the zones are called: those of Madrid and Berlin do. */
+export function isSameClock(one: string, other: string): boolean {
+  return clockOf(one) === clockOf(other);
+}
+
 /**
  * Whether two names mean the same zone. Some zones have an old and a new name, and browsers differ in which one they
  * use.

@@ -66,7 +66,7 @@ export class AppointmentDetailsViewEditComponent {
   protected readonly editedZone = computed(() => this.form().facilityLocation?.timeZoneInfo);
   protected readonly calendarStart = calendarStart;
   protected readonly deviceZone = Temporal.Now.timeZoneId();
-  protected readonly isInSameTimeZone = computed(() => this.tz.isInSameTimeZone(this.facilityZone()?.displayName));
+  protected readonly isInSameTimeZone = computed(() => this.tz.isInSameTimeZone(this.facilityZone()));
   /** Names the group of dates and times that comes first: beside it there may be another one with the same labels. */
   protected readonly shownZone = computed(() =>
     this.session.editCrucialFields()
