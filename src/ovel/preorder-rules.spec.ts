@@ -68,7 +68,7 @@ describe('the rules of a pre-order', () => {
       'the same address once it is touched',
       'Created',
       { address: 'Lindenstraße 1' },
-      { preorderAddress: 'You have entered an invalid facility address.' },
+      { preorderAddress: 'You have entered an invalid facility address. It cannot contain "ß".' },
     ],
     ['an empty name', 'Created', { programName: '' }, { programName: 'This is a mandatory field' }],
     [

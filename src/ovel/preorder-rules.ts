@@ -1,4 +1,4 @@
-import { AppConstants, keepsPattern } from '../core/records/app-constants';
+import { AppConstants, keepsPattern, withRefused } from '../core/records/app-constants';
 import {
   cancellationReasonAt,
   type CancellationReasonMember,
@@ -15,7 +15,7 @@ import { isContactNumber, splitPhoneNumber } from './contact-number';
 import { OvelPreorderConstants } from '../core/records/preorder-constants';
 import { readTime } from '../core/time/texts';
 import { appointmentFaults, clockText, dayText, fieldDayText, missingTimeMessage, timeAt } from './preorder-times';
-import { trimmed } from './trimmed';
+import { trimmed } from '../core/records/trimmed';
 
 /** What an administrator can change of a pre-order, as the fields hold it. */
 export interface PreorderEdit {
@@ -155,12 +155,16 @@ export function asStored(
 
 const errors = OvelPreorderConstants.PreOrderRequestErrorMessages;
 
+function patternFault(text: string, pattern: string, message: string): string | false {
+  return !keepsPattern(text, pattern) && withRefused(message, text, pattern);
+}
+
 /** The faults of single texts. A pattern must match the whole text. */
 const textRules: Partial<Record<keyof PreorderEdit, (text: string) => string | false>> = {
   programName: (text) =>
-    text ? !keepsPattern(text, AppConstants.OrderFormNameRegex) && errors.INVALID_PROGRAM_NAME : mandatoryMessage,
+    text ? patternFault(text, AppConstants.OrderFormNameRegex, errors.INVALID_PROGRAM_NAME) : mandatoryMessage,
   programDescription: (text) => text.length > 500 && errors.INVALID_PROGRAM_DESCRIPTION,
-  address: (text) => text !== '' && !keepsPattern(text, AppConstants.Address1Regex) && errors.INVALID_FACILITY_ADDRESS,
+  address: (text) => text !== '' && patternFault(text, AppConstants.Address1Regex, errors.INVALID_FACILITY_ADDRESS),
   phoneNumber: (text) => text !== '' && !isContactNumber(text) && errors.INVALID_PHONE_NUMBER,
 };
 

@@ -62,7 +62,7 @@ describe('app-enroll-user', () => {
     expect([...page.querySelectorAll('vx-input-text[error]')].map(({ id }) => id)).toEqual(['srFirstName', 'srEmail']);
     expect(button().disabled).toBe(true);
 
-    await type({ srFirstName: 'Ann', srEmail: ' Ann@Example.org ' });
+    await type({ srFirstName: ' Ann', srEmail: ' Ann@Example.org ' });
     await press('#rdoBtnHealthSpecialist');
     expect(modal.label).toBe('Enroll Health Specialist');
     button().click();

@@ -10,6 +10,7 @@ import { StoredState } from '../core/state/stored/stored-state';
 import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { SavesDirective } from '../core/ui/directives/saves-directive';
 import { kitElements } from '../kit/angular';
+import { trimmed } from '../core/records/trimmed';
 import { injectManagedRoles, roleOf } from './user-roles';
 import { isUserTextValid } from './user-texts';
 
@@ -42,8 +43,7 @@ const radioIds: Readonly<Record<UserRoleLabel, string>> = {
 
 function isValid(name: Text, text: string): boolean {
   if (name !== 'id') return isUserTextValid(name, text);
-  const address = text.trim();
-  return address.length <= AppConstants.EmailLength && AppConstants.EmailRegex.test(address);
+  return text.length <= AppConstants.EmailLength && AppConstants.EmailRegex.test(text);
 }
 
 /** The dialog that invites somebody to the working organization. Its owner opens it by `showModal`. */
@@ -78,9 +78,11 @@ export class EnrollUserModalComponent {
   protected readonly isSending = signal(false);
   protected readonly role = linkedSignal(() => this.selectedOption());
   protected readonly typed = signal(empty);
+  /** What was typed, without the blanks around it. */
+  private readonly invited = computed(() => trimmed(this.typed()));
   private readonly left = signal<readonly Text[]>([]);
   private readonly broken = computed(() =>
-    fields.map(({ name }) => name).filter((name) => !isValid(name, this.typed()[name])),
+    fields.map(({ name }) => name).filter((name) => !isValid(name, this.invited()[name])),
   );
   protected readonly faults = computed(
     () => new Map(fields.filter(({ name }) => this.broken().includes(name)).map(({ id, fault }) => [id, fault])),
@@ -110,13 +112,12 @@ export class EnrollUserModalComponent {
     const label = this.role();
     if (!label || !this.canSend()) return;
     const role = roleOf(label);
-    const { firstName, lastName, id } = this.typed();
     const vendorName = this.stored.tab.get('vendorId') ?? '';
     // The phone app has a local address, which would lead nowhere in an e-mail.
     const url = this.device.isNativeMobileApp() ? new URL(environment.siteURL).origin : location.origin;
     this.isSending.set(true);
     this.users
-      .createUser({ firstName, lastName, id: id.trim(), role, vendorName, url }, role)
+      .createUser({ ...this.invited(), role, vendorName, url }, role)
       .pipe(finalize(() => this.isSending.set(false)))
       .subscribe({
         next: () => {

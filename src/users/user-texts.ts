@@ -1,4 +1,4 @@
-import { AppConstants, refusedCharacter } from '../core/records/app-constants';
+import { AppConstants, withRefused } from '../core/records/app-constants';
 import type { UserRecord } from '../core/records/users';
 import type { TextField } from './text-fields';
 import { brokenRule, contactRules, type TextRule } from './text-rules';
@@ -47,6 +47,5 @@ export function userTextFaults(user: UserRecord, mayMiss = false): Map<UserText,
 
 function messageOf(name: UserText, text: string): string {
   const { called, pattern } = userTextRules[name];
-  const refused = pattern && refusedCharacter(text, pattern);
-  return `You have entered an invalid ${called}.${refused ? ` It cannot contain "${refused}".` : ''}`;
+  return withRefused(`You have entered an invalid ${called}.`, text, pattern);
 }

@@ -96,6 +96,12 @@ export function refusedCharacter(text: string, pattern: string | RegExp): string
   return [...text].find((character) => !keepsPattern(`a${character}`, pattern));
 }
 
+/** A message about a text that does not keep its pattern, with the character that is to blame, if there is one. */
+export function withRefused(message: string, text: string, pattern: string | RegExp | undefined): string {
+  const refused = pattern && refusedCharacter(text, pattern);
+  return refused ? `${message} It cannot contain "${refused}".` : message;
+}
+
 /** The legal documents: the key names folder and file of the asset, the path follows "/user/{role}/help/". */
 export const LegalDocumentConstants = {
   ReadMeOSS: 'ReadMeOSS',

@@ -1,10 +1,10 @@
-import { AppConstants, keepsPattern, WEEKDAY_NAMES } from '../../core/records/app-constants';
+import { AppConstants, keepsPattern, WEEKDAY_NAMES, withRefused } from '../../core/records/app-constants';
 import type { AssociatedAdministrator, OvelPreorderForm, PreorderFacility } from '../../core/records/pre-orders';
 import { isSame } from '../../core/state/editing/merge';
 import { readTime } from '../../core/time/texts';
 import { OvelPreorderConstants } from '../../core/records/preorder-constants';
 import { clockText } from '../preorder-times';
-import { trimmed } from '../trimmed';
+import { trimmed } from '../../core/records/trimmed';
 
 /** What an administrator can change of a program's form, as the fields hold it. */
 export interface PreorderFormEdit {
@@ -80,13 +80,15 @@ export function toForm(typed: PreorderFormEdit, loaded: OvelPreorderForm): OvelP
   } as OvelPreorderForm;
 }
 
-/** Whether a typed address is valid. Addresses from the map are not checked. */
-export function isAddress(text: string): boolean {
-  return !text || keepsPattern(text, AppConstants.Address1Regex);
+/** What is wrong with a typed address. Addresses from the map are not checked. */
+export function addressFault(text: string): string | undefined {
+  const pattern = AppConstants.Address1Regex;
+  return !text || keepsPattern(text, pattern) ? undefined : withRefused(INVALID_FACILITY_ADDRESS, text, pattern);
 }
 
 const { INVALID_SLOT_DURATION, INVALID_END_TIME } = OvelPreorderConstants.UIErrorMessages;
-const { INVALID_PROGRAM_NAME, INVALID_PROGRAM_DESCRIPTION } = OvelPreorderConstants.PreOrderRequestErrorMessages;
+const { INVALID_FACILITY_ADDRESS, INVALID_PROGRAM_NAME, INVALID_PROGRAM_DESCRIPTION } =
+  OvelPreorderConstants.PreOrderRequestErrorMessages;
 
 /** The faults that prevent saving, by field. The one for missing administrators has no text. */
 export function formFaults(typed: PreorderFormEdit): ReadonlyMap<PreorderFormField, string> {
@@ -95,8 +97,9 @@ export function formFaults(typed: PreorderFormEdit): ReadonlyMap<PreorderFormFie
   const check = (field: PreorderFormField, isRight: boolean, fault: string) => {
     if (!isRight) faults.set(field, fault);
   };
-  const isNamed = keepsPattern(edit.programName, AppConstants.OrderFormNameRegex);
-  check('programName', isNamed, INVALID_PROGRAM_NAME);
+  const { OrderFormNameRegex } = AppConstants;
+  const isNamed = keepsPattern(edit.programName, OrderFormNameRegex);
+  check('programName', isNamed, withRefused(INVALID_PROGRAM_NAME, edit.programName, OrderFormNameRegex));
   check('programDescription', edit.programDescription.length <= 500, INVALID_PROGRAM_DESCRIPTION);
   check('days', edit.days.length > 0, OvelPreorderConstants.UIErrorMessages.OVEL_MIN_DAY_ERROR);
 

@@ -10,7 +10,7 @@ import { SearchAdminsComponent } from '../../users/administrator-picker';
 import { OvelPreorderConstants } from '../../core/records/preorder-constants';
 import {
   formFaults,
-  isAddress,
+  addressFault,
   type PreorderFormEdit,
   type PreorderFormField,
   toFormEdit,
@@ -61,8 +61,8 @@ export class PreviewOvelOrdersFormComponent {
     return place?.latitude !== undefined && Boolean(place.address) && place.address !== pinned;
   });
   private readonly isAddressTyped = signal(false);
-  protected readonly hasAddressError = computed(
-    () => this.isAddressTyped() && !isAddress(this.form()?.facilityLocation?.address ?? ''),
+  protected readonly addressFault = computed(() =>
+    this.isAddressTyped() ? addressFault(this.form()?.facilityLocation?.address ?? '') : undefined,
   );
 
   protected change<Field extends PreorderFormField>(field: Field, value: PreorderFormEdit[Field]): void {

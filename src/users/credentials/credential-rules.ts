@@ -1,4 +1,4 @@
-import { AppConstants, keepsPattern } from '../../core/records/app-constants';
+import { AppConstants, keepsPattern, withRefused } from '../../core/records/app-constants';
 import type { CredentialRecord } from '../../core/records/users';
 import { instantOf, readDate, readInstant, write, writeInstant } from '../../core/time/texts';
 
@@ -13,11 +13,11 @@ const dayForm = 'MM/DD/YYYY';
  */
 const never = '12/31/9999';
 
-const patterns = {
-  name: AppConstants.CredentialNameRegex,
-  credentialId: AppConstants.CredentialIdRegex,
-  issuingOrg: AppConstants.CredentialOrgNameRegex,
-} as const;
+const textRules = [
+  ['name', 'Credential Name', AppConstants.CredentialNameRegex],
+  ['credentialId', 'Credential ID', AppConstants.CredentialIdRegex],
+  ['issuingOrg', 'Issue Organisation', AppConstants.CredentialOrgNameRegex],
+] as const;
 
 /**
  * The day that a stored moment means, the same in every time zone. Days are stored as midnight in UTC. Older ones are the
@@ -57,10 +57,11 @@ export function withExpiry(entry: CredentialEntry, isExpiryAvailable: boolean): 
 /** The faults of an entry, by field. Whether another credential has the same identifier has to be checked elsewhere. */
 export function credentialFaults(entry: CredentialEntry): ReadonlyMap<CredentialField, string> {
   const faults = new Map<CredentialField, string>();
-  const isBroken = (field: keyof typeof patterns) => !keepsPattern(entry[field], patterns[field]);
-  if (isBroken('name')) faults.set('name', 'You have entered an invalid Credential Name.');
-  if (isBroken('credentialId')) faults.set('credentialId', 'You have entered an invalid Credential ID.');
-  if (isBroken('issuingOrg')) faults.set('issuingOrg', 'You have entered an invalid Issue Organisation.');
+  for (const [field, called, pattern] of textRules) {
+    const text = entry[field];
+    if (keepsPattern(text, pattern)) continue;
+    faults.set(field, withRefused(`You have entered an invalid ${called}.`, text, pattern));
+  }
   const [issue, expiry] = [readDate(entry.issueDate), readDate(entry.expiryDate)];
   if (!issue) faults.set('issueDate', 'This is a mandatory field');
   if (!expiry) faults.set('expiryDate', 'This is a mandatory field');

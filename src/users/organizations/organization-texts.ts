@@ -1,4 +1,4 @@
-import { AppConstants } from '../../core/records/app-constants';
+import { AppConstants, withRefused } from '../../core/records/app-constants';
 import type { VendorOrganizationRecord } from '../../core/records/users';
 import type { TextField } from '../text-fields';
 import { brokenRule, contactRules, type TextRule } from '../text-rules';
@@ -82,8 +82,10 @@ export function isRequired(name: OrganizationText): boolean {
 
 /** What is wrong with a text of an organization. */
 export function organizationFault(name: OrganizationText, text: string): string | undefined {
+  const { faults, pattern } = rules[name];
   const broken = brokenRule(text, rules[name]);
-  return broken && rules[name].faults?.[broken];
+  const fault = broken && faults?.[broken];
+  return fault && broken === 'pattern' ? withRefused(fault, text, pattern) : fault;
 }
 
 const field = (text: OrganizationText, label: string): OrganizationField => ({
