@@ -17,7 +17,8 @@ const least = 44;
 const steps = [-14, -7, 0, 7, 14];
 
 const roles = ['button', 'link', 'checkbox', 'radio', 'switch', 'tab', 'option', 'combobox', 'menuitem'];
-const controls = [
+/** Whatever can be pressed, as a selector. */
+export const controls = [
   'a[href], button, input, select, textarea, summary, label, vx-switch-item, vx-user-identifier, vx-table-head',
   ...roles.map((role) => `[role^="${role}"]`),
 ].join();

@@ -25,6 +25,20 @@ async function press(id: string, time?: number): Promise<void> {
 const row = (id: string) => `<button id="${id}" style="display: block; width: 200px; height: 60px">${id}</button>`;
 
 describe('a press by pointer', () => {
+  // The first test: it needs a page that has shown nothing yet.
+  it('counts at once for the first thing that can be pressed, but never for what it opens', async () => {
+    document.body.innerHTML = row('a');
+    await wait(100);
+    document.getElementById('a')!.addEventListener('click', ({ target }) => {
+      (target as HTMLElement).insertAdjacentHTML('beforebegin', row('new'));
+    });
+    const first = performance.now();
+    await press('a', first);
+    await wait(300);
+    await press('new', first + 300);
+    expect(pressed).toEqual(['a']);
+  });
+
   it('always counts for what was there before, however quickly it comes', async () => {
     await draw(row('a') + row('b') + row('c'));
     for (const id of ['a', 'a', 'b', 'c', 'a', 'a']) await press(id);

@@ -1,3 +1,5 @@
+import { controls } from '../finger-aim';
+
 /*
  * Remembers where everything in sight has been for the last moments, so that a press can be compared with what its
  * author has seen. It looks only while the page changes.
@@ -16,6 +18,8 @@ const looks: { from: number; boxes: Boxes }[] = [];
 
 let isLookDue = false;
 let isMovedByHand = false;
+/** Until something can be pressed for the first time. Whoever presses that can have meant nothing else. */
+let isEmpty = true;
 
 function isInWindow({ left, top, right, bottom }: DOMRect): boolean {
   return right > 0 && bottom > 0 && left < window.innerWidth && top < window.innerHeight;
@@ -35,6 +39,10 @@ function collect(parent: Element, boxes: Map<Element, DOMRect>): Map<Element, DO
     collect(element, boxes);
   }
   return boxes;
+}
+
+function hasControl(boxes: Boxes): boolean {
+  return [...boxes.keys()].some((element) => element.matches(controls) || element.shadowRoot?.querySelector(controls));
 }
 
 function isSame(some: Boxes, others: Boxes): boolean {
@@ -61,8 +69,9 @@ function look(): void {
     return;
   }
   // The eye follows what the hand moves.
-  if (isMovedByHand) looks.splice(0, looks.length, { from: -Infinity, boxes });
+  if (isMovedByHand || isEmpty) looks.splice(0, looks.length, { from: -Infinity, boxes });
   else looks.push({ from: now, boxes });
+  isEmpty &&= !hasControl(boxes);
   looks.splice(0, indexAt(now - memory));
   setTimeout(look, pace);
 }
