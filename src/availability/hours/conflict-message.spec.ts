@@ -2,8 +2,8 @@ import { convertErrorMessageDate } from './conflict-message';
 
 it('names each appointment that a refused week would leave uncovered', () => {
   const conflicts = [
-    { StartDateWithTime: '2026-03-05T20:00:00.000Z', EndDateWithTime: '2026-03-05T20:30:00.000Z' },
     { StartDateWithTime: '2026-03-06T09:00:00', EndDateWithTime: '2026-03-06T13:05:00' },
+    { StartDateWithTime: '2026-03-05T20:00:00.000Z', EndDateWithTime: '2026-03-05T20:30:00.000Z' },
   ];
   expect(convertErrorMessageDate(JSON.stringify(conflicts), 'Asia/Kolkata')).toBe(
     'A service request is already assigned to you for the following date and time: \n ' +

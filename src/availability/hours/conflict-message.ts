@@ -25,9 +25,11 @@ function textIn(zone: string, text: string): string {
 export function convertErrorMessageDate(text: string, zone: string): string {
   const conflicts = readConflicts(text);
   if (!conflicts?.length) return text;
-  const lines = conflicts.map(
-    ({ StartDateWithTime, EndDateWithTime }) =>
-      `\n${textIn(zone, StartDateWithTime)} to ${textIn(zone, EndDateWithTime)}\n`,
-  );
+  const lines = conflicts
+    .toSorted((one, other) => one.StartDateWithTime.localeCompare(other.StartDateWithTime))
+    .map(
+      ({ StartDateWithTime, EndDateWithTime }) =>
+        `\n${textIn(zone, StartDateWithTime)} to ${textIn(zone, EndDateWithTime)}\n`,
+    );
   return AvailabilityMessages.Conflict.replace('{0}', () => lines.join(''));
 }
