@@ -32,6 +32,14 @@ const shownFor = 120_000;
       max-height: 40dvh;
       overflow: auto;
     }
+    /* There the page scrolls together with its bars. */
+    @media (height < 30rem) {
+      :host {
+        position: sticky;
+        z-index: 5;
+        bottom: 0;
+      }
+    }
   `,
 })
 export class ArrivalNoticesComponent {
