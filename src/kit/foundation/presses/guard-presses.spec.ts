@@ -45,6 +45,20 @@ describe('a press by pointer', () => {
     expect(pressed).toEqual(['a', 'a', 'b', 'c', 'a', 'a']);
   });
 
+  it('counts right after another one where something had moved unwatched before', async () => {
+    await draw(`<div id="frame">${row('a') + row('b')}</div>`);
+    const inner = document.getElementById('frame')!.attachShadow({ mode: 'open' });
+    inner.innerHTML = '<slot></slot>';
+    await wait(900);
+    inner.innerHTML = '<p style="height: 90px"></p><slot></slot>';
+    await wait(700);
+    document.getElementById('a')!.addEventListener('click', ({ target }) => (target as HTMLElement).append('!'));
+    await press('a');
+    await wait(60);
+    await press('b');
+    expect(pressed).toEqual(['a', 'b']);
+  });
+
   it.each([100, 350, 600])('never reaches what has taken the place of the last one, %i ms later', async (time) => {
     await draw(row('a') + row('b') + row('c'));
     const first = performance.now();

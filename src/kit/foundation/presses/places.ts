@@ -106,7 +106,12 @@ export function watchPlaces(): void {
  * earlier one it may have been anywhere before.
  */
 export function hasRested(element: Element, x: number, y: number, from: number, earlier = from): boolean {
-  if (!isLookDue && looks.at(-1)!.from <= earlier) return true;
+  const last = looks.at(-1)!;
+  if (!isLookDue && last.from <= earlier) {
+    // What changes within elements is not watched. It has to be known before the press itself changes the page.
+    last.boxes = collect(document.body, new Map());
+    return true;
+  }
   const first = indexAt(earlier);
   return looks.slice(first).every(({ boxes }, index) => {
     const box = boxes.get(element);
