@@ -12,9 +12,11 @@ import {
   viewChildren,
 } from '@angular/core';
 import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
-import { catchError, concatMap, EMPTY, finalize, type Observable, switchMap, tap } from 'rxjs';
+import { catchError, concatMap, EMPTY, finalize, merge, type Observable, of, skip, switchMap, tap } from 'rxjs';
 import { generalMessage } from '../../core/clients/error-message';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
+import { OutdatedLists } from '../../core/state/lists/outdated-lists';
+import { poll } from '../../core/state/lists/poll';
 import { write } from '../../core/time/texts';
 import { nextTurn } from '../../core/ui/directives/next-turn';
 import { kitElements } from '../../kit/angular';
@@ -38,6 +40,7 @@ export class CalendarViewComponent {
   private readonly master = inject(MasterCalendar);
   private readonly schedules = inject(SpecialistSchedules);
   private readonly notices = inject(VxuiNotificationService);
+  private readonly outdated = inject(OutdatedLists);
   private readonly destroyRef = inject(DestroyRef);
   private readonly scroller = viewChild.required<ElementRef<HTMLElement>>('scroller');
   private readonly closeIcons = viewChildren<unknown, ElementRef<HTMLElement>>('close', { read: ElementRef });
@@ -94,33 +97,65 @@ export class CalendarViewComponent {
     nextTurn(this.destroyRef, () => (this.closeIcons()[index] ?? this.closeIcons().at(-1))?.nativeElement.focus());
   }
 
-  /** Reads all chosen specialists for the dates, and then those who are added. Columns that cannot be read say so. */
+  /**
+   * Reads all chosen specialists for the dates, then those who are added, and all of them again every 30 seconds:
+   * meanwhile they may have changed their hours. Columns that cannot be read say so.
+   */
   private follow(chosen$: Observable<readonly CalendarProvider[]>, dates: CalendarDateRange): Observable<unknown> {
     let schedules: Schedules = new Map();
-    return chosen$.pipe(
+    const show = (read: Schedules): void => {
+      const isSame = (id: string) => JSON.stringify(schedules.get(id)) === JSON.stringify(read.get(id));
+      // An unchanged column stays as it is, with the tooltip that may be open in it.
+      schedules = new Map([...schedules, ...[...read].filter(([id]) => !schedules.has(id) || !isSame(id))]);
+      this.shown.set({ dates, schedules });
+    };
+    const added$ = chosen$.pipe(
       concatMap((chosen) => {
         schedules = new Map([...schedules].filter(([id]) => chosen.some((provider) => provider.id === id)));
         const missing = chosen.filter(({ id }) => !schedules.get(id));
         if (!missing.length) {
-          this.shown.set({ dates, schedules });
+          show(new Map());
           return EMPTY;
         }
         this.isReading.set(true);
         return this.schedules.read(missing, dates).pipe(
-          tap((read) => {
-            schedules = new Map([...schedules, ...read]);
-            this.shown.set({ dates, schedules });
-          }),
+          tap(show),
           catchError((error: unknown) => {
             console.error(error);
             this.notices.showErrorNotification(generalMessage);
-            schedules = new Map([...schedules, ...missing.map(({ id }) => [id, null] as const)]);
-            this.shown.set({ dates, schedules });
+            show(new Map(missing.map(({ id }) => [id, null])));
             return EMPTY;
           }),
           finalize(() => this.isReading.set(false)),
         );
       }),
+    );
+    const again$ = chosen$.pipe(
+      switchMap((chosen) => (chosen.length ? this.readAgain(chosen, dates) : EMPTY)),
+      tap(show),
+    );
+    return merge(added$, again$);
+  }
+
+  /** While this fails, the columns stay, and the frame tells how old they are. */
+  private readAgain(chosen: readonly CalendarProvider[], dates: CalendarDateRange): Observable<Schedules> {
+    let answeredAt = Date.now();
+    return poll(() => of(null)).pipe(
+      skip(1),
+      switchMap(() =>
+        this.schedules.read(chosen, dates).pipe(
+          tap(() => {
+            answeredAt = Date.now();
+            this.outdated.remove(this);
+          }),
+          catchError((error: unknown) => {
+            console.error(error);
+            this.outdated.add(this, answeredAt);
+            return EMPTY;
+          }),
+        ),
+      ),
+      finalize(() => this.outdated.remove(this)),
     );
   }
 }
