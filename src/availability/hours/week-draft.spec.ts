@@ -200,7 +200,9 @@ describe('a week that is being edited', () => {
     const { record, conflicts } = draft.mergeInto(weekWith([], 'Asia/Tokyo'));
     expect([record.availabilityTimeZone, conflicts]).toEqual([
       'Asia/Tokyo',
-      ['Meanwhile the time zone was changed to Asia/Tokyo.'],
+      [
+        'Meanwhile the time zone was changed to Asia/Tokyo. All times of this week, yours too, now mean the time there.',
+      ],
     ]);
   });
 

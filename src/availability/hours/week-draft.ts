@@ -130,8 +130,14 @@ function judge(ranges: readonly TimeRange[]): AvailabilityTimeRange[] {
   });
 }
 
-/** "Meanwhile the availability on 03/05/2026 was changed to 09:00 AM-05:00 PM." */
-function tell(conflict: Conflict): string {
+/**
+ * "Meanwhile the availability on 03/05/2026 was changed to 09:00 AM-05:00 PM." With another `zone` the times that the
+ * user has entered get another meaning, so the text says that, too.
+ */
+function tell(conflict: Conflict, zone: string): string {
+  if (conflict.path === '/timeZone' && conflict.now === zone) {
+    return `${conflictText(conflict)} All times of this week, yours too, now mean the time there.`;
+  }
   const day = readDate(conflict.path.slice(1));
   return conflictText(conflict, day ? `availability on ${write(day, 'MM/DD/YYYY')}` : undefined);
 }
@@ -245,7 +251,7 @@ export class WeekDraft {
           .sort(([one], [other]) => one.localeCompare(other))
           .map(([date, times]) => ({ date, timeRanges: times.split(', ') })),
       },
-      conflicts: conflicts.map(tell),
+      conflicts: conflicts.map((conflict) => tell(conflict, timeZone!)),
     };
   }
 
