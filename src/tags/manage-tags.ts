@@ -55,6 +55,8 @@ export class ManageTagsComponent {
 
   protected showNotification(notice: NotificationModel): void {
     this.notice.set(notice);
+    // Somebody else may have changed the tags, which is why the call was refused.
+    if (notice.notificationType === 'error') this.lists.refresh().subscribe({ error: console.error });
     // The deleted tag may have had the refused name: check it again.
     if (notice.notificationMsg === 'Tag deleted successfully') this.form().CheckInput();
   }
