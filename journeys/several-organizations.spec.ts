@@ -131,7 +131,7 @@ test('whoever is removed while signed in is told so and led out', async ({ page,
 
   await leo.getByRole('tab', { name: 'Reports' }).click();
   await expect(leo).toHaveURL('/user/requester/orders');
-  await expect(leo.getByText('You no longer have access to Northfield Imaging')).toBeVisible();
+  await expect(leo.locator('app-notice-column')).toHaveText('You no longer have access to Northfield Imaging');
 
   await ravi.reload();
   const denied = ravi.getByRole('dialog', { name: 'Access Denied' });

@@ -33,6 +33,8 @@ export class LostMembership {
       // The login page opens another organization of the user, or says that there is none.
       this.auth.setRedirectStateUrl('/');
       await this.router.navigateByUrl('/login', { replaceUrl: true });
+      // The page has told of refused calls as if the user could do something about them.
+      this.notices.outcomes().forEach((notice) => this.notices.end(notice));
       this.notices.showErrorNotification(`You no longer have access to ${organizationLabel(organizationId)}`);
     } catch (error) {
       console.error(error);
