@@ -131,7 +131,8 @@ test('whoever is removed while signed in is told so and led out', async ({ page,
 
   await leo.getByRole('tab', { name: 'Reports' }).click();
   await expect(leo).toHaveURL('/user/requester/orders');
-  await expect(leo.locator('app-notice-column')).toHaveText('You no longer have access to Northfield Imaging');
+  await expect(leo.getByText('You no longer have access to Northfield Imaging')).toBeVisible();
+  await expect(leo.locator('app-notice-column vx-notification-item')).toHaveCount(1);
 
   await ravi.reload();
   const denied = ravi.getByRole('dialog', { name: 'Access Denied' });
