@@ -66,6 +66,19 @@ describe('a command', () => {
     expect(heard).toEqual([fail, { isDone: true }]);
   });
 
+  it('is looked for as soon as there is a connection again', () => {
+    const onLine = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
+    press();
+    lose('command');
+    lose('record');
+    vi.advanceTimersByTime(10_000);
+    expect([heard, notices()]).toEqual([[], 1]);
+    onLine.mockReturnValue(true);
+    window.dispatchEvent(new Event('online'));
+    sent('record').flush({ isDone: true });
+    expect([heard, notices()]).toEqual([[{ isDone: true }], 0]);
+  });
+
   it('that has never arrived is sent by the next press, also when its record is looked for in vain', () => {
     press();
     lose('command');

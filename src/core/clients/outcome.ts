@@ -4,10 +4,12 @@ import {
   catchError,
   defer,
   finalize,
+  fromEvent,
   isObservable,
   map,
   type Observable,
   of,
+  race,
   retry,
   Subject,
   switchMap,
@@ -41,6 +43,7 @@ interface Attempt<T> {
 /** How often the outcome is looked for. Between two looks there are one and then two seconds. */
 const looks = 3;
 const second = 1000;
+const longestLift = 20 * second;
 
 /** Sends commands, and finds out what has become of those that are not answered. */
 @Injectable({ providedIn: 'root' })
@@ -87,7 +90,8 @@ export class Outcomes {
         count: looks - 1,
         delay: (error: unknown, count) => {
           if (isAnswered(error)) throw error;
-          return timer(count * second);
+          // Nothing can be found out in a lift.
+          return navigator.onLine ? timer(count * second) : race(timer(longestLift), fromEvent(window, 'online'));
         },
       }),
       finalize(() => {
