@@ -46,7 +46,8 @@ async function chooseDate(page: Page, day: number): Promise<void> {
 
 async function fillContacts(page: Page): Promise<void> {
   const values = {
-    customerContactFirstName: 'Max',
+    // Pasted with blanks around it.
+    customerContactFirstName: ' Max ',
     customerContactLastName: 'Reuter',
     customerContactEmail: 'max@example.org',
     customercontactNumberControl: '+49 3055520',

@@ -204,6 +204,7 @@ describe('the management of procedures', () => {
   });
 
   it.each([
+    [{ name: ' Knee ' }, []],
     [{ name: 'X' }, ['procedureName']],
     [{ name: 'Knee/left' }, ['procedureName']],
     [{ duration: '4321' }, ['duration']],

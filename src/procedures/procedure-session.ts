@@ -1,8 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import { map, tap } from 'rxjs';
 import { getErrorMessage } from '../core/clients/error-message';
-import { AppConstants } from '../core/records/app-constants';
+import { AppConstants, refusedCharacter } from '../core/records/app-constants';
 import { durationInMinutes, durationOf, type Procedure } from '../core/records/procedures';
+import { trimmed } from '../core/records/trimmed';
 import { EditSession } from '../core/state/editing/edit-session';
 import { NotificationElementSettings } from '../core/state/frame/notification-element-settings';
 import { refOf } from './procedure-catalogue';
@@ -42,12 +43,15 @@ export function newProcedure(parent: Procedure | undefined): Procedure {
 
 /** By the id of the field. The name is fixed once a procedure exists. */
 export function procedureFaults(form: ProcedureForm, { id }: Pick<Procedure, 'id'>): ReadonlyMap<string, string> {
-  const { name, duration } = form;
+  const { duration } = form;
+  const name = form.name.trim();
   const isNamed = id || (name.length >= 2 && name.length <= 200 && isWhole(AppConstants.ProcedureRegex, name));
   const isTimed = isWhole(/\d{1,4}/, duration) && Number(duration) <= longestDuration;
   const texts = (['preSteps', 'postSteps', 'description'] as const).filter((key) => form[key].length > longestText);
   const broken = [...(isNamed ? [] : ['procedureName']), ...(isTimed ? [] : ['duration']), ...texts];
-  return new Map(broken.map((field) => [field, fault]));
+  const refused = refusedCharacter(name, AppConstants.ProcedureRegex);
+  const nameFault = refused ? `${fault} without "${refused}"` : fault;
+  return new Map(broken.map((field) => [field, field === 'procedureName' ? nameFault : fault]));
 }
 
 /** A procedure while it is made or changed. */
@@ -67,7 +71,7 @@ export class ProcedureSession extends EditSession<Procedure, ProcedureForm> {
         postSteps: postSteps ?? '',
         description: description ?? '',
       }),
-      toWire: (form, loaded) => ({ ...loaded, ...form, duration: durationOf(Number(form.duration)) }),
+      toWire: (form, loaded) => ({ ...loaded, ...trimmed(form), duration: durationOf(Number(form.duration)) }),
       faults: procedureFaults,
       read: ({ id }) => procedures.getProcedureDetails(id).pipe(map(({ data }) => data)),
       save: (wanted) => {

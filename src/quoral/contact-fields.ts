@@ -6,7 +6,7 @@ import {
   type ValidatorFn,
   Validators,
 } from '@angular/forms';
-import { AppConstants } from '../core/records/app-constants';
+import { AppConstants, keepsPattern } from '../core/records/app-constants';
 
 interface ContactField {
   label: string;
@@ -18,10 +18,14 @@ interface ContactField {
   isNumber?: true;
 }
 
+/** Blanks around a name do not count: they come along when something is pasted, and are not sent. */
+const nameValidator: ValidatorFn = ({ value }: AbstractControl<string>) =>
+  !value.trim() || keepsPattern(value.trim(), AppConstants.EditSRNameRegex) ? null : { pattern: true };
+
 const nameField = (kind: 'first' | 'last'): ContactField => ({
   label: kind === 'first' ? 'First Name' : 'Last Name',
   errorMessage: `Please enter a valid ${kind} name. Max 40 alphabets and ' -. are allowed`,
-  validators: [Validators.pattern(AppConstants.EditSRNameRegex), Validators.maxLength(AppConstants.UserNameLength)],
+  validators: [nameValidator, Validators.maxLength(AppConstants.UserNameLength)],
 });
 const firstName = nameField('first');
 const lastName = nameField('last');

@@ -16,6 +16,7 @@ import { catchError, finalize, from, map, of, switchMap } from 'rxjs';
 import { path } from '../core/clients/address';
 import { UserService } from '../core/clients/user-service';
 import { environment } from '../core/environment';
+import { trimmed } from '../core/records/trimmed';
 import { type FleetEquipment, RemoteConstants, type RemoteServiceType } from '../core/records/remote-bookings';
 import { UserRole } from '../core/records/users';
 import { ScreenMode } from '../core/state/frame/screen-mode';
@@ -238,7 +239,7 @@ export class CreateRemoteOrderFormComponent {
   }
 
   private typed() {
-    return this.contactFormGroup.getRawValue();
+    return trimmed(this.contactFormGroup.getRawValue());
   }
 
   private focusOn(element: () => ElementRef<HTMLElement> | undefined): void {
