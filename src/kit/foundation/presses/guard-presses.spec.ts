@@ -15,11 +15,17 @@ async function draw(markup: string): Promise<void> {
   pressed.length = 0;
 }
 
-/** Presses what lies there now, however new it is; with a time, as if it were that time: a busy machine is slow. */
+/** Presses as if it were that time: a busy machine is slow. */
+async function pressAt(time: number, element: Element, position?: { x: number; y: number }): Promise<void> {
+  const clock = vi.spyOn(Event.prototype, 'timeStamp', 'get').mockReturnValue(time);
+  await userEvent.click(element, { position });
+  clock.mockRestore();
+}
+
+/** Presses what lies there now, however new it is. */
 async function press(id: string, time?: number): Promise<void> {
-  const clock = time === undefined ? undefined : vi.spyOn(Event.prototype, 'timeStamp', 'get').mockReturnValue(time);
-  await userEvent.click(document.getElementById(id)!);
-  clock?.mockRestore();
+  const element = document.getElementById(id)!;
+  await (time === undefined ? userEvent.click(element) : pressAt(time, element));
 }
 
 const row = (id: string) => `<button id="${id}" style="display: block; width: 200px; height: 60px">${id}</button>`;
@@ -72,6 +78,18 @@ describe('a press by pointer', () => {
     expect(pressed).toEqual(['a', 'b']);
   });
 
+  it('never reaches it by a third one either', async () => {
+    await draw(row('a') + row('b') + row('c'));
+    const first = performance.now();
+    await press('a', first);
+    document.getElementById('a')!.remove();
+    await wait(200);
+    await press('b', first + 200);
+    await wait(600);
+    await press('b', first + 850);
+    expect(pressed).toEqual(['a']);
+  });
+
   it('waits for what has moved by itself, and for nothing beside it', async () => {
     await draw(row('a') + row('b') + row('c'));
     document.getElementById('c')!.insertAdjacentHTML('beforebegin', row('new'));
@@ -103,9 +121,10 @@ describe('a press by pointer', () => {
     await wait(250);
     await press('y');
     expect(pressed).toEqual(['a', 'y']);
+    const gone = performance.now();
     document.getElementById('x')!.remove();
     await wait(250);
-    await userEvent.click(list, { position: { x: 150, y: 50 } });
+    await pressAt(gone + 250, list, { x: 150, y: 50 });
     expect(pressed).toEqual(['a', 'y']);
   });
 

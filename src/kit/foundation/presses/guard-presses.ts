@@ -1,6 +1,6 @@
 import { focusedElement, isInside } from '../../overlays/placement/surroundings';
 import { controlOf, elementAt, layerOf, nearestControl } from '../finger-aim';
-import { hasRested, memory, watchPlaces } from './places';
+import { hasRested, watchPlaces } from './places';
 
 /*
  * A press counts for what somebody has read. So whatever opens, moves or takes another's place takes no press until it
@@ -16,7 +16,7 @@ const rest = 500;
 const glance = 150;
 
 /** Two presses within this time belong together. The system's own double click is shorter, but not every hand is. */
-const together = memory;
+const together = 800;
 
 /** How far the pointer may stray between two presses that belong together, in pixels. A finger strays further. */
 const stray = (pointerType: string): number => (pointerType === 'touch' ? 24 : 10);
@@ -36,20 +36,25 @@ function partOfPage(element: Element): Element {
   return part;
 }
 
-/** The last press by pointer that counted. */
-let press: { at: number; x: number; y: number } | undefined;
+/** The last press by pointer that counted, and when the latest came that belongs to it. */
+let press: { at: number; latest: number; x: number; y: number } | undefined;
 let isPressRefused = false;
 
+/** Whether a press belongs to the last one that counted: the second of a double click, or the third of a quick hand. */
+function isFurther({ clientX, clientY, timeStamp: at, pointerType }: PointerEvent): boolean {
+  if (!press || at - press.latest >= together) return false;
+  return Math.hypot(clientX - press.x, clientY - press.y) <= stray(pointerType);
+}
+
 /** Whether somebody can have meant an element with a press at this point. */
-function isMeant(element: Element, { clientX, clientY, timeStamp: at, pointerType }: PointerEvent): boolean {
+function isMeant(element: Element, event: PointerEvent): boolean {
+  const { clientX, clientY, timeStamp: at } = event;
   const part = partOfPage(element);
   const { left, top, right, bottom } = part.getBoundingClientRect();
   // A finger may press beside a small control, and some elements draw beyond their own box.
   const x = Math.min(Math.max(clientX, left), right);
   const y = Math.min(Math.max(clientY, top), bottom);
-  const isSecond =
-    press && at - press.at < together && Math.hypot(clientX - press.x, clientY - press.y) <= stray(pointerType);
-  if (isSecond) return hasRested(part, x, y, Math.min(press!.at, at - rest));
+  if (isFurther(event)) return hasRested(part, x, y, Math.min(press!.at, at - rest));
   return hasRested(part, x, y, at - (element.matches(entry) ? glance : rest), at - rest);
 }
 
@@ -60,8 +65,9 @@ function handlePointerdown(event: PointerEvent): void {
   const on = (pointerType === 'touch' && nearestControl(x, y)) || controlOf(hit) || hit;
   // In a text field a press only places the cursor.
   isPressRefused = !!on && !hit?.matches(writable) && !isMeant(on, event);
+  if (!isPressRefused) press = { at, latest: at, x, y };
+  else if (press && isFurther(event)) press.latest = at;
   if (isPressRefused) stop(event);
-  else press = { at, x, y };
 }
 
 function handlePointer(event: MouseEvent): void {

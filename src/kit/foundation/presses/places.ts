@@ -5,8 +5,8 @@ import { controls } from '../finger-aim';
  * author has seen. It looks only while the page changes.
  */
 
-/** How long it remembers, in milliseconds. */
-export const memory = 800;
+/** How long it remembers, in milliseconds: longer than presses take that belong together. */
+const memory = 2000;
 
 /** The time between two looks at a page that is moving. */
 const pace = 100;
