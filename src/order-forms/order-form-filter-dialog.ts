@@ -34,7 +34,7 @@ export interface OrderFormFilterChoice extends FilterChoice {
           wholeString
           [fields]="['id', 'name']"
           [searchArray]="requesterList()"
-          (search)="selectedRequester($any($event).detail, box.value); box.value = ''"
+          (search)="selectedRequester($any($event).detail, box.value) && (box.value = '')"
         />
         <vx-text size="title-2" color="secondary">Filtered Requesters ({{ requesters().length }})</vx-text>
         @if (requesters().length) {
@@ -90,10 +90,13 @@ export class OrderFormFilterDialogComponent {
     this.users().map(({ id, firstName, lastName }) => ({ id, name: `${firstName} ${lastName}` })),
   );
 
-  protected selectedRequester(chosen: SearchRecord | null, text: string): void {
+  /** Returns false if nobody was found: the text stays. */
+  protected selectedRequester(chosen: SearchRecord | null, text: string): boolean {
     const requester = this.requesterList().find(({ id }) => id === (chosen?.['id'] ?? text));
-    if (!requester || this.requesters().some(({ id }) => id === requester.id)) return;
-    this.requesters.update((requesters) => [...requesters, requester]);
+    if (!requester) return false;
+    const isChosen = this.requesters().some(({ id }) => id === requester.id);
+    if (!isChosen) this.requesters.update((requesters) => [...requesters, requester]);
+    return true;
   }
 
   protected removeAssociatedUser(id: string): void {

@@ -1,11 +1,14 @@
 import { createContactForm } from './contact-fields';
 
 it.each([
-  ['555 010 2030', false],
-  ['555 0102', true],
-  ['', true],
-])('judges the blanks of the contact number %s', (value, isValid) => {
-  const { customercontactNumberControl: field } = createContactForm().controls;
-  field.setValue(value);
-  expect(field.hasError('onlyOneSpace')).toBe(!isValid);
+  ['customercontactNumberControl', '555 010 2030', false],
+  ['customercontactNumberControl', ' 555 0102 ', true],
+  ['radiologistEmail', ' ann@example.org ', true],
+  ['radiologistEmail', 'ann@example', false],
+  ['radiologistfirstName', ' Ann-Lee ', true],
+  ['radiologistfirstName', ' ', false],
+] as const)('%s: "%s" is right: %s', (name, text, isRight) => {
+  const field = createContactForm().controls[name];
+  field.setValue(text);
+  expect(field.valid).toBe(isRight);
 });

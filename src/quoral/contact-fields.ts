@@ -1,11 +1,4 @@
-import {
-  type AbstractControl,
-  FormControl,
-  FormGroup,
-  type ValidationErrors,
-  type ValidatorFn,
-  Validators,
-} from '@angular/forms';
+import { type AbstractControl, FormControl, FormGroup, type ValidatorFn, Validators } from '@angular/forms';
 import { AppConstants, keepsPattern } from '../core/records/app-constants';
 
 interface ContactField {
@@ -13,19 +6,17 @@ interface ContactField {
   errorMessage: string;
   /** The keyboard that phones show. */
   inputMode?: string;
-  validators: readonly ValidatorFn[];
+  pattern: string | RegExp;
+  longest: number;
   /** The error shows while the user types, not only after leaving the field. */
   isNumber?: true;
 }
 
-/** Blanks around a name do not count: they come along when something is pasted, and are not sent. */
-const nameValidator: ValidatorFn = ({ value }: AbstractControl<string>) =>
-  !value.trim() || keepsPattern(value.trim(), AppConstants.EditSRNameRegex) ? null : { pattern: true };
-
 const nameField = (kind: 'first' | 'last'): ContactField => ({
   label: kind === 'first' ? 'First Name' : 'Last Name',
   errorMessage: `Please enter a valid ${kind} name. Max 40 alphabets and ' -. are allowed`,
-  validators: [nameValidator, Validators.maxLength(AppConstants.UserNameLength)],
+  pattern: AppConstants.EditSRNameRegex,
+  longest: AppConstants.UserNameLength,
 });
 const firstName = nameField('first');
 const lastName = nameField('last');
@@ -33,16 +24,15 @@ const email: ContactField = {
   label: 'Email',
   errorMessage: 'Please enter a valid email id',
   inputMode: 'email',
-  validators: [Validators.pattern(AppConstants.EmailRegex), Validators.maxLength(AppConstants.EmailLength)],
+  pattern: AppConstants.EmailRegex,
+  longest: AppConstants.EmailLength,
 };
 const contactNumber: ContactField = {
   label: 'Contact Number',
   errorMessage: 'You have entered an invalid phone number.',
   inputMode: 'tel',
-  validators: [
-    Validators.pattern(AppConstants.ContactNumberRegex),
-    Validators.maxLength(AppConstants.ContactNumberLength),
-  ],
+  pattern: AppConstants.ContactNumberRegex,
+  longest: AppConstants.ContactNumberLength,
   isNumber: true,
 };
 
@@ -71,20 +61,22 @@ export const contactPeople = [
 export type ContactFieldName = (typeof contactPeople)[number]['fields'][number]['name'];
 export type ContactValues = Record<ContactFieldName | 'shortDescriptionControl' | 'descriptionControl', string>;
 
-/** A contact number may hold one blank. */
-function contactNumberValidator({ value }: AbstractControl<unknown>): ValidationErrors | null {
-  const blanks = String(value ?? '').split(' ').length - 1;
-  return blanks > 1 ? { onlyOneSpace: true } : null;
-}
+/** Blanks around a text do not count: they come along when something is pasted, and are not sent. */
+const rule = ({ pattern, longest, isNumber }: ContactField): ValidatorFn => {
+  return ({ value }: AbstractControl<string>) => {
+    const text = value.trim();
+    if (!text) return { required: true };
+    // A contact number may hold one blank.
+    const hasTooManyBlanks = isNumber && text.split(' ').length > 2;
+    return text.length > longest || hasTooManyBlanks || !keepsPattern(text, pattern) ? { pattern: true } : null;
+  };
+};
 
 /** The typed fields of a booking. */
 export function createContactForm() {
   const control = (...validators: ValidatorFn[]) => new FormControl('', { nonNullable: true, validators });
   const fields = contactPeople.flatMap(({ fields }) => fields.map((field): ContactField & { name: string } => field));
-  const contacts = fields.map(({ name, validators, isNumber }) => [
-    name,
-    control(Validators.required, ...validators, ...(isNumber ? [contactNumberValidator] : [])),
-  ]);
+  const contacts = fields.map((field) => [field.name, control(rule(field))]);
   return new FormGroup({
     ...(Object.fromEntries(contacts) as Record<ContactFieldName, FormControl<string>>),
     // Not only blanks.

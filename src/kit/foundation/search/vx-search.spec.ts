@@ -34,6 +34,7 @@ describe('vx-search', () => {
     ['AL', false, ['[Al]pha']],
     ['a', true, ['[A]lpha', 'Bet[a]', 'G[a]mma &lt;b&gt;']],
     ['<b>', true, ['Gamma [&lt;b&gt;]']],
+    [' beta ', false, ['[Beta]']],
   ])('suggests what matches "%s", anywhere: %s', async (text, wholeString, expected) => {
     const search = await draw<VxSearch>(
       html`<vx-search .searchArray=${['Alpha', 'Beta', 'Gamma <b>']} ?whole-string=${wholeString}></vx-search>`,
@@ -75,6 +76,20 @@ describe('vx-search', () => {
     await type(search, '1{ArrowDown}{ArrowDown}{Enter}');
     await userEvent.keyboard('{Enter}');
     expect([search.value, details]).toEqual(['10001', [records[1], null]]);
+  });
+
+  it.each([
+    ['ANN ', 'u1', 'u1'],
+    ['u2', 'u2', 'u2'],
+    ['an', 'an', undefined],
+    ['Bo', 'Bo', undefined],
+  ])('takes what "%s" names alone, without a choice from the list', async (typed, value, chosen) => {
+    const people = ['Ann', 'Bo', 'Anna', 'Bo'].map((name, index) => ({ id: `u${index + 1}`, name }));
+    const search = await draw<VxSearch>(html`<vx-search multiline whole-string .searchArray=${people}></vx-search>`);
+    const asked: unknown[] = [];
+    search.addEventListener('search', (event) => asked.push((event as CustomEvent<{ id: string } | null>).detail?.id));
+    await type(search, `${typed}{Enter}`);
+    expect([search.value, asked]).toEqual([value, [chosen]]);
   });
 
   it('is walked through by the arrow keys and picks with Enter', async () => {

@@ -29,7 +29,7 @@ function keepFocus(event: Event): void {
  *
  * @slot empty - Shows below the box while no entry matches.
  * @fires search - The magnifier, the Enter key or a suggestion asks for a search; listeners read `value`. The detail is the
- *   entry of `searchArray` that was chosen: several may write the same text. It is null for a text that was typed.
+ *   entry of `searchArray` that was chosen, or whose text was typed: several may write the same. It is null if none was.
  * @fires clearsearch - The user has emptied the box, by the clear icon or by keys.
  * @fires noresult - A key was released and no entry matches the text.
  * @fires value-changed - After every change of `value`, by the user or by the page.
@@ -106,8 +106,13 @@ export class VxSearch extends KitElement {
     return this.computeSingleFilter(item) || (second !== undefined && this.computeSingleFilter(second));
   }
 
+  /** Blanks around a text come along when it is pasted. */
+  private get wanted(): string {
+    return this.value.trim().toLowerCase();
+  }
+
   private computeSingleFilter(text: string): boolean {
-    const place = text.toLowerCase().indexOf(this.value.toLowerCase());
+    const place = text.toLowerCase().indexOf(this.wanted);
     return this.wholeString ? place >= 0 : place === 0;
   }
 
@@ -127,6 +132,16 @@ export class VxSearch extends KitElement {
     dispatchCustomEvent(this, 'search', chosen);
   }
 
+  /** Searches for what was typed. If that is the whole text of a single suggestion, it counts as chosen. */
+  private searchTyped(): void {
+    const same = this.rows.filter(({ item, second }) =>
+      [item, second].some((text) => text?.toLowerCase() === this.wanted),
+    );
+    const [row] = same.length === 1 && this.wanted ? same : [];
+    if (row) this.value = row.item;
+    this.search(row?.entry ?? null);
+  }
+
   private selectItem({ item, entry }: Row): void {
     this.value = item;
     this.box.focus();
@@ -144,7 +159,7 @@ export class VxSearch extends KitElement {
   }
 
   private suggest(): void {
-    this.isOpen = Boolean(this.value);
+    this.isOpen = Boolean(this.wanted);
     this._emptyResult = this.isOpen && !this.rows.length;
   }
 
@@ -161,7 +176,7 @@ export class VxSearch extends KitElement {
         this.selectItem(row);
       } else if (!this.iconSearchEvent) {
         this.isOpen = false;
-        this.search(null);
+        this.searchTyped();
       }
     } else if (keyMatches(event, KeyCodes.TAB)) {
       this.isOpen = false;
@@ -202,9 +217,9 @@ export class VxSearch extends KitElement {
 
   /** The text with its first match set off. */
   private searchHighlight(text: string): unknown {
-    const place = text.toLowerCase().indexOf(this.value.toLowerCase());
+    const place = text.toLowerCase().indexOf(this.wanted);
     if (place < 0) return text;
-    const end = place + this.value.length;
+    const end = place + this.wanted.length;
     return html`${text.slice(0, place)}<span class="searchText">${text.slice(place, end)}</span>${text.slice(end)}`;
   }
 
@@ -231,7 +246,7 @@ export class VxSearch extends KitElement {
         @keydown=${this.keyEvents}
         @keyup=${this.changeInput}
       />
-      <vx-icon button icon="search" size="s" ?disabled=${disabled} @click=${() => this.search(null)}></vx-icon>
+      <vx-icon button icon="search" size="s" ?disabled=${disabled} @click=${this.searchTyped}></vx-icon>
       ${
         value && !disabled && !this.noClear
           ? html`<vx-icon
