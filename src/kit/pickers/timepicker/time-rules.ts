@@ -53,6 +53,11 @@ export function correctTyped(text: string, part: TimePart, clock: ClockFormat): 
   return part === 'h' && text === '00' ? firstHour(clock) : text;
 }
 
+/** Whether a text is AM or PM, or begins it. */
+export function isMarker(text: string): boolean {
+  return /^\s*[ap]\.?m?\s*$/i.test(text);
+}
+
 /** "AM" or "PM" for whatever was typed; a single p is enough. */
 export function correctMarker(text: string): string {
   return ['p', 'pm'].includes(text.toLowerCase()) ? 'PM' : 'AM';

@@ -8,6 +8,7 @@ import {
   correctMarker,
   correctTime,
   deviceClock,
+  isMarker,
   markerOfHour,
   padTwoDigits,
   readTime,
@@ -94,6 +95,8 @@ class VxTimepickerInput extends TimeParts {
   private isHourAlone = false;
   /** The time whose marker was worked out from its hours, and so goes with them. */
   private workedOut?: string;
+  /** What the marker was before the letter that was typed last, which may begin another word: "abc" is no AM. */
+  private formerMarker?: string;
 
   constructor() {
     super();
@@ -146,9 +149,7 @@ class VxTimepickerInput extends TimeParts {
     if (digits) this.isHourAlone = part === 'h';
     this.typed.set(part, part === 'ap' ? typed.trim() : digits);
     if (part === 'ap') {
-      // Digits that are left over tell nothing about AM and PM.
-      if (digits) this.typed.delete(part);
-      this.store(part);
+      this.typeMarker(box);
     } else if (/[:.,\sh]/i.test(typed) || (this.clockFormat === '12-hour' && /[ap]/i.test(typed))) {
       this.endPart(box, typed);
     } else if (typed && !digits) {
@@ -196,6 +197,19 @@ class VxTimepickerInput extends TimeParts {
     }
   }
 
+  private typeMarker(box: HTMLInputElement): void {
+    if (!this.typed.get('ap') || isMarker(box.value)) return this.store('ap');
+    this.typed.delete('ap');
+    if (this.formerMarker !== undefined) this.amPm = this.formerMarker;
+    box.value = this.amPm;
+    box.select();
+  }
+
+  /** The box is full after a single letter. Whatever does not go on with "m" replaces the marker. */
+  private goOnWithMarker({ data, target }: InputEvent): void {
+    if (this.formerMarker !== undefined && data && !/^[.\sm]+$/i.test(data)) (target as HTMLInputElement).select();
+  }
+
   /** Reads a pasted text as a whole time. What fits into a box is left to the box. */
   private handlePaste(event: ClipboardEvent): void {
     const text = event.clipboardData?.getData('text').trim() ?? '';
@@ -226,7 +240,9 @@ class VxTimepickerInput extends TimeParts {
   }
 
   private _appendZeroAndUpdateTimeValue(event: Event): void {
-    this.store(partOf(event.target as Element));
+    const part = partOf(event.target as Element);
+    this.store(part);
+    if (part === 'ap') this.formerMarker = undefined;
     this.announce();
   }
 
@@ -239,6 +255,7 @@ class VxTimepickerInput extends TimeParts {
     const text = part === 'm' ? this.withTens(typed) : typed;
     const { time, clockFormat, isMarkerWorkedOut } = this;
     if (part === 'ap') {
+      this.formerMarker ??= time.amPm;
       this.take({ ...time, amPm: correctMarker(typed) }, false);
     } else if (part === 'h') {
       const isFree = isMarkerWorkedOut || deviceClock() === '24-hour';
@@ -301,6 +318,7 @@ class VxTimepickerInput extends TimeParts {
       .value=${live(this.typed.get(part) ?? (part === 'ap' ? this.time.amPm : this.time[part]))}
       ?disabled=${this.disabled}
       @paste=${this.handlePaste}
+      @beforeinput=${part === 'ap' ? this.goOnWithMarker : nothing}
       @input=${this._handleInputFieldChanged}
       @click=${this.selectFull}
       @blur=${this._appendZeroAndUpdateTimeValue}
