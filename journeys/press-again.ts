@@ -45,7 +45,7 @@ function pressAgain<T extends object>(target: T, names: (keyof T & string)[], pa
 }
 
 /** Lets all pages of a browser press until it counts. */
-async function pressPatiently(browser: Browser): Promise<void> {
+export async function pressPatiently(browser: Browser): Promise<void> {
   const open = browser.newContext.bind(browser);
   browser.newContext = async (options) => {
     const context = await open(options);
