@@ -144,6 +144,7 @@ test('the chosen day stays whole, whatever the calendar, a search or the view sh
   await search.press('Enter');
   await expect(page.locator('#request-1019')).toBeVisible();
   await expect(title).toHaveText('Appointments (1)');
+  await expect(page.locator('[data-label="Today"]')).toHaveAttribute('label', 'Today');
   await page.getByText('Day View').click();
   await expect(page.getByRole('img', { name: /Service Id : 1017/ })).toBeVisible();
   await page.getByText('Day View').click();

@@ -26,6 +26,22 @@ test('clock times of a week become moments of its zone, also over a change of th
   assert.deepEqual(unavailable[0], span('2026-03-30T22:00', '2026-03-31T21:59'));
 });
 
+test('a time that the clocks skip is the moment at which they do', () => {
+  const cases: [range: string, expected: Span[]][] = [
+    ['02:30 AM-05:00 AM', [span('2026-03-29T01:00', '2026-03-29T03:00')]],
+    ['12:30 AM-02:30 AM', [span('2026-03-28T23:30', '2026-03-29T01:00')]],
+    ['02:00 AM-02:45 AM', []],
+  ];
+  for (const [range, expected] of cases) {
+    const { available } = spansOf({
+      week: '20260329-20260404',
+      availabilityTimeZone: 'Europe/Berlin',
+      availableDaysInSelectedTimeZone: [{ date: '2026/03/29', timeRanges: [range] }],
+    });
+    assert.deepEqual(available, expected, range);
+  }
+});
+
 test('days that end a minute before the next one leave no gap', () => {
   const days = [span('2026-03-06T00:00', '2026-03-06T23:59'), span('2026-03-05T00:00', '2026-03-05T23:59')];
   const cases: [Span, boolean][] = [

@@ -1,7 +1,7 @@
 import type { WeekWiseConfiguration } from '../../../src/core/records/availability.ts';
 import { daysOf, readRange, type Span } from '../../../src/core/records/stored-week.ts';
 import { temporalReady } from '../../../src/core/time/temporal.ts';
-import { instantOf, readDate } from '../../../src/core/time/texts.ts';
+import { readDate } from '../../../src/core/time/texts.ts';
 import { Failure } from '../../endpoint.ts';
 import { textOf } from '../../input.ts';
 
@@ -55,8 +55,13 @@ export function spansOf(week: WeekTimes): { available: Span[]; unavailable: Span
   for (const day of daysOf(week.week) ?? []) {
     const stored = week.availableDaysInSelectedTimeZone?.find((each) => readDate(each.date)?.equals(day));
     const ranges = (stored?.timeRanges ?? []).flatMap((text) => readRange(text) ?? []);
-    const at = (minutes: number) =>
-      instantOf(day, new Temporal.PlainTime(Math.floor(minutes / 60), minutes % 60), zone).epochMilliseconds;
+    const at = (minutes: number): number => {
+      const clock = day.toPlainDateTime(new Temporal.PlainTime(Math.floor(minutes / 60), minutes % 60));
+      const moment = clock.toZonedDateTime(zone, { disambiguation: 'earlier' });
+      // Clocks that go forward never show some times. Each of these stands for the moment at which they do.
+      const shown = moment.toPlainDateTime().equals(clock) ? moment : moment.getTimeZoneTransition('next');
+      return shown!.epochMilliseconds;
+    };
     const spanOf = ({ from, to }: Span): Span => ({ from: at(from), to: at(to) });
     if (ranges.length) available.push(...ranges.map(spanOf).filter((span) => span.from < span.to));
     else unavailable.push(spanOf({ from: 0, to: 24 * 60 - 1 }));

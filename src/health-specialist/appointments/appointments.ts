@@ -107,6 +107,10 @@ export class AppointmentsComponent {
       ? this.list.rows()
       : requestsWithin(this.filterCriteria(), this.list.rows(), this.today.date()),
   );
+  /** None while a search goes through all days: the tabs of the calendar count those that were chosen. */
+  protected readonly countOfChosenDays = computed(() =>
+    this.isSearchingAllDays() ? 0 : this.filteredServiceRequests().length,
+  );
   protected readonly daysText = computed(() => {
     const days = this.isSearchingAllDays() && this.readDays();
     return days ? sheetText(days) : dateString.transform(this.filterCriteria());
