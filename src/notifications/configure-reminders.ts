@@ -21,6 +21,7 @@ import { injectNarrowPage } from '../core/ui/narrow-page';
 import type { PageState } from '../core/state/frame/page-state';
 import { PageBarDirective } from '../core/ui/page-bar';
 import { BackIconDirective } from '../core/ui/directives/back-icon-directive';
+import { UnsavedDirective } from '../core/ui/directives/unsaved-directive';
 import { kitElements } from '../kit/angular';
 import { ConfigureRemindersService } from './configure-reminders-service';
 
@@ -37,7 +38,7 @@ interface OpenRow extends ReminderTime {
 /** Up to three times before each appointment at which the user is reminded of it. */
 @Component({
   selector: 'app-configure-reminders',
-  imports: [BackIconDirective, PageBarDirective, kitElements, ComponentWrapperComponent],
+  imports: [BackIconDirective, PageBarDirective, kitElements, ComponentWrapperComponent, UnsavedDirective],
   templateUrl: './configure-reminders.html',
   styleUrl: './configure-reminders.css',
   host: { '[class.page]': 'isPage' },
@@ -83,19 +84,14 @@ export class ConfigureRemindersComponent {
   });
 
   /** Whether a reminder is being set. */
-  readonly isChanged = computed(() => this.open()?.isChecked ?? false);
+  protected readonly isChanged = computed(() => !this.isSaving() && Boolean(this.open()?.isChecked));
 
   private readonly userId = inject(StoredState).user()?.id ?? '';
   private isStored = false;
-  private isSaving = false;
+  private readonly isSaving = signal(false);
 
   constructor() {
     void this.load();
-  }
-
-  /** Whether leaving the page would lose a reminder that is being set. */
-  canDeactivate(): boolean {
-    return !this.isSaving && this.isChanged();
   }
 
   protected addReminder(): void {
@@ -142,8 +138,8 @@ export class ConfigureRemindersComponent {
    * Merges the list with changes from other devices and sends all of it. The page shows the new list once it is stored.
    */
   private async save(wanted: ReminderTime[], failure: string): Promise<boolean> {
-    if (this.isSaving) return false;
-    this.isSaving = true;
+    if (this.isSaving()) return false;
+    this.isSaving.set(true);
     this.spinner.show('Updating');
     try {
       const stored = await this.read();
@@ -169,7 +165,7 @@ export class ConfigureRemindersComponent {
       return false;
     } finally {
       this.spinner.hide();
-      this.isSaving = false;
+      this.isSaving.set(false);
     }
   }
 

@@ -25,6 +25,7 @@ import { StoredState } from '../core/state/stored/stored-state';
 import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
 import { BackIconDirective } from '../core/ui/directives/back-icon-directive';
+import { UnsavedDirective } from '../core/ui/directives/unsaved-directive';
 import { injectNarrowPage } from '../core/ui/narrow-page';
 import type { PageState } from '../core/state/frame/page-state';
 import { PageBarDirective } from '../core/ui/page-bar';
@@ -52,6 +53,7 @@ import {
     kitElements,
     ComponentWrapperComponent,
     SettingListComponent,
+    UnsavedDirective,
   ],
   templateUrl: './notifications-settings.html',
   styleUrl: './notifications-settings.css',
@@ -79,7 +81,7 @@ export class NotificationsSettingsComponent implements AfterViewInit, OnDestroy 
   private readonly draft = signal<RecordDraft<NotificationSettingsRecord> | undefined>(undefined);
   protected readonly record = computed(() => this.draft()?.value());
   /** Whether the dialog holds switches that are not saved. */
-  readonly isChanged = computed(() => this.draft()?.isChanged() ?? false);
+  protected readonly isChanged = computed(() => this.draft()?.isChanged() ?? false);
 
   private readonly user = inject(StoredState).user()!;
   protected readonly isSpecialist = this.user.role === UserRole.HealthSpecialist;

@@ -1,4 +1,4 @@
-import { Component, inject, signal, viewChild } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { SharedSignals } from '../../core/state/frame/shared-signals';
 import { NotificationsSettingsComponent } from '../../notifications/notifications-settings';
@@ -22,17 +22,13 @@ export class HeaderSettingsComponent {
   private readonly signals = inject(SharedSignals);
   protected readonly user = inject(SignedInUser);
   protected readonly isVisible = signal(false);
-  private readonly settings = viewChild(NotificationsSettingsComponent);
 
   constructor() {
     this.signals.profileHeaderSettingActionFlag$
       .pipe(takeUntilDestroyed())
       .subscribe((isOpen) => this.isVisible.set(isOpen));
-    closeWhenNarrow(
-      () => this.settings()?.isChanged() ?? false,
-      // The dialog with tabs closes by itself.
-      () => this.user.isRequester || this.close(),
-    );
+    // The dialog with tabs closes by itself.
+    if (!this.user.isRequester) closeWhenNarrow(() => this.close());
   }
 
   protected close(): void {

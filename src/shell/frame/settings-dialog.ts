@@ -1,5 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, inject, input, linkedSignal, output, signal, viewChild } from '@angular/core';
+import { Component, inject, input, linkedSignal, output, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { SettingsTab } from '../../core/records/routes';
 import { SharedDataService } from '../../core/state/frame/shared-data-service';
@@ -35,19 +35,19 @@ import { closeWhenNarrow } from './close-when-narrow';
           />
         </vx-tabs>
       }
-      <!-- Outside the condition above: the signal has to notice that the dialog closes, which drops unsaved switches.
-           -->
-      @if (hasNotificationSettings()) {
+      <!-- Not within the condition above: the signal has to notice that the dialog closes, which drops changes. -->
+      @if (shownSettings().has(tabs.NotificationSettings)) {
         <div class="content" [hidden]="activeSetting() !== tabs.NotificationSettings">
           <app-notifications-settings />
         </div>
       }
-      @if (isVisible()) {
-        @if (activeSetting() === tabs.ConfigureReminders) {
-          <div class="content"><app-configure-reminders /></div>
-        } @else {
-          <ng-container [ngTemplateOutlet]="footer() ?? null" />
-        }
+      @if (shownSettings().has(tabs.ConfigureReminders)) {
+        <div class="content" [hidden]="activeSetting() !== tabs.ConfigureReminders">
+          <app-configure-reminders />
+        </div>
+      }
+      @if (isVisible() && activeSetting() === tabs.NotificationSettings) {
+        <ng-container [ngTemplateOutlet]="footer() ?? null" />
       }
     </vx-modal>
   `,
@@ -60,26 +60,17 @@ import { closeWhenNarrow } from './close-when-narrow';
 export class SettingsDialogComponent {
   readonly isVisible = input.required<boolean>();
   readonly closed = output();
-  private readonly settings = viewChild(NotificationsSettingsComponent);
-  private readonly reminders = viewChild(ConfigureRemindersComponent);
   protected readonly tabs = SettingsTab;
   /** The chosen tab. It is kept when the dialog closes. */
   protected readonly activeSetting = signal<SettingsTab>(SettingsTab.NotificationSettings);
-  /**
-   * Once shown, the notification settings stay until the dialog closes, so that a look at the other tab loses no
-   * unsaved switch.
-   */
-  protected readonly hasNotificationSettings = linkedSignal<[boolean, SettingsTab], boolean>({
+  /** Once shown, a tab stays until the dialog closes, so that a look at the other one loses nothing unsaved. */
+  protected readonly shownSettings = linkedSignal<[boolean, SettingsTab], ReadonlySet<SettingsTab>>({
     source: () => [this.isVisible(), this.activeSetting()],
-    computation: ([isVisible, tab], former) =>
-      isVisible && (tab === SettingsTab.NotificationSettings || Boolean(former?.value)),
+    computation: ([isVisible, tab], former) => new Set(isVisible ? [...(former?.value ?? []), tab] : []),
   });
   protected readonly footer = toSignal(inject(SharedDataService).notificationFooterSlot.state$);
 
   constructor() {
-    closeWhenNarrow(
-      () => [this.settings(), this.reminders()].some((part) => part?.isChanged()),
-      () => this.closed.emit(),
-    );
+    closeWhenNarrow(() => this.closed.emit());
   }
 }

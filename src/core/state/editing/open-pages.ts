@@ -1,4 +1,4 @@
-import { DOCUMENT, inject, Injectable } from '@angular/core';
+import { DOCUMENT, inject, Injectable, signal } from '@angular/core';
 import { ChildrenOutletContexts } from '@angular/router';
 import { isInside } from '../../../kit/overlays/placement/surroundings';
 
@@ -18,6 +18,8 @@ export class OpenPages {
   private readonly outlets = inject(ChildrenOutletContexts);
   /** Fields with typed text that no page asks about: in dialogs, and on pages without unsaved changes of their own. */
   private typed: TextField[] = [];
+  /** Elements with something picked or switched that is not saved. */
+  private readonly changed = signal<readonly Element[]>([]);
   private areLeft = false;
   private release: (() => void) | undefined;
 
@@ -55,17 +57,25 @@ export class OpenPages {
     void navigator.locks.request(lock, { mode: 'shared' }, () => end);
   }
 
-  /** Whether text was typed that no page knows of: in a dialog, or anywhere. */
+  /** From now on leaving the element, or a dialog around it, loses something. Returns what ends this. */
+  hold(element: Element): () => void {
+    const others = (all: readonly Element[]): readonly Element[] => all.filter((other) => other !== element);
+    this.changed.update((all) => [...others(all), element]);
+    return () => this.changed.update(others);
+  }
+
+  /** Whether something unsaved is there that no page knows of: in a dialog, or anywhere. */
   isTypedIn(cover?: Element): boolean {
     this.typed = this.typed.filter(
       (field) => field.isConnected && field.checkVisibility({ visibilityProperty: true }) && field.value.trim(),
     );
-    return this.typed.some((field) => !cover || isInside(cover, field));
+    return [...this.typed, ...this.changed()].some((element) => !cover || isInside(cover, element));
   }
 
   /** The user gives up what was typed in a dialog. */
   giveUp(cover: Element): void {
     this.typed = this.typed.filter((field) => !isInside(cover, field));
+    this.changed.update((all) => all.filter((element) => !isInside(cover, element)));
   }
 
   private note(event: Event): void {
