@@ -46,7 +46,7 @@ test('an order holds what was typed', async ({ page }) => {
   await pickNextWeek(page, 'Start Date');
   await typeAt(page, 'Hours', '1400');
   await typeAt(page, 'Additional Notes', "door's code 12/34");
-  await typeAt(page, 'Patient Name', 'ann lee');
+  await typeAt(page, 'Patient Name', ' ann lee ');
   await typeAt(page, 'Age', '0');
   await typeAt(page, 'Weight', '72,5');
   await typeAt(page, 'Gender', 'fem');

@@ -78,11 +78,4 @@ export class TextFieldsComponent<Form extends Addressed> {
     this.session().edit((form) => writeText(form, name, text));
     if (fault === 'changed') this.session().leave(name);
   }
-
-  /** Blanks around a text do not count: they come along when something is pasted. */
-  protected leave(field: TextField<Form>, name: TextName<Form>): void {
-    const text = this.text(field);
-    if (text !== text.trim()) this.change(field, name, text.trim());
-    this.session().leave(name);
-  }
 }

@@ -26,6 +26,22 @@ describe('vx-input-text', () => {
     expect([find(field)!.value, field.getAttribute('value')]).toEqual(['c', 'c']);
   });
 
+  it.each([false, true])(
+    'drops the blanks around a typed text when it is left, in a text area: %s',
+    async (textarea) => {
+      const field = await draw<VxInputText>(html`<vx-input-text value=" a " ?textarea=${textarea}></vx-input-text>`);
+      const told: string[] = [];
+      field.addEventListener('value-changed', () => told.push(field.value));
+      field.focus();
+      field.defocus();
+      expect([field.value, told]).toEqual([' a ', []]);
+      await userEvent.type(find(field)!, 'b ');
+      field.defocus();
+      await settled(field);
+      expect([field.value, find(field)!.value, told.at(-1)]).toEqual(['a b', 'a b', 'a b']);
+    },
+  );
+
   it('shows the text that a listener has put in place of the typed one', async () => {
     const field = await draw<VxInputText>(html`<vx-input-text value="1"></vx-input-text>`);
     field.addEventListener('value-changed', () => (field.value = '1'));

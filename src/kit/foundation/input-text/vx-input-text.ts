@@ -165,6 +165,14 @@ export class VxInputText extends KitElement {
     this.tellValue();
   }
 
+  /** Nobody sees the blanks around a text, which come along when it is pasted. They go once the user leaves it. */
+  private trim(): void {
+    const text = (this.value ?? '').trim();
+    if (text === this.value) return;
+    this.value = this.typed = text;
+    this.tellValue();
+  }
+
   private handleClear(): void {
     this.value = '';
     this.focus();
@@ -267,6 +275,7 @@ export class VxInputText extends KitElement {
       @beforeinput=${this.maxlength ? this.stopAtLimit : nothing}
       @keydown=${readonly || this._inputReadonly ? keepFromSearch : nothing}
       @input=${this.handleInput}
+      @change=${this.trim}
       @click=${this._notifyInputClick ? this.tellClick : nothing}
       @focus=${this._notifyInputFocus ? this.tellFocus : nothing}
       @mousemove=${this._showTooltip ? this.tellInputHover : nothing}
@@ -293,6 +302,7 @@ export class VxInputText extends KitElement {
       @beforeinput=${this.maxlength ? this.stopAtLimit : nothing}
       @keydown=${readonly ? keepFromSearch : nothing}
       @input=${this.handleInput}
+      @change=${this.trim}
       @focus=${track}
       @blur=${track}
     ></textarea>`;

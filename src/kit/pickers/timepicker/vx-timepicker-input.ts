@@ -91,6 +91,8 @@ class VxTimepickerInput extends TimeParts {
   private readonly typed = new Map<TimePart, string>();
   /** Two digits that were typed as hours without a separator after them, and the time before. */
   private unseparated?: { readonly digits: string; readonly before: Time; readonly isFree: boolean };
+  /** Two digits that were taken for an hour and its minutes, although another digit may follow: "93", but also "25". */
+  private overrun = '';
   /** The hours were typed just now, and nothing after them: "5 pm" leaves no minutes of the old time. */
   private isHourAlone = false;
   /** The time whose marker was worked out from its hours, and so goes with them. */
@@ -145,10 +147,12 @@ class VxTimepickerInput extends TimeParts {
     const typed = box.value;
     const digits = typed.replace(/\D/g, '');
     if (part !== 'ap') this.refuse('');
+    if (part === 'h') this.overrun = runsIntoMinutes(digits) ? digits : '';
     if (part === 'h') this.unseparated = { digits, before: this.time, isFree: this.isMarkerWorkedOut };
     if (digits) this.isHourAlone = part === 'h';
     this.typed.set(part, part === 'ap' ? typed.trim() : digits);
     if (part === 'ap') {
+      if (digits && this.overrun) this.refuse(`There is no hour ${this.overrun}`);
       this.typeMarker(box);
     } else if (/[:.,\sh]/i.test(typed) || (this.clockFormat === '12-hour' && /[ap]/i.test(typed))) {
       this.endPart(box, typed);
@@ -156,7 +160,7 @@ class VxTimepickerInput extends TimeParts {
       this.typed.delete(part);
       box.value = this.time[part];
       box.select();
-    } else if (part === 'h' && runsIntoMinutes(digits)) {
+    } else if (part === 'h' && this.overrun) {
       this.typed.set('h', digits.charAt(0));
       this.goOn(box);
       this.typed.set('m', digits.charAt(1));
@@ -227,6 +231,7 @@ class VxTimepickerInput extends TimeParts {
   private selectFull({ target }: Event): void {
     const box = target as HTMLInputElement;
     this.unseparated = undefined;
+    this.overrun = '';
     this.isHourAlone = false;
     if (box.value.length === 2) box.select();
   }
@@ -282,7 +287,10 @@ class VxTimepickerInput extends TimeParts {
   }
 
   private _onArrowKeyUpOrDownPressUpdateTime(event: KeyboardEvent): void {
-    if (event.key === 'Tab') this.isHourAlone = false;
+    if (event.key === 'Tab') {
+      this.overrun = '';
+      this.isHourAlone = false;
+    }
     // Store what was typed just now, so that the step starts from it.
     if (event.key.endsWith('Up') || event.key.endsWith('Down')) {
       this.store(partOf(event.target as Element));

@@ -145,6 +145,7 @@ describe('vx-timepicker', () => {
 
   it.each([
     ['25:00', 'There is no hour 25'],
+    ['2530', 'There is no hour 25'],
     ['10:75', 'There is no minute 75'],
   ])('says that "%s" is no time', async (typed, message) => {
     const picker = await draw<VxTimepicker>(html`<vx-timepicker mini></vx-timepicker>`);
