@@ -30,7 +30,8 @@ function isReachable(
   isSpecialist: boolean,
 ): boolean {
   if (isSpecialist) return invitedStatus === UserStatus.Active;
-  return Boolean(firstName && lastName) && /^\d+$/.test(contactNumber ?? '');
+  // People may have typed a blank into their number.
+  return Boolean(firstName && lastName) && /^\d[\d ]*$/.test(contactNumber ?? '');
 }
 
 /** Who is told, one after the other, that nobody has accepted a request. */

@@ -10,7 +10,7 @@ import { blankLevel, type EscalationPath, type EscalationRow } from './designed-
 import { EscalationsComponent } from './escalations';
 
 const person = (id: string, firstName: string, more: Partial<UserRecord> = {}) =>
-  ({ id, firstName, lastName: 'Lee', contactNumber: '123', invitedStatus: 'Active', ...more }) as UserRecord;
+  ({ id, firstName, lastName: 'Lee', contactNumber: '12 3', invitedStatus: 'Active', ...more }) as UserRecord;
 
 type Field = HTMLElement & { value: string };
 const later = () => new Promise((resolve) => setTimeout(resolve));
