@@ -28,11 +28,14 @@ export function deviceClock(): ClockFormat {
   return new Intl.DateTimeFormat(undefined, { hour: 'numeric' }).resolvedOptions().hour12 ? '12-hour' : '24-hour';
 }
 
-/** "AM" or "PM" if the hour of a 24-hour clock was typed into a field with a 12-hour clock. Otherwise empty. */
+/**
+ * "AM" or "PM" if the hour of a 24-hour clock was typed into a field with a 12-hour clock. Otherwise empty. 12 is noon,
+ * whatever stood there before: nobody moves an appointment from 9 AM to midnight by it.
+ */
 export function markerOfHour(text: string, clock: ClockFormat): string {
   if (clock === '24-hour' || !/^\d\d$/.test(text)) return '';
   if (Number(text) % 24 === 0) return 'AM';
-  return Number(text) > 12 && Number(text) < 24 ? 'PM' : '';
+  return Number(text) > 11 && Number(text) < 24 ? 'PM' : '';
 }
 
 /** The marker of an hour that came without one: 12 is noon. */
