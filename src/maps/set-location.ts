@@ -111,7 +111,8 @@ export class SetLocationComponent {
   protected submit(): void {
     const missing = this.missing();
     if (missing) {
-      this.notices.showErrorNotification(missing);
+      // On phones the notice covers the two choices, of which the user may need the other one now.
+      this.notices.showErrorNotification(missing, 'Error', 'long');
       return;
     }
     this.pageState.set('loading');

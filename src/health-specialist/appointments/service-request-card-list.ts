@@ -29,6 +29,7 @@ import { RequestDetailsComponent } from '../requests/request-details';
 import { openWhile } from '../../core/ui/open-while';
 import { RejectServiceRequestComponent } from '../requests/reject-service-request';
 import { RequestCardComponent } from '../requests/request-card';
+import { requesterNumber } from '../requests/requesters';
 import { sortServiceRequests } from '../requests/status-flow';
 import { UpdateServiceRequestStatusComponent } from '../requests/update-servicerequest-status';
 
@@ -116,7 +117,7 @@ export class ServiceRequestCardListComponent implements OnInit {
   }
 
   protected showPhoneNumber(request: ServiceRequest): void {
-    this.selectedPhoneNumber.set(request.requesterDetails?.contactNumber);
+    this.selectedPhoneNumber.set(requesterNumber(request));
     this.phone().openContact();
     this.isMenuOpen.set(false);
   }

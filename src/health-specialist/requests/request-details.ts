@@ -34,6 +34,7 @@ import { TrackComponent } from '../../service-requests/tracking/track';
 import { shownMoments } from './appointment-moments';
 import { PhonePageComponent } from '../phone-page';
 import { RequestSectionsComponent } from './request-sections';
+import { requesterNumber } from './requesters';
 import { HealthSpecialistStatusFlow } from './status-flow';
 import { UpdateServiceRequestStatusComponent } from './update-servicerequest-status';
 
@@ -170,8 +171,8 @@ export class RequestDetailsComponent {
     if (this.isRequestDetailsPageNavigatedByRoute()) void this.router.navigate(['..'], { relativeTo: this.route });
   }
 
-  protected showPhoneNumber(number: string | undefined): void {
-    this.selectedPhoneNumber.set(number);
+  protected showPhoneNumber(request: ServiceRequest): void {
+    this.selectedPhoneNumber.set(requesterNumber(request));
     this.phone().openContact();
   }
 
