@@ -25,6 +25,7 @@ describe('a command', () => {
 
   afterEach(() => {
     environment.knowsRepeatedCalls = true;
+    vi.restoreAllMocks();
     vi.useRealTimers();
   });
 
@@ -77,6 +78,15 @@ describe('a command', () => {
     window.dispatchEvent(new Event('online'));
     sent('record').flush({ isDone: true });
     expect([heard, notices()]).toEqual([[{ isDone: true }], 0]);
+  });
+
+  it.each([true, false])('is given up when nothing is answered any more (on line: %s)', (isOnLine) => {
+    vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(isOnLine);
+    press();
+    lose('command');
+    if (!isOnLine) lose('record');
+    vi.advanceTimersByTime(30_000);
+    expect([heard, notices()]).toEqual([[fail], 0]);
   });
 
   it('that has never arrived is sent by the next press, also when its record is looked for in vain', () => {

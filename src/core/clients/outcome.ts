@@ -9,11 +9,12 @@ import {
   map,
   type Observable,
   of,
-  race,
   retry,
   Subject,
   switchMap,
   tap,
+  throwError,
+  timeout,
   timer,
 } from 'rxjs';
 import { environment } from '../environment';
@@ -43,7 +44,8 @@ interface Attempt<T> {
 /** How often the outcome is looked for. Between two looks there are one and then two seconds. */
 const looks = 3;
 const second = 1000;
-const longestLift = 20 * second;
+/** How long the outcome is looked for at most. People cannot do anything else meanwhile. */
+const longestSearch = 30 * second;
 
 /** Sends commands, and finds out what has become of those that are not answered. */
 @Injectable({ providedIn: 'root' })
@@ -68,7 +70,7 @@ export class Outcomes {
         catchError((error: unknown) => {
           if (isAnswered(error)) throw error;
           this.doubtful.set(name, key);
-          return this.look(isObservable(outcome) ? read(outcome, error) : askAgain(call, outcome));
+          return this.look(isObservable(outcome) ? read(outcome, error) : askAgain(call, outcome), error);
         }),
         tap(() => this.doubtful.delete(name)),
         finalize(() => this.ended.next()),
@@ -81,7 +83,7 @@ export class Outcomes {
     return this.doubtful.has(name);
   }
 
-  private look<T>(outcome: Observable<T>): Observable<T> {
+  private look<T>(outcome: Observable<T>, lost: unknown): Observable<T> {
     const notice: NoticeItem = { label: 'No answer yet. Looking whether it arrived…', messages: [] };
     // Most answers are found before anybody could read the notice.
     const shown = timer(second / 2).subscribe(() => this.notices.showCustomNotification(notice));
@@ -91,9 +93,10 @@ export class Outcomes {
         delay: (error: unknown, count) => {
           if (isAnswered(error)) throw error;
           // Nothing can be found out in a lift.
-          return navigator.onLine ? timer(count * second) : race(timer(longestLift), fromEvent(window, 'online'));
+          return navigator.onLine ? timer(count * second) : fromEvent(window, 'online');
         },
       }),
+      timeout({ first: longestSearch, with: () => throwError(() => lost) }),
       finalize(() => {
         shown.unsubscribe();
         this.notices.clearNotificationItem(notice);

@@ -43,6 +43,16 @@ describe('memberships', () => {
     expect([stored.tab.get('Vendors'), await stored.get('Vendors')]).toEqual([vendors, vendors]);
   });
 
+  it('are written only when they have changed', async () => {
+    await load(vendors);
+    const put = vi.spyOn(IDBObjectStore.prototype, 'put');
+    await load(vendors);
+    expect(put.mock.calls.map(([, key]) => key)).toEqual(['loggedInEmailId']);
+    await load(vendors.slice(1));
+    expect(await stored.get('Vendors')).toEqual(vendors.slice(1));
+    put.mockRestore();
+  });
+
   it('refuse a user without any', async () => {
     await expect(load([])).rejects.toThrow('No vendor user mapping');
     expect({ vendorId: stored.tab.get('vendorId'), vendors: await stored.get('Vendors') }).toEqual({

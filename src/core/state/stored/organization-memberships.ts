@@ -3,6 +3,7 @@ import { defer, firstValueFrom, type Observable, switchMap } from 'rxjs';
 import { UserService } from '../../clients/user-service';
 import type { Answer } from '../../records/answers';
 import type { UserRecord, VendorMembership } from '../../records/users';
+import { isSame } from '../editing/merge';
 import { StoredState } from './stored-state';
 
 /** Who is signed in, the organizations that the user belongs to, and what request lists remember for each. */
@@ -34,7 +35,9 @@ export class OrganizationMemberships {
         this.stored.tab.remove('vendorId');
       }
       this.stored.tab.set('Vendors', vendors);
-      await this.stored.set('Vendors', vendors);
+      // Every page comes by here. WebKit blocks its store for all later pages if one is left while it writes, so write
+      // only what is new.
+      if (!isSame(await this.stored.get('Vendors'), vendors)) await this.stored.set('Vendors', vendors);
       this.areRead = true;
       return answer;
     });
