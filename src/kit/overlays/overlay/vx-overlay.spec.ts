@@ -109,6 +109,14 @@ describe('vx-overlay', () => {
     expect(panel.getBoundingClientRect().top).toBe(90);
   });
 
+  it('follows its field while the page around it slides in', async () => {
+    const { field: host, panel } = await field('no-overlap horizontal-align=left');
+    const slide = host.parentElement!.animate({ transform: ['translateY(200px)', 'none'] }, 300);
+    expect((await open(panel)).top).toBeGreaterThan(200);
+    await slide.finished;
+    await vi.waitFor(() => expect(panel.getBoundingClientRect().top).toBe(140));
+  });
+
   it('is placed again when its content changes size, and limited to the room there is', async () => {
     const { field: host, panel } = await field('horizontal-align=left no-overlap');
     await open(panel);

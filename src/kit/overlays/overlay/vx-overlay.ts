@@ -4,7 +4,7 @@ import { dispatchCustomEvent } from '../../foundation/events';
 import { KitElement } from '../../foundation/kit-element';
 import { sharedStyles } from '../../foundation/shared-styles';
 import { LayerController } from '../layers/layer-controller';
-import { safeWindow, watchScrolls, watchSizes } from '../placement/surroundings';
+import { safeWindow, watchMoves, watchScrolls, watchSizes } from '../placement/surroundings';
 import { fitPanel } from './fit-panel';
 import { styles } from './vx-overlay.styles';
 
@@ -176,6 +176,8 @@ export class VxOverlay extends KitElement {
     const stops = [
       watchScrolls(target, (event) => this.handleScroll(event)),
       watchSizes([this, target], () => this.refit()),
+      // The page of the field may still be sliding in.
+      watchMoves(target, () => this.refit()),
     ];
     signal.addEventListener('abort', () => stops.forEach((stop) => stop()));
     if (this.scrollAction !== 'lock') return;

@@ -2,7 +2,7 @@ import type { PropertyValues } from 'lit';
 import { property } from 'lit/decorators.js';
 import { dispatchCustomEvent } from '../../foundation/events';
 import type { KitElement } from '../../foundation/kit-element';
-import { watchScrolls, watchSizes } from './surroundings';
+import { watchMoves, watchScrolls, watchSizes } from './surroundings';
 
 // eslint-disable-next-line @typescript-eslint/no-explicit-any
 type Base = abstract new (...args: any[]) => KitElement;
@@ -10,39 +10,8 @@ type Base = abstract new (...args: any[]) => KitElement;
 /** What a scroll around the target does to the overlay; "hide" also closes it on the keys that scroll. */
 export type ScrollAction = 'refit' | 'cancel' | 'hide';
 
-/** A moving target is checked in every frame. After this many frames without a move, it is checked at this pace. */
-const framesAtRest = 1000 / 16;
-const pace = 100;
-
 function unused(node: unknown): void {
   console.warn('Please use this function in the implementing components with ', node);
-}
-
-/** Calls back whenever an element has moved, whatever has moved it. */
-function watchMoves(element: Element, moved: () => void): () => void {
-  const place = (): string => {
-    const { left, top } = element.getBoundingClientRect();
-    return `${left} ${top}`;
-  };
-  let last = place();
-  let frames = 0;
-  let frame = 0;
-  let timer = 0;
-  const look = (): void => {
-    const now = place();
-    if (now !== last) {
-      last = now;
-      frames = framesAtRest;
-      moved();
-    }
-    if (frames-- > 0) frame = requestAnimationFrame(look);
-    else timer = window.setTimeout(look, pace);
-  };
-  timer = window.setTimeout(look, pace);
-  return () => {
-    cancelAnimationFrame(frame);
-    clearTimeout(timer);
-  };
 }
 
 /** Keeps an overlay beside its target while the page scrolls, resizes or moves. */

@@ -58,6 +58,37 @@ export function watchSizes(elements: Element[], heard: () => void): () => void {
   };
 }
 
+/** A moving target is checked in every frame. After this many frames without a move, it is checked at this pace. */
+const framesAtRest = 1000 / 16;
+const pace = 100;
+
+/** Hears every move of an element, whatever has moved it, until the returned function is called. */
+export function watchMoves(element: Element, heard: () => void): () => void {
+  const place = (): string => {
+    const { left, top } = element.getBoundingClientRect();
+    return `${left} ${top}`;
+  };
+  let last = place();
+  let frames = 0;
+  let frame = 0;
+  let timer = 0;
+  const look = (): void => {
+    const now = place();
+    if (now !== last) {
+      last = now;
+      frames = framesAtRest;
+      heard();
+    }
+    if (frames-- > 0) frame = requestAnimationFrame(look);
+    else timer = window.setTimeout(look, pace);
+  };
+  timer = window.setTimeout(look, pace);
+  return () => {
+    cancelAnimationFrame(frame);
+    clearTimeout(timer);
+  };
+}
+
 /** The part of the window that neither the camera nor system bars cover. */
 export function safeWindow(): DOMRect {
   const { documentElement: page } = document;
