@@ -46,3 +46,13 @@ test('the application may call from its own addresses, and no other page may', a
   assert.equal(await ask('https://orvanta.example'), 'https://orvanta.example');
   assert.equal(await ask('https://other.example'), null);
 });
+
+test('a link in a message leads to where the application is served', async () => {
+  const site = ['http://localhost:4200', 'http://127.0.0.1:4200'];
+  const backend = 'http://localhost:4201';
+  const { app } = testBackend({ origins: () => [...site, backend] });
+  for (const [opened, link] of [...site.map((address) => [address, address]), [backend, site[0]!]] as const) {
+    const answer = await app.request(`${opened}/outside/mailbox/messages?to=noah.hill@example.net`);
+    assert.ok((await answer.text()).includes(`${link}/ovelappointment?token=`), opened);
+  }
+});

@@ -66,7 +66,12 @@ const channels = { email: 'E-mail', sms: 'SMS', push: 'Push message' };
 
 export function mailbox(store: Store, { origins }: Pick<Services, 'origins'>): Hono {
   const app = new Hono();
-  const originIn = (c: Context) => originOf(c.req.url, origins());
+  /** Links lead to the application, even if another server hands it out and leaves only the calls to this one. */
+  const originIn = (c: Context): string => {
+    const [main = ''] = origins();
+    const here = originOf(c.req.url, origins());
+    return URL.parse(here)?.port === URL.parse(main)?.port ? here : main;
+  };
   app.get('/', (c) => {
     const to = c.req.query('to') ?? '';
     const messages = messagesTo(store, originIn(c), to).slice(0, 200);
