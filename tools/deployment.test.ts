@@ -1,7 +1,10 @@
 import assert from 'node:assert/strict';
+import { globSync, readFileSync } from 'node:fs';
+import { join } from 'node:path';
 import { test } from 'node:test';
 import { securityHeadersFor } from '../backend/security-headers.ts';
 import { hostsOf, settingsAt } from './deployment.ts';
+import { root } from './run.ts';
 
 test('the policy lets the page reach the services that its settings name, and no others', async () => {
   const own = 'https://orvanta.example';
@@ -18,4 +21,12 @@ test('the policy lets the page reach the services that its settings name, and no
   assert.match(other, /connect-src 'self' data: blob: https:\/\/api\.example https:\/\/login\.example;/);
   assert.match(other, /frame-src 'self' https:\/\/login\.example;/);
   assert.match(other, /img-src 'self' data: blob: https:\/\/pictures\.example;/);
+});
+
+test('no page names an address of its own, which would lead nowhere in another deployment', () => {
+  const named = globSync('src/**/*.{ts,html}', { cwd: root }).filter(
+    (file) =>
+      !/(\.spec|core\/environment)\.ts$/.test(file) && /['"`]\/outside\//.test(readFileSync(join(root, file), 'utf8')),
+  );
+  assert.deepEqual(named, []);
 });

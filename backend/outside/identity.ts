@@ -109,8 +109,8 @@ export function identityProvider(store: Store, { signer, origins }: Services): H
       sub: `local|${personId}`,
       nonce,
       email: user,
-      [AppConstants.QUDClaim]: personId,
-      [AppConstants.AuthenticationType]: level,
+      'https://identity.orvanta.example/qud': personId,
+      'https://identity.orvanta.example/aal': level,
     };
     const until = Math.floor(Date.now() / 1000) + signInLifetime;
     return c.json({

@@ -31,6 +31,9 @@ export const environment = {
     redirect_uri: `${origin}/callback`,
   },
   auth0MainTenant: `${origin}/outside/main-tenant`,
+  /** Claims of its identity token: the person's global id, and "2" after a stronger sign-in. */
+  QUDClaim: 'https://identity.orvanta.example/qud',
+  AuthenticationType: 'https://identity.orvanta.example/aal',
 
   map: {
     /** Below `apiBaseUrl`. */
@@ -48,6 +51,10 @@ export const environment = {
   /** The line of small print below the sign-in pages. */
   legalNotice: `© ${new Date().getFullYear()} Valdren. All rights reserved.`,
   valdrenOnlineServicesURL: `${origin}/outside/pages/online-services`,
+  TermsOfUseLink: `${origin}/outside/pages/terms-of-use`,
+  PrivacyPolicyLink: `${origin}/outside/pages/valdren-website-privacy-policy`,
+  DigitalServicesActLink: `${origin}/outside/pages/corporate/digital-services-act`,
+  HelpEmail: 'support@orvanta.example',
 
   /** Without these settings the application sends no telemetry. */
   appInsights: {

@@ -1,5 +1,5 @@
 import { Component, computed, DOCUMENT, inject, input, linkedSignal, output } from '@angular/core';
-import { AppConstants } from '../core/records/app-constants';
+import { environment } from '../core/environment';
 import { UserStatus } from '../core/records/users';
 import { FeatureFlagDirective } from '../core/ui/directives/feature-flag-directive';
 import { kitElements } from '../kit/angular';
@@ -82,8 +82,8 @@ export class DataPrivacyTermsComponent {
   readonly dataPrivacyTermsAccepted = output<boolean>();
 
   protected readonly texts = DataPrivacyMessageConstants;
-  protected readonly policy = AppConstants.PrivacyPolicyLink;
-  protected readonly dsa = AppConstants.DigitalServicesActLink;
+  protected readonly policy = environment.PrivacyPolicyLink;
+  protected readonly dsa = environment.DigitalServicesActLink;
   private readonly window = inject(DOCUMENT).defaultView!;
 
   protected readonly isDataPrivacyCheckBoxDisabled = computed(

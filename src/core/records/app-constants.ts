@@ -70,15 +70,6 @@ export const AppConstants = {
   USCountryCode: '+1',
   Help: 'Help',
   OrvantaCalendarName: 'OrvantaCalendar',
-
-  // Values of this deployment
-  TermsOfUseLink: '/outside/pages/terms-of-use',
-  PrivacyPolicyLink: '/outside/pages/valdren-website-privacy-policy',
-  DigitalServicesActLink: '/outside/pages/corporate/digital-services-act',
-  HelpEmail: 'support@orvanta.example',
-  /** Claims of the identity token: the person's global id, and "2" after a stronger sign-in. */
-  QUDClaim: 'https://identity.orvanta.example/qud',
-  AuthenticationType: 'https://identity.orvanta.example/aal',
 } as const;
 
 export function keepsPattern(text: string, pattern: string | RegExp): boolean {

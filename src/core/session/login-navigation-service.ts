@@ -3,7 +3,7 @@ import { Router } from '@angular/router';
 import { BehaviorSubject, firstValueFrom } from 'rxjs';
 import { isOutage } from '../clients/error-message';
 import { UserService } from '../clients/user-service';
-import { AppConstants } from '../records/app-constants';
+import { environment } from '../environment';
 import { type OnboardingStatus, UserRole, UserStatus, type VendorOrganizationRecord } from '../records/users';
 import { OpenPages } from '../state/editing/open-pages';
 import { UnsavedChangesCheckService } from '../state/editing/unsaved-changes-check-service';
@@ -51,7 +51,7 @@ export class LoginNavigationService {
       this.stored.get('isZIDMFAAuthenticated'),
       this.stored.get('two_factor_access_token'),
     ]);
-    const level = token ? parseJwt<Record<string, string>>(token)[AppConstants.AuthenticationType] : undefined;
+    const level = token ? parseJwt<Record<string, string>>(token)[environment.AuthenticationType] : undefined;
     return nextStep({
       user: this.stored.user(),
       assuranceLevel: isStrong ? '2' : level,

@@ -1,6 +1,6 @@
 import { Component, inject, signal } from '@angular/core';
 import { Router } from '@angular/router';
-import { AppConstants } from '../../core/records/app-constants';
+import { environment } from '../../core/environment';
 import { AuthService, type SignInState } from '../../core/session/auth-service';
 import { LoginNavigationService } from '../../core/session/login-navigation-service';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
@@ -64,8 +64,8 @@ export class LoginCallbackComponent {
     await this.auth.keepPerson(email, appState?.former);
     if (appState?.vendorId) this.stored.chooseVendor(appState.vendorId);
     await this.stored.set('token', claims.__raw);
-    await this.stored.set('loggedInUserQud', String(claims[AppConstants.QUDClaim]));
-    if (claims[AppConstants.AuthenticationType] === '2') await this.stored.set('isZIDMFAAuthenticated', true);
+    await this.stored.set('loggedInUserQud', String(claims[environment.QUDClaim]));
+    if (claims[environment.AuthenticationType] === '2') await this.stored.set('isZIDMFAAuthenticated', true);
     this.auth.announce(email);
   }
 

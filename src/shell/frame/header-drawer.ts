@@ -1,6 +1,6 @@
 import { Component, computed, inject, input, type OnDestroy } from '@angular/core';
 import { Router } from '@angular/router';
-import { AppConstants } from '../../core/records/app-constants';
+import { environment } from '../../core/environment';
 import { LoginNavigationService } from '../../core/session/login-navigation-service';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { Overlays } from '../../core/state/frame/overlays';
@@ -35,7 +35,7 @@ export class HeaderDrawerComponent implements OnDestroy {
   protected readonly user = inject(SignedInUser);
   protected readonly help = inject(HelpLinks);
   protected readonly navigation = inject(LoginNavigationService);
-  protected readonly helpEmail = AppConstants.HelpEmail;
+  protected readonly helpEmail = environment.HelpEmail;
   protected readonly manuals = computed(() => (this.isOvelUser() ? ovelManuals : manuals));
 
   protected readonly documents = this.help.documents.slice(0, 3);

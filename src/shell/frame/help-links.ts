@@ -2,7 +2,7 @@ import { DOCUMENT, ErrorHandler, inject, Injectable } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { catchError, EMPTY, map } from 'rxjs';
 import { environment } from '../../core/environment';
-import { AppConstants, LegalDocumentConstants } from '../../core/records/app-constants';
+import { LegalDocumentConstants } from '../../core/records/app-constants';
 import { VendorFeature } from '../../core/records/users';
 import { FeatureService } from '../../core/state/stored/feature-service';
 import { UtilsService } from '../../core/clients/utils-service';
@@ -77,15 +77,15 @@ export class HelpLinks {
   }
 
   openTermsOfUse(): void {
-    this.open(AppConstants.TermsOfUseLink);
+    this.open(environment.TermsOfUseLink);
   }
 
   openPrivacyPolicy(): void {
-    this.open(AppConstants.PrivacyPolicyLink);
+    this.open(environment.PrivacyPolicyLink);
   }
 
   openDigitalServicesAct(): void {
-    this.open(AppConstants.DigitalServicesActLink);
+    this.open(environment.DigitalServicesActLink);
   }
 
   openMyServices(): void {

@@ -1,5 +1,5 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { AppConstants } from '../../core/records/app-constants';
+import { environment } from '../../core/environment';
 import { kitElements } from '../../kit/angular';
 import { HelpLinks, manuals, ovelManuals } from './help-links';
 import { SignedInUser } from './signed-in-user';
@@ -18,7 +18,7 @@ export class HelpMenuComponent {
   readonly isOvelUser = input(false);
   protected readonly user = inject(SignedInUser);
   protected readonly help = inject(HelpLinks);
-  protected readonly helpEmail = AppConstants.HelpEmail;
+  protected readonly helpEmail = environment.HelpEmail;
   protected readonly commonViewport = document.documentElement;
   protected readonly manuals = computed(() => (this.isOvelUser() ? ovelManuals : manuals));
 }

@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { AppConstants } from '../../core/records/app-constants';
+import { environment } from '../../core/environment';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { kitElements } from '../../kit/angular';
 import { HealthSpecialistHelpLinks } from './health-specialist-help-links';
@@ -33,5 +33,5 @@ import { HealthSpecialistHelpLinks } from './health-specialist-help-links';
 export class HelpEntriesComponent {
   protected readonly help = inject(HealthSpecialistHelpLinks);
   protected readonly screen = inject(ScreenMode);
-  protected readonly email = AppConstants.HelpEmail;
+  protected readonly email = environment.HelpEmail;
 }

@@ -1,8 +1,8 @@
-import { AppConstants } from '../../core/records/app-constants';
+import { environment } from '../../core/environment';
 
 export const LoginConstants = {
   UIMessages: {
     CUSTOMER_SUPPORT: 'Customer Support',
-    CUSTOMER_SUPPORT_EMAIL: `Email: ${AppConstants.HelpEmail}`,
+    CUSTOMER_SUPPORT_EMAIL: `Email: ${environment.HelpEmail}`,
   },
 } as const;

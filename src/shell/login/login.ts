@@ -4,7 +4,6 @@ import { NavigationEnd, Router } from '@angular/router';
 import { filter, firstValueFrom } from 'rxjs';
 import { UserService } from '../../core/clients/user-service';
 import { environment } from '../../core/environment';
-import { AppConstants } from '../../core/records/app-constants';
 import type { UserRecord } from '../../core/records/users';
 import { AuthService } from '../../core/session/auth-service';
 import { LoginNavigationService } from '../../core/session/login-navigation-service';
@@ -30,7 +29,7 @@ import { LoginConstants } from './login-constants';
 export class LoginPageComponent {
   protected readonly applicationName = 'Orvanta';
   protected readonly legalNotice = environment.legalNotice;
-  protected readonly dsaLink = AppConstants.DigitalServicesActLink;
+  protected readonly dsaLink = environment.DigitalServicesActLink;
   protected readonly loginConstants = LoginConstants;
   /** Browsers offer the cryptography that the sign-in needs only over https, and to pages of the machine itself. */
   protected readonly isSecure = isSecureContext;
