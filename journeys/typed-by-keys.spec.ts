@@ -119,8 +119,9 @@ test('a week of availability holds what was typed', async ({ page }) => {
   const typed: string[] = [];
   for (let day = 10; day < 17; day += 1) {
     await typeAt(page, 'Hours', `07${day}`, 'a');
-    await typeAt(page, 'Hours', `05${day}`, 'p');
-    typed.push(`07:${day}:AM`, `05:${day}:PM`);
+    // A morning ends at noon, and a day by the clock of 24 hours.
+    await typeAt(page, 'Hours', day === 10 ? '1200' : `17${day}`);
+    typed.push(`07:${day}:AM`, day === 10 ? '12:00:PM' : `05:${day}:PM`);
   }
   await typeAt(page, 'Update', 'Enter');
   await expect(page.getByText('Availability updated successfully')).toBeVisible();
