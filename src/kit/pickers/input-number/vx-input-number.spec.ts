@@ -43,7 +43,7 @@ describe('vx-input-number', () => {
       ['65-', '65-', 'Enter a number'],
       ['65e', '65e', 'Enter a number'],
       ['7-2', '7-2', 'Enter a number'],
-      ['1,2.5', '1.2.5', 'Enter a number'],
+      ['1.234,5', '1.234.5', 'Enter a number'],
       ['72{Backspace}{Backspace}', ''],
     ])('takes "%s" as it is typed', async (typed, value, fault = '') => {
       const field = await draw<VxInputNumber>(html`
@@ -56,7 +56,7 @@ describe('vx-input-number', () => {
       expect(input(field).value).toBe(typed.includes('{') ? '' : typed);
       await leave(field);
       await settled(part(field, '#input'));
-      const shown = isEuropean ? value.replaceAll('.', ',') : value;
+      const shown = fault ? typed : isEuropean ? value.replaceAll('.', ',') : value;
       expect([field.value ?? '', input(field).value, told.at(-1) ?? '']).toEqual([value, shown, value]);
       expect(part(field, '#input').shadowRoot!.querySelector('#hint')?.textContent ?? '').toBe(fault);
       expect(input(field).ariaInvalid).toBe(fault ? 'true' : null);

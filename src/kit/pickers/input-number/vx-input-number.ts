@@ -181,10 +181,9 @@ export class VxInputNumber extends KitElement {
 
   private _finalCheck(): void {
     this.isLeft = true;
-    if (this.noValidate) return;
+    // Rounding, or the other decimal sign, would hide what is wrong.
+    if (this.noValidate || this.fault) return;
     this.typed = undefined;
-    // Rounding would hide what is wrong.
-    if (this.fault) return;
     const finished = finishNumber(this.value, this.decimals);
     if (finished !== this.text) this.value = finished;
   }
