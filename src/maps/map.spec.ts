@@ -26,7 +26,7 @@ const answer = (...addresses: string[]): Answers => [
 class FakeView {
   readonly center = { latitude: 0, longitude: 0 };
   readonly credentials = {};
-  marker?: { kind: MarkerKind; at: Point; events: MarkerEvents };
+  marker?: { kind: MarkerKind; at: Point; events: MarkerEvents; name?: string };
   zoom = 0;
   popup = '';
   click: (at: Point) => void = () => undefined;
@@ -34,6 +34,7 @@ class FakeView {
   moveTo = (_center: Point | undefined, zoom: number) => (this.zoom = zoom);
   mark = (kind: MarkerKind, { latitude, longitude }: Point, events: MarkerEvents) =>
     (this.marker = { kind, at: { latitude, longitude }, events });
+  name = (address: string) => (this.marker!.name = address);
   clear = () => (this.marker = undefined);
   openPopup = (text: string) => (this.popup = text);
   closePopup = () => (this.popup = '');
@@ -107,7 +108,7 @@ describe('MapComponent', () => {
     await open({ coordinates: home });
     expect(picked).toEqual(['1 2 Reverse']);
     expect(boxText()).toBe('Reverse');
-    expect(view).toMatchObject({ zoom: 12, marker: { kind: 'pin', at: home } });
+    expect(view).toMatchObject({ zoom: 12, marker: { kind: 'pin', at: home, name: 'Reverse' } });
 
     await change({ coordinates: { ...home } });
     expect(picked).toHaveLength(1);

@@ -368,6 +368,7 @@ export class MapComponent implements AfterViewInit, OnChanges {
     this.searchFlag = !placement.isDragged;
     this.published = { ...placement, searchValue: this.searchValue(), searchFlag: this.searchFlag };
 
+    if (address) this.view()?.name(address);
     const [long, lat] = [rounded(placement.longitude), rounded(placement.latitude)];
     const timeZoneInfo = this.tzService.timeZoneInfoOf(zone);
     this.mapService.setSelectedCoordinate(long, lat, address, timeZoneInfo);

@@ -28,6 +28,8 @@ function markOf(kind: MarkerKind): HTMLElement {
     }
   }
   const created = element('map-marker');
+  created.role = 'img';
+  created.ariaLabel = 'Marker';
   created.append(mark);
   return created;
 }
@@ -78,6 +80,12 @@ export class DrawnMap implements MapView {
     this.map.events.add('dragend', marker, () => events.dragged?.(position()));
     this.map.markers.add(marker);
     this.marker = marker;
+  }
+
+  /** Says where the marker stands. Screen readers speak it at once, because the map is a live region. */
+  name(address: string): void {
+    const { htmlContent } = this.marker?.getOptions() ?? {};
+    if (htmlContent instanceof HTMLElement) htmlContent.ariaLabel = address;
   }
 
   clear(): void {

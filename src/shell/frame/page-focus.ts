@@ -1,14 +1,15 @@
 import { DOCUMENT, inject, Injectable } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
-import { distinctUntilChanged, filter, first, map, skip, switchMap, take, timer } from 'rxjs';
+import { distinctUntilChanged, filter, first, fromEvent, map, skip, switchMap, take, takeUntil, timer } from 'rxjs';
 
 /** How often to look for the heading, every tenth of a second: some appear only with the page's data. */
 const looks = 10;
 
 /**
  * Moves the focus to the heading of each new page, so that the keyboard continues there and a screen reader says where
- * the user is. Otherwise the focus would often be lost, because the pressed link has gone with the old page. If a page
- * has no heading, the page itself gets the focus and is read out by its title.
+ * the user is. Otherwise the focus would often be lost, because the pressed link has gone with the old page, or stay in
+ * the frame, on the button of a menu that has closed. If a page has no heading, the page itself gets the focus and is
+ * read out by its title.
  */
 @Injectable({ providedIn: 'root' })
 export class PageFocus {
@@ -31,6 +32,8 @@ export class PageFocus {
             take(looks),
             map((look) => this.heading() ?? (look === looks - 1 ? this.page : null)),
             first((start) => start !== null, null),
+            // Who is already going on by keys needs no other start.
+            takeUntil(fromEvent<KeyboardEvent>(this.document, 'keydown').pipe(filter(({ key }) => key === 'Tab'))),
           ),
         ),
       )
@@ -46,9 +49,15 @@ export class PageFocus {
     return [...headings].find((heading) => heading.checkVisibility({ visibilityProperty: true }));
   }
 
+  /** Whether the page has set the focus itself, or it is on a tab: the arrow keys lead from there to the next page. */
+  private isSet(focused: Element | null): boolean {
+    const isInPage = focused !== this.page && this.page?.contains(focused);
+    return Boolean(focused && (isInPage || focused.closest('vx-tabs, [role="dialog"]')));
+  }
+
   private begin(start: HTMLElement): void {
-    const { activeElement, body, title } = this.document;
-    if (activeElement && activeElement !== body && activeElement !== this.page) return;
+    const { activeElement, title } = this.document;
+    if (this.isSet(activeElement)) return;
     // `<main>` may still have the focus from the page before: blur it, so that the new title is read out.
     this.page?.blur();
     const isPage = start === this.page;

@@ -16,3 +16,11 @@ it('leads to the head of a list that is longer than the window, because it tells
   expect(bottom).toBeLessThan(innerHeight);
   page.remove();
 });
+
+it('leads into a group to the field that has the fault', () => {
+  document.body.insertAdjacentHTML('beforeend', '<fieldset><input id="from" /><input id="to" error /></fieldset>');
+  const group = document.querySelector('fieldset')!;
+  leadTo(group);
+  expect(document.activeElement?.id).toBe('to');
+  group.remove();
+});

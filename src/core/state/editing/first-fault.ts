@@ -75,9 +75,11 @@ export function leadToFirst(
 export function leadTo(field: HTMLElement): void {
   const closed = field.closest<HTMLElement & { expanded?: boolean }>('vx-accordion:not([expanded])');
   if (closed) closed.expanded = true;
-  const first = field.querySelector<HTMLElement>(
-    'button, input, vx-button, vx-icon[button], vx-checkbox, vx-radio-button, vx-timepicker',
-  );
+  const first =
+    field.querySelector<HTMLElement>('[error]') ??
+    field.querySelector<HTMLElement>(
+      'button, input, vx-button, vx-icon[button], vx-checkbox, vx-radio-button, vx-timepicker',
+    );
   // A long list says at its head what is wrong with it.
   const isLong = field.offsetHeight > innerHeight / 2;
   ((isLong && first) || field).scrollIntoView({ block: 'center' });

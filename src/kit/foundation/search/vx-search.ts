@@ -246,7 +246,14 @@ export class VxSearch extends KitElement {
         @keydown=${this.keyEvents}
         @keyup=${this.changeInput}
       />
-      <vx-icon button icon="search" size="s" ?disabled=${disabled} @click=${this.searchTyped}></vx-icon>
+      <vx-icon
+        button
+        icon="search"
+        size="s"
+        tabindex=${this.iconSearchEvent ? 0 : -1}
+        ?disabled=${disabled}
+        @click=${this.searchTyped}
+      ></vx-icon>
       ${
         value && !disabled && !this.noClear
           ? html`<vx-icon
@@ -254,6 +261,7 @@ export class VxSearch extends KitElement {
               button
               icon="cancel"
               size="s"
+              tabindex="-1"
               aria-label="Clear"
               @click=${this.clearInput}
             ></vx-icon>`

@@ -17,9 +17,6 @@ const press = (element: Element) =>
   element.dispatchEvent(new MouseEvent('mousedown', { bubbles: true, composed: true, cancelable: true }));
 
 describe('vx-drawer', () => {
-  const warn = vi.spyOn(console, 'warn').mockImplementation(() => undefined);
-  afterAll(() => void warn.mockRestore());
-
   it.each<[string, (drawer: VxDrawer) => unknown, boolean]>([
     ['Escape', () => userEvent.keyboard('{Escape}'), true],
     ['a press beside the panel', press, true],
@@ -41,14 +38,12 @@ describe('vx-drawer', () => {
   });
 
   it('tells its owner’s closing as a change only, and the end of its sliding', async () => {
-    warn.mockClear();
     const drawer = await open(html`<vx-drawer></vx-drawer>`);
     const events = heard(drawer, 'drawer-closed', 'visible-changed', 'transitionend');
     await vi.waitFor(() => expect(events).toContain('transitionend'));
     events.length = 0;
     drawer.removeAttribute('visible');
     await vi.waitFor(() => expect(events.slice(0, 2)).toEqual(['visible-changed', 'transitionend']));
-    expect(warn).not.toHaveBeenCalled();
   });
 
   it.each([

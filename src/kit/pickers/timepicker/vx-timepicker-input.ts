@@ -291,13 +291,17 @@ class VxTimepickerInput extends TimeParts {
       this.overrun = '';
       this.isHourAlone = false;
     }
+    const isStep = event.key.endsWith('Up') || event.key.endsWith('Down');
+    const box = event.target as HTMLInputElement;
     // Store what was typed just now, so that the step starts from it.
-    if (event.key.endsWith('Up') || event.key.endsWith('Down')) {
-      this.store(partOf(event.target as Element));
+    if (isStep) {
+      this.store(partOf(box));
       this.typed.clear();
       this.refuse('');
     }
     this.incrementOrDecrementOnKeyDown(event);
+    // A full box takes no more digits, so the next ones have to replace those of the step.
+    if (isStep) void this.updateComplete.then(() => box.select());
   }
 
   protected override render(): unknown {

@@ -222,7 +222,6 @@ describe('vx-timepicker', () => {
     await settled(picker);
     expect(picker.val).toBe('12:05:PM');
     await vi.waitFor(() => expect(box(picker, 'm').value).toBe('05'));
-    box(picker, 'm').select();
     await userEvent.keyboard('3{ArrowDown}');
     await settled(picker);
     expect(picker.val).toBe('11:48:AM');

@@ -27,6 +27,7 @@ export const styles = css`
     height: var(--vx-timepicker-height);
     border-bottom: 0.0625rem solid rgba(var(--ui-1), var(--opacity-4));
     border-radius: 0.125rem 0.125rem 0 0;
+    outline: none;
     background: rgba(var(--ui-1), var(--opacity-7));
     transition: background-color var(--hover-transition-time);
   }

@@ -78,11 +78,6 @@ export class VxTimepicker extends TimeParts {
     this.addEventListener('time-value-changed', this._updateTimeBasedOnInputOrPanelValue);
   }
 
-  override connectedCallback(): void {
-    super.connectedCallback();
-    if (!this.hasAttribute('tabindex')) this.tabIndex = 0;
-  }
-
   /** Focuses the boxes in which the time is typed. */
   override focus(options?: FocusOptions): void {
     if (this.hasUpdated && !this.disabled && !this.responsive) this.entry.focus(options);
@@ -95,7 +90,11 @@ export class VxTimepicker extends TimeParts {
     }
     // Before the changes are announced, so that every listener reads the corrected time.
     this._updateTimeInValue();
-    if (changed.has('disabled') && (this.disabled || this.hasUpdated)) this.tabIndex = this.disabled ? -1 : 0;
+    // In a narrow window the field itself opens the columns. In a wide one the boxes are what the Tab key leads to.
+    if (changed.has('disabled') || changed.has('responsive')) {
+      if (this.responsive && !this.disabled) this.tabIndex = 0;
+      else this.removeAttribute('tabindex');
+    }
     this.internals.ariaLabel = this.label;
     const isFilled = this.isBegun || Boolean(this.amPm);
     const current = this.isFocused ? 'hasCursor' : isFilled ? 'hasValue' : 'noValue';
@@ -192,7 +191,7 @@ export class VxTimepicker extends TimeParts {
 
   protected override render(): unknown {
     const { h, m, s, amPm } = this.time;
-    return html`<div class="field">
+    return html`<div class="field" tabindex="-1">
         <div class="row" @click=${this.handleRowClick}>
           <div class="label-area">
             <vx-timepicker-input

@@ -167,11 +167,15 @@ export class AssignServiceRequestComponent implements OnInit {
     this.reads.next(isPerfect);
   }
 
-  /** What was pressed for this list has gone with the list before. The focus goes on to what has been found. */
+  /**
+   * Leads the focus on to what has been found. It waits on the dialog, or is lost, because what was pressed for this list
+   * has gone with the list before.
+   */
   private readOut(): void {
     nextTurn(this.destroyRef, () => {
-      const { activeElement, body } = this.document;
-      if (!activeElement || activeElement === body) this.outcome()?.nativeElement.focus();
+      const { activeElement } = this.document;
+      const outcome = this.outcome()?.nativeElement;
+      if (outcome && (!activeElement || activeElement.contains(outcome))) outcome.focus();
     });
   }
 
