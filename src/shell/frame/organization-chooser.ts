@@ -13,12 +13,12 @@ import { kitElements } from '../../kit/angular';
   template: `
     @if (vendors.vendorList().length > 1) {
       @if (screen.isDesktopView) {
-        <vx-dropdown id="vendor-dropdown" label="Vendor" [disabled]="vendors.isSwitching()">
+        <vx-dropdown #field id="vendor-dropdown" label="Vendor" [disabled]="vendors.isSwitching()">
           @for (vendor of vendors.vendorList(); track vendor.organizationId) {
             <vx-menu-item
               [label]="vendors.getVendorLabel(vendor)"
               [active]="vendors.isActiveVendor($index)"
-              (click)="vendors.selectVendor($index)"
+              (click)="change($index, field)"
             />
           }
         </vx-dropdown>
@@ -58,6 +58,12 @@ export class OrganizationChooserComponent {
   protected readonly screen = inject(ScreenMode);
   /** An entry of the menu was pressed, which has to close now. */
   readonly chosen = output();
+
+  /** Whoever stays after all goes on here: a list that was used by mouse has given up the focus. */
+  protected async change(index: number, field: HTMLElement): Promise<void> {
+    await this.vendors.selectVendor(index);
+    if (!this.vendors.isActiveVendor(index)) field.focus();
+  }
 
   protected select(index: number): void {
     void this.vendors.selectVendor(index);
