@@ -1,6 +1,6 @@
 import { DOCUMENT, inject, Injectable } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
-import { distinctUntilChanged, filter, first, fromEvent, map, skip, switchMap, take, takeUntil, timer } from 'rxjs';
+import { distinctUntilChanged, filter, first, map, skip, switchMap, take, tap, timer } from 'rxjs';
 
 /** How often to look for the heading, every tenth of a second: some appear only with the page's data. */
 const looks = 10;
@@ -26,16 +26,16 @@ export class PageFocus {
         filter((path) => !path.endsWith('/callback')),
         distinctUntilChanged(),
         skip(1),
-        // Wait a moment: a closing menu first returns the focus, and some pages set it themselves.
-        switchMap(() =>
-          timer(100, 100).pipe(
+        switchMap(() => {
+          const isFromFrame = this.isInFrame();
+          // Wait a moment: a closing menu first returns the focus, and some pages set it themselves.
+          return timer(100, 100).pipe(
             take(looks),
+            tap((look) => !look && isFromFrame && this.leaveFrame()),
             map((look) => this.heading() ?? (look === looks - 1 ? this.page : null)),
             first((start) => start !== null, null),
-            // Who is already going on by keys needs no other start.
-            takeUntil(fromEvent<KeyboardEvent>(this.document, 'keydown').pipe(filter(({ key }) => key === 'Tab'))),
-          ),
-        ),
+          );
+        }),
       )
       .subscribe((start) => start && this.begin(start));
   }
@@ -49,15 +49,20 @@ export class PageFocus {
     return [...headings].find((heading) => heading.checkVisibility({ visibilityProperty: true }));
   }
 
-  /** Whether the page has set the focus itself, or it is on a tab: the arrow keys lead from there to the next page. */
-  private isSet(focused: Element | null): boolean {
-    const isInPage = focused !== this.page && this.page?.contains(focused);
-    return Boolean(focused && (isInPage || focused.closest('vx-tabs, [role="dialog"]')));
+  private isInFrame(): boolean {
+    const { activeElement, body } = this.document;
+    return activeElement !== body && !this.page?.contains(activeElement);
+  }
+
+  /** Gives up the focus of a menu's button, but not that of a tab: from there the arrow keys lead to the next page. */
+  private leaveFrame(): void {
+    const focused = this.document.activeElement as HTMLElement | null;
+    if (this.isInFrame() && !focused?.closest('vx-tabs, [role="dialog"]')) focused?.blur();
   }
 
   private begin(start: HTMLElement): void {
-    const { activeElement, title } = this.document;
-    if (this.isSet(activeElement)) return;
+    const { activeElement, body, title } = this.document;
+    if (activeElement && activeElement !== body && activeElement !== this.page) return;
     // `<main>` may still have the focus from the page before: blur it, so that the new title is read out.
     this.page?.blur();
     const isPage = start === this.page;

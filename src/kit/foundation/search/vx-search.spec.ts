@@ -181,4 +181,11 @@ describe('vx-search', () => {
     await calm(search);
     expect(rows(search)).toHaveLength(0);
   });
+
+  it('is left by the first press of the Tab key, since its own keys do what the icons do', async () => {
+    const page = await draw(html`<div><vx-search value="Alpha"></vx-search><button>Next</button></div>`);
+    page.querySelector('vx-search')!.focus();
+    await userEvent.tab();
+    expect(document.activeElement?.textContent).toBe('Next');
+  });
 });
