@@ -25,10 +25,10 @@ const levels = 5;
   selector: 'app-link-procedure',
   imports: [kitElements, ProcedureItemComponent],
   template: `
-    @if (barren(); as root) {
-      <div class="barren">
-        <vx-text color="secondary">Order forms take procedures from the second level on.</vx-text>
-        <button type="button" class="link" (click)="added.emit(root.procedure)">Add one below {{ root.name }}</button>
+    @if (lack(); as lack) {
+      <div class="lack">
+        <vx-text color="secondary">{{ lack.text }}</vx-text>
+        <button type="button" class="link" (click)="added.emit(lack.parent)">{{ lack.cure }}</button>
       </div>
     }
     <div class="columns">
@@ -70,7 +70,7 @@ const levels = 5;
       padding: 0.125rem;
       overflow-y: auto;
     }
-    .barren {
+    .lack {
       padding-bottom: 1rem;
     }
     /* Reaches the lower edge of the dialog, so that nothing shows below it. */
@@ -95,8 +95,8 @@ export class LinkProcedureComponent implements OnInit {
   /** Emits all fully checked procedures. */
   readonly link = output<LinkedProcedure[]>();
   readonly cancle = output<void>();
-  /** The user wants to add a procedure below this one. */
-  readonly added = output<Procedure>();
+  /** The user wants to add a procedure below this one, or the first of all. */
+  readonly added = output<Procedure | undefined>();
 
   private readonly owner = inject(DestroyRef);
   private readonly items = viewChildren<ProcedureItemComponent, ElementRef<HTMLElement>>(ProcedureItemComponent, {
@@ -112,10 +112,15 @@ export class LinkProcedureComponent implements OnInit {
       .map(({ name, linkedProcedure }) => ({ name, procedures: linkedProcedure })),
   ]);
 
-  /** The chosen root, if there is nothing below any: order forms could not go on. */
-  protected readonly barren = computed(() =>
-    this.roots().some(({ linkedProcedure }) => linkedProcedure.length) ? undefined : this.path()[0],
-  );
+  /** What order forms cannot go on without: a first procedure, and one below a root. */
+  protected readonly lack = computed(() => {
+    const roots = this.roots();
+    if (!roots.length) return { text: 'There are no procedures yet.', cure: 'Add the first one', parent: undefined };
+    const root = this.path()[0];
+    if (!root || roots.some(({ linkedProcedure }) => linkedProcedure.length)) return undefined;
+    const text = 'Order forms take procedures from the second level on.';
+    return { text, cure: `Add one below ${root.name}`, parent: root.procedure };
+  });
 
   constructor() {
     const spinner = inject(LoadingSpinner);

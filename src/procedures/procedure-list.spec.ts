@@ -122,16 +122,30 @@ describe('app-procedure-list', () => {
     expect([...host.querySelectorAll('vx-tag')].map(({ label }) => label)).toEqual(['A', 'B']);
   });
 
-  it.each<[string, (catalogue: Subject<{ data: Procedure[] }>) => void]>([
-    ['No procedures found.', (catalogue) => catalogue.next({ data: [] })],
-    ['An error occurred, please try again later', (catalogue) => catalogue.error(new Error('offline'))],
-  ])('tells that there is nothing to link: %s', async (message, answer) => {
+  it('offers to add the first procedure of an organization without leaving the record', async () => {
+    const { fixture, page, host, click, catalogue } = await setUp();
+    page.config.set({ showLinkProcedure: true, accordion: true });
+    await fixture.whenStable();
+    await click('button');
+    catalogue.next({ data: [] });
+    await fixture.whenStable();
+    await click('app-link-procedure button.link');
+    await vi.waitFor(() => expect(host.querySelector('app-add-new-procedure #procedureName')).not.toBeNull());
+    expect(host.querySelector('app-link-procedure')).toBeNull();
+    await click('app-add-new-procedure #closeModel');
+    expect(host.querySelector('app-add-new-procedure')).toBeNull();
+  });
+
+  it('tells that the procedures could not be read', async () => {
     const { fixture, page, click, catalogue } = await setUp();
     page.config.set({ showLinkProcedure: true, accordion: true });
     await fixture.whenStable();
     await click('button');
     const show = vi.spyOn(TestBed.inject(VxuiNotificationService), 'showCustomNotification');
-    answer(catalogue);
-    expect([spinner(), show.mock.lastCall?.[0].messages]).toEqual([null, [message]]);
+    catalogue.error(new Error('offline'));
+    expect([spinner(), show.mock.lastCall?.[0].messages]).toEqual([
+      null,
+      ['An error occurred, please try again later'],
+    ]);
   });
 });

@@ -88,15 +88,11 @@ export class ProcedureListComponent {
 
   /** What the picker offers while it is open. */
   protected readonly offered = signal<readonly Procedure[] | undefined>(undefined);
-  /** The procedure below which the user adds another one, without leaving the record that is being edited. */
-  protected readonly extended = signal<Procedure | undefined>(undefined);
+  /** The user adds a procedure below this one, or the first of all, without leaving the record that is being edited. */
+  protected readonly addition = signal<{ parent?: Procedure } | undefined>(undefined);
 
   /** Reads the catalogue each time: others change it meanwhile. */
   protected openPicker(): void {
-    const fail = (error: unknown): void => {
-      this.spinner.hide();
-      this.notices.showErrorNotification(error);
-    };
     // The picker hides the spinner when it has been drawn.
     this.spinner.show();
     this.service
@@ -107,8 +103,11 @@ export class ProcedureListComponent {
         takeUntilDestroyed(this.owner),
       )
       .subscribe({
-        next: (procedures) => (procedures.length ? this.offer(procedures) : fail('No procedures found.')),
-        error: fail,
+        next: (procedures) => this.offer(procedures),
+        error: (error: unknown) => {
+          this.spinner.hide();
+          this.notices.showErrorNotification(error);
+        },
       });
   }
 
