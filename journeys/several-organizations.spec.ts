@@ -96,6 +96,10 @@ test('a bookmark opens the organization that it is for, or a page that there is'
   // A requester in the first organization, an administrator in the other.
   await signIn(page, 'Amir Vance');
   await expect(page).toHaveURL('/user/requester/orders');
+  await page.goto('/user/requester/order/gone');
+  await expect(page).toHaveURL('/user/requester/orders');
+  await expect(page.getByText('This service request does not exist in Southbank Care')).toBeVisible();
+
   await page.goto('/user/administrator/manageprocess');
   await expect(page).toHaveURL('/user/administrator/manageprocess/manageusers');
   await expect(chooser(page)).toHaveAttribute('value', 'Northfield Imaging');
@@ -103,12 +107,16 @@ test('a bookmark opens the organization that it is for, or a page that there is'
   for (const address of [
     'preorders',
     'manageprocess/ovelPreorderForms',
+    'reports/preorder',
     'serviceRequest/assign/gone/rita.song@example.org',
   ]) {
     await page.goto(`/user/administrator/${address}`);
     await expect(page).toHaveURL('/user/administrator/serviceRequest/list');
   }
-  await expect(page.getByText('This service request does not exist any more')).toBeVisible();
+  await expect(page.getByText('This service request does not exist in Northfield Imaging')).toBeVisible();
+
+  await page.goto('/user');
+  await expect(page).toHaveURL('/user/administrator/serviceRequest/list');
 });
 
 test('whoever is removed while signed in is told so and led out', async ({ page, browser, baseURL }) => {

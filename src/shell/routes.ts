@@ -39,6 +39,7 @@ export const rootRoutes: Routes = [
     loadComponent: () => import('./frame/header').then((m) => m.HeaderComponent),
     canActivate: [AuthenticatedGuard],
     children: [
+      { path: '', pathMatch: 'full', redirectTo: '/login' },
       {
         ...area(UserRole.HealthSpecialist),
         loadComponent: () => import('./health-specialist-frame/health-specialist-shell').then((m) => m.HealthSpecialistShellComponent),

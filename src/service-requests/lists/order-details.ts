@@ -1,3 +1,4 @@
+import type { HttpErrorResponse } from '@angular/common/http';
 import { Component, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, RouterLink } from '@angular/router';
@@ -7,6 +8,7 @@ import { StoredState } from '../../core/state/stored/stored-state';
 import { readInstant, write } from '../../core/time/texts';
 import { PageBarDirective } from '../../core/ui/page-bar';
 import { kitElements } from '../../kit/angular';
+import { injectMissingRequest } from './missing-request';
 
 type Order = Partial<ServiceRequestOrderView>;
 
@@ -76,12 +78,16 @@ export class OrderDetailsComponent {
   constructor() {
     const requests = inject(ServiceRequestService);
     const id = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
+    const leave = injectMissingRequest('../../orders');
     requests
       .getServiceRequestById(id, inject(StoredState).user()?.id ?? '')
       .pipe(takeUntilDestroyed())
       .subscribe({
         next: ({ data }) => this.serviceRequestform.set(data),
-        error: (error: unknown) => console.error('error: ', error),
+        error: (error: HttpErrorResponse) => {
+          console.error('error: ', error);
+          if (error.status === 404) leave();
+        },
       });
   }
 }

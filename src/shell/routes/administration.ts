@@ -19,7 +19,11 @@ export const administratorRoutes: Routes = [
     title: 'Reports',
     loadComponent: () => import('../../reports/reports').then((m) => m.ReportsComponent),
     // Without components: the page itself reads the address and shows the report.
-    children: REPORT_ROUTES.map((path) => ({ path, children: [] })),
+    children: REPORT_ROUTES.map((path) => ({
+      path,
+      children: [],
+      canActivate: path === AdminRoute.PREORDER ? [OvelFeatureGuard] : [],
+    })),
   },
   {
     path: 'manageprocess',

@@ -14,7 +14,10 @@ import { ComponentWrapperComponent } from '../../../core/ui/component-wrapper';
 import { NotificationElementComponent } from '../../../core/ui/notification-element';
 import type { PageState } from '../../../core/state/frame/page-state';
 import { readOrderView } from '../../details/request-defaults';
+import { injectMissingRequest } from '../missing-request';
 import { AssignServiceRequestComponent } from './assign-service-request';
+
+const list = '../../../list';
 
 /** The assignment panel at an address of its own, for the request that the address names. */
 @Component({
@@ -41,6 +44,7 @@ export class AssignPageComponent {
   private readonly notices = inject(VxuiNotificationService);
   protected readonly pageState = signal<PageState>('loading');
   protected readonly notice = new NotificationElementSettings();
+  private readonly leave = injectMissingRequest(list);
   protected readonly request = toSignal(
     inject(ServiceRequestService)
       .getServiceRequestById(this.parameter('id'), this.parameter('requesterId'))
@@ -60,17 +64,7 @@ export class AssignPageComponent {
   protected tell(notice: NotificationModel): void {
     if (notice.notificationType !== 'confirmation') return this.notice.show(notice);
     this.notices.showSuccessNotification(notice.notificationMsg);
-    this.showList();
-  }
-
-  private showList(): void {
-    void this.router.navigate(['../../../list'], { relativeTo: this.route });
-  }
-
-  /** Loading the page once more would not bring the request back. */
-  private leave(): void {
-    this.notices.showErrorNotification('This service request does not exist any more');
-    this.showList();
+    void this.router.navigate([list], { relativeTo: this.route });
   }
 
   private parameter(name: string): string {
