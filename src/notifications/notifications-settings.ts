@@ -83,7 +83,10 @@ export class NotificationsSettingsComponent implements AfterViewInit, OnDestroy 
   /** Whether the dialog holds switches that are not saved. */
   protected readonly isChanged = computed(() => this.draft()?.isChanged() ?? false);
 
-  private readonly user = inject(StoredState).user()!;
+  private readonly stored = inject(StoredState);
+  private readonly user = this.stored.user()!;
+  /** Some topics exist for several roles, and a person has one setting for each. */
+  protected readonly hasSeveralOrganizations = (this.stored.tab.get('Vendors') ?? []).length > 1;
   protected readonly isSpecialist = this.user.role === UserRole.HealthSpecialist;
   private defaults: NotificationSettingsRecord | undefined;
   /** Not shown here, but part of the stored record: every save sends them along. */
