@@ -6,7 +6,7 @@ import { VxuiNotificationService } from '../state/frame/vxui-notification-servic
 import { StoredState } from '../state/stored/stored-state';
 import { AuthService } from './auth-service';
 import { stateOf } from './next-step';
-import { organizationLabel } from './organization-label';
+import { lostAccess, workingOrganization } from './organization-label';
 
 /**
  * Leads a user out who was deleted or deactivated while signed in: no page of the organization can load any more, however
@@ -25,6 +25,7 @@ export class LostMembership {
   async check(): Promise<void> {
     const organizationId = this.stored.tab.get('vendorId');
     if (this.isChecking || !organizationId || !this.router.url.startsWith('/user/')) return;
+    const name = workingOrganization(this.stored.tab);
     this.isChecking = true;
     try {
       if (!(await this.isLost(organizationId)) || this.stored.tab.get('vendorId') !== organizationId) return;
@@ -35,7 +36,7 @@ export class LostMembership {
       await this.router.navigateByUrl('/login', { replaceUrl: true });
       // The page has told of refused calls as if the user could do something about them.
       this.notices.outcomes().forEach((notice) => this.notices.end(notice));
-      this.notices.showErrorNotification(`You no longer have access to ${organizationLabel(organizationId)}`);
+      this.notices.showErrorNotification(lostAccess(name));
     } catch (error) {
       console.error(error);
     } finally {

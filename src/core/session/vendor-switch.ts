@@ -1,3 +1,4 @@
+import type { HttpErrorResponse } from '@angular/common/http';
 import { computed, inject, Injectable, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
@@ -12,7 +13,7 @@ import { FeatureService } from '../state/stored/feature-service';
 import { HeaderNavigationLogicService } from './header-navigation-logic-service';
 import { LoadPage } from '../state/frame/load-page';
 import { AccessDenied, stateOf } from './next-step';
-import { organizationLabel } from './organization-label';
+import { lostAccess, organizationLabel } from './organization-label';
 import { OpenPages } from '../state/editing/open-pages';
 import { OrganizationMemberships } from '../state/stored/organization-memberships';
 import { UnsavedChangesCheckService } from '../state/editing/unsaved-changes-check-service';
@@ -110,9 +111,11 @@ export class VendorSwitch {
 
   async selectVendor(index: number): Promise<void> {
     const { tab } = this.stored;
-    const vendorId = this.vendorList()[index]?.organizationId.toLowerCase();
+    const vendor = this.vendorList()[index];
+    if (!vendor || this.isSwitching()) return;
+    const vendorId = vendor.organizationId.toLowerCase();
     const former = tab.get('vendorId');
-    if (!vendorId || vendorId === former || this.isSwitching()) return;
+    if (vendorId === former) return;
 
     this.vendorId.set(vendorId);
     if (this.pages.areInUse() && !(await this.unsavedChanges.ask())) {
@@ -129,7 +132,11 @@ export class VendorSwitch {
     this.stored.chooseVendor(vendorId);
     if (former) tab.set('previousVendorId', former);
     const change = async (): Promise<void> => {
-      const { data: user } = await firstValueFrom(this.memberships.getLoggedInUserDetails());
+      const { data: user } = await firstValueFrom(this.memberships.getLoggedInUserDetails()).catch(
+        (error: HttpErrorResponse) => {
+          throw error.status === 403 ? new Refusal(lostAccess(this.getVendorLabel(vendor))) : error;
+        },
+      );
       tab.set('userRole', user.role);
       const { data: organizations } = await firstValueFrom(this.users.getAllVendorOrganization());
       if (stateOf(user, organizations[0]) === 'closed') throw new Refusal(AccessDenied.InviteClosed);
@@ -146,6 +153,8 @@ export class VendorSwitch {
       if (formerUser) await this.stored.set('loggedInUserObj', formerUser);
       this.features.featureFlags = featureFlags;
       this.vendorId.set(former);
+      // The chosen organization may have removed the user.
+      this.load(true).catch((error: unknown) => console.error(error));
     });
   }
 

@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
-import { organizationLabel } from '../../core/session/organization-label';
+import { workingOrganization } from '../../core/session/organization-label';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { StoredState } from '../../core/state/stored/stored-state';
 
@@ -14,9 +14,7 @@ export function injectMissingRequest(list: string): () => void {
   const notices = inject(VxuiNotificationService);
   const { tab } = inject(StoredState);
   return () => {
-    notices.showErrorNotification(
-      `This service request does not exist in ${organizationLabel(tab.get('vendorId') ?? '')}`,
-    );
+    notices.showErrorNotification(`This service request does not exist in ${workingOrganization(tab)}`);
     void router.navigate([list], { relativeTo: route });
   };
 }
