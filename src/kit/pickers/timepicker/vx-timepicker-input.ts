@@ -97,6 +97,8 @@ class VxTimepickerInput extends TimeParts {
   private isHourAlone = false;
   /** The time whose marker was worked out from its hours, and so goes with them. */
   private workedOut?: string;
+  /** A box was pressed, and nothing typed since. */
+  private isPressed = false;
   /** What the marker was before the letter that was typed last, which may begin another word: "abc" is no AM. */
   private formerMarker?: string;
 
@@ -146,6 +148,9 @@ class VxTimepickerInput extends TimeParts {
     const part = partOf(box);
     const typed = box.value;
     const digits = typed.replace(/\D/g, '');
+    const isPressed = this.isPressed;
+    this.isPressed = false;
+    if (part === 'ap' && digits && isPressed) return this.startAnew(digits);
     if (part !== 'ap') this.refuse('');
     if (part === 'h') this.overrun = runsIntoMinutes(digits) ? digits : '';
     if (part === 'h') this.unseparated = { digits, before: this.time, isFree: this.isMarkerWorkedOut };
@@ -201,6 +206,14 @@ class VxTimepickerInput extends TimeParts {
     }
   }
 
+  /** Digits in the box for AM and PM are a new time: in a narrow field, a finger easily hits that box. */
+  private startAnew(digits: string): void {
+    const hours = this.boxes[0]!;
+    hours.focus();
+    hours.value = digits;
+    hours.dispatchEvent(new InputEvent('input'));
+  }
+
   private typeMarker(box: HTMLInputElement): void {
     if (!this.typed.get('ap') || isMarker(box.value)) return this.store('ap');
     this.typed.delete('ap');
@@ -230,6 +243,7 @@ class VxTimepickerInput extends TimeParts {
   /** Selects the digits of a full box at a click, because it takes no more: the user has to type over them. */
   private selectFull({ target }: Event): void {
     const box = target as HTMLInputElement;
+    this.isPressed = true;
     this.unseparated = undefined;
     this.overrun = '';
     this.isHourAlone = false;

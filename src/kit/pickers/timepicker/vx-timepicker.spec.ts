@@ -176,6 +176,11 @@ describe('vx-timepicker', () => {
     (document.activeElement as HTMLElement).blur();
     await settled(picker);
     expect(picker.val).toBe('12:15:PM');
+    await userEvent.click(box(picker, 'ap'));
+    await userEvent.keyboard('1730');
+    (document.activeElement as HTMLElement).blur();
+    await settled(picker);
+    expect([picker.val, box(picker, 'ap').value]).toEqual(['05:30:PM', 'PM']);
   });
 
   it.each([
