@@ -33,7 +33,7 @@ export async function signIn(page: Page, name: string): Promise<void> {
   const password = page.locator('#sendOTP');
   const frame = page.locator('app-header');
   // The program of the first page is loaded meanwhile, which takes its time on a busy machine.
-  await expect(stronger.or(password).or(frame)).toBeVisible({ timeout: 30_000 });
+  await expect(stronger.or(password).or(frame)).toBeVisible({ timeout: 60_000 });
   if (await stronger.isVisible()) {
     await stronger.click();
     await expect(password.or(frame)).toBeVisible();
