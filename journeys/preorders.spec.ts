@@ -171,7 +171,7 @@ test('the appointment page asks for a number, refuses bad days and keeps the cho
   await expect(page.getByText('Submission Successful')).toBeVisible();
   // The country code stands in front once, also the second time.
   for (const body of sent.filter((each) => each.includes('phoneNumber'))) expect(body).toContain('"+12125550100"');
-  expect(sent.filter((each) => each.includes('phoneNumber'))).toHaveLength(4);
+  expect(sent.filter((each) => each.includes('phoneNumber'))).toHaveLength(3);
 
   await page.route(appointment, (route) => route.abort());
   await openLink(page, 'Noah Hill');

@@ -4,7 +4,6 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, type ParamMap } from '@angular/router';
 import { catchError, EMPTY, switchMap } from 'rxjs';
 import { generalMessage, getErrorMessage } from '../core/clients/error-message';
-import { SentOnce } from '../core/clients/sent-once';
 import type { JsonPatch } from '../core/records/answers';
 import { AppConstants } from '../core/records/app-constants';
 import type { OvelAppointment } from '../core/records/pre-orders';
@@ -64,7 +63,6 @@ export class OvelDateSelectionComponent {
   protected readonly pageState = signal<PageState>('loading');
   protected readonly view = signal<'form' | 'failed' | 'done'>('form');
   protected readonly errorMessage = signal('');
-  private readonly once = new SentOnce();
   private link: Link = { token: '', vendorId: '' };
   protected readonly appointment = signal<OvelAppointment>({});
 
@@ -155,11 +153,7 @@ export class OvelDateSelectionComponent {
     if (!this.canSubmit() || slot === null || this.pageState() === 'loading') return;
     this.pageState.set('loading');
     const { token, vendorId } = this.link;
-    const patch = this.changes(slot);
-    const answer = this.once.send((headers) =>
-      this.ovel.updateOvelOrderRequestDetails(token, vendorId, patch, headers),
-    );
-    answer.subscribe({
+    this.ovel.updateOvelOrderRequestDetails(token, vendorId, this.changes(slot)).subscribe({
       next: () => {
         this.view.set('done');
         this.pageState.set('ready');

@@ -1,5 +1,6 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
-import { map, type Observable } from 'rxjs';
+import { catchError, map, type Observable, of } from 'rxjs';
 import { path } from '../core/clients/address';
 import { isApplied } from '../core/clients/applied-patch';
 import { Backend, type Path, type Question } from '../core/clients/backend';
@@ -52,17 +53,18 @@ export class OvelService {
     return this.read('ovel/api/OvelAppointment', { headers: { token, 'vendor-id': vendorId } });
   }
 
-  updateOvelOrderRequestDetails(
-    token: string,
-    vendorId: string,
-    patch: JsonPatch,
-    more?: Record<string, string>,
-  ): Observable<string> {
-    const headers = { ...more, token, 'vendor-id': vendorId };
+  updateOvelOrderRequestDetails(token: string, vendorId: string, patch: JsonPatch): Observable<string> {
     return this.backend.sendText('PATCH', 'ovel/api/OvelAppointment', {
-      headers,
+      headers: { token, 'vendor-id': vendorId },
       body: patch,
-      outcome: { lookAt: 'your messages' },
+      outcome: this.getAppointmentDateTime(token, vendorId).pipe(
+        map(() => undefined),
+        // The link has just worked, and ends with the request.
+        catchError((error: unknown) => {
+          if (error instanceof HttpErrorResponse && [404, 410].includes(error.status)) return of('');
+          throw error;
+        }),
+      ),
     });
   }
 
