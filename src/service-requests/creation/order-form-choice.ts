@@ -54,7 +54,7 @@ export class OrderFormChoice {
       if (!this.isAdmin) return this.service.getOrderFormForRequester().pipe(map(({ data }) => ({ rows: data })));
       this.askedText = text;
       return this.service
-        .getNextSetOfOrderForms({ MaxItemCount: 20, ContinuationToken: token, SearchFormName: text || null })
+        .getNextSetOfOrderForms({ MaxItemCount: 20, ContinuationToken: token, SearchFormName: text.trim() || null })
         .pipe(map((page) => ({ rows: page.data, token: page.token })));
     },
     id: ({ id }) => id ?? '',
@@ -75,7 +75,7 @@ export class OrderFormChoice {
     const found =
       text === this.answeredText()
         ? forms
-        : forms.filter(({ name }) => name.toLowerCase().includes(text.toLowerCase()));
+        : forms.filter(({ name }) => name.toLowerCase().includes(text.trim().toLowerCase()));
     const sorting = this.sorting();
     return sorting ? [...found].sort(orders[sorting]) : found;
   });

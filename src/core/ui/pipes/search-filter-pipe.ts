@@ -4,7 +4,7 @@ import { Pipe, type PipeTransform } from '@angular/core';
 @Pipe({ name: 'searchFilter', pure: false })
 export class SearchFilterPipe implements PipeTransform {
   transform<T extends { name?: string | null }>(records: T[], search?: string | null): T[] {
-    if (!search?.trim()) return records;
-    return records.filter(({ name }) => name?.toLowerCase().includes(search.toLowerCase()));
+    const wanted = search?.trim().toLowerCase();
+    return wanted ? records.filter(({ name }) => name?.toLowerCase().includes(wanted)) : records;
   }
 }

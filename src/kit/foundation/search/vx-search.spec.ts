@@ -164,6 +164,10 @@ describe('vx-search', () => {
     document.execCommand('insertText', false, 'Bet');
     await calm(search);
     expect(rows(search)).toEqual(['[Bet]a']);
+    part<HTMLInputElement>(search, '#searchBox')!.value = ' Alpha ';
+    part(search, '#searchBox')!.dispatchEvent(new InputEvent('input', { inputType: 'insertFromPaste' }));
+    await calm(search);
+    expect([search.value, part<HTMLInputElement>(search, '#searchBox')!.value]).toEqual(['Alpha', 'Alpha']);
   });
 
   it('closes its list with Escape and with a click elsewhere', async () => {

@@ -149,9 +149,10 @@ export class VxSearch extends KitElement {
     if (!this.iconSearchEvent) this.search(entry);
   }
 
-  private handleInput(): void {
+  private handleInput({ inputType }: InputEvent): void {
     const wasFilled = Boolean(this.value);
-    this.value = this.box.value;
+    const { value } = this.box;
+    this.value = inputType === 'insertFromPaste' ? value.trim() : value;
     this._currentFocus = -1;
     // Pasting by mouse or touch presses no key.
     this.suggest();
