@@ -33,7 +33,7 @@ const reasons: readonly { type: ReasonType; id: string | null }[] = [
     >
       <p>Are you sure you want to cancel the service request?</p>
       <p class="name">{{ requestName(request()) }}</p>
-      <vx-radio-group data-field="reasonType">
+      <vx-radio-group aria-label="Reason" data-field="reasonType">
         @for (reason of reasons; track reason.type) {
           <vx-radio-button
             [attr.id]="reason.id"

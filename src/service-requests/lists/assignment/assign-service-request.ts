@@ -1,4 +1,4 @@
-import { DOCUMENT, NgTemplateOutlet } from '@angular/common';
+import { NgTemplateOutlet } from '@angular/common';
 import type { HttpErrorResponse } from '@angular/common/http';
 import {
   Component,
@@ -70,7 +70,6 @@ export class AssignServiceRequestComponent implements OnInit {
   private readonly destroyRef = inject(DestroyRef);
   protected readonly screen = inject(ScreenMode);
 
-  private readonly document = inject(DOCUMENT);
   private readonly outcome = viewChild<unknown, ElementRef<HTMLElement>>('outcome', { read: ElementRef });
 
   readonly requesterInput = input.required<ServiceRequest>();
@@ -173,9 +172,9 @@ export class AssignServiceRequestComponent implements OnInit {
    */
   private readOut(): void {
     nextTurn(this.destroyRef, () => {
-      const { activeElement } = this.document;
       const outcome = this.outcome()?.nativeElement;
-      if (outcome && (!activeElement || activeElement.contains(outcome))) outcome.focus();
+      const dialog = outcome?.closest('[role="dialog"]');
+      if (!dialog?.matches(':focus-within:not(:focus)')) outcome?.focus();
     });
   }
 
