@@ -2,7 +2,8 @@ import type { Page } from '@playwright/test';
 import type { ServiceRequest } from '../src/core/records/service-requests.ts';
 import { expect, expire, pick, signIn, test } from './fixtures.ts';
 
-const hour = 3_600_000;
+const minute = 60_000;
+const hour = 60 * minute;
 const store = '/servicemanagement/api/serviceRequest/healthspecialist';
 const told = (page: Page, text: string | RegExp) => page.locator('vx-notification-item').getByText(text).first();
 
@@ -25,17 +26,21 @@ test('two days on a phone: the specialist, the administrator and the store agree
   baseURL,
 }) => {
   test.slow();
-  // Late in the evening, what begins soon is an appointment of tomorrow. Further west the day is not over.
-  const timezoneId = new Date().getUTCHours() < 22 ? 'UTC' : 'Etc/GMT+3';
+  // A zone in which the next hours belong to today, and where today is the day of the seeds.
+  const timezoneId = new Date().getUTCHours() < 12 ? 'Etc/GMT-1' : 'Etc/GMT+6';
   const phone = await browser.newContext({
     baseURL,
     viewport: { width: 390, height: 844 },
     hasTouch: true,
     timezoneId,
+    permissions: ['geolocation'],
+    geolocation: { latitude: 52, longitude: 13 },
   });
   const hana = await phone.newPage();
   const ada = await (await browser.newContext({ baseURL })).newPage();
-  for (const page of [hana, ada]) await page.clock.install();
+  // The phone's clock was set by hand.
+  await hana.clock.install({ time: Date.now() - 5 * minute });
+  await ada.clock.install();
   await Promise.all([signIn(hana, 'Hana Berg'), signIn(ada, 'Ada Quinn')]);
   await hana.getByRole('tab', { name: 'Appointments' }).tap();
   await ada.locator('#status-dropdown').click();
@@ -45,24 +50,43 @@ test('two days on a phone: the specialist, the administrator and the store agree
   await ada.keyboard.press('Escape');
 
   const card = (number: number) => hana.locator(`#request-${number}`);
+  const openSteps = (number: number) => card(number).getByRole('button', { name: 'Update' }).tap();
+  const take = (step: string) => hana.locator(`vx-menu-item[label="${step}"]:visible`).tap();
   const choose = async (number: number, step: string): Promise<void> => {
-    await card(number).getByRole('button', { name: 'Update' }).tap();
-    await hana.locator(`vx-menu-item[label="${step}"]:visible`).tap();
+    await openSteps(number);
+    await take(step);
   };
   let headers: Record<string, string> = {};
   ada.on('request', (request) => {
     const { authorization = '', 'vendor-id': vendor = '' } = request.headers();
     if (authorization) headers = { authorization, 'vendor-id': vendor };
   });
+  const storedRequest = async (number: number): Promise<ServiceRequest | undefined> => {
+    const answer = await ada.request.get(`${store}/hana.berg@example.org`, { headers });
+    const { data } = (await answer.json()) as { data: ServiceRequest[] };
+    return data.find(({ id }) => id === `request-${number}`);
+  };
   const agree = async (number: number, status: string, stored = status): Promise<void> => {
     await expect(card(number).locator('.status')).toHaveText(status);
     await ada.clock.fastForward(30_000);
     await expect(ada.locator(`#request-${number}`)).toContainText(stored);
-    const answer = await ada.request.get(`${store}/hana.berg@example.org`, { headers });
-    const { data } = (await answer.json()) as { data: ServiceRequest[] };
-    expect(data.find(({ id }) => id === `request-${number}`)?.status).toBe(stored);
+    expect((await storedRequest(number))?.status).toBe(stored);
+  };
+  const switchAutoArrival = async (isOn: boolean): Promise<void> => {
+    await hana.locator('#menu-button').tap();
+    await hana.locator('#settings_mobile').tap();
+    const autoArrival = hana.getByRole('switch', { name: /^Automatically marked as arrived/ });
+    await autoArrival.tap();
+    await expect(autoArrival).toHaveAttribute('aria-checked', String(isOn));
+    await hana.locator('#back-button').tap();
+    await hana.getByRole('tab', { name: 'Appointments' }).tap();
   };
 
+  await agree(1015, 'On the way', 'OnTheWay');
+  // A look at another month leaves today as it is.
+  await hana.locator('#calendarIconButton').tap();
+  await hana.getByRole('button', { name: 'Next' }).tap();
+  await hana.getByRole('button', { name: 'Close calendar' }).first().tap();
   await agree(1015, 'On the way', 'OnTheWay');
   // In a lift.
   await phone.setOffline(true);
@@ -72,11 +96,33 @@ test('two days on a phone: the specialist, the administrator and the store agree
   await phone.setOffline(false);
   await choose(1015, 'Arrived');
   await agree(1015, 'Arrived');
-  // The sign-in runs out.
+  await card(1015).getByRole('button', { name: 'More' }).tap();
+  await hana.locator('vx-menu-item[label="Change Arrival Time"]:visible').tap();
+  await hana.getByRole('button', { name: 'Save' }).tap();
+  await expect(told(hana, 'Arrival Time updated successfully')).toBeVisible();
+  // Ten minutes from now are proposed, whatever the phone takes for now.
+  const arrival = (await storedRequest(1015))!.statusChangeHistory.findLast(
+    ({ statusName }) => statusName === 'Arrived',
+  );
+  const ahead = Date.parse(arrival!.statusChangeTimestamp) - Date.now();
+  expect(ahead / minute).toBeGreaterThan(8);
+  expect(ahead / minute).toBeLessThan(11);
+
+  // At the next facility the phone is to mark no arrival, and then is to, without another move.
+  await phone.setGeolocation({ latitude: 22.57, longitude: 88.36 });
+  await hana.clock.fastForward(30_000);
+  await switchAutoArrival(false);
+  await choose(1014, 'On the way');
+  await agree(1014, 'On the way', 'OnTheWay');
+  await hana.clock.fastForward(30_000);
+  await agree(1014, 'On the way', 'OnTheWay');
+  await switchAutoArrival(true);
+  await agree(1014, 'Arrived');
+  // The sign-in runs out right before a step, and not before one of the calls that the page makes by itself.
   await hana.clock.fastForward('10:00');
-  await agree(1015, 'Arrived');
+  await openSteps(1015);
   await expire(hana);
-  await choose(1015, 'Started');
+  await take('Started');
   await pick(hana, 'Hana Berg');
   await expect(told(hana, 'Your last step was not saved')).toBeVisible();
   await agree(1015, 'Arrived');
