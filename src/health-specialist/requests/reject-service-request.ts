@@ -75,7 +75,8 @@ export class RejectServiceRequestComponent {
   /** Why "Reject" is disabled: the button tells it. */
   protected readonly faults = computed(() => {
     if (!this.selectedType()) return new Map([['reasonType', 'Please choose one']]);
-    return new Map(this.fault() ? [['reasonText', 'not valid']] : []);
+    const fault = this.fault();
+    return new Map(fault ? [['reasonText', fault]] : []);
   });
 
   protected updateSelectedRejectReasonType(label: string): void {

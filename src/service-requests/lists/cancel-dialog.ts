@@ -98,7 +98,8 @@ export class CancelDialogComponent {
   /** Why "Yes" is disabled: the button tells it. */
   protected readonly faults = computed(() => {
     if (!this.chosen()) return new Map([['reasonType', 'Please choose a reason']]);
-    return new Map(this.fault() ? [['cancelReasonText', 'not valid']] : []);
+    const fault = this.fault();
+    return new Map(fault ? [['cancelReasonText', fault]] : []);
   });
   protected readonly shownFault = computed(() => (this.isTouched() ? this.fault() : null));
 
