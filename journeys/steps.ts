@@ -113,20 +113,25 @@ export async function findUser(page: Page, name: string): Promise<void> {
   await expect(page.locator(userRows)).toHaveCount(1);
 }
 
-/** Sends the order that is filled in, confirms the notice, and gives the id of the new request. */
-export async function sendOrder(page: Page): Promise<string> {
-  const id = Promise.withResolvers<string>();
-  // Read the answer on its way: the browser may have dropped it by the time that a test asks.
+/** Reads the next answer of an address on its way: the browser may have dropped it by the time that a test asks. */
+export async function nextAnswer<T>(page: Page, address: RegExp): Promise<() => Promise<T>> {
+  const body = Promise.withResolvers<T>();
   await page.route(
-    /\/api\/servicerequest$/,
+    address,
     async (route) => {
       const answer = await route.fetch();
-      id.resolve(((await answer.json()) as { data: { id: string } }).data.id);
+      body.resolve((await answer.json()) as T);
       await route.fulfill({ response: answer });
     },
     { times: 1 },
   );
+  return () => body.promise;
+}
+
+/** Sends the order that is filled in, confirms the notice, and gives the id of the new request. */
+export async function sendOrder(page: Page): Promise<string> {
+  const created = await nextAnswer<{ data: { id: string } }>(page, /\/api\/servicerequest$/);
   await page.getByRole('button', { name: 'Create', exact: true }).click();
   await page.getByRole('button', { name: 'Ok' }).click();
-  return id.promise;
+  return (await created()).data.id;
 }
