@@ -1,5 +1,6 @@
 import { Component, inject, signal } from '@angular/core';
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
+import { provideRouter, Router } from '@angular/router';
 import { userEvent } from 'vitest/browser';
 import { VxuiNotificationService } from '../state/frame/vxui-notification-service';
 import { NoticeColumnComponent } from './notice-column';
@@ -45,6 +46,7 @@ describe('notices', () => {
   };
 
   beforeEach(async () => {
+    TestBed.configureTestingModule({ providers: [provideRouter([{ path: '**', children: [] }])] });
     fixture = TestBed.createComponent(Page);
     page = fixture.nativeElement as HTMLElement;
     document.body.append(page);
@@ -73,5 +75,13 @@ describe('notices', () => {
     expect(await shown()).toEqual(['Saved', 'Not accepted']);
     await expect.poll(shown, { timeout: 3000 }).toEqual(['Not accepted']);
     expect(await press('cancel')).toEqual([]);
+  });
+
+  it('can be read on the page to which their step has led at once', async () => {
+    const router = TestBed.inject(Router);
+    await router.navigateByUrl('/assignment');
+    fixture.componentInstance.notices.showErrorNotification('Not there');
+    await router.navigateByUrl('/list');
+    expect(await shown()).toEqual(['Not there']);
   });
 });

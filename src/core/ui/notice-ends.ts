@@ -43,7 +43,11 @@ export function endNoticesWithTheirAttempt(column: Element): void {
     }
   });
 
-  const unread = (notice: Notice): number => readable + (origins.get(notice)?.shownAt ?? 0) - performance.now();
+  /** A notice without an origin is so new that it has not been drawn yet. */
+  const unread = (notice: Notice): number => {
+    const now = performance.now();
+    return readable + (origins.get(notice)?.shownAt ?? now) - now;
+  };
   const endOnceRead = (notice: Notice): void => {
     if (unread(notice) > 0) setTimeout(() => notices.end(notice), unread(notice));
     else notices.end(notice);
