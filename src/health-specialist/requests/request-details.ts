@@ -139,6 +139,10 @@ export class RequestDetailsComponent {
   private readonly isSeen = computed(() => this.isShown() && this.screen.isMobileView);
 
   constructor() {
+    // Wide windows have no such page, but a bookmark of a phone may be opened there.
+    if (this.isRequestDetailsPageNavigatedByRoute() && !this.screen.isMobileView) {
+      void this.router.navigate(['../../appointments'], { relativeTo: this.route, replaceUrl: true });
+    }
     toObservable(computed(() => (this.isSeen() ? (this.request()?.healthSpecialistId ?? '') : null)))
       .pipe(
         filter((id) => id !== null),
