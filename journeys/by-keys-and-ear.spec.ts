@@ -157,6 +157,7 @@ test('an administrator hears questions, waits and faults, and assigns', async ({
   await hears(page, 'dialog, Schedule');
   await hearsWait(page);
   answer();
+  await hears(page, /^heading, Available Health Specialists\(\d+\)/);
   await press(page, 'button, All health specialists');
   await hears(page, /^heading, All Health Specialists\(\d+\)/);
   await press(page, 'button, Back');

@@ -192,4 +192,17 @@ describe('vx-search', () => {
     await userEvent.tab();
     expect(document.activeElement?.textContent).toBe('Next');
   });
+
+  it('can be entered when the page has emptied it by null', async () => {
+    const search = await draw<VxSearch>(html`<vx-search .value=${null} .searchArray=${['Alpha']}></vx-search>`);
+    const faults: string[] = [];
+    const note = (event: ErrorEvent): void => {
+      event.preventDefault();
+      faults.push(event.message);
+    };
+    window.addEventListener('error', note);
+    search.focus();
+    window.removeEventListener('error', note);
+    expect(faults).toEqual([]);
+  });
 });

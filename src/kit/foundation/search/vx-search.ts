@@ -108,7 +108,8 @@ export class VxSearch extends KitElement {
 
   /** Blanks around a text come along when it is pasted. */
   private get wanted(): string {
-    return this.value.trim().toLowerCase();
+    // Pages that search for nothing write null.
+    return (this.value ?? '').trim().toLowerCase();
   }
 
   private computeSingleFilter(text: string): boolean {
