@@ -3,7 +3,7 @@ import { readArrival } from './change-arrival-time';
 describe('the time of an arrival', () => {
   afterEach(() => void vi.useRealTimers());
 
-  it.each<[string, string, string | null, boolean?]>([
+  it.each<[string, string, string | null, string?]>([
     ['14:05:00', '02:15:PM', null],
     ['14:05:00', '::AM', 'Please enter the arrival time'],
     ['14:05:00', '02:05:PM', 'Arrival time has to be greater than current time'],
@@ -12,14 +12,17 @@ describe('the time of an arrival', () => {
     ['14:04:59', '02:06:PM', null],
     // Ten minutes later is a new day.
     ['23:55:00', '12:05:AM', null],
-    ['23:55:00', '12:05:AM', null, true],
     ['23:55:00', '11:50:PM', 'Arrival time has to be greater than current time'],
     ['14:05:00', '01:00:AM', 'Arrival time has to be greater than current time'],
-    ['09:59:00', '09:00:PM', null],
-    ['09:59:00', '08:59:PM', null, true],
-    ['09:59:00', '09:00:PM', 'Arrival time is invalid', true],
-  ])('at %s for %s', (now, time, fault, isSoon) => {
+    // The wrong half of the day, unless the appointment is that late.
+    ['12:00:00', '11:12:PM', 'Arrival time is invalid'],
+    ['12:00:00', '11:12:PM', 'Arrival time is invalid', '12:30'],
+    ['09:59:00', '08:59:PM', null, '20:00'],
+    ['09:59:00', '09:00:PM', 'Arrival time is invalid', '20:00'],
+    // An appointment of this morning.
+    ['12:00:00', '05:50:PM', null, '08:00'],
+  ])('at %s for %s', (now, time, fault, start) => {
     vi.useFakeTimers({ now: new Date(`2026-03-05T${now}`) });
-    expect(readArrival(time, isSoon).fault).toBe(fault);
+    expect(readArrival(time, start && new Date(`2026-03-05T${start}`).toISOString()).fault).toBe(fault);
   });
 });

@@ -1,4 +1,4 @@
-import { booleanAttribute, Component, computed, DestroyRef, inject, input, output, signal } from '@angular/core';
+import { Component, computed, DestroyRef, inject, input, output, signal } from '@angular/core';
 import { EMPTY, finalize, switchMap } from 'rxjs';
 import { ServiceRequestService } from '../core/clients/service-request-service';
 import type { ServiceRequest } from '../core/records/service-requests';
@@ -7,12 +7,13 @@ import { StoredState } from '../core/state/stored/stored-state';
 import { LoadingSpinner } from '../core/state/frame/loading-spinner';
 import { OwnRequest } from '../core/state/editing/own-request';
 import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
-import { instantOf, readTime, write, writeInstant } from '../core/time/texts';
+import { instantOf, readInstant, readTime, write, writeInstant } from '../core/time/texts';
 import { kitElements } from '../kit/angular';
 import { openWhile } from '../core/ui/open-while';
 
+const hour = 3_600_000;
 const presetMinutes = 10;
-/** How long after midnight somebody can still arrive who was expected the day before. */
+/** How late somebody can still arrive. Whatever is later was typed with the wrong half of the day. */
 const lateHours = 6;
 
 /** The next moment that a clock shows this time, if it belongs to the night ahead; else that of today. */
@@ -24,15 +25,21 @@ function momentOf(clock: Temporal.PlainTime): Temporal.Instant {
   return isTonight ? next : instantOf(now.toPlainDate(), clock, now.timeZoneId);
 }
 
-/** The moment of a time of today or of the coming night, and why it cannot be the time of arrival, if so. */
-export function readArrival(time: string, isSoon = false): { moment?: Temporal.Instant; fault: string | null } {
+/**
+ * The moment of a time of today or of the coming night, and why it cannot be the time of arrival, if so. Who is on the
+ * way early can arrive for the appointment's start, however far ahead that is.
+ */
+export function readArrival(time: string, start?: string | null): { moment?: Temporal.Instant; fault: string | null } {
   const clock = readTime(time);
   if (!clock) return { fault: 'Please enter the arrival time' };
   const moment = momentOf(clock);
-  const ahead = moment.epochMilliseconds - Date.now();
+  const now = Date.now();
+  const ahead = moment.epochMilliseconds - now;
   if (ahead <= 0) return { moment, fault: 'Arrival time has to be greater than current time' };
-  const isLate = isSoon && clock.hour - Temporal.Now.plainTimeISO().hour >= 12;
-  return { moment, fault: ahead <= 60_000 || isLate ? 'Arrival time is invalid' : null };
+  const expected = Math.max(now, readInstant(start)?.epochMilliseconds ?? 0);
+  const isHalfADayOff =
+    clock.hour - Temporal.Now.plainTimeISO().hour >= 12 || moment.epochMilliseconds - expected > lateHours * hour;
+  return { moment, fault: ahead <= 60_000 || isHalfADayOff ? 'Arrival time is invalid' : null };
 }
 
 /** Corrects the time of an arrival that was recorded too early, because the specialist arrives later. */
@@ -84,8 +91,6 @@ export class ChangeArrivalTimeComponent {
   private readonly stored = inject(StoredState);
 
   readonly selectedRequest = input<ServiceRequest | null>();
-  /** Whether the specialist is on the way. A time half a day ahead is then a typing error. */
-  readonly isSoon = input(false, { transform: booleanAttribute });
   /** Emits when the request has changed meanwhile, so that its arrival can no longer be corrected. */
   readonly refused = output<void>();
 
@@ -103,17 +108,16 @@ export class ChangeArrivalTimeComponent {
 
   protected getDuration(time: string): void {
     this.startTime.set(time);
-    this.fault.set(readArrival(time, this.isSoon()).fault);
+    this.fault.set(readArrival(time, this.selectedRequest()?.startDate).fault);
   }
 
   protected updateStatus(): void {
     const request = this.selectedRequest();
     // Check the time again, because it may have passed since it was picked.
-    const { moment, fault } = readArrival(this.startTime(), this.isSoon());
+    const { moment, fault } = readArrival(this.startTime(), request?.startDate);
     this.fault.set(fault);
     if (!request || !moment || fault) return;
     this.spinner.show('Updating');
-    this.isOpen.set(false);
     const healthSpecialistId = this.stored.user()?.id ?? '';
     const update = {
       healthSpecialistId,
@@ -128,13 +132,18 @@ export class ChangeArrivalTimeComponent {
       .pipe(
         switchMap((isAsSeen) => {
           if (isAsSeen) return this.requests.updateServiceRequestStatus(update, request.id);
+          this.isOpen.set(false);
           if (!this.destroyRef.destroyed) this.refused.emit();
           return EMPTY;
         }),
         finalize(() => this.spinner.hide()),
       )
       .subscribe({
-        next: () => this.notices.showSuccessNotification('Arrival Time updated successfully'),
+        next: () => {
+          this.isOpen.set(false);
+          this.notices.showSuccessNotification('Arrival Time updated successfully');
+        },
+        // The dialog stays open with the typed time.
         error: (error: unknown) => {
           console.error('Unable to update new request status: ', error);
           this.notices.showErrorNotification(error);
