@@ -99,6 +99,8 @@ test('an administrator designs a form, and a requester orders with it', async ({
   await expect(page.getByText('Order form created successfully')).toBeVisible();
   await expect(page.getByText('No order form selected.')).toBeVisible();
   await page.getByRole('button', { name: 'Ok' }).click();
+  // Its own place is on the second page of the list.
+  await expect(list(page).locator('vx-menu-item').first()).toHaveAttribute('label', 'Linden scans');
 
   await signOut(page);
   await signIn(page, 'Rita Song');

@@ -99,6 +99,16 @@ export class ManageOrderFormsComponent {
     polls: false,
     onRefused: (error) => this.notices.showErrorNotification(error),
   });
+  /** The form that was saved last, until the list is searched, filtered or sorted anew. */
+  private readonly saved = linkedSignal<FormQuery, OrderForm | undefined>({
+    source: () => this.list.query(),
+    computation: () => undefined,
+  });
+  /** A new form may have its place on a later page. It stands first then, because its users may still be missing. */
+  protected readonly forms = computed(() => {
+    const [saved, rows] = [this.saved(), this.list.rows()];
+    return !saved || rows.some(({ id }) => id === saved.id) ? rows : [saved, ...rows];
+  });
   /** Stays "ready" after the first list, so that a new search does not remove the form that is being designed. */
   protected readonly pageState = linkedSignal<PageState, PageState>({
     source: () => this.list.state(),
@@ -131,7 +141,8 @@ export class ManageOrderFormsComponent {
       });
     inject(Restrictions).follow(computed(() => this.restrictions()));
     this.list.follow(this.session as Followed<OrderForm>);
-    this.session.saved$.pipe(takeUntilDestroyed()).subscribe(() => {
+    this.session.saved$.pipe(takeUntilDestroyed()).subscribe((form) => {
+      this.saved.set(form as OrderForm);
       this.designer()?.resetFormPreview();
       this.list.reload();
     });
