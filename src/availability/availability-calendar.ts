@@ -6,15 +6,8 @@ import { ScreenMode } from '../core/state/frame/screen-mode';
 import { kitElements } from '../kit/angular';
 import { type CalendarDateRange, dayOf } from './calendar-date-range';
 import { CalendarDayViewComponent } from './calendar-day-view';
-import {
-  blocksOn,
-  buildDay,
-  type CalendarSchedule,
-  createDayHourRange,
-  firstHourOf,
-  morning,
-  requestsOn,
-} from './hour-grid';
+import { blocksOn, buildDay, type CalendarSchedule, createDayHourRange, requestsOn } from './hour-grid';
+import { firstHourOf, openingHourOf } from './opening-hour';
 
 /** One day of the signed-in health specialist by the hour: appointments, free and blocked time. */
 @Component({
@@ -86,6 +79,7 @@ export class AvailabilityCalendarComponent {
   });
 
   private readonly firstHour = computed(() => firstHourOf(this.schedule().schedule));
+  private readonly openingHour = computed(() => openingHourOf(this.schedule().schedule));
 
   constructor() {
     // Each day opens at its first appointment. Those that come later must not move the page under the user.
@@ -95,7 +89,7 @@ export class AvailabilityCalendarComponent {
       const hour = this.firstHour();
       if (!dates || dates === opened) return;
       if (hour !== undefined) opened = dates;
-      this.hours()[hour ?? morning]?.nativeElement.scrollIntoView({ behavior: 'smooth' });
+      this.hours()[this.openingHour()]?.nativeElement.scrollIntoView({ behavior: 'smooth' });
     });
   }
 }

@@ -5,8 +5,6 @@ import { readInstant, write } from '../core/time/texts';
 import { dayOf, midnight } from './calendar-date-range';
 
 const minute = 60_000;
-/** Calendars without appointments open at this hour. */
-export const morning = 7;
 
 /** One row of an hour grid. */
 export interface HourSlot {
@@ -29,7 +27,7 @@ export interface AvailabilityBlock {
 /** A bar of an hour grid. `startTime` and `endTime` are clock times of the day that shows it: "14:05:00". */
 export type CalendarItem = ServiceRequest | AvailabilityBlock;
 
-interface CalendarScheduleDay {
+export interface CalendarScheduleDay {
   date: Temporal.PlainDate;
   appointments: CalendarItem[];
   timeRange: HourSlot[];
@@ -102,20 +100,6 @@ export function blocksOn(
 export function buildDay(items: readonly CalendarItem[], day: Temporal.PlainDate): CalendarScheduleDay {
   const appointments = items.map((item) => ({ ...item }));
   return { date: day, appointments, timeRange: addTimeRange(appointments, day) };
-}
-
-/** The hour in which the first appointment of some days begins, if they have any. */
-export function firstHourOf(days: readonly CalendarScheduleDay[]): number | undefined {
-  const hours = days.map(({ appointments, timeRange }) => {
-    const booked = appointments.filter((item) => !isBlock(item));
-    return timeRange.findIndex(({ range }) =>
-      range.some(({ rangeStart, rangeEnd }) =>
-        booked.some(({ startTime, endTime }) => startTime === rangeStart && endTime === rangeEnd),
-      ),
-    );
-  });
-  const [first] = hours.filter((hour) => hour >= 0).sort((one, other) => one - other);
-  return first;
 }
 
 /** Writes the day's clock times into the items and enters them into 24 rows. */

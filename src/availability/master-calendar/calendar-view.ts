@@ -22,7 +22,7 @@ import { nextTurn } from '../../core/ui/directives/next-turn';
 import { kitElements } from '../../kit/angular';
 import { type CalendarDateRange, dayOf } from '../calendar-date-range';
 import { CalendarDayViewComponent } from '../calendar-day-view';
-import { firstHourOf, morning } from '../hour-grid';
+import { openingHourOf } from '../opening-hour';
 import type { CalendarProvider } from './calendar-provider';
 import { MasterCalendar } from './master-calendar';
 import { CalendarWeekViewComponent } from './calendar-week-view';
@@ -83,12 +83,12 @@ export class CalendarViewComponent {
         takeUntilDestroyed(),
       )
       .subscribe();
-    // Other dates open at their first appointment; another specialist beside them leaves the grid where it is.
+    // Other dates open where there is something to see; another specialist beside them leaves the grid where it is.
     afterRenderEffect(() => {
       this.shownDates();
       if (!this.hasColumns()) return;
       const days = untracked(this.columns).flatMap(({ schedule }) => schedule?.schedule ?? []);
-      this.scroller().nativeElement.scrollTop = (firstHourOf(days) ?? morning) * 60;
+      this.scroller().nativeElement.scrollTop = openingHourOf(days) * 60;
     });
   }
 
