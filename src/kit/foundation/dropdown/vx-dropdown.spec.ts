@@ -3,6 +3,7 @@ import { userEvent } from 'vitest/browser';
 import type { VxMenuItem } from '../../overlays/menu-item/vx-menu-item';
 import { draw, heard, settled } from '../testing';
 import type { VxDropdown } from './vx-dropdown';
+import '../../overlays/modal/vx-modal';
 import './vx-dropdown';
 
 const greek = html`
@@ -311,6 +312,21 @@ describe('vx-dropdown', () => {
       expect(dropdown.active).toBe(false);
     }
     window.scrollTo(0, 0);
+  });
+
+  it('closes its list when a question comes up, and has the focus again after the answer', async () => {
+    const dropdown = await open(html`<vx-dropdown>${greek}</vx-dropdown>`);
+    const question = document.createElement('vx-modal');
+    document.body.append(question);
+    await userEvent.click(dropdown);
+    await calm(dropdown);
+    question.visible = true;
+    await calm(dropdown);
+    expect([dropdown.active, list(dropdown).checkVisibility()]).toEqual([false, false]);
+    question.visible = false;
+    await question.updateComplete;
+    expect(document.activeElement).toBe(dropdown);
+    question.remove();
   });
 
   it.each([

@@ -18,6 +18,8 @@ interface LayerOptions {
   keepsFocus?: boolean;
   /** Covers the page in wide windows, too. */
   isDialog?: boolean;
+  /** Closes when a dialog opens over it. */
+  yieldsToDialogs?: boolean;
   /** Closes the layer as its own controls do; without it, what Escape does. */
   leave?: () => void;
 }
@@ -150,6 +152,11 @@ export class LayerController implements ReactiveController {
 
   private open(): void {
     if (!open.length) listen();
+    if (this.isDialog) {
+      for (const layer of open.filter(({ options, host }) => options.yieldsToDialogs && !isInside(host, this.host))) {
+        layer.leave();
+      }
+    }
     const opener = focusedElement();
     const around = open.findLast(({ host }) => isInside(host, opener));
     this.openers = [opener, ...(around?.openers ?? [])];
