@@ -112,21 +112,24 @@ describe('a press by pointer', () => {
     expect(pressed).toEqual(['d', 'field']);
   });
 
-  it('counts for an entry that somebody has aimed at in a list that has just opened, but not on its way', async () => {
-    const entries = ['x', 'y'].map((id) => row(id).replace('<button', '<button role="option"')).join('');
-    await draw(row('a') + `<div id="list" hidden>${entries}</div>`);
-    const list = document.getElementById('list')!;
-    document.getElementById('a')!.addEventListener('click', () => (list.hidden = false));
-    await press('a');
-    await wait(250);
-    await press('y');
-    expect(pressed).toEqual(['a', 'y']);
-    const gone = performance.now();
-    document.getElementById('x')!.remove();
-    await wait(250);
-    await pressAt(gone + 250, list, { x: 150, y: 50 });
-    expect(pressed).toEqual(['a', 'y']);
-  });
+  it.each(['button role="option"', 'vx-dropdown'])(
+    'counts for a %s that somebody has aimed at in what has just opened, but not on its way',
+    async (tag) => {
+      const entries = ['x', 'y'].map((id) => row(id).replaceAll('button', tag)).join('');
+      await draw(row('a') + `<div id="list" hidden>${entries}</div>`);
+      const list = document.getElementById('list')!;
+      document.getElementById('a')!.addEventListener('click', () => (list.hidden = false));
+      await press('a');
+      await wait(250);
+      await press('y');
+      expect(pressed).toEqual(['a', 'y']);
+      const gone = performance.now();
+      document.getElementById('x')!.remove();
+      await wait(250);
+      await pressAt(gone + 250, list, { x: 150, y: 50 });
+      expect(pressed).toEqual(['a', 'y']);
+    },
+  );
 
   it('counts for the near neighbour of the last one', async () => {
     await draw((row('a') + row('b')).replaceAll('60px', '8px; padding: 0'));
@@ -158,6 +161,23 @@ describe('a press by key', () => {
     await wait(900);
     await userEvent.keyboard(key);
     expect(pressed).toEqual(['a', 'b']);
+  });
+
+  it('never reaches what has got the focus within the same element either, but counts for the same button', async () => {
+    await draw('<div id="frame"></div>');
+    const inner = document.getElementById('frame')!.attachShadow({ mode: 'open' });
+    inner.innerHTML = row('a') + row('b');
+    const taken: string[] = [];
+    inner.addEventListener('click', ({ target }) => {
+      taken.push((target as HTMLElement).id);
+      if (taken.length === 2) inner.getElementById('b')!.focus();
+    });
+    await userEvent.tab();
+    for (let count = 0; count < 4; count++) await userEvent.keyboard('{Enter}');
+    expect(taken).toEqual(['a', 'a']);
+    await wait(900);
+    await userEvent.keyboard('{Enter}');
+    expect(taken).toEqual(['a', 'a', 'b']);
   });
 
   it('counts when an arrow key is released only after it', async () => {

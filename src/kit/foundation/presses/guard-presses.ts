@@ -12,7 +12,10 @@ import { hasRested, watchPlaces } from './places';
 /** How long something has to lie still before it takes a press, in milliseconds. */
 const rest = 500;
 
-/** How long a list has to be open before somebody can have aimed at one of its entries. Most people know them by heart. */
+/**
+ * How long the entry of a list has to be there before somebody can have aimed at it, and a dropdown, which only opens its
+ * list. Most people know them by heart.
+ */
 const glance = 150;
 
 /** Two presses within this time belong together. The system's own double click is shorter, but not every hand is. */
@@ -55,7 +58,8 @@ function isMeant(element: Element, event: PointerEvent): boolean {
   const x = Math.min(Math.max(clientX, left), right);
   const y = Math.min(Math.max(clientY, top), bottom);
   if (isFurther(event)) return hasRested(part, x, y, Math.min(press!.at, at - rest));
-  return hasRested(part, x, y, at - (element.matches(entry) ? glance : rest), at - rest);
+  const isWellKnown = element.matches(entry) || part.matches('vx-dropdown');
+  return hasRested(part, x, y, at - (isWellKnown ? glance : rest), at - rest);
 }
 
 function handlePointerdown(event: PointerEvent): void {
@@ -78,8 +82,11 @@ function handlePointer(event: MouseEvent): void {
   else ledAt = -Infinity;
 }
 
-/** Since when something has the focus, and whether somebody has led it there or used it since. */
-let focus = { at: -Infinity, isChosen: true };
+/**
+ * Since when something has the focus, whether somebody has led it there or used it since, and what has taken a press by
+ * key since then: the focus can move on within an element unheard.
+ */
+let focus: { at: number; isChosen: boolean; pressed?: Element | null } = { at: -Infinity, isChosen: true };
 /** When somebody last did what leads the focus on, which follows within a moment. */
 let ledAt = -Infinity;
 const moment = 100;
@@ -101,8 +108,10 @@ function isCovered(element: Element): boolean {
 
 function lead(): void {
   ledAt = performance.now();
-  focus.isChosen = true;
+  focus = { at: focus.at, isChosen: true };
 }
+
+const isChosen = (on: Element | null): boolean => focus.isChosen && (focus.pressed ?? on) === on;
 
 function handleFocusin(): void {
   const at = performance.now();
@@ -121,11 +130,12 @@ function handleKeydown(event: KeyboardEvent): void {
   ledAt = -Infinity;
   const at = performance.now();
   const first = at - keyPress.at < together ? keyPress.on : on;
-  const isKnown = focus.isChosen || (first === on && at - focus.at >= rest);
+  const isKnown = isChosen(on) || (first === on && at - focus.at >= rest);
   const counts = isKnown && !(on && isCovered(on));
   keyPress = { at, on: counts ? on : first };
   held = counts ? on : undefined;
-  if (!counts) stop(event);
+  if (counts) focus.pressed = on;
+  else stop(event);
 }
 
 function handleKeyup(event: KeyboardEvent): void {
@@ -133,7 +143,7 @@ function handleKeyup(event: KeyboardEvent): void {
   if (!isPressKey(event)) return lead();
   // If the key has moved the focus as it went down, its release is not for what has it now. Quick hands release an arrow
   // key only after they have pressed Enter, and lists follow the release.
-  if (held === undefined || (focusedElement() !== held && !focus.isChosen)) stop(event);
+  if (held === undefined || (focusedElement() !== held && !isChosen(focusedElement()))) stop(event);
   held = undefined;
 }
 
