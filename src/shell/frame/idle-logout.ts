@@ -1,7 +1,9 @@
 import { DOCUMENT, inject, Injectable } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { filter } from 'rxjs';
 import { IDLE_LOGOUT_TIMEOUT } from '../../core/records/app-constants';
 import { OtherTabs } from '../../core/state/stored/other-tabs';
+import { AuthService } from '../../core/session/auth-service';
 import { LoginNavigationService } from '../../core/session/login-navigation-service';
 
 /** How often a tab in use tells the others, in milliseconds. */
@@ -12,6 +14,7 @@ const interval = 60_000;
 export class IdleLogout {
   private readonly window = inject(DOCUMENT).defaultView!;
   private readonly navigation = inject(LoginNavigationService);
+  private readonly isSignedIn = toSignal(inject(AuthService).isAuthenticated$);
   private readonly tabs = inject(OtherTabs);
   private userActivity: ReturnType<typeof setTimeout> | undefined;
   private toldAt = -Infinity;
@@ -37,6 +40,8 @@ export class IdleLogout {
   }
 
   private logoutUser(): void {
+    // Customers who return to their link the day after must find it as they have left it.
+    if (!this.isSignedIn()) return;
     this.window.alert('The session has expired due to inactivity. You will be logged out.');
     void this.navigation.signOut();
   }
