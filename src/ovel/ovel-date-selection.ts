@@ -141,6 +141,12 @@ export class OvelDateSelectionComponent {
     this.chosen.set(null);
   }
 
+  /** Whoever chooses a slot has picked its day as well, which is then checked like any other. */
+  protected choose(slot: string): void {
+    this.isPicked.set(true);
+    this.chosen.set(slot);
+  }
+
   protected changeNumber(): void {
     this.isAsking.set(false);
     this.isChangingNumber.set(true);

@@ -52,25 +52,4 @@ describe('OvelService', () => {
     const { headers } = http.expectOne((each) => each.url.endsWith('/ovel/api/OvelAppointment')).request;
     expect([headers.get('token'), headers.get('vendor-id')]).toEqual(['key', '']);
   });
-
-  it.each([
-    ['has arrived when the link has ended', 410, 'requested'],
-    ['has not while it still opens', 200, 'failed'],
-  ])('knows that an unanswered request of an appointment %s', (_, status, end) => {
-    vi.useFakeTimers();
-    let seen: string | undefined;
-    service
-      .updateOvelOrderRequestDetails('key', '', [])
-      .subscribe({ next: () => (seen = 'requested'), error: () => (seen = 'failed') });
-    http.expectOne(({ method }) => method === 'PATCH').error(new ProgressEvent('error'));
-    // It may still be on its way, so the link is looked at more than once.
-    for (let second = 0; second < 5; second += 1) {
-      for (const look of http.match(({ method }) => method === 'GET')) {
-        look.flush({ data: {} }, { status, statusText: 'Any' });
-      }
-      vi.advanceTimersByTime(1000);
-    }
-    vi.useRealTimers();
-    expect(seen).toBe(end);
-  });
 });

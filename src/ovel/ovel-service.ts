@@ -1,6 +1,5 @@
-import { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
-import { catchError, map, type Observable, of } from 'rxjs';
+import { map, type Observable } from 'rxjs';
 import { path } from '../core/clients/address';
 import { isApplied } from '../core/clients/applied-patch';
 import { Backend, type Path, type Question } from '../core/clients/backend';
@@ -57,14 +56,7 @@ export class OvelService {
     return this.backend.sendText('PATCH', 'ovel/api/OvelAppointment', {
       headers: { token, 'vendor-id': vendorId },
       body: patch,
-      outcome: this.getAppointmentDateTime(token, vendorId).pipe(
-        map(() => undefined),
-        // The link has just worked, and ends with the request.
-        catchError((error: unknown) => {
-          if (error instanceof HttpErrorResponse && [404, 410].includes(error.status)) return of('');
-          throw error;
-        }),
-      ),
+      outcome: 'repeatable',
     });
   }
 

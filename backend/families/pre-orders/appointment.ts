@@ -6,7 +6,7 @@ import { textOf } from '../../input.ts';
 import { deliver } from '../../outside/mailbox.ts';
 import { patched } from '../../patch.ts';
 import type { Collection, Store } from '../../store.ts';
-import { customerOf, findPreorder, preorderFormsOf, preordersOf, type StoredPreorder } from './pre-orders.ts';
+import { customerOf, findPreorder, isSame, preorderFormsOf, preordersOf, type StoredPreorder } from './pre-orders.ts';
 import { appointmentText, stepped } from './steps.ts';
 import { clockOf, dayOf, daysOf, requireFutureAppointment, slotsOf, zoned } from './times.ts';
 
@@ -37,22 +37,31 @@ const closed: Readonly<Record<Exclude<PreorderStatus, 'Created'>, string>> = {
   Canceled: 'Your appointment has been cancelled.',
 };
 
+function ended(reason: string): Failure {
+  return new Failure(410, `This link is no longer valid. ${reason}`);
+}
+
 function linked({ store, headers }: Call): { organization: string; preorder: StoredPreorder } {
   const link = linksOf(store).get('', hashOf(headers.get('token') ?? ''));
-  const preorder = link && findPreorder(store, link.organization, link.preorder);
   const vendor = headers.get('vendor-id')?.trim();
-  if (!preorder || (vendor && !sameId(vendor, link.organization))) {
+  if (!link || (vendor && !sameId(vendor, link.organization))) {
     throw new Failure(404, 'This link is not valid. Please open it as it stands in your message.');
   }
-  const { currentStatus } = preorder.status;
-  if (currentStatus !== 'Created') throw new Failure(410, `This link is no longer valid. ${closed[currentStatus]}`);
+  const preorder = findPreorder(store, link.organization, link.preorder);
+  if (!preorder) throw ended('There is no appointment to choose any more.');
   return { organization: link.organization, preorder };
+}
+
+function requireOpen({ status: { currentStatus } }: StoredPreorder): void {
+  if (currentStatus !== 'Created') throw ended(closed[currentStatus]);
 }
 
 /** Refusals are plain text, because the customer's page shows the body as it is. */
 export function appointment(call: Call): Response | { data: OvelAppointment } {
   try {
-    const { appointmentDate, preOrderForm, ovelUserDetail } = linked(call).preorder;
+    const { preorder } = linked(call);
+    requireOpen(preorder);
+    const { appointmentDate, preOrderForm, ovelUserDetail } = preorder;
     const { availability, customerCommunicationSection } = preOrderForm;
     const { timeZoneInfo } = zoned(preOrderForm.facilityLocation) ?? {};
     return {
@@ -95,19 +104,23 @@ export function submit(call: Call): void {
     ['/appointmentDate', '/startTime', '/endTime', '/ovelUserDetail/phoneNumber'],
   );
   const phoneNumber = textOf(sent.ovelUserDetail.phoneNumber, 'The mobile number', 22);
-  if (phoneNumber !== known && !/^\+1\d(\s?\d){4,}$/.test(phoneNumber)) {
-    throw new Failure(400, 'The mobile number is not valid');
-  }
   const appointmentDate = dayOf(sent.appointmentDate) ?? '';
   const startTime = clockOf(sent.startTime) ?? '';
   const endTime = clockOf(sent.endTime, 'The end time') ?? '';
+  const ovelUserDetail = { ...preorder.ovelUserDetail, phoneNumber };
+  const wanted = { ...preorder, appointmentDate, startTime, endTime, ovelUserDetail };
+  // The customer's device asks again if the answer got lost.
+  if (preorder.status.currentStatus === 'Submitted' && isSame(wanted, preorder)) return;
+  requireOpen(preorder);
+  if (phoneNumber !== known && !/^\+1\d(\s?\d){4,}$/.test(phoneNumber)) {
+    throw new Failure(400, 'The mobile number is not valid');
+  }
   if (!slotsOf(preorder.preOrderForm.availability).includes(`${startTime} - ${endTime}`)) {
     throw new Failure(400, 'This time slot is no longer offered. Please choose another one.');
   }
   requireFutureAppointment(appointmentDate, startTime, preorder.preOrderForm);
   const by = customerOf(preorder);
-  const ovelUserDetail = { ...preorder.ovelUserDetail, phoneNumber };
-  const after = stepped({ ...preorder, appointmentDate, startTime, endTime, ovelUserDetail }, 'Submitted', by);
+  const after = stepped(wanted, 'Submitted', by);
   const lastUpdate = { by, at: new Date().toISOString() };
   preordersOf(store).put(organization, preorder.id, { ...after, lastUpdate });
   tellAdministrators(store, organization, after);

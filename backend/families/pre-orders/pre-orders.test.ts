@@ -196,7 +196,7 @@ test('a link opens one appointment without a sign-in, once', async () => {
   assert.deepEqual([wrong.status, typeof wrong.body, wrong.headers.get('content-type')], [404, 'string', 'text/plain']);
   assert.equal((await open({ 'vendor-id': 'Northfield' })).status, 404);
 
-  const submit = (date: string, slot: [string, string], phone = '+12125550100', key = 'first') =>
+  const submit = (date: string, slot: [string, string], phone = '+12125550100') =>
     call(
       'PATCH',
       `${family}/OvelAppointment`,
@@ -206,7 +206,7 @@ test('a link opens one appointment without a sign-in, once', async () => {
         add('/endTime', ` ${slot[1]}`),
         add('/ovelUserDetail/phoneNumber', phone),
       ],
-      { ...headers, 'idempotency-key': key },
+      headers,
     );
   const slot: [string, string] = ['09:00 AM', '09:30 AM'];
   assert.equal((await submit(inDays(-2), slot)).status, 400, 'a past day');
@@ -219,7 +219,7 @@ test('a link opens one appointment without a sign-in, once', async () => {
     ['Submitted', inDays(3), ...slot],
   );
   assert.equal((await submit(inDays(3), slot)).status, 200, 'the answer was lost on the way');
-  for (const reply of [await open(), await submit(inDays(3), slot, undefined, 'second tab')]) {
+  for (const reply of [await open(), await submit(inDays(3), ['10:00 AM', '10:30 AM'])]) {
     assert.equal(reply.status, 410);
     assert.match(JSON.stringify(reply.body), /already been requested/);
   }
@@ -227,7 +227,13 @@ test('a link opens one appointment without a sign-in, once', async () => {
   const operations = Object.entries(cancelled).map(([name, value]) => add(`/status/${name}`, value));
   assert.equal((await ask('PATCH', 'OvelPreorderRequest/preorder-001', operations)).status, 200);
   assert.match((await open()).body as string, /has been cancelled/);
+  assert.equal((await submit(inDays(3), slot)).status, 410, 'the request no longer stands');
   assert.deepEqual(await mails('olga.reed@example.org'), [], 'the notifications of this program are off');
+
+  const other = await find('preorder-002');
+  headers.token = await keyOf(other.emailId!);
+  assert.equal((await ask('DELETE', 'OvelPreorderRequest/preorder-002')).status, 200);
+  assert.match((await open()).body as string, /no longer valid/);
 });
 
 test('a link follows the days, hours and texts of its program until something is booked', async () => {
