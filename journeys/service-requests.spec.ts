@@ -135,7 +135,7 @@ test('requests are cancelled with a reason, and only while that is possible', as
   await expect(yes).toHaveAttribute('disabled');
   const reason = page.getByRole('textbox', { name: 'Reason for cancellation' });
   await reason.fill('Too short');
-  await expect(page.getByText('Please enter 1 more character(s)')).toBeVisible();
+  await expect(page.getByText('Please enter 1 more character(s)').first()).toBeVisible();
   await reason.fill('  Patient was admitted.');
   // On a bad line the reason is still there for the next attempt.
   const request = '**/servicerequest/**';

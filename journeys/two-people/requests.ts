@@ -6,7 +6,7 @@ import type { Work } from './work.ts';
 const row = (page: Page, number: number): Locator =>
   page.locator('vx-table-row:not([slot])').filter({ has: page.getByText(String(number), { exact: true }) });
 const field = (page: Page, id: string): Locator => page.locator(`#${id}`).locator('input, textarea').first();
-const told = (page: Page, text: string): Locator => page.locator('vx-notification-item').getByText(text);
+const told = (page: Page, text: string | RegExp): Locator => page.locator('vx-notification-item').getByText(text);
 
 /** Opens a request of any status beside the list. */
 async function show(page: Page, number: number): Promise<void> {
@@ -30,6 +30,20 @@ async function edit(page: Page): Promise<void> {
 async function save(page: Page): Promise<void> {
   await page.locator('#updateForm').click();
   await expect(told(page, 'Service request updated successfully.')).toBeVisible();
+  await page.getByRole('button', { name: 'Ok' }).click();
+}
+
+/** Chooses an entry from the menu of a row. */
+async function choose(page: Page, number: number, entry: string): Promise<void> {
+  await row(page, number).getByRole('button', { name: 'More' }).click();
+  await page.locator('#morePopover').getByText(entry).click();
+}
+
+async function cancel(page: Page, number: number): Promise<void> {
+  await choose(page, number, 'Cancel');
+  await page.getByText('Service no longer needed').click();
+  await page.locator('#submitReasonModal').click();
+  await expect(told(page, 'Service request cancelled successfully')).toBeVisible();
   await page.getByRole('button', { name: 'Ok' }).click();
 }
 
@@ -101,8 +115,7 @@ const status: Work = {
     await ada.getByRole('button', { name: 'Ok' }).click();
 
     await show(ada, 1015);
-    await row(ada, 1015).getByRole('button', { name: 'More' }).click();
-    await ada.locator('#morePopover').getByText('Cancel').click();
+    await choose(ada, 1015, 'Cancel');
     await ada.getByText('Service no longer needed').click();
     await step(1015, 'Arrived');
     const yes = ada.locator('#submitReasonModal');
@@ -141,4 +154,60 @@ const steps: Work = {
   },
 };
 
-export const requests: readonly Work[] = [fields, status, steps];
+const ends: Work = {
+  record: 'Service request that one of two administrators moves, cancels or deletes',
+  people: ['Ada Quinn', 'Leo Brandt'],
+  async run(ada, leo) {
+    // What Ada has typed stays readable, and she knows that it was not saved.
+    const patient = field(ada, 'patientInformation_patientName');
+    await row(ada, 1003).click();
+    await edit(ada);
+    await patient.fill('Theo Lindqvist');
+    await cancel(leo, 1003);
+    await ada.locator('#updateForm').click();
+    await expect(told(ada, 'Meanwhile the status was changed to Cancelled. Nothing was saved.')).toBeVisible();
+    await expect(patient).toHaveValue('Theo Lindqvist');
+    await ada.locator('#cancelForm').click();
+    await ada.locator('#unsavedOkayButton').click();
+    await expect(ada.locator('#srStatus')).toHaveAttribute('value', 'Cancelled');
+
+    // An edit of one's own ends with the request.
+    await row(ada, 1001).click();
+    await edit(ada);
+    await patient.fill('Theo Lindqvist');
+    await cancel(ada, 1001);
+    await expect(ada.locator('#updateForm')).toBeHidden();
+
+    const dialog = ada.locator('#assignModal');
+    const schedule = dialog.getByRole('button', { name: 'Schedule' }).first();
+    await row(ada, 1005).click();
+    await ada.locator('#assignButton').click();
+    await expect(schedule).toBeVisible();
+    await row(leo, 1005).click();
+    await edit(leo);
+    await field(leo, 'appointmentDetail_startTime').fill('03');
+    await field(leo, 'appointmentDetail_startTime').press('Tab');
+    await save(leo);
+    await schedule.click();
+    await expect(told(ada, 'Meanwhile the appointment was changed. Press again')).toBeVisible();
+    await expect(dialog.getByText(/1005 .+ 0[34]:00 AM/)).toBeVisible();
+
+    await cancel(leo, 1005);
+    await schedule.click();
+    await expect(told(ada, /^Meanwhile the status was changed to Cancelled\.$/)).toBeVisible();
+    await expect(dialog.getByText('The service request is Cancelled')).toBeVisible();
+    await dialog.getByRole('button', { name: 'Close' }).click();
+
+    await row(ada, 1002).click();
+    await ada.locator('#assignButton').click();
+    await expect(schedule).toBeVisible();
+    await choose(leo, 1002, 'Delete');
+    await leo.locator('#deletenotificationModel').getByRole('button', { name: 'Yes' }).click();
+    await expect(told(leo, 'Service request deleted successfully')).toBeVisible();
+    await schedule.click();
+    await expect(dialog).toHaveCount(0);
+    await expect(told(ada, 'The service request does not exist any more')).toHaveCount(1);
+  },
+};
+
+export const requests: readonly Work[] = [fields, status, steps, ends];

@@ -2,6 +2,7 @@ import { credentialsMissingFor } from '../../../src/core/records/credentials.ts'
 import { missingReason, RejectionReason } from '../../../src/core/records/reasons.ts';
 import {
   DELETABLE_STATUSES,
+  ENDED_STATUSES,
   REJECTABLE_STATUSES,
   type WireStatus,
 } from '../../../src/core/records/service-request-status.ts';
@@ -55,7 +56,7 @@ export function assign(call: Call, { forced }: { forced: boolean }): void {
   const matching = new Matching(store, caller.organization);
   const specialist = matching.specialists().find((each) => sameId(each.id, String(sent.HealthSpecialistId)));
   if (!specialist) throw new Failure(404, 'The health specialist does not exist any more');
-  if (request.status === 'Completed' || request.status === 'Cancelled') {
+  if (ENDED_STATUSES.includes(request.status)) {
     throw new Failure(400, `A service request that is ${request.status} cannot be assigned`);
   }
   if (credentialsMissingFor(request, specialist.credentials).length) {
@@ -184,7 +185,7 @@ export function updateMileage(call: Call): void {
 
 function openRequest(call: Call): StoredRequest {
   const request = requestIn(call);
-  if (request.status === 'Completed' || request.status === 'Cancelled') {
+  if (ENDED_STATUSES.includes(request.status)) {
     throw new Failure(400, `The service request is ${request.status}`);
   }
   return request;

@@ -20,6 +20,9 @@ export const DELETABLE_STATUSES: readonly WireStatus[] = ['Requested', 'Cancelle
 /** The specialist can hand it back. */
 export const REJECTABLE_STATUSES: readonly WireStatus[] = ['Assigned', 'OnTheWay', 'Arrived'];
 
+/** Nobody can be assigned any more. */
+export const ENDED_STATUSES: readonly WireStatus[] = ['Completed', 'Cancelled'];
+
 /** The keys of a list's counts. Escalated requests are counted beside their own status. */
 export type StatusCountKey = WireStatus | 'Escalated';
 

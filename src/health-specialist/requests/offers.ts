@@ -15,6 +15,7 @@ import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { LoadingSpinner } from '../../core/state/frame/loading-spinner';
 import { Device } from '../../core/state/frame/device';
 import { changedLabel } from '../../core/state/editing/merge';
+import { movedOn } from '../../core/state/editing/moved-on';
 import { ListPage } from '../../core/state/lists/list-page';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { TzService } from '../../core/time/tz-service';
@@ -161,12 +162,9 @@ export class OffersComponent {
         // Send an offer even if it is gone: the service refuses it and gives the reason.
         map(({ data }) => data?.find(({ id }) => id === request.id) ?? request),
         switchMap((now) => {
-          const isMoved = now.startDate !== request.startDate || now.endDate !== request.endDate;
-          if (!isMoved) return this.accept(now);
-          this.notices.showErrorNotification(
-            'Meanwhile the appointment was moved. Accept again if the new time suits you.',
-            changedLabel,
-          );
+          const text = movedOn(request, now);
+          if (!text) return this.accept(now);
+          this.notices.showErrorNotification(`${text} Accept again if it still suits you.`, changedLabel);
           this.list.reload();
           return EMPTY;
         }),

@@ -1,4 +1,4 @@
-import { computed, inject, type Provider, untracked } from '@angular/core';
+import { computed, inject, type Provider } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { catchError, finalize, map, type Observable, of, switchMap, tap } from 'rxjs';
 import { getErrorMessage } from '../../core/clients/error-message';
@@ -6,7 +6,6 @@ import { ServiceRequestService } from '../../core/clients/service-request-servic
 import type { ServiceRequest } from '../../core/records/service-requests';
 import { LoadingSpinner } from '../../core/state/frame/loading-spinner';
 import { EditSession, type RecordEditor } from '../../core/state/editing/edit-session';
-import { changedLabel } from '../../core/state/editing/merge';
 import { toldStatus } from '../../core/state/editing/moved-on';
 import { NotificationElementSettings } from '../../core/state/frame/notification-element-settings';
 import { UtilsService } from '../../core/clients/utils-service';
@@ -48,21 +47,12 @@ export class RequestSession extends EditSession<ServiceRequest, RequestForm> {
     this.outcome = outcome;
   }
 
-  /** A request that is cancelled from its menu while it is edited takes no more typing: its edit ends. */
-  override show(request: ServiceRequest | undefined): void {
-    if (request?.status === 'Cancelled' && request.id === untracked(this.loaded)?.id) this.end();
-    super.show(request);
-  }
-
   override begin(): void {
     if (this.isEditable() && this.loaded()?.status !== 'Cancelled') super.begin();
   }
 
-  /** Tells the user if the newest version of the request can no longer be edited, although the shown one could. */
-  protected override mayEdit(request: ServiceRequest): boolean {
-    const mayEdit = this.isEditable() && request.status !== 'Cancelled';
-    if (!mayEdit) this.notices.showErrorNotification(toldStatus(request), changedLabel);
-    return mayEdit;
+  protected override obstacle(request: ServiceRequest): string | undefined {
+    return this.isEditable() && request.status !== 'Cancelled' ? undefined : toldStatus(request);
   }
 
   override save(): boolean {

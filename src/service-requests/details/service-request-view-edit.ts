@@ -1,5 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, computed, contentChild, inject, output, signal, TemplateRef } from '@angular/core';
+import { Component, computed, contentChild, inject, linkedSignal, output, TemplateRef } from '@angular/core';
 import { sumProcedureDurations } from '../../core/records/procedures';
 import type { WireStatus } from '../../core/records/service-request-status';
 import type { ServiceRequest } from '../../core/records/service-requests';
@@ -64,8 +64,14 @@ export class ServiceRequestViewEditComponent extends RequestViewEdit {
   protected readonly procedureDuration = computed(
     () => sumProcedureDurations(this.chosenProcedures()) || (this.session.loaded()?.procedures?.length ? '0 mins' : ''),
   );
-  /** The request whose dialog with the assignment panel is open. It stays the same, whatever the page shows meanwhile. */
-  protected readonly assigning = signal<ServiceRequest | null>(null);
+  /**
+   * The request whose dialog with the assignment panel is open. It stays the same while the page reads newer versions, and
+   * closes when the request was deleted.
+   */
+  protected readonly assigning = linkedSignal<boolean, ServiceRequest | null>({
+    source: () => Boolean(this.session.loaded()),
+    computation: (isThere, previous) => (isThere && previous?.value) || null,
+  });
 
   protected override headFieldsOf(request: ServiceRequest | undefined): HeadField[] {
     const more: HeadField[] = [

@@ -29,6 +29,7 @@ import { RequestPaneFrameComponent } from './request-pane-frame';
         (selectedRequest)="list().choose($event)"
         (entered)="frame.enter()"
         (endReached)="list().more()"
+        (cancelled)="list().endEdit($event)"
         (isCancelledEvent)="session.outcome.show($event)"
         (readAnew)="list().update($event)"
       />

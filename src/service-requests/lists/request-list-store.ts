@@ -223,6 +223,11 @@ export class RequestListStore {
     else this.page.reload();
   }
 
+  /** Ends the edit of a request that the user has cancelled from its menu: it could not be saved. */
+  endEdit(request: ServiceRequest): void {
+    if (request.id === this.session.loaded()?.id) this.session.end();
+  }
+
   /** Takes a deleted request out of the list, and out of the details if it shows there. */
   remove(request: ServiceRequest): void {
     this.page.remove(request);

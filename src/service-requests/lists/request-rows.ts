@@ -26,6 +26,7 @@ import {
 import type { CancellationDetails, ServiceRequest } from '../../core/records/service-requests';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { NotificationModel } from '../../core/state/frame/notification-element-settings';
+import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { changedLabel } from '../../core/state/editing/merge';
 import { movedOn, stepAgain } from '../../core/state/editing/moved-on';
 import { KeepsPlaceDirective } from '../../core/ui/directives/keeps-place-directive';
@@ -73,6 +74,7 @@ interface Step {
   statuses: readonly WireStatus[];
   dialog: WritableSignal<ServiceRequest | null>;
   told: OutputEmitterRef<NotificationModel>;
+  done: OutputEmitterRef<ServiceRequest>;
   call: (now: ServiceRequest) => Observable<unknown>;
 }
 
@@ -96,6 +98,7 @@ export const rowsImports = [
 export abstract class RequestRows {
   private readonly requests = inject(ServiceRequestService);
   private readonly outcomes = inject(Outcomes);
+  private readonly notices = inject(VxuiNotificationService);
   private readonly destroyRef = inject(DestroyRef);
   protected readonly screen = inject(ScreenMode);
   protected readonly title = getProcedures;
@@ -112,8 +115,9 @@ export abstract class RequestRows {
   readonly entered = output<void>();
   /** The user has scrolled nearly to the end of the list. */
   readonly endReached = output<void>();
-  /** Progress and outcome. A notice without `notificationFlg` closes the previous one. */
+  readonly cancelled = output<ServiceRequest>();
   readonly deleted = output<ServiceRequest>();
+  /** Progress and outcome. A notice without `notificationFlg` closes the previous one. */
   readonly isDeletedEvent = output<NotificationModel>();
   readonly isCancelledEvent = output<NotificationModel>();
 
@@ -207,6 +211,7 @@ export abstract class RequestRows {
       statuses: CANCELLABLE_STATUSES,
       dialog: this.cancelling,
       told: this.isCancelledEvent,
+      done: this.cancelled,
       call: (now) => {
         const patch = creatingPatchDoc(now, { ...now, status: 'Cancelled', cancellationDetails: details });
         return this.requests.updateServiceRequest(now.id, now.requesterId, patch);
@@ -220,6 +225,7 @@ export abstract class RequestRows {
       statuses: DELETABLE_STATUSES,
       dialog: this.deleting,
       told: this.isDeletedEvent,
+      done: this.deleted,
       call: ({ id, requesterId }) => this.requests.deleteServiceRequest(requesterId, id),
     });
   }
@@ -265,14 +271,17 @@ export abstract class RequestRows {
       .subscribe({
         next: () => {
           step.dialog.set(null);
-          if (step.name === 'deleted' && !this.destroyRef.destroyed) this.deleted.emit(request);
+          if (!this.destroyRef.destroyed) step.done.emit(request);
           show('Success', 'confirmation', `Service request ${step.name} successfully`);
           if (!this.destroyRef.destroyed) this.readAnew.emit(undefined);
         },
         // The dialog stays open with the typed reason, unless the request is gone.
         error: (error: { status?: number }) => {
-          if (error.status === 404) step.dialog.set(null);
-          show('Error', 'error', getErrorMessage(error));
+          if (error.status === 404) {
+            step.dialog.set(null);
+            // The list says the same, and the two notices become one.
+            this.notices.showErrorNotification(error);
+          } else show('Error', 'error', getErrorMessage(error));
           if (!this.destroyRef.destroyed) this.readAnew.emit(undefined);
         },
       });

@@ -36,6 +36,7 @@ import { ServiceRequestListViewComponent } from './service-request-list-view';
         (selectedRequest)="list().choose($event)"
         (entered)="frame.enter()"
         (endReached)="list().more()"
+        (cancelled)="list().endEdit($event)"
         (deleted)="list().remove($event)"
         (isDeletedEvent)="list().deletion.show($event)"
         (isCancelledEvent)="session.outcome.show($event)"

@@ -14,7 +14,7 @@ import {
 } from 'rxjs';
 import { type NoticeItem, VxuiNotificationService } from '../frame/vxui-notification-service';
 import { leadToFirst } from './first-fault';
-import { type Conflict, conflictNotice, conflictText, type MergeRules } from './merge';
+import { changedLabel, type Conflict, conflictNotice, conflictText, type MergeRules } from './merge';
 import { RecordDraft } from './record-draft';
 
 /**
@@ -166,12 +166,14 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
   /** Begins to edit a record that was read or saved just now. */
   beginWith(record: Wire): void {
     this.start(record);
-    this.editing.set(this.mayEdit(record));
+    const obstacle = this.obstacle(record);
+    if (obstacle) this.notices.showErrorNotification(obstacle, changedLabel);
+    this.editing.set(!obstacle);
   }
 
-  /** Whether the record may be edited, judged by its newest version. */
-  protected mayEdit(_record: Wire): boolean {
-    return true;
+  /** Why the newest version of a record takes no edits, in a sentence for the user; nothing if it does. */
+  protected obstacle(_record: Wire): string | undefined {
+    return undefined;
   }
 
   edit(change: (form: Form) => void): void {
@@ -218,7 +220,7 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
     this.readAnew(loaded)
       .pipe(
         switchMap((stored) => {
-          if (!this.rebase(draft, stored)) return EMPTY;
+          if (this.isClosed(stored) || !this.rebase(draft, stored)) return EMPTY;
           const sent = untracked(draft.value);
           this.sent.set(sent);
           return this.editor.save(this.editor.toWire(sent, stored), stored, choice);
@@ -319,12 +321,23 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
         }
         const shown = untracked(this.shown);
         this.isGone = shown !== undefined && this.editor.id(shown) === this.editor.id(loaded);
-        const isTyped = this.isTyped();
+        const text = `This has been deleted meanwhile.${this.copyAdvice()}`;
         if (!this.dropGone()) this.gone.next(loaded);
-        this.refuse(`This has been deleted meanwhile.${isTyped ? ' What you have typed can still be copied.' : ''}`);
+        this.refuse(text);
         return EMPTY;
       }),
     );
+  }
+
+  /** Tells the user if the record takes no edits any more. What was typed stays until the edit ends. */
+  private isClosed(stored: Wire): boolean {
+    const obstacle = this.obstacle(stored);
+    if (obstacle) this.refuse(`${obstacle} Nothing was saved.${this.copyAdvice()}`);
+    return Boolean(obstacle);
+  }
+
+  private copyAdvice(): string {
+    return this.isTyped() ? ' What you have typed can still be copied.' : '';
   }
 
   private refuse(error: unknown): void {

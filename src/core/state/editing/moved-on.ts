@@ -1,6 +1,6 @@
 import { statusText } from '../../records/service-request-status';
 import type { ServiceRequest } from '../../records/service-requests';
-import { conflictText } from './merge';
+import { conflictText, isSame } from './merge';
 
 /** "Meanwhile the status was changed to On the way." */
 export function toldStatus({ status }: { status: string }): string {
@@ -10,14 +10,23 @@ export function toldStatus({ status }: { status: string }): string {
 /** Advice for a step that is still possible. */
 export const stepAgain = 'Press again to do it all the same.';
 
+/** What a request asks for: somebody may have agreed to it as it was. */
+const terms: Readonly<Record<string, (request: ServiceRequest) => unknown>> = {
+  appointment: ({ startDate, endDate }) => [startDate, endDate],
+  address: ({ facilityLocation }) => facilityLocation?.address,
+  procedures: ({ procedures }) => (procedures ?? []).map(({ id }) => id),
+};
+
 /**
- * A text about what has happened to a request since the user has seen it; undefined if status and specialist are the
- * same. Show it before the user's step is taken, and take the step with the next press.
+ * A text about what has happened to a request since the user has seen it; undefined if specialist, status and terms are
+ * the same. Show it before the user's step is taken, and take the step with the next press.
  */
 export function movedOn(seen: ServiceRequest, now: ServiceRequest): string | undefined {
   const { healthSpecialistId } = now;
   if (healthSpecialistId && healthSpecialistId !== seen.healthSpecialistId) {
     return `The service request has been assigned to ${healthSpecialistId} meanwhile.`;
   }
-  return statusText(now.status) === statusText(seen.status) ? undefined : toldStatus(now);
+  if (statusText(now.status) !== statusText(seen.status)) return toldStatus(now);
+  const changed = Object.keys(terms).filter((name) => !isSame(terms[name]!(seen), terms[name]!(now)));
+  return changed.map((name) => conflictText({ path: name, now: {} })).join(' ') || undefined;
 }

@@ -24,10 +24,12 @@ import { AppConstants } from '../../../core/records/app-constants';
 import { appointmentOf } from '../../../core/records/appointment-span';
 import { type LinkedProcedure, ProcedureEditMode } from '../../../core/records/procedures';
 import { requestName } from '../../../core/records/request-name';
+import { ENDED_STATUSES } from '../../../core/records/service-request-status';
 import type { PartialMatchResult, ServiceRequest } from '../../../core/records/service-requests';
 import { type UserRecord, UserRole } from '../../../core/records/users';
 import { ScreenMode } from '../../../core/state/frame/screen-mode';
 import { NotificationModel } from '../../../core/state/frame/notification-element-settings';
+import { VxuiNotificationService } from '../../../core/state/frame/vxui-notification-service';
 import { changedLabel } from '../../../core/state/editing/merge';
 import { movedOn, stepAgain } from '../../../core/state/editing/moved-on';
 import { nextTurn } from '../../../core/ui/directives/next-turn';
@@ -67,6 +69,7 @@ export class AssignServiceRequestComponent implements OnInit {
   private readonly requests = inject(ServiceRequestService);
   private readonly users = inject(UserService);
   private readonly outcomes = inject(Outcomes);
+  private readonly notices = inject(VxuiNotificationService);
   private readonly destroyRef = inject(DestroyRef);
   protected readonly screen = inject(ScreenMode);
 
@@ -78,7 +81,7 @@ export class AssignServiceRequestComponent implements OnInit {
   readonly readAnew = output<ServiceRequest | undefined>();
 
   /** The version of the request that the administrator has seen. */
-  private readonly request = linkedSignal(() => this.requesterInput());
+  protected readonly request = linkedSignal(() => this.requesterInput());
 
   protected readonly requestName = requestName;
   protected readonly searchLabel = AppConstants.SearchByNameOrEmail;
@@ -145,16 +148,17 @@ export class AssignServiceRequestComponent implements OnInit {
 
   getAllMatchingHealthSpecialists(): void {
     this.displayShowAllButton.set(true);
+    this.searched.set(null);
     this.load(true);
   }
 
   showAllHealthSpecialists(): void {
+    this.searched.set(null);
     this.load(false);
   }
 
   private load(isPerfect: boolean): void {
     this.isPerfectMatchShown.set(isPerfect);
-    this.searched.set(null);
     if (this.isOver()) {
       this.displayShowAllButton.set(false);
       this.isLoading.set(false);
@@ -180,20 +184,20 @@ export class AssignServiceRequestComponent implements OnInit {
 
   /** Whether the time has passed without anybody. A shift that has begun can still be taken over. */
   private isOver(): boolean {
-    const { status, endDate, ...times } = this.requesterInput();
+    const { status, endDate, ...times } = this.request();
     const start = appointmentOf(times)?.from ?? Infinity;
     return status === 'Requested' && Math.max(start, Date.parse(endDate ?? '') || 0) < Date.now();
   }
 
   private readMatches(): Observable<Matches> {
-    const request = this.requesterInput();
+    const request = this.request();
     return this.read(this.requests.getServiceRequestMatch(request.id, request.requesterId), (users: UserRecord[]) =>
       users.map((user) => specialistEntry(user, request)),
     );
   }
 
   private readAll(): Observable<Matches> {
-    const request = this.requesterInput();
+    const request = this.request();
     return this.read(
       this.requests.getAllHealthSpecialistForTheServiceRequest(request.id, request.requesterId),
       ({ healthSpecialist, availabilityStatus }: PartialMatchResult) =>
@@ -284,27 +288,30 @@ export class AssignServiceRequestComponent implements OnInit {
     call.subscribe({
       // Keep the spinner: the list is out of date now, and the owner closes this panel.
       next: () => this.tell('Success', 'Health Specialist assigned to service request successfully'),
-      error: (error: unknown) => {
+      error: (error: HttpErrorResponse) => {
         console.error('assigment error: ', error);
         this.isAssigning.set(false);
         // The backend's text addresses the specialist as "you", but here an administrator reads it.
         const text = getErrorMessage(error).replace('Availability Component error occured = ', '');
-        this.tell('Error', text.replace('to you', 'to the health specialist'));
+        // The list says the same of a request that is gone, and closes this panel: the two notices become one.
+        if (error.status === 404) this.notices.showErrorNotification(error);
+        else this.tell('Error', text.replace('to you', 'to the health specialist'));
         if (!this.destroyRef.destroyed) this.readAnew.emit(undefined);
       },
     });
   }
 
   /**
-   * Whether the request has changed since the administrator saw it. If so, tells how; the next press assigns it all the
-   * same.
+   * Whether the request has changed since the administrator saw it. If so, tells how, and shows who has time for it now;
+   * the next press assigns it all the same.
    */
   private hasMovedOn(now: ServiceRequest): boolean {
     const text = this.outcomes.isInDoubt(stepsOf(now.id)) ? undefined : movedOn(this.request(), now);
     if (!text) return false;
     this.request.set(now);
     this.isAssigning.set(false);
-    this.tell(changedLabel, `${text} ${stepAgain}`);
+    this.tell(changedLabel, ENDED_STATUSES.includes(now.status) ? text : `${text} ${stepAgain}`);
+    this.load(this.isPerfectMatchShown());
     if (!this.destroyRef.destroyed) this.readAnew.emit(now);
     return true;
   }
