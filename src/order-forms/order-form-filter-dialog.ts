@@ -4,6 +4,7 @@ import { catchError, map, of } from 'rxjs';
 import { UserService } from '../core/clients/user-service';
 import { UserRole } from '../core/records/users';
 import { KeepsPlaceDirective } from '../core/ui/directives/keeps-place-directive';
+import { RemovablesComponent } from '../core/ui/removables';
 import { type FilterChoice, FilterDialogComponent } from '../filters/filter-dialog';
 import { kitElements } from '../kit/angular';
 import type { SearchRecord } from '../kit/foundation/search/vx-search';
@@ -15,7 +16,7 @@ export interface OrderFormFilterChoice extends FilterChoice {
 /** Restricts the list of order forms, also by the requesters who may use them. It exists while it is open. */
 @Component({
   selector: 'app-order-form-filter-dialog',
-  imports: [FilterDialogComponent, KeepsPlaceDirective, kitElements],
+  imports: [FilterDialogComponent, KeepsPlaceDirective, RemovablesComponent, kitElements],
   template: `
     <app-filter-dialog
       procedureLabel="Procedures"
@@ -38,7 +39,7 @@ export interface OrderFormFilterChoice extends FilterChoice {
         />
         <vx-text size="title-2" color="secondary">Filtered Requesters ({{ requesters().length }})</vx-text>
         @if (requesters().length) {
-          <div class="chips" role="list" aria-label="Requesters">
+          <app-removables aria-label="Requesters">
             @for (requester of requesters(); track requester.id) {
               <vx-tag
                 role="listitem"
@@ -47,7 +48,7 @@ export interface OrderFormFilterChoice extends FilterChoice {
                 (closed)="removeAssociatedUser(requester.id)"
               />
             }
-          </div>
+          </app-removables>
         } @else {
           <vx-text size="body-1" color="secondary">No Requester added</vx-text>
         }
@@ -57,11 +58,6 @@ export interface OrderFormFilterChoice extends FilterChoice {
   styles: `
     vx-accordion {
       --vx-accordion-container-padding-left-right: 0;
-    }
-    .chips {
-      display: flex;
-      flex-wrap: wrap;
-      gap: 0.5rem;
     }
   `,
 })

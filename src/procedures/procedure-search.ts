@@ -15,6 +15,8 @@ import { catchError, map, type Observable, of, Subject, switchMap, tap } from 'r
 import type { Answer } from '../core/records/answers';
 import { buildProcedureHierarchy, type LinkedProcedure, type Procedure } from '../core/records/procedures';
 import { TruncatePipe } from '../core/ui/pipes/truncate-pipe';
+import { KeepsPlaceDirective } from '../core/ui/directives/keeps-place-directive';
+import { RemovablesComponent } from '../core/ui/removables';
 import { kitElements } from '../kit/angular';
 import { VxDropdownProxy } from '../kit/angular/vx-dropdown-proxy';
 import { inPortions } from './in-portions';
@@ -41,7 +43,8 @@ function shortPath({ parentHierarchy }: LinkedProcedure): string {
 /** Lets the user choose procedures by name or level by level. The owner keeps the list of chosen ones. */
 @Component({
   selector: 'app-procedure',
-  imports: [kitElements, TruncatePipe],
+  hostDirectives: [KeepsPlaceDirective],
+  imports: [RemovablesComponent, TruncatePipe, kitElements],
   templateUrl: './procedure-search.html',
   styleUrl: './procedure-search.css',
 })

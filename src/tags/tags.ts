@@ -3,6 +3,7 @@ import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { catchError, EMPTY, filter, map, merge, Subject, switchMap } from 'rxjs';
 import type { TagRecord } from '../core/records/order-forms';
 import { KeepsPlaceDirective } from '../core/ui/directives/keeps-place-directive';
+import { RemovablesComponent } from '../core/ui/removables';
 import { kitElements } from '../kit/angular';
 import { TagChipComponent } from './tag-chip';
 import { TagConstants } from './tag-constants';
@@ -15,7 +16,7 @@ const shortList = 4;
 @Component({
   selector: 'app-tags',
   hostDirectives: [KeepsPlaceDirective],
-  imports: [kitElements, TagChipComponent],
+  imports: [RemovablesComponent, TagChipComponent, kitElements],
   templateUrl: './tags.html',
   styleUrl: './tags.css',
 })

@@ -3,6 +3,8 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { catchError, map, of } from 'rxjs';
 import { UserService } from '../core/clients/user-service';
 import { type UserRecord, UserRole } from '../core/records/users';
+import { KeepsPlaceDirective } from '../core/ui/directives/keeps-place-directive';
+import { RemovablesComponent } from '../core/ui/removables';
 import { kitElements } from '../kit/angular';
 
 /** What other records keep of an administrator. */
@@ -18,7 +20,8 @@ function nameOf({ firstName, lastName }: ChosenAdministrator): string {
 /** Lets an administrator choose colleagues. The owner gets all chosen ones after every change and hands them back. */
 @Component({
   selector: 'app-search-admins',
-  imports: [kitElements],
+  hostDirectives: [KeepsPlaceDirective],
+  imports: [RemovablesComponent, kitElements],
   template: `
     <vx-search
       #search
@@ -38,7 +41,7 @@ function nameOf({ firstName, lastName }: ChosenAdministrator): string {
     <vx-text id="selectedAdminError" size="body-2" color="secondary" role="status">{{ error() }}</vx-text>
     <vx-text size="title-2" color="secondary">Admins added ({{ selected().length }})</vx-text>
     @if (selected().length) {
-      <div class="chips" role="list" aria-label="Admins">
+      <app-removables aria-label="Admins">
         @for (admin of selected(); track admin.id) {
           <!-- The tag gets no pointer events, so the tooltip belongs to the element around it. -->
           <span #ground role="listitem">
@@ -46,7 +49,7 @@ function nameOf({ firstName, lastName }: ChosenAdministrator): string {
           </span>
           <vx-tooltip variation="short" placement="top" delay [target]="ground" [label]="getLabel(admin)" />
         }
-      </div>
+      </app-removables>
     } @else {
       <vx-text size="body-1" color="secondary">No admin selected</vx-text>
     }
@@ -60,12 +63,7 @@ function nameOf({ firstName, lastName }: ChosenAdministrator): string {
     #selectedAdminError:empty {
       display: none;
     }
-    .chips {
-      display: flex;
-      flex-wrap: wrap;
-      gap: 0.5rem;
-    }
-    .chips span {
+    app-removables span {
       max-width: 100%;
     }
   `,

@@ -1,5 +1,7 @@
 import { Component, computed, inject, Injectable, type Signal, signal } from '@angular/core';
 import { kitElements } from '../../kit/angular';
+import { KeepsPlaceDirective } from './directives/keeps-place-directive';
+import { RemovablesComponent } from './removables';
 
 /** Something that keeps rows out of a list. */
 export interface Restriction {
@@ -26,22 +28,24 @@ export class Restrictions {
 /** Marks for the restrictions that the present layout has no field for. Each can be removed. */
 @Component({
   selector: 'app-restrictions',
-  imports: [kitElements],
+  hostDirectives: [KeepsPlaceDirective],
+  imports: [RemovablesComponent, kitElements],
   template: `
-    @for (each of marks(); track each.name) {
-      <vx-tag
-        removable
-        [label]="each.name + ': ' + each.text"
-        [title]="each.text"
-        (closed)="$event.stopPropagation(); each.lift()"
-      />
-    }
+    <app-removables aria-label="Filtered by">
+      @for (each of marks(); track each.name) {
+        <vx-tag
+          role="listitem"
+          removable
+          [label]="each.name + ': ' + each.text"
+          [title]="each.text"
+          (closed)="$event.stopPropagation(); each.lift()"
+        />
+      }
+    </app-removables>
   `,
   styles: `
     :host {
-      display: flex;
-      flex-wrap: wrap;
-      gap: 0.5rem;
+      display: block;
     }
     :host([hidden]) {
       display: none;
@@ -50,7 +54,7 @@ export class Restrictions {
       max-width: 100%;
     }
   `,
-  host: { role: 'group', 'aria-label': 'Filtered by', '[hidden]': '!marks().length' },
+  host: { '[hidden]': '!marks().length' },
 })
 export class RestrictionsComponent {
   private readonly restrictions = inject(Restrictions);

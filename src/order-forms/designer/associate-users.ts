@@ -6,6 +6,7 @@ import type { AssociatedUser } from '../../core/records/order-forms';
 import { type UserRecord, UserRole } from '../../core/records/users';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { KeepsPlaceDirective } from '../../core/ui/directives/keeps-place-directive';
+import { RemovablesComponent } from '../../core/ui/removables';
 import { kitElements } from '../../kit/angular';
 import type { SearchRecord } from '../../kit/foundation/search/vx-search';
 
@@ -13,7 +14,7 @@ import type { SearchRecord } from '../../kit/foundation/search/vx-search';
 @Component({
   selector: 'app-associate-users',
   hostDirectives: [KeepsPlaceDirective],
-  imports: [kitElements],
+  imports: [RemovablesComponent, kitElements],
   templateUrl: './associate-users.html',
   styleUrl: './associate-users.css',
 })

@@ -7,7 +7,7 @@ const layers = 'vx-modal, vx-popover';
  * Keeps the focus in a list whose entries move or disappear. It follows an entry that moves. If the focused element
  * disappears, the focus stays in the same entry. If that is gone, too, it goes to the one that now stands in its place, as
  * soon as there is one, and in an empty list to the search field. It goes to that entry itself, and never to a button of
- * it: nobody has decided yet to press that.
+ * it: nobody has decided yet to press that. Only entries that can be removed and nothing else have no other place for it.
  */
 @Directive({ selector: '[appKeepsPlace]', host: { '(focusin)': 'remember($event)' } })
 export class KeepsPlaceDirective {
@@ -56,7 +56,7 @@ export class KeepsPlaceDirective {
     const next = entry
       ? this.stopOf(entry.isConnected ? entry : (this.entries[entryPlace] ?? this.entries.at(-1)), element, entry)
       : (others[place] ?? others.at(-1));
-    const start = next ?? this.element.querySelector<HTMLElement>('vx-search');
+    const start = next ?? this.element.querySelector<HTMLElement>('vx-search, vx-dropdown[editable]');
     if (!start) return;
     this.focused = undefined;
     start.focus({ preventScroll: true });
@@ -67,6 +67,7 @@ export class KeepsPlaceDirective {
   private stopOf(entry: HTMLElement | undefined, left: HTMLElement, former: HTMLElement): HTMLElement | undefined {
     const same = entry === former && this.alike(left).find((other) => entry.contains(other));
     if (same) return same;
+    if (entry?.closest('app-removables')) return entry.querySelector<HTMLElement>('vx-tag, vx-icon[button]') ?? entry;
     // The table makes the row that has the focus its only stop.
     if (entry && entry.tabIndex < 0) entry.tabIndex = entry.localName === 'vx-table-row' ? 0 : -1;
     return entry;

@@ -50,7 +50,7 @@ export class VxNotificationItem extends KitElement {
   @property({ type: Boolean, reflect: true }) flat?: boolean;
   /** Shows a dot. */
   @property({ type: Boolean, reflect: true }) new?: boolean;
-  /** Stands within the page, with a bar in the colour of its type. */
+  /** Stands within the page, with a bar in the colour of its type, and is read out as it appears. */
   @property({ type: Boolean, reflect: true }) inline?: boolean;
   /** As low as its text: the button or the close icon stands beside it. */
   @property({ type: Boolean, reflect: true }) compact?: boolean;
@@ -59,6 +59,8 @@ export class VxNotificationItem extends KitElement {
 
   override connectedCallback(): void {
     super.connectedCallback();
+    // The column of notices reads out its own.
+    if (this.inline) this.role ??= this.type === 'error' ? 'alert' : 'status';
     if (this.hasUpdated) this.restartTimer();
   }
 

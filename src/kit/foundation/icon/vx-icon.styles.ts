@@ -112,7 +112,7 @@ export const styles = css`
   :host(:focus) {
     outline: var(--vx-icon-outline, none);
   }
-  :host(.item-focused) {
+  :host(:is(.item-focused, :focus-visible)) {
     outline: var(--focus-outline);
     outline-offset: -0.125rem;
   }

@@ -26,6 +26,8 @@ export class VxTag extends KitElement {
   @property({ type: Boolean, reflect: true }) active?: boolean;
   @property({ type: Boolean, reflect: true }) disabled = false;
   @property({ type: Boolean, reflect: true }) condensed = false;
+  /** Tab passes the remove icon by. The list around the tag leads there. */
+  @property({ type: Boolean }) skipped = false;
 
   /** Focuses the part that Tab would reach first. */
   override focus(options?: FocusOptions): void {
@@ -107,7 +109,7 @@ export class VxTag extends KitElement {
               button
               icon="cancel"
               size="xs"
-              tabindex=${this.disabled ? '-1' : '0'}
+              tabindex=${this.disabled || this.skipped ? '-1' : '0'}
               aria-label="Remove ${this.label}"
               @click=${this.onRemoveTag}
             ></vx-icon>`
