@@ -189,6 +189,30 @@ test('an administrator hears questions, waits and faults, and assigns', async ({
   await expect(page.getByRole('dialog', { name: 'Enroll Requester' })).toBeVisible();
 });
 
+test('an administrator changes an order form, however many may use it', async ({ page }) => {
+  await signIn(page, 'Ada Quinn');
+  await page.goto('/user/administrator/manageprocess/orderforms');
+  await press(page, 'option, Imaging on call');
+  await hears(page, 'group, Order form');
+  await leadTo(page, 'textbox, Form Name');
+  await page.keyboard.press('End');
+  await page.keyboard.type(' at night');
+  await leadTo(page, 'button, Remove Alma Abel');
+  for (const [key, wanted] of [
+    ['ArrowDown', 'button, Remove Alma Costa'],
+    ['Delete', 'button, Remove Alma Dietz'],
+    ['Tab', 'button, Cancel'],
+    ['Tab', 'button, Save'],
+  ] as const) {
+    await page.keyboard.press(key);
+    await hears(page, wanted);
+  }
+  await page.keyboard.press('Enter');
+  await isTold(page, 'Order form updated successfully');
+  await press(page, 'button, Ok');
+  await hears(page, 'option, Imaging on call at night');
+});
+
 test('a customer books by a link', async ({ page }) => {
   const mails = await page.request.get('/outside/mailbox/messages?to=noah.hill@example.net');
   const [{ text }] = (await mails.json()) as [{ text: string }];

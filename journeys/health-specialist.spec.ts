@@ -105,7 +105,7 @@ test('open requests are read every 30 seconds, also after a read that failed', a
   await expect(search).toHaveValue('rita');
   // What was reset and then left alone is there again, and only a confirmed choice counts.
   const filter = page.getByRole('dialog', { name: 'FILTER' });
-  const tags = filter.getByRole('list', { name: 'Tags' });
+  const tags = filter.getByRole('toolbar', { name: 'Tags' });
   await page.locator('#filterId').click();
   await filter.locator('app-procedure input').fill('X-Ray');
   await filter.locator('vx-menu-item[label="Imaging>X-Ray"]').click();
