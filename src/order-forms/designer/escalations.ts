@@ -11,8 +11,8 @@ import {
   viewChildren,
 } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { map, tap } from 'rxjs';
-import { type UserRecord, UserStatus } from '../../core/records/users';
+import { tap } from 'rxjs';
+import type { UserRecord } from '../../core/records/users';
 import { KeepsPlaceDirective } from '../../core/ui/directives/keeps-place-directive';
 import { EntryKeys } from '../../core/ui/entry-keys';
 import { nextTurn } from '../../core/ui/directives/next-turn';
@@ -20,19 +20,10 @@ import { kitElements } from '../../kit/angular';
 import type { SearchRecord } from '../../kit/foundation/search/vx-search';
 import { OrderFormService } from '../../core/clients/order-form-service';
 import { blankLevel, type EscalationPath, type EscalationRow, fullName, isPathBlank } from './designed-form';
+import { readReachableUsers } from './reachable-users';
 import { completeWaitingTime, formatWaitingTime, waitingTimeFault } from './waiting-time';
 
 const MAX_LEVELS = 5;
-
-/** Whom a path may name: active health specialists, and administrators who can be called. */
-function isReachable(
-  { invitedStatus, firstName, lastName, contactNumber }: UserRecord,
-  isSpecialist: boolean,
-): boolean {
-  if (isSpecialist) return invitedStatus === UserStatus.Active;
-  // People may have typed a blank into their number.
-  return Boolean(firstName && lastName) && /^\d[\d ]*$/.test(contactNumber ?? '');
-}
 
 /** Who is told, one after the other, that nobody has accepted a request. */
 @Component({
@@ -43,7 +34,6 @@ function isReachable(
   styleUrl: './escalations.css',
 })
 export class EscalationsComponent {
-  private readonly service = inject(OrderFormService);
   private readonly destroyRef = inject(DestroyRef);
   private readonly userFields = viewChildren<unknown, ElementRef<HTMLElement>>('user', { read: ElementRef });
 
@@ -54,15 +44,7 @@ export class EscalationsComponent {
   readonly usersRead = output<readonly UserRecord[]>();
 
   private readonly answer = toSignal(
-    this.service.getAllAdminAndHealthSpecialist().pipe(
-      map((answers) => {
-        const errors = answers.flatMap(({ error }) => (error ? [error] : []));
-        errors.forEach((error) => console.error(error));
-        const users = answers.flatMap(({ data }, i) => (data ?? []).filter((user) => isReachable(user, i === 0)));
-        return { users, isWhole: !errors.length };
-      }),
-      tap(({ users }) => this.usersRead.emit(users)),
-    ),
+    readReachableUsers(inject(OrderFormService)).pipe(tap(({ users }) => this.usersRead.emit(users))),
   );
   protected readonly options = computed(() =>
     (this.answer()?.users ?? []).map((user) => ({

@@ -21,6 +21,7 @@ import { EditSession } from '../../core/state/editing/edit-session';
 import { UtilsService } from '../../core/clients/utils-service';
 import { OrderFormService } from '../../core/clients/order-form-service';
 import { CurrentChoices } from '../../tags/current-choices';
+import { CurrentPeople } from './current-people';
 import { asToday, type DesignedForm, designedForm, formToSend, type FormRecord, newFormRecord } from './designed-form';
 import { designFieldOf, designRules, settleDesign, tellDesign } from './designed-together';
 import { designFaults } from './designer-fields';
@@ -40,6 +41,7 @@ export class OrderFormSession extends EditSession<FormRecord, DesignedForm> {
   private readonly service = inject(OrderFormService);
   private readonly utils = inject(UtilsService);
   private readonly choices = inject(CurrentChoices);
+  private readonly people = inject(CurrentPeople);
 
   readonly dialCodes = toSignal(this.utils.getDialCodes(), { initialValue: [] });
   /** A name that was refused because another form has it. */
@@ -80,7 +82,7 @@ export class OrderFormSession extends EditSession<FormRecord, DesignedForm> {
       rules: designRules,
       settle: (form, stored) => {
         settleDesign(form, stored);
-        return this.choices.settle(form);
+        return [...this.choices.settle(form), ...this.people.settle(form)];
       },
       fieldOf: designFieldOf,
       tell: tellDesign,
@@ -129,7 +131,7 @@ export class OrderFormSession extends EditSession<FormRecord, DesignedForm> {
 
   protected override readAnew(form: FormRecord): Observable<FormRecord> {
     const read = super.readAnew(form);
-    return this.isEditing() ? this.choices.beside(read) : read;
+    return this.isEditing() ? this.people.beside(this.choices.beside(read)) : read;
   }
 
   private nameLevels({ escalation }: DesignedForm): void {
