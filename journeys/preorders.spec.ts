@@ -43,7 +43,7 @@ test('a customer picks a slot, and the administrator confirms it, tells the cust
   await expect(customer.getByText('Submission Successful')).toBeVisible();
   await expect(customer.getByText('Thank you for choosing Heart Check')).toBeVisible();
   await second.locator('#submitAppointment').click();
-  await expect(second.getByText('Your appointment has already been requested.')).toBeVisible();
+  await expect(second.getByText(/11:00 AM has already been requested/)).toBeVisible();
   await customer.reload();
   await expect(customer.getByText('This link is no longer valid.')).toBeVisible();
 

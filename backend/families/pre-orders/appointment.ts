@@ -1,5 +1,5 @@
 import { createHash, randomBytes } from 'node:crypto';
-import type { OvelAppointment, PreorderStatus } from '../../../src/core/records/pre-orders.ts';
+import type { OvelAppointment } from '../../../src/core/records/pre-orders.ts';
 import { sameId } from '../../access.ts';
 import { type Call, Failure } from '../../endpoint.ts';
 import { textOf } from '../../input.ts';
@@ -29,14 +29,6 @@ export function openLink(store: Store, organization: string, preorder: string): 
   return key;
 }
 
-/** The message of a link that no longer opens its pre-order, by the pre-order's status. */
-const closed: Readonly<Record<Exclude<PreorderStatus, 'Created'>, string>> = {
-  Submitted: 'Your appointment has already been requested. You will be told when it is confirmed.',
-  Confirmed: 'Your appointment is already confirmed.',
-  Closed: 'Your appointment is over.',
-  Canceled: 'Your appointment has been cancelled.',
-};
-
 function ended(reason: string): Failure {
   return new Failure(410, `This link is no longer valid. ${reason}`);
 }
@@ -52,8 +44,21 @@ function linked({ store, headers }: Call): { organization: string; preorder: Sto
   return { organization: link.organization, preorder };
 }
 
-function requireOpen({ status: { currentStatus } }: StoredPreorder): void {
-  if (currentStatus !== 'Created') throw ended(closed[currentStatus]);
+/**
+ * Refuses a pre-order whose customer has nothing left to choose, and tells what has become of it: customers may have
+ * nothing else to look at.
+ */
+function requireOpen(preorder: StoredPreorder): void {
+  const { currentStatus } = preorder.status;
+  if (currentStatus === 'Created') return;
+  const appointment = `Your appointment on ${appointmentText(preorder)}`;
+  const states: Record<typeof currentStatus, string> = {
+    Submitted: `${appointment} has already been requested. You will be told when it is confirmed.`,
+    Confirmed: `${appointment} is confirmed.`,
+    Closed: `${appointment} is over.`,
+    Canceled: 'Your appointment has been cancelled.',
+  };
+  throw ended(states[currentStatus]);
 }
 
 /** Refusals are plain text, because the customer's page shows the body as it is. */

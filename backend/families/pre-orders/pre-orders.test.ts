@@ -221,7 +221,7 @@ test('a link opens one appointment without a sign-in, once', async () => {
   assert.equal((await submit(inDays(3), slot)).status, 200, 'the answer was lost on the way');
   for (const reply of [await open(), await submit(inDays(3), ['10:00 AM', '10:30 AM'])]) {
     assert.equal(reply.status, 410);
-    assert.match(JSON.stringify(reply.body), /already been requested/);
+    assert.match(JSON.stringify(reply.body), /09:00 AM has already been requested/);
   }
   const cancelled = { currentStatus: 'Canceled', cancellationDetails: { reasonType: 'Others', reason: 'Ill' } };
   const operations = Object.entries(cancelled).map(([name, value]) => add(`/status/${name}`, value));
