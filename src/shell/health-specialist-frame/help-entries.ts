@@ -29,6 +29,8 @@ import { HealthSpecialistHelpLinks } from './health-specialist-help-links';
     </div>
   `,
   styleUrl: '../frame/menu.css',
+  // With "display: contents" WebKit draws the version, whose text arrives late, below everything else.
+  styles: ':host { display: block }',
 })
 export class HelpEntriesComponent {
   protected readonly help = inject(HealthSpecialistHelpLinks);
