@@ -101,6 +101,17 @@ describe('a press by pointer', () => {
     expect(pressed).toEqual(['a', 'c']);
   });
 
+  it('waits for what begins to slide only after a while', async () => {
+    await draw(row('a') + row('b'));
+    const sliding = document.getElementById('b')!;
+    sliding.style.transition = 'translate 100ms 300ms';
+    sliding.style.translate = '0 60px';
+    const start = performance.now();
+    await wait(700);
+    await press('b', start + 700);
+    expect(pressed).toEqual([]);
+  });
+
   it('counts right after somebody has scrolled, and in a field that has just opened', async () => {
     await draw(
       `<div id="list" style="height: 150px; overflow: auto">${row('a') + row('b') + row('c') + row('d')}</div>`,

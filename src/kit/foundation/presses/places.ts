@@ -11,12 +11,16 @@ const memory = 2000;
 /** The time between two looks at a page that is moving. */
 const pace = 100;
 
+/** How long it goes on looking at a page that has come to rest: a dialog may begin to slide only after a while. */
+const patience = 500;
+
 type Boxes = ReadonlyMap<Element, DOMRect>;
 
 /** What was in sight from one moment until the next look; the last one counts until now. */
 const looks: { from: number; boxes: Boxes }[] = [];
 
 let isLookDue = false;
+let changedAt = -Infinity;
 let isMovedByHand = false;
 /** Until something can be pressed for the first time. Whoever presses that can have meant nothing else. */
 let isEmpty = true;
@@ -65,9 +69,12 @@ function look(): void {
   const boxes = collect(document.body, new Map());
   const last = looks.at(-1);
   if (last && isSame(last.boxes, boxes)) {
-    isLookDue = isMovedByHand = false;
+    isMovedByHand = false;
+    isLookDue = now - changedAt < patience;
+    if (isLookDue) setTimeout(look, pace);
     return;
   }
+  changedAt = now;
   // The eye follows what the hand moves.
   if (isMovedByHand || isEmpty) looks.splice(0, looks.length, { from: -Infinity, boxes });
   else looks.push({ from: now, boxes });
@@ -77,6 +84,7 @@ function look(): void {
 }
 
 function lookSoon(): void {
+  changedAt = performance.now();
   if (isLookDue) return;
   isLookDue = true;
   // After the next frame, when the new layout is there anyway.
