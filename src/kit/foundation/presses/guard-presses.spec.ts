@@ -112,6 +112,19 @@ describe('a press by pointer', () => {
     expect(pressed).toEqual([]);
   });
 
+  it('never reaches what has taken the place of the last one, though the hand trembled', async () => {
+    await draw(row('a') + row('b') + row('c'));
+    const a = document.getElementById('a')!;
+    a.addEventListener('click', () => a.remove());
+    const tremble = () => window.dispatchEvent(new PointerEvent('pointermove', { buttons: 1 }));
+    window.addEventListener('pointerdown', tremble, { once: true });
+    const first = performance.now();
+    await press('a', first);
+    await wait(100);
+    await press('b', first + 100);
+    expect(pressed).toEqual(['a']);
+  });
+
   it('counts right after somebody has scrolled, and in a field that has just opened', async () => {
     await draw(
       `<div id="list" style="height: 150px; overflow: auto">${row('a') + row('b') + row('c') + row('d')}</div>`,

@@ -64,23 +64,27 @@ function indexAt(moment: number): number {
   return Math.max(index, 0);
 }
 
-function look(): void {
+/** Notes where everything is now, and tells whether anything has changed since the last look. */
+function look(): boolean {
   const now = performance.now();
   const boxes = collect(document.body, new Map());
   const last = looks.at(-1);
-  if (last && isSame(last.boxes, boxes)) {
-    isMovedByHand = false;
-    isLookDue = now - changedAt < patience;
-    if (isLookDue) setTimeout(look, pace);
-    return;
-  }
-  changedAt = now;
+  if (last && isSame(last.boxes, boxes)) return false;
   // The eye follows what the hand moves.
   if (isMovedByHand || isEmpty) looks.splice(0, looks.length, { from: -Infinity, boxes });
   else looks.push({ from: now, boxes });
   isEmpty &&= !hasControl(boxes);
   looks.splice(0, indexAt(now - memory));
-  setTimeout(look, pace);
+  return true;
+}
+
+function keepLooking(): void {
+  const now = performance.now();
+  if (look()) changedAt = now;
+  // What the hand has just begun to move may not have got under way yet.
+  else if (now - changedAt >= pace) isMovedByHand = false;
+  isLookDue = now - changedAt < patience;
+  if (isLookDue) setTimeout(keepLooking, pace);
 }
 
 function lookSoon(): void {
@@ -88,12 +92,18 @@ function lookSoon(): void {
   if (isLookDue) return;
   isLookDue = true;
   // After the next frame, when the new layout is there anyway.
-  requestAnimationFrame(() => setTimeout(look));
+  requestAnimationFrame(() => setTimeout(keepLooking));
 }
 
 function followHand(): void {
   isMovedByHand = true;
   lookSoon();
+}
+
+/** Whatever moves after a button is released was not moved by the hand: it may only have trembled as it pressed. */
+function letGo(): void {
+  if (isMovedByHand) look();
+  isMovedByHand = false;
 }
 
 /** Starts to remember. */
@@ -106,6 +116,7 @@ export function watchPlaces(): void {
   window.addEventListener('resize', followHand);
   // The bar beside a list is dragged.
   window.addEventListener('pointermove', ({ buttons }) => void (buttons && followHand()), true);
+  window.addEventListener('pointerup', letGo, true);
   lookSoon();
 }
 
