@@ -1,3 +1,4 @@
+import { setTimeout as wait } from 'node:timers/promises';
 import type { Locator, Page } from '@playwright/test';
 import { expect, signIn, test } from './fixtures.ts';
 import { findUser, userRows } from './steps.ts';
@@ -11,33 +12,50 @@ type Device = 'mouse' | 'finger' | 'Enter';
 const devices: Device[] = ['mouse', 'finger', 'Enter'];
 const pauses = [100, 350, 600];
 
+/** What a device tells the browser about one press. */
+function pressOf(device: Device, x: number, y: number): [method: string, parameters: object][] {
+  if (device === 'Enter') {
+    const key = { key: 'Enter', code: 'Enter', windowsVirtualKeyCode: 13 };
+    return [
+      ['Input.dispatchKeyEvent', { type: 'keyDown', text: '\r', ...key }],
+      ['Input.dispatchKeyEvent', { type: 'keyUp', ...key }],
+    ];
+  }
+  if (device === 'finger') {
+    return [
+      ['Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [{ x, y }] }],
+      ['Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] }],
+    ];
+  }
+  const button = { button: 'left', clickCount: 1 };
+  return [
+    ['Input.dispatchMouseEvent', { type: 'mousePressed', x, y, ...button }],
+    // The hand trembles.
+    ['Input.dispatchMouseEvent', { type: 'mouseMoved', x: x + 1, y, buttons: 1, ...button }],
+    ['Input.dispatchMouseEvent', { type: 'mouseReleased', x: x + 1, y, ...button }],
+  ];
+}
+
 async function pressTwice(page: Page, target: Locator, device: Device, pause: number): Promise<void> {
   // What is pressed first has been read.
   await target.scrollIntoViewIfNeeded();
   await page.waitForTimeout(1000);
   const { x, y, width, height } = (await target.boundingBox())!;
-  const [left, top] = [x + width / 2, y + height / 2];
-  const client = await page.context().newCDPSession(page);
-  const press = async (): Promise<void> => {
-    if (device === 'mouse') return page.mouse.click(left, top);
-    const kinds = device === 'finger' ? (['touchStart', 'touchEnd'] as const) : (['keyDown', 'keyUp'] as const);
-    for (const type of kinds) {
-      if (type === 'keyDown' || type === 'keyUp') {
-        const key = { key: 'Enter', code: 'Enter', windowsVirtualKeyCode: 13, text: type === 'keyDown' ? '\r' : '' };
-        await client.send('Input.dispatchKeyEvent', { type, ...key });
-      } else {
-        const touchPoints = type === 'touchStart' ? [{ x: left, y: top }] : [];
-        await client.send('Input.dispatchTouchEvent', { type, touchPoints });
-      }
-    }
-  };
   if (device === 'Enter') {
     await target.focus();
     await page.waitForTimeout(600);
   }
-  await press();
-  await page.waitForTimeout(pause);
-  await press();
+  const client = await page.context().newCDPSession(page);
+  // Hands do not wait for a busy page.
+  const press = (): Promise<unknown> =>
+    Promise.all(
+      pressOf(device, x + width / 2, y + height / 2).map(([method, parameters]) =>
+        client.send(method as 'Input.dispatchKeyEvent', parameters as { type: 'keyDown' }),
+      ),
+    );
+  const first = press();
+  await wait(pause);
+  await Promise.all([first, press()]);
   // Whatever the second press does would be under way by now.
   await page.waitForTimeout(300);
   await client.detach();
