@@ -14,6 +14,7 @@ import {
 import type { LinkedProcedure, Procedure } from '../core/records/procedures';
 import { LoadingSpinner } from '../core/state/frame/loading-spinner';
 import { nextTurn } from '../core/ui/directives/next-turn';
+import { UnsavedDirective } from '../core/ui/directives/unsaved-directive';
 import { kitElements } from '../kit/angular';
 import { ProcedureItemComponent } from './procedure-item';
 import { buildProcedureTree, checkLinked, collectChecked, type ProcedureNode } from './procedure-tree';
@@ -23,7 +24,7 @@ const levels = 5;
 /** Lets the user choose procedures from the tree of the catalogue, one column for each level. */
 @Component({
   selector: 'app-link-procedure',
-  imports: [kitElements, ProcedureItemComponent],
+  imports: [kitElements, ProcedureItemComponent, UnsavedDirective],
   template: `
     @if (lack(); as lack) {
       <div class="lack">
@@ -31,7 +32,7 @@ const levels = 5;
         <button type="button" class="link" (click)="added.emit(lack.parent)">{{ lack.cure }}</button>
       </div>
     }
-    <div class="columns">
+    <div class="columns" [appUnsaved]="isChanged()">
       @for (column of columns(); track $index) {
         <app-procedure-item
           role="group"
@@ -103,6 +104,13 @@ export class LinkProcedureComponent implements OnInit {
     read: ElementRef,
   });
   private readonly roots = signal<readonly ProcedureNode[]>([]);
+  private readonly checked = computed(() =>
+    this.collect()
+      .map(({ procedureId }) => procedureId)
+      .join(),
+  );
+  private readonly checkedBefore = signal('');
+  protected readonly isChanged = computed(() => this.checked() !== this.checkedBefore());
   /** The highlighted procedure of each column. */
   protected readonly path = signal<readonly ProcedureNode[]>([]);
   protected readonly columns = computed(() => [
@@ -131,6 +139,7 @@ export class LinkProcedureComponent implements OnInit {
     const roots = buildProcedureTree(this.proceduresList());
     checkLinked(roots, this.selectedProcedures());
     this.roots.set(roots);
+    this.checkedBefore.set(this.checked());
     this.path.set(roots.slice(0, 1));
   }
 

@@ -10,6 +10,7 @@ import {
 } from '../../core/records/order-forms';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { RecordDraft } from '../../core/state/editing/record-draft';
+import { UnsavedDirective } from '../../core/ui/directives/unsaved-directive';
 import { kitElements } from '../../kit/angular';
 import { type FieldSwitch, hasOwnLabel, isConfigurable, isSwitchFixed, turnSwitch } from './field-switches';
 import { ServiceRequestTypeComponent } from './service-request-type';
@@ -30,7 +31,7 @@ interface Row {
 /** Which fields a form has and how they behave, section by section. It exists while it is open and works on a copy. */
 @Component({
   selector: 'app-order-form-config-dialog',
-  imports: [NgTemplateOutlet, ServiceRequestTypeComponent, kitElements],
+  imports: [NgTemplateOutlet, ServiceRequestTypeComponent, UnsavedDirective, kitElements],
   templateUrl: './order-form-config-dialog.html',
   styleUrl: './order-form-config-dialog.css',
 })
