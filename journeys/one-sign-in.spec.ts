@@ -34,11 +34,19 @@ test('a tab belongs to one person, whatever happens in another one', async ({ pa
 test('an expired sign-in is renewed where the user is, and costs nobody unsaved work', async ({ page, context }) => {
   await page.clock.install();
   await signIn(page, 'Rita Song');
+  // An error from the evening before tells of no step that the expired sign-in has cost.
+  const orders = '**/serviceRequest/rita.song@example.org?*';
+  await page.route(orders, (route) => route.fulfill({ status: 400, json: { errorMessage: 'Too many orders' } }));
+  await page.getByRole('switch', { name: 'My Service Requests' }).click();
+  await expect(page.getByText('Too many orders')).toBeVisible();
+  await page.unroute(orders);
   await page.clock.fastForward('10:00');
   await expire(page);
   await page.clock.fastForward('00:30');
   await pick(page, 'Rita Song');
   await expect(page).toHaveURL('/user/requester/orders');
+  await expect(page.locator('#request-1010')).toBeVisible();
+  await expect(page.getByText('Your last step was not saved')).toHaveCount(0);
 
   await page.getByRole('button', { name: 'Create Order' }).click();
   await page.getByRole('listbox', { name: 'Order forms' }).getByText('Imaging on call', { exact: true }).click();

@@ -9,6 +9,7 @@ import type {
 import { firstValueFrom, ReplaySubject, Subject } from 'rxjs';
 import { Device } from '../state/frame/device';
 import { LoadPage } from '../state/frame/load-page';
+import { type Notice, VxuiNotificationService } from '../state/frame/vxui-notification-service';
 import { OtherTabs, type TabNews } from '../state/stored/other-tabs';
 import { StoredState } from '../state/stored/stored-state';
 import { parseJwt } from './parse-jwt';
@@ -26,6 +27,13 @@ export interface SignInState {
   isStepLost?: boolean;
   /** Who worked in this tab before the sign-in ran out, and for which organization. */
   former?: { person: string; vendorId: string };
+}
+
+/** A call that the backend has refused because the sign-in no longer counts. */
+export interface Refusal {
+  token: string | null;
+  /** What the page had told before: a refused step adds its own error. */
+  told: readonly Notice[];
 }
 
 /** The page to open after a sign-in. */
@@ -48,6 +56,7 @@ export class AuthService {
   private readonly device = inject(Device);
   private readonly tabs = inject(OtherTabs);
   private readonly load = inject(LoadPage);
+  private readonly notices = inject(VxuiNotificationService);
   private readonly signedIn$ = new ReplaySubject<boolean>(1);
   private client: Promise<Auth0Client> | undefined;
   private redirectState: RedirectState = {};
@@ -55,11 +64,11 @@ export class AuthService {
   private person: string | null = null;
   private former: SignInState['former'];
   private signedInAt = -Infinity;
-  private readonly refused = new Subject<string | null>();
+  private readonly refused = new Subject<Refusal>();
 
   /** Silent until the stored state has been read; hands its last value to each new listener. */
   readonly isAuthenticated$ = this.signedIn$.asObservable();
-  /** Emits a token that the backend no longer accepts. */
+  /** Emits when the backend no longer accepts a token. */
   readonly refused$ = this.refused.asObservable();
 
   constructor() {
@@ -146,7 +155,8 @@ export class AuthService {
    */
   async refuse(token: string | null): Promise<void> {
     if (!this.person || (token && Date.now() - this.signedInAt < freshness)) return;
-    if (await this.isCurrent(token)) this.refused.next(token);
+    const told = this.notices.outcomes();
+    if (await this.isCurrent(token)) this.refused.next({ token, told });
   }
 
   /** Whether this is still the latest token: somebody may have signed in again, here or in another tab. */

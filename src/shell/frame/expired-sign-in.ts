@@ -2,7 +2,7 @@ import { DOCUMENT, inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { exhaustMap, filter, first, firstValueFrom, fromEvent, merge, startWith } from 'rxjs';
 import { homeOf } from '../../core/records/homes';
-import { AuthService } from '../../core/session/auth-service';
+import { AuthService, type Refusal } from '../../core/session/auth-service';
 import { OtherTabs } from '../../core/state/stored/other-tabs';
 import { OpenPages } from '../../core/state/editing/open-pages';
 import { StoredState } from '../../core/state/stored/stored-state';
@@ -23,10 +23,10 @@ export class ExpiredSignIn {
   private readonly document = inject(DOCUMENT);
 
   follow(): void {
-    this.auth.refused$.pipe(exhaustMap((token) => this.renew(token))).subscribe();
+    this.auth.refused$.pipe(exhaustMap((refusal) => this.renew(refusal))).subscribe();
   }
 
-  private async renew(token: string | null): Promise<void> {
+  private async renew({ token, told }: Refusal): Promise<void> {
     // Hidden tabs wait until the user looks at them. By then the user may have signed in again in another tab.
     await firstValueFrom(
       fromEvent(this.document, 'visibilitychange').pipe(
@@ -39,8 +39,9 @@ export class ExpiredSignIn {
       await this.offerSignIn();
       return;
     }
-    // A refused step has left its error on the page, which goes now. A refused poll leaves none.
-    const isStepLost = this.notices.outcomes().some(({ type }) => type === 'error');
+    // A refused step has left its error on the page, which goes now. A refused poll leaves none, but an older error may
+    // have stood there all night.
+    const isStepLost = this.notices.outcomes().some((notice) => notice.type === 'error' && !told.includes(notice));
     await this.auth.loginAgain(this.router.url, isStepLost).catch((error: unknown) => console.error(error));
   }
 
