@@ -1,4 +1,5 @@
 import type { ServiceRequest } from '../../core/records/service-requests';
+import { toldStatus } from '../../core/state/editing/moved-on';
 import { readInstant } from '../../core/time/texts';
 
 /** Whose pages show the details. */
@@ -17,4 +18,10 @@ export function mayEditCrucialFields(
   if (use === 'serviceRequestAdmin') return true;
   const start = readInstant(request.startDate)?.epochMilliseconds;
   return use === 'serviceRequestRequester' && start !== undefined && start >= Date.now();
+}
+
+/** Why procedures, appointment and place may no longer be changed: somebody has taken the request, or its time has come. */
+export function whyClosed(request: ServiceRequest): string {
+  if (request.status !== 'Requested') return toldStatus(request);
+  return 'The appointment has begun. Please ask an administrator for a new date.';
 }

@@ -89,4 +89,11 @@ describe('one request in two hands', () => {
     expect(editedRequest(form, taken)).toMatchObject({ startDate: stored.startDate, procedures: stored.procedures });
     expect(form.formDataObj!.patientInformation!.patientName).toBe('Joe');
   });
+
+  it('tells requesters that the time has come, where nobody has changed anything', () => {
+    const begun: ServiceRequest = { ...stored, startDate: '2026-03-05T10:00:00Z' };
+    const form = requestForm(begun);
+    time('09:00:AM')(form);
+    expect(keepCrucialFields(form, begun, 'serviceRequestRequester')?.[0]).toMatch(/^The appointment has begun/);
+  });
 });

@@ -5,7 +5,7 @@ import { toldStatus } from '../../core/state/editing/moved-on';
 import { readTime, write } from '../../core/time/texts';
 import { appointmentFields } from '../../order-forms/appointment-rules';
 import { ORDER_FORM_SECTIONS, orderFormFieldId, requestFieldsOf } from '../../order-forms/order-form-fields';
-import { type DetailsUse, mayEditCrucialFields } from './crucial-fields';
+import { type DetailsUse, mayEditCrucialFields, whyClosed } from './crucial-fields';
 import { fieldLabel } from './field-values';
 import { proceduresId, type RequestForm, requestForm } from './request-editor';
 import { requestFields } from './request-fields';
@@ -82,6 +82,5 @@ export function keepCrucialFields(form: RequestForm, stored: ServiceRequest, use
     if (own?.appointmentDetail) Object.assign(own.appointmentDetail, { [field]: now?.appointmentDetail?.[field] });
   }
   if (own?.orderingFacility) Object.assign(own.orderingFacility, { address: now?.orderingFacility?.address });
-  const status = stored.status === 'Requested' ? [] : [toldStatus(stored)];
-  return [...status, 'Procedures, appointment and place can no longer be changed.'];
+  return [whyClosed(stored), 'Procedures, appointment and place can no longer be changed.'];
 }

@@ -6,10 +6,9 @@ import { ServiceRequestService } from '../../core/clients/service-request-servic
 import type { ServiceRequest } from '../../core/records/service-requests';
 import { LoadingSpinner } from '../../core/state/frame/loading-spinner';
 import { EditSession, type RecordEditor } from '../../core/state/editing/edit-session';
-import { toldStatus } from '../../core/state/editing/moved-on';
 import { NotificationElementSettings } from '../../core/state/frame/notification-element-settings';
 import { UtilsService } from '../../core/clients/utils-service';
-import { type DetailsUse, mayEditCrucialFields } from './crucial-fields';
+import { type DetailsUse, mayEditCrucialFields, whyClosed } from './crucial-fields';
 import { conflictField, keepCrucialFields, requestRules, tellConflict } from './request-conflicts';
 import { editedRequest, proceduresId, requestFaults, type RequestForm, requestForm } from './request-editor';
 import { readOrderView, readRequest } from './request-defaults';
@@ -52,7 +51,7 @@ export class RequestSession extends EditSession<ServiceRequest, RequestForm> {
   }
 
   protected override obstacle(request: ServiceRequest): string | undefined {
-    return this.isEditable() && request.status !== 'Cancelled' ? undefined : toldStatus(request);
+    return this.isEditable() && request.status !== 'Cancelled' ? undefined : whyClosed(request);
   }
 
   override save(): boolean {

@@ -4,6 +4,7 @@ import { sumProcedureDurations } from '../../core/records/procedures';
 import type { WireStatus } from '../../core/records/service-request-status';
 import type { ServiceRequest } from '../../core/records/service-requests';
 import type { NotificationModel } from '../../core/state/frame/notification-element-settings';
+import { injectNow } from '../../core/time/now';
 import { readInstant } from '../../core/time/texts';
 import { NotificationElementComponent } from '../../core/ui/notification-element';
 import { kitElements } from '../../kit/angular';
@@ -51,12 +52,13 @@ export class ServiceRequestViewEditComponent extends RequestViewEdit {
   /** A request was assigned, and its list is out of date. */
   readonly assigned = output<void>();
 
+  private readonly now = injectNow();
   protected readonly isRequestedState = computed(() => this.session.loaded()?.status === 'Requested');
   /** Why "Assign" is disabled: specialists can only be assigned before the appointment begins. */
   protected readonly assignObstacle = computed(() => {
     const start = readInstant(this.session.loaded()?.startDate);
     if (this.session.loaded()?.status === 'Cancelled') return 'The request is cancelled';
-    if (!start || start.epochMilliseconds >= Date.now()) return '';
+    if (!start || Temporal.Instant.compare(start, this.now()) >= 0) return '';
     // Dates can only be changed in this status.
     const status = this.isRequestedState() ? '' : 'the status "Requested" and ';
     return `The appointment has begun: it needs ${status}a new date first`;
