@@ -65,6 +65,10 @@ export function tellStep({ store, caller }: Call, request: StoredRequest, before
       break;
     case 'Cancelled':
       tell('Service request cancelled', person(request.healthSpecialistId), 'it has been cancelled');
+      // Colleagues and administrators can cancel it, too.
+      if (!sameId(caller.id, request.requesterId)) {
+        tell('Service request status changed', requester, 'it has been cancelled');
+      }
       break;
     case 'Rejected':
       tell(
