@@ -12,7 +12,10 @@ export function deviceStore(database: string, name: string): UseStore {
   const connect = createStore(database, name);
   const open = new Set<IDBTransaction>();
   let isLeft = false;
-  addEventListener('pageshow', () => (isLeft = false));
+  // A page that comes back is woken before it is shown, and its lists read themselves again at once.
+  for (const name of ['resume', 'visibilitychange', 'pageshow']) {
+    addEventListener(name, () => (isLeft &&= name === 'visibilitychange' && document.hidden), { capture: true });
+  }
   addEventListener('pagehide', () => {
     isLeft = true;
     open.forEach((transaction) => transaction.abort());
