@@ -240,10 +240,12 @@ export class BookingChoices {
 
   /**
    * The slots to book. On call, the slot begins half an hour from now. If the answer to the last attempt was lost, the
-   * same slot is sent again.
+   * same slot is sent again, unless it has begun.
    */
   slotsToBook() {
-    if (this.isOnCall() && !this.isUnsettled) this.onCall.set(createOnCallSchedule(now()));
+    const last = this.onCall()?.schedules[0];
+    const hasBegun = last && Date.parse(last.slot.startDate) <= Date.now();
+    if (last && (hasBegun || !this.isUnsettled)) this.onCall.set(createOnCallSchedule(now()));
     return createSlotsFromDayWiseSlots(this.selectedAppointmentSlots());
   }
 }
