@@ -2,6 +2,8 @@ import { Component, computed, inject } from '@angular/core';
 import type { ServiceRequestDurationType } from '../../core/records/order-forms';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { appointmentTexts, setAppointmentStartEnd } from '../../core/time/appointment-times';
+import { injectNow } from '../../core/time/now';
+import { readInstant } from '../../core/time/texts';
 import { TzService } from '../../core/time/tz-service';
 import { ConvertTimeZonePipe } from '../../core/ui/pipes/convert-time-zone-pipe';
 import { SetValueInTimePickerPipe } from '../../core/ui/pipes/set-value-in-time-picker-pipe';
@@ -16,6 +18,7 @@ import {
 import { EnteredTimesComponent } from '../../order-forms/entered-times';
 import { orderFormFieldId } from '../../order-forms/order-form-fields';
 import { ServiceRequestDurationTypeSelectionComponent } from '../creation/service-request-duration-type-selection';
+import { whyClosed } from './crucial-fields';
 import { RequestSession } from './request-session';
 import { SectionFieldsComponent } from './section-fields';
 
@@ -52,6 +55,13 @@ export class AppointmentDetailsViewEditComponent {
   /** Never undefined, because this section only shows while a request is loaded. */
   protected readonly stored = computed(() => this.session.loaded()!);
   private readonly form = computed(() => this.session.form()!);
+  private readonly now = injectNow();
+  /** Tells a requester that nobody has come, and what to do; administrators read it beside "Assign". */
+  protected readonly missed = computed(() => {
+    const start = readInstant(this.stored().startDate);
+    const isOpen = this.session.use === 'serviceRequestRequester' && this.stored().status === 'Requested';
+    return isOpen && start && Temporal.Instant.compare(start, this.now()) < 0 ? whyClosed(this.stored()) : '';
+  });
   protected readonly storedEntry = computed(() => this.stored().formDataObj?.appointmentDetail);
   protected readonly entry = computed(() => this.form().formDataObj?.appointmentDetail ?? {});
   protected readonly config = computed(() => this.stored().orderFormDetails?.configFormDataObj?.appointmentDetail);

@@ -213,6 +213,15 @@ describe('details of a request', () => {
     expect(session.isValid()).toBe(true);
   });
 
+  it.each([
+    ['of a requester, when nobody has accepted it', {}, 'serviceRequestRequester', true],
+    ['of a requester, when somebody has', { status: 'Assigned' }, 'serviceRequestRequester', false],
+    ['of an administrator, who assigns', {}, 'serviceRequestAdmin', false],
+  ] as const)('tell that the appointment has begun on the page %s', async (_, changes, use, isTold) => {
+    const { page } = await draw(requestOf({ startDate: '2026-01-05T10:00:00Z', ...changes }), false, use);
+    expect(page.textContent.includes('Please ask an administrator for a new date')).toBe(isTold);
+  });
+
   it('take over the place that is picked on the map, once it is known', async () => {
     const { fixture, session, field, edited, settle, type } = await draw(
       requestOf({}, { orderingFacility_address: {} }),

@@ -23,5 +23,5 @@ export function mayEditCrucialFields(
 /** Why procedures, appointment and place may no longer be changed: somebody has taken the request, or its time has come. */
 export function whyClosed(request: ServiceRequest): string {
   if (request.status !== 'Requested') return toldStatus(request);
-  return 'The appointment has begun. Please ask an administrator for a new date.';
+  return 'The appointment has begun, and nobody has accepted it. Please ask an administrator for a new date.';
 }
