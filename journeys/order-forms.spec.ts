@@ -189,6 +189,26 @@ test('a form is changed, and nothing of it is lost unasked', async ({ page }) =>
   await expect(page.getByText('Not now, Ada')).toBeHidden();
 });
 
+test('a low window shows the entry of an open form, and of a saved one where the list has it now', async ({ page }) => {
+  await page.setViewportSize({ width: 1366, height: 620 });
+  await openPage(page);
+  await page.getByRole('button', { name: 'Sort' }).click();
+  await page.getByText('Sort Last Modified').click();
+  const forms = list(page).locator('vx-menu-item');
+  await expect(forms).toHaveCount(20);
+  const lowest = forms.nth(19);
+  await lowest.evaluate((entry) => entry.scrollIntoView({ block: 'end' }));
+  await lowest.click();
+  await expect(lowest).toHaveAttribute('active');
+  await expect(lowest).toBeInViewport({ ratio: 1 });
+  await page.locator('#formName').getByRole('textbox').fill('Changed last');
+  await save(page).click();
+  await expect(forms.first()).toHaveAttribute('label', 'Changed last');
+  await expect(forms.first()).toBeInViewport({ ratio: 1 });
+  await page.getByRole('button', { name: 'Ok' }).click();
+  await expect(forms.first()).toBeFocused();
+});
+
 test('a phone finds a form, and leads through it to its end', async ({ page }) => {
   await page.setViewportSize({ width: 390, height: 800 });
   await signIn(page, 'Ada Quinn');

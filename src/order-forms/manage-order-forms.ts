@@ -145,7 +145,11 @@ export class ManageOrderFormsComponent {
       this.saved.set(form as OrderForm);
       this.designer()?.resetFormPreview();
       this.list.reload();
+      this.leadTo(form);
     });
+    this.session.gone$
+      .pipe(takeUntilDestroyed())
+      .subscribe(({ id }) => this.saved.update((saved) => (saved?.id === id ? undefined : saved)));
     // On phones, scroll to the designer below the list. Wait until the form is drawn: before that the page is too
     // short.
     toObservable(this.session.isEditing)
@@ -231,8 +235,23 @@ export class ManageOrderFormsComponent {
     this.session.ask(() => {
       this.opener = opener;
       show(this.designer()!);
-      nextTurn(this.destroyRef, () => this.designerElement()?.nativeElement.focus({ preventScroll: true }));
+      nextTurn(this.destroyRef, () => {
+        // The buttons of the form have come over the end of the list.
+        opener?.scrollIntoView({ block: 'nearest' });
+        this.designerElement()?.nativeElement.focus({ preventScroll: true });
+      });
     });
+  }
+
+  /** Shows a saved form in the list, where it may have got another place, and lets the focus return to it. */
+  private leadTo({ id }: { id?: string }): void {
+    this.list.answered$.pipe(first()).subscribe(() =>
+      nextTurn(this.destroyRef, () => {
+        if (!id || this.session.form()) return;
+        this.opener = document.getElementById(id);
+        this.opener?.scrollIntoView({ block: 'nearest' });
+      }),
+    );
   }
 
   /** Called when a form was closed, or the notice about its save. */
