@@ -1,16 +1,7 @@
-import {
-  afterRenderEffect,
-  Component,
-  computed,
-  type ElementRef,
-  inject,
-  input,
-  linkedSignal,
-  signal,
-  viewChild,
-} from '@angular/core';
+import { Component, computed, type ElementRef, inject, input, linkedSignal, signal, viewChild } from '@angular/core';
 import type { ReportColumn } from '../core/records/reports';
 import { ScreenMode } from '../core/state/frame/screen-mode';
+import { beginAtTop } from '../core/ui/begin-at-top';
 import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
 import { ListEndDirective } from '../core/ui/directives/list-end-directive';
 import { HeldBackComponent } from '../core/ui/restrictions';
@@ -54,10 +45,10 @@ export class ReportTableComponent {
   private readonly start = viewChild<ElementRef<HTMLElement>>('start');
 
   constructor() {
-    // Start a newly loaded list at its top: browsers restore the scroll position of content that was hidden.
-    afterRenderEffect(() => {
-      if (this.report().state() === 'ready') this.start()?.nativeElement.scrollIntoView({ block: 'nearest' });
-    });
+    beginAtTop(
+      () => this.report().state(),
+      () => this.start()?.nativeElement,
+    );
   }
 
   protected sort(column: ReportColumn, head: HTMLElementTagNameMap['vx-table-head']): void {

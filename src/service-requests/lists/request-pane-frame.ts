@@ -1,6 +1,7 @@
 import { afterRenderEffect, Component, computed, ElementRef, inject, input, viewChild } from '@angular/core';
 import { requestName } from '../../core/records/request-name';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
+import { beginAtTop } from '../../core/ui/begin-at-top';
 import { SavesDirective } from '../../core/ui/directives/saves-directive';
 import { keepEditFocus } from '../../core/ui/keep-edit-focus';
 import { NotificationElementComponent } from '../../core/ui/notification-element';
@@ -44,12 +45,11 @@ export class RequestPaneFrameComponent {
       shownId();
       this.body().nativeElement.scrollTop = 0;
     });
-    // A new list begins at its top, however far the last one was scrolled.
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-    afterRenderEffect(() => {
-      if (this.list().state() !== 'ready') return;
-      host.querySelector('.rows vx-table-row:not([slot])')?.scrollIntoView({ block: 'nearest' });
-    });
+    beginAtTop(
+      () => this.list().state(),
+      () => host.querySelector('.rows vx-table-row:not([slot])'),
+    );
     keepEditFocus(this.session.isEditing, this.body, this.editIcon);
     takeTurns(
       computed(() => !this.list().isShown()),

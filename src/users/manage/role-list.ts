@@ -3,6 +3,7 @@ import {
   DestroyRef,
   Component,
   effect,
+  ElementRef,
   inject,
   input,
   linkedSignal,
@@ -23,6 +24,7 @@ import { SharedSignals } from '../../core/state/frame/shared-signals';
 import type { Ask } from '../../core/state/lists/latest-list';
 import { ListPage } from '../../core/state/lists/list-page';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
+import { beginAtTop } from '../../core/ui/begin-at-top';
 import { ComponentWrapperComponent } from '../../core/ui/component-wrapper';
 import type { PageState } from '../../core/state/frame/page-state';
 import { takeTurns } from '../../core/ui/take-turns';
@@ -108,6 +110,17 @@ export class RoleListComponent implements OnInit {
       if (this.session.isEditing()) this.isOpen.set(true);
     });
     effect(() => this.hidetoggleButton.emit(!this.isFilled()));
+    const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    beginAtTop(
+      () => {
+        // Another order is a new list, too.
+        this.order();
+        return this.list.state();
+      },
+      // Phones scroll the whole page, and there the fields that ask for a new list are at its top.
+      () =>
+        this.screen.isMobileView ? null : host.querySelector('app-user-list :is(vx-table-row:not([slot]), vx-card)'),
+    );
     takeTurns(
       this.isFilled,
       () => this.details().focus(),
