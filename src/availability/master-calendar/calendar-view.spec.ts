@@ -117,6 +117,24 @@ describe('the grid of the master calendar', () => {
     ]);
   });
 
+  it('scrolls to the column of somebody who was added, and stays where it is when another one closes', async () => {
+    const { master, fixture, grid, show, answer } = await open();
+    grid.style.width = '400px';
+    await show([ann, bob], '2026-03-10');
+    await answer();
+    const scroller = grid.querySelector('.scroller')!;
+    scroller.scrollLeft = 0;
+    master.add(cy);
+    await fixture.whenStable();
+    await answer();
+    const edge = scroller.getBoundingClientRect().right;
+    expect(grid.querySelector('section[aria-label=Cy]')!.getBoundingClientRect().right).toBeCloseTo(edge, 0);
+    scroller.scrollLeft = 0;
+    grid.querySelector<HTMLElement>('section[aria-label=Bob] vx-icon')!.click();
+    await fixture.whenStable();
+    expect(scroller.scrollLeft).toBe(0);
+  });
+
   it('shows hours that a specialist changes meanwhile, and leaves the grid where it is', async () => {
     const { http, fixture, grid, show, answer } = await open();
     await show([ann], '2026-03-10');

@@ -90,6 +90,14 @@ export class CalendarViewComponent {
       const days = untracked(this.columns).flatMap(({ schedule }) => schedule?.schedule ?? []);
       this.scroller().nativeElement.scrollTop = openingHourOf(days) * 60;
     });
+    // Somebody who was added has the last column, which may lie beyond the edge.
+    let before = 0;
+    afterRenderEffect(() => {
+      const { length } = this.columns();
+      const scroller = this.scroller().nativeElement;
+      if (length > before) scroller.scrollLeft = scroller.scrollWidth;
+      before = length;
+    });
   }
 
   protected closeProviderGrid(id: string, index: number): void {
