@@ -17,12 +17,17 @@ const placed: readonly StatusCountKey[] = ['Requested', 'Rejected', ...accepted]
   template: `
     <vx-modal label="Delete" modalWidth="min(24rem, 94vw)" modalHeight="fit-content" sticky visible>
       <div>Are you sure you want to delete {{ user().firstName }} {{ user().lastName }}?</div>
+      <div class="address">{{ user().id }}</div>
       <div role="status">{{ openWork() }}</div>
       <vx-button slot="footer" label="Cancel" color="secondary" (click)="closed.emit()" />
       <vx-button slot="footer" label="Yes" [disabled]="openWork() === undefined" (click)="confirmed.emit()" />
     </vx-modal>
   `,
   styles: `
+    .address {
+      overflow-wrap: anywhere;
+      color: var(--text-secondary);
+    }
     [role='status'] {
       min-height: 2.5rem;
       margin-top: 0.5rem;

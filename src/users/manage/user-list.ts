@@ -88,6 +88,16 @@ export class UserListComponent {
     computation: (rows, previous) => rowBlocks(rows, ({ user }) => user.id, previous?.value),
   });
 
+  /** Names that several users have. Their rows also show the e-mail address. */
+  protected readonly namesakes = computed(() => {
+    const [once, again] = [new Set<string>(), new Set<string>()];
+    for (const user of this.list()) {
+      const { name } = this.row(user);
+      (once.has(name) ? again : once).add(name);
+    }
+    return again;
+  });
+
   /** Menu and dialogs keep the user for whom they were opened, even if the list changes. */
   protected readonly menu = signal<{ user: UserRecord; target: Element } | null>(null);
   protected readonly deleting = signal<UserRecord | null>(null);
