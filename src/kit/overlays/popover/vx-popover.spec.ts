@@ -53,6 +53,13 @@ describe('vx-popover', () => {
     expect([document.activeElement?.id, menu.visible]).toEqual(['next', false]);
   });
 
+  it('takes the keyboard along into a menu that its page opens', async () => {
+    const menu = await popover(html`<vx-popover target="more">${items}</vx-popover>`);
+    await userEvent.tab();
+    menu.visible = true;
+    await expect.poll(() => document.activeElement?.id).toBe('view');
+  });
+
   it('makes a button of what opens it, which says whether it is open', async () => {
     const menu = await popover(
       html`<p id="person" tabindex="0">Ada</p>

@@ -133,6 +133,8 @@ export class VxPopover extends OverlayPlacementMixin(KitElement) {
     super.updated(changed);
     const target = this._targetEl;
     if (target && (changed.has('visible') || changed.has('target'))) this.describe(target);
+    // Pages also draw a menu only when it opens. It then knows nothing of the press, nor yet which entries are disabled.
+    if (changed.has('visible') && !this.subMenu && target?.matches(':focus-visible')) setTimeout(() => this.enter());
     const isMoved = changed.has('position') || changed.has('passive') || changed.has('mobile');
     if (target && isMoved && this._canPositionOverlay()) this._setOverlayPlacement(target);
     const around = target?.parentElement;
@@ -248,15 +250,15 @@ export class VxPopover extends OverlayPlacementMixin(KitElement) {
       if (this.visible) this.hide();
       else this.show();
       // Clicks by key or assistive technology have no count.
-      if (this.visible && !event.detail && bodyRole(this) === 'menu') void this.enter();
+      if (!event.detail) void this.updateComplete.then(() => this.enter());
     } else if (this.visible && !this.sticky && !(this.interactive && event.composedPath().includes(this))) {
       this.hide();
     }
   }
 
   /** Leads the keyboard into the menu, where the arrow keys go from one entry to the next. */
-  private async enter(): Promise<void> {
-    await this.updateComplete;
+  private enter(): void {
+    if (!this.visible || this.manualControlled || bodyRole(this) !== 'menu') return;
     this.querySelector<HTMLElement>('vx-menu-item:not([disabled])')?.focus();
   }
 
