@@ -126,6 +126,53 @@ for (const [width, height] of [
       await press(page, 'button, Ok');
       await hears(page, 'main, Dashboard');
     });
+
+    test('a specialist gives a request back, and hears which reason is missing', async ({ page }) => {
+      await signIn(page, 'Hana Berg');
+      await press(page, 'button, More about 1020');
+      await hears(page, width > 768 ? 'menuitem, Call Vendor' : 'dialog, More');
+      await leadTo(page, 'menuitem, Reject Request', width > 768 ? 'ArrowDown' : 'Tab');
+      await page.keyboard.press('Enter');
+      await hears(page, /^dialog, Reject/i);
+      await press(page, 'button, Reject');
+      await hears(page, 'combobox, Reason Type, invalid, Reason Type is missing');
+      for (const key of ['Enter', 'ArrowDown', 'Enter']) await page.keyboard.press(key);
+      await leadTo(page, 'textbox, Reason for rejection');
+      await page.keyboard.type('The road is closed');
+      await press(page, 'button, Reject');
+      await expect(page.getByRole('button', { name: 'More about 1020' })).toHaveCount(0);
+    });
+
+    test('a specialist hears that the position is unknown, and sets a place', async ({ page }) => {
+      await signIn(page, 'Hana Berg');
+      await press(page, width > 768 ? 'button, Hana Berg' : 'button, Menu');
+      await press(page, 'menuitem, Set Location');
+      await hears(page, 'main, Set Location');
+      await expect(page.getByRole('alert')).toContainText('Unable to get the location');
+      await leadTo(page, 'radio, Preferred Location');
+      await page.keyboard.press('Space');
+      await leadTo(page, 'searchbox, Search for Location');
+      await page.keyboard.type('Elbe Day');
+      await expect(page.getByRole('option', { name: 'Elbe Day Hospital' })).toBeVisible();
+      await page.keyboard.press('ArrowDown');
+      await page.keyboard.press('Enter');
+      await expect(page.getByRole('searchbox')).toHaveValue(/^Elbe Day Hospital, /);
+      await press(page, width > 768 ? 'button, Save' : 'button, Submit');
+      await hears(page, 'main, Dashboard');
+    });
+
+    test('a customer books by a link', async ({ page }) => {
+      const mails = await page.request.get('/outside/mailbox/messages?to=noah.hill@example.net');
+      const [{ text }] = (await mails.json()) as [{ text: string }];
+      await page.goto(/http\S+/.exec(text)![0]);
+      await press(page, 'button, Submit, Please choose a time');
+      await isTold(page, 'Please choose a time');
+      await hears(page, 'radio, 09:30 AM - 10:00 AM');
+      await page.keyboard.press('ArrowDown');
+      await hears(page, 'radio, 10:00 AM - 10:30 AM');
+      await press(page, 'button, Submit');
+      await expect(page.getByRole('status').filter({ hasText: 'Submission Successful' })).toBeVisible();
+    });
   });
 }
 
@@ -211,17 +258,4 @@ test('an administrator changes an order form, however many may use it', async ({
   await isTold(page, 'Order form updated successfully');
   await press(page, 'button, Ok');
   await hears(page, 'option, Imaging on call at night');
-});
-
-test('a customer books by a link', async ({ page }) => {
-  const mails = await page.request.get('/outside/mailbox/messages?to=noah.hill@example.net');
-  const [{ text }] = (await mails.json()) as [{ text: string }];
-  await page.goto(/http\S+/.exec(text)![0]);
-  await press(page, 'button, Submit, Please choose a time');
-  await isTold(page, 'Please choose a time');
-  await hears(page, 'radio, 09:30 AM - 10:00 AM');
-  await page.keyboard.press('ArrowDown');
-  await hears(page, 'radio, 10:00 AM - 10:30 AM');
-  await press(page, 'button, Submit');
-  await expect(page.getByRole('status').filter({ hasText: 'Submission Successful' })).toBeVisible();
 });
