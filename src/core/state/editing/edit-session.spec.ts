@@ -107,6 +107,24 @@ describe('EditSession', () => {
     expect({ isEditing: session.isEditing(), name: session.form()?.name }).toEqual({ isEditing: false, name: 'Ann' });
   });
 
+  it('sends nothing any more once the edit was given up', () => {
+    let answer = of({ id: 'a', name: 'Ann' });
+    const { session, saves, type } = setUp({ read: () => answer });
+    session.begin();
+    type('Anna');
+    const slow = new Subject<Person>();
+    answer = slow;
+    session.save();
+    session.giveUp();
+    session.answer(true);
+    slow.next({ id: 'a', name: 'Ann' });
+    expect({ saves: saves.length, isBusy: session.isBusy(), name: session.form()?.name }).toEqual({
+      saves: 0,
+      isBusy: false,
+      name: 'Ann',
+    });
+  });
+
   it('lets a newer copy wait until the edit ends', () => {
     const { session, type } = setUp();
     session.begin();

@@ -11,6 +11,7 @@ import {
   of,
   switchMap,
   take,
+  takeUntil,
 } from 'rxjs';
 import { type NoticeItem, VxuiNotificationService } from '../frame/vxui-notification-service';
 import { leadToFirst } from './first-fault';
@@ -130,6 +131,7 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
   readonly isUnsaved: Signal<boolean> = computed(() => this.isChanged() && this.form() !== this.sent());
   /** Whether the page asks the user if the edits may be lost. `answer` takes the reply. */
   readonly isAsking: Signal<boolean> = computed(() => this.waiting() !== null);
+  private readonly ended = new Subject<void>();
   private readonly saved = new Subject<Wire>();
   protected readonly stored = new Subject<Wire>();
   private readonly gone = new Subject<Wire>();
@@ -216,9 +218,10 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
     this.open.update((count) => count + 1);
     this.saving.set(true);
     this.sent.set(untracked(draft.value));
-    // Not tied to the page: the save continues when the user leaves it.
+    // Not tied to the page: the save continues when the user leaves it. Whoever gives the edit up wants nothing sent.
     this.readAnew(loaded)
       .pipe(
+        takeUntil(this.ended),
         switchMap((stored) => {
           if (this.isClosed(stored) || !this.rebase(draft, stored)) return EMPTY;
           const sent = untracked(draft.value);
@@ -284,6 +287,7 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
 
   /** Ends the edit without a question. */
   end(): void {
+    this.ended.next();
     const [shown, isGone] = [untracked(this.shown), this.isGone];
     this.start(isGone ? undefined : (this.newer ?? shown));
     if (isGone && shown) this.gone.next(shown);
