@@ -210,4 +210,29 @@ const ends: Work = {
   },
 };
 
-export const requests: readonly Work[] = [fields, status, steps, ends];
+const specialists: Work = {
+  record: 'Status of a service request that goes to another specialist',
+  people: ['Ada Quinn', 'Leo Brandt'],
+  async run(ada, leo) {
+    // "On the way" was meant for Jonas, and would count for Kira.
+    await chooseStatuses(ada, 'Assigned');
+    await chooseStatuses(leo, 'Assigned');
+    await row(ada, 1012).click();
+    await edit(ada);
+    await ada.locator('#dropdown-services').click();
+    await ada.locator('#dropdown-services #OnTheWay').click();
+    await row(leo, 1012).click();
+    await leo.locator('#assignButton').click();
+    await leo.getByRole('button', { name: 'All health specialists' }).click();
+    const kira = leo.locator('#assignModal vx-table-row', { hasText: 'Kira Nash' });
+    await kira.getByRole('button', { name: 'Schedule' }).click();
+    await leo.getByRole('button', { name: 'Ok' }).click();
+    await ada.locator('#updateForm').click();
+    await expect(told(ada, 'has been assigned to kira.nash@example.org meanwhile.')).toBeVisible();
+    await ada.locator('#cancelForm').click();
+    await ada.locator('#unsavedOkayButton').click();
+    await expect(ada.locator('#srProcedures')).toHaveAttribute('value', 'kira.nash@example.org');
+  },
+};
+
+export const requests: readonly Work[] = [fields, status, steps, ends, specialists];

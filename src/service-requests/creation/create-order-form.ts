@@ -246,6 +246,12 @@ export class CreateOrderFormComponent {
       .pipe(map(({ data }) => data.find((form) => form.id === id)));
   }
 
+  private missingForm(): string {
+    return this.isAdmin()
+      ? 'This requester can no longer use the order form. Please choose another requester or order form.'
+      : 'This order form can no longer be used. Please choose another one.';
+  }
+
   /**
    * Reads the full records of the chosen procedures. If one is gone, or the order form has changed, the user is told and
    * nothing is sent.
@@ -255,7 +261,7 @@ export class CreateOrderFormComponent {
     const procedures = this.procedureService.getProceduresDetails(this.requesterId() ?? '', ids);
     return forkJoin([this.readOrderForm(), procedures]).pipe(
       switchMap(([form, { data }]) => {
-        if (!form) return throwError(() => 'This order form can no longer be used. Please choose another one.');
+        if (!form) return throwError(() => this.missingForm());
         const changes = this.entry.renew(form, new Set(data.map(({ id }) => id)));
         if (!changes.length) return of(data);
         const messages = [...changes, 'Nothing was ordered yet. Please check the order and create it again.'];

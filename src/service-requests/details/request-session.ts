@@ -6,6 +6,7 @@ import { ServiceRequestService } from '../../core/clients/service-request-servic
 import type { ServiceRequest } from '../../core/records/service-requests';
 import { LoadingSpinner } from '../../core/state/frame/loading-spinner';
 import { EditSession, type RecordEditor } from '../../core/state/editing/edit-session';
+import { movedOn } from '../../core/state/editing/moved-on';
 import { NotificationElementSettings } from '../../core/state/frame/notification-element-settings';
 import { UtilsService } from '../../core/clients/utils-service';
 import { type DetailsUse, mayEditCrucialFields, whyClosed } from './crucial-fields';
@@ -90,7 +91,11 @@ function requestEditor(
     rules: requestRules,
     fieldOf: conflictField,
     tell: tellConflict,
-    settle: (form, stored) => keepCrucialFields(form, stored, use),
+    settle(form, stored, seen) {
+      // A new status would count for whoever has got the request meanwhile.
+      const text = form.status === stored.status ? undefined : movedOn(seen, stored);
+      return [...(text ? [text] : []), ...(keepCrucialFields(form, stored, use) ?? [])];
+    },
     save(wanted, loaded) {
       outcome.setNotificationParam('', '', '', false);
       spinner.show('Updating');
