@@ -95,7 +95,12 @@ test('another search or order begins at the top of a long list, and people of th
   await search.press('Enter');
   await expect(rows.first()).toBeInViewport();
   await scrollDown();
-  await page.locator('app-user-list vx-table-head.name').click();
+  const name = page.locator('app-user-list vx-table-head.name');
+  await name.click();
+  await expect(rows).toHaveCount(50);
+  await name.click();
+  // Zoe stands on the last page of the service.
+  await expect(rows.first()).toContainText('Zoe Hart');
   await expect(rows.first()).toBeInViewport();
 
   await page.getByRole('button', { name: 'Enroll' }).click();

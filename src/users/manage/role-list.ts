@@ -16,12 +16,11 @@ import {
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { from, map, type Observable } from 'rxjs';
 import { UserService } from '../../core/clients/user-service';
-import type { PagedAnswer } from '../../core/records/answers';
 import { type UserListFilter, type UserRecord, UserRole, UserRoleLabel } from '../../core/records/users';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { LoadingSpinner } from '../../core/state/frame/loading-spinner';
 import { SharedSignals } from '../../core/state/frame/shared-signals';
-import type { Ask } from '../../core/state/lists/latest-list';
+import type { Ask, Page } from '../../core/state/lists/latest-list';
 import { ListPage } from '../../core/state/lists/list-page';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { beginAtTop } from '../../core/ui/begin-at-top';
@@ -32,7 +31,7 @@ import { kitElements } from '../../kit/angular';
 import { EditViewUserDetailsComponent } from './edit-view-user-details';
 import { UserDetailsSession } from './user-details-session';
 import { UserListComponent } from './user-list';
-import { inOrder } from './user-list-rules';
+import { sortByName } from './user-list-rules';
 
 /** What differs between the lists of the roles. */
 const settingsOf = {
@@ -41,7 +40,10 @@ const settingsOf = {
   [UserRole.Administrator]: { userType: UserRoleLabel.Administrator, parentComponent: 'administrator' },
 } as const;
 
-type Query = Omit<UserListFilter, 'paginationDetails'>;
+interface Query extends Omit<UserListFilter, 'paginationDetails'> {
+  /** By name; as the service has them until the user sorts. */
+  isAscending?: boolean;
+}
 
 const pageLimit = 20;
 
@@ -76,21 +78,18 @@ export class RoleListComponent implements OnInit {
 
   protected readonly list = new ListPage<UserRecord, Query>({
     start: {},
-    read: (query, ask) => this.read(query, ask).pipe(map(({ data, token }) => ({ rows: data ?? [], token }))),
+    read: (query, ask) => this.read(query, ask),
     id: ({ id }) => id,
     polls: false,
     choosesFirst: true,
     // The rows stay, and `tellFailure` tells the user.
     onRefused: () => {},
   });
-  /** The ids in the order that the user has sorted them into. */
-  protected readonly order = signal<readonly string[]>([]);
-  protected readonly rows = computed(() => inOrder(this.list.rows(), this.order()));
   protected readonly selected = linkedSignal<UserRecord | undefined, UserRecord | undefined>({
     source: this.list.selected,
     computation: (user, previous) =>
       user ??
-      (this.userRole() === UserRole.Administrator && !untracked(this.rows).length ? previous?.value : undefined),
+      (this.userRole() === UserRole.Administrator && !untracked(this.list.rows).length ? previous?.value : undefined),
   });
 
   private readonly isFiltering = signal(false);
@@ -112,11 +111,7 @@ export class RoleListComponent implements OnInit {
     effect(() => this.hidetoggleButton.emit(!this.isFilled()));
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     beginAtTop(
-      () => {
-        // Another order is a new list, too.
-        this.order();
-        return this.list.state();
-      },
+      () => this.list.state(),
       // Phones scroll the whole page, and there the fields that ask for a new list are at its top.
       () =>
         this.screen.isMobileView ? null : host.querySelector('app-user-list :is(vx-table-row:not([slot]), vx-card)'),
@@ -133,10 +128,7 @@ export class RoleListComponent implements OnInit {
       this.selected.set(undefined);
       this.isOpen.set(false);
     });
-    this.list.answered$.subscribe(({ kind }) => {
-      if (kind === 'first') this.order.set([]);
-      this.endFiltering();
-    });
+    this.list.answered$.subscribe(() => this.endFiltering());
     this.list.failed$.subscribe(({ ask, error }) => this.tellFailure(ask, error));
 
     this.destroyRef.onDestroy(() => {
@@ -158,12 +150,15 @@ export class RoleListComponent implements OnInit {
       this.isOpen.set(false);
       this.isFiltering.set(true);
       this.spinner.show('Filtering');
-      this.list.change(query);
+      this.list.change({ isAscending: undefined, ...query });
     });
   }
 
+  /** The other way round each time. The selected user stays selected, and an edit open. */
   sortByName(): void {
-    this.cards().sortList();
+    const selected = this.selected();
+    this.list.change({ isAscending: !this.list.query().isAscending });
+    if (selected) this.list.select(selected);
   }
 
   protected choose(user: UserRecord): void {
@@ -177,10 +172,6 @@ export class RoleListComponent implements OnInit {
 
   protected close(): void {
     this.isOpen.set(false);
-  }
-
-  protected sort(users: readonly UserRecord[]): void {
-    this.order.set(users.map(({ id }) => id));
   }
 
   protected remove(user: UserRecord): void {
@@ -207,12 +198,21 @@ export class RoleListComponent implements OnInit {
     }
   }
 
-  private read(query: Query, { token, size }: Ask): Observable<PagedAnswer<UserRecord>> {
+  private read({ isAscending, ...query }: Query, { token, size }: Ask): Observable<Page<UserRecord>> {
     const userRole = this.userRole();
-    const paginationDetails = { pageLimit: size || pageLimit, continuationToken: token };
+    const isSorted = isAscending !== undefined;
+    // The service does not sort: whoever comes first may stand on its last page.
+    const paginationDetails = { pageLimit: isSorted ? 0 : size || pageLimit, continuationToken: token };
     const isOfSkills = query.procedures?.length || query.tags?.length;
-    return userRole === UserRole.HealthSpecialist && isOfSkills
-      ? from(this.users.getFilteredHealthSpecialist({ ...query, paginationDetails }))
-      : this.users.getAllUsersWithPagination(userRole, { ...query, paginationDetails });
+    const answer$ =
+      userRole === UserRole.HealthSpecialist && isOfSkills
+        ? from(this.users.getFilteredHealthSpecialist({ ...query, paginationDetails }))
+        : this.users.getAllUsersWithPagination(userRole, { ...query, paginationDetails });
+    return answer$.pipe(
+      map(({ data, token }) => {
+        const rows = data ?? [];
+        return { rows: isSorted ? sortByName(rows, isAscending) : rows, token };
+      }),
+    );
   }
 }

@@ -1,5 +1,5 @@
 import type { UserRecord } from '../../core/records/users';
-import { daysSince, inOrder, sortByName } from './user-list-rules';
+import { daysSince, sortByName } from './user-list-rules';
 
 const users = ['anna Smith', 'Bob Abel', 'Anna adams'].map((name) => {
   const [firstName, lastName] = name.split(' ');
@@ -11,11 +11,6 @@ describe('the list of users', () => {
   it('sorts by first and last name, whatever their letter case', () => {
     expect(names(sortByName(users, true))).toEqual(['Anna adams', 'anna Smith', 'Bob Abel']);
     expect(names(sortByName(users, false))).toEqual(['Bob Abel', 'anna Smith', 'Anna adams']);
-  });
-
-  it('keeps an order, with later pages behind it', () => {
-    expect(names(inOrder(users, ['Bob Abel', 'gone', 'anna Smith']))).toEqual(['Bob Abel', 'anna Smith', 'Anna adams']);
-    expect(inOrder(users, [])).toBe(users);
   });
 
   it('counts the days since an invitation by the calendar', () => {

@@ -15,11 +15,3 @@ export function sortByName(users: readonly UserRecord[], isAscending: boolean): 
   keyed.sort((one, other) => direction * (one.key < other.key ? -1 : one.key > other.key ? 1 : 0));
   return keyed.map(({ user }) => user);
 }
-
-/** Sorts users by a list of ids, the order that the user has chosen. Users who were loaded after that come last. */
-export function inOrder(users: readonly UserRecord[], order: readonly string[]): readonly UserRecord[] {
-  if (!order.length) return users;
-  const places = new Map(order.map((id, place) => [id, place]));
-  const place = ({ id }: UserRecord): number => places.get(id) ?? order.length;
-  return [...users].sort((one, other) => place(one) - place(other));
-}

@@ -27,7 +27,7 @@ import { kitElements } from '../../kit/angular';
 import { VxMenuItemProxy } from '../../kit/angular/vx-menu-item-proxy';
 import { InvitationLogComponent } from './invitation-log';
 import { UserDeletionComponent } from './user-deletion';
-import { daysSince, sortByName } from './user-list-rules';
+import { daysSince } from './user-list-rules';
 import { statusText } from './user-details-fields';
 
 interface Row {
@@ -71,14 +71,14 @@ export class UserListComponent {
   readonly IsLoading = input(false);
   readonly UserType = input<UserRoleLabel>();
   readonly selectedId = input<string>();
-  /** Whether the user has sorted the list. */
-  readonly isSorted = input(false);
+  /** How the user has sorted the list by name. */
+  readonly isAscending = input<boolean>();
   readonly selectedUser = output<UserRecord>();
   readonly afterReInvite = output<void>();
   /** The user who was deleted. */
   readonly isDeletedEvent = output<UserRecord>();
-  /** The list in the order that the user has asked for. */
-  readonly sorted = output<UserRecord[]>();
+  /** The user wants the list sorted by name, or the other way round. */
+  readonly sorted = output<void>();
   readonly endReached = output<void>();
 
   /** Unchanged users keep their row, so that only what has changed is redrawn. */
@@ -105,7 +105,6 @@ export class UserListComponent {
   protected readonly logged = signal<UserRecord | null>(null);
   protected readonly showLoader = signal(false);
   protected readonly daysSinceInvitation = computed(() => daysSince(this.inviting()?.invitationHistory?.at(-1)));
-  private isAsc = false;
   private readonly firstEntry = viewChild(VxMenuItemProxy);
 
   constructor() {
@@ -138,14 +137,10 @@ export class UserListComponent {
   }
 
   protected sortBy(head: HTMLElementTagNameMap['vx-table-head']): void {
-    this.sortList();
+    const wasAscending = this.isAscending() === true;
+    this.sorted.emit();
     // The table head turns its arrow by itself, but starts with the other direction.
-    nextTurn(this.destroyRef, () => (head.sortDescending = !this.isAsc));
-  }
-
-  sortList(): void {
-    this.isAsc = !this.isAsc;
-    this.sorted.emit(sortByName(this.list(), this.isAsc));
+    nextTurn(this.destroyRef, () => (head.sortDescending = wasAscending));
   }
 
   protected reInvite(user: UserRecord): void {
