@@ -1,5 +1,5 @@
 import { setTimeout as wait } from 'node:timers/promises';
-import type { Locator, Page } from '@playwright/test';
+import type { CDPSession, Locator, Page } from '@playwright/test';
 import { expect, signIn, test } from './fixtures.ts';
 import { findUser, userRows } from './steps.ts';
 
@@ -12,8 +12,13 @@ type Device = 'mouse' | 'finger' | 'Enter';
 const devices: Device[] = ['mouse', 'finger', 'Enter'];
 const pauses = [100, 350, 600];
 
+type Step = [method: string, parameters: object];
+
+const send = (client: CDPSession, [method, parameters]: Step): Promise<unknown> =>
+  client.send(method as 'Input.dispatchKeyEvent', parameters as { type: 'keyDown' });
+
 /** What a device tells the browser about one press. */
-function pressOf(device: Device, x: number, y: number): [method: string, parameters: object][] {
+function pressOf(device: Device, x: number, y: number): Step[] {
   if (device === 'Enter') {
     const key = { key: 'Enter', code: 'Enter', windowsVirtualKeyCode: 13 };
     return [
@@ -48,11 +53,7 @@ async function pressTwice(page: Page, target: Locator, device: Device, pause: nu
   const client = await page.context().newCDPSession(page);
   // Hands do not wait for a busy page.
   const press = (): Promise<unknown> =>
-    Promise.all(
-      pressOf(device, x + width / 2, y + height / 2).map(([method, parameters]) =>
-        client.send(method as 'Input.dispatchKeyEvent', parameters as { type: 'keyDown' }),
-      ),
-    );
+    Promise.all(pressOf(device, x + width / 2, y + height / 2).map((step) => send(client, step)));
   const first = press();
   await wait(pause);
   await Promise.all([first, press()]);
@@ -126,6 +127,39 @@ for (const device of devices) {
       expect(sent).toHaveLength(index + 1);
     }
   });
+
+  test(`a specialist presses by ${device} as a poll moves the offers, and accepts none`, async ({ page }) => {
+    await signIn(page, 'Hana Berg');
+    await page.getByRole('tab', { name: 'Requests' }).click();
+    const accept = page.getByRole('button', { name: /^Accept/ }).first();
+    const label = (await accept.getAttribute('aria-label'))!;
+    const [read, pressed] = [Promise.withResolvers<void>(), Promise.withResolvers<void>()];
+    await page.route('**/healthspecialist/opportunities/**', async (route) => {
+      const response = await route.fetch();
+      const { data } = (await response.json()) as { data: object[] };
+      read.resolve();
+      await pressed.promise;
+      // A colleague has taken the first one.
+      const number = label.replace('Accept ', '');
+      await route.fulfill({ response, json: { data: data.filter((each) => !JSON.stringify(each).includes(number)) } });
+    });
+    const sent = commands(page);
+    await accept.focus();
+    await page.waitForTimeout(1000);
+    const { x, y, width, height } = (await accept.boundingBox())!;
+    const steps = pressOf(device, x + width / 2, y + height / 2);
+    const client = await page.context().newCDPSession(page);
+    await page.evaluate(() => window.dispatchEvent(new Event('online')));
+    await read.promise;
+    // A finger is already on the offer, and clicks as it is lifted.
+    if (device === 'finger') await send(client, steps.shift()!);
+    pressed.resolve();
+    await page.waitForFunction((gone) => !document.querySelector(`[aria-label="${gone}"]`), label);
+    await Promise.all(steps.map((step) => send(client, step)));
+    await page.waitForTimeout(300);
+    expect(sent).toEqual([]);
+  });
+
   test(`a specialist presses twice by ${device}, and reads the steps of an appointment before taking one`, async ({
     page,
   }) => {

@@ -42,6 +42,8 @@ function partOfPage(element: Element): Element {
 /** The last press by pointer that counted, and when the latest came that belongs to it. */
 let press: { at: number; latest: number; x: number; y: number } | undefined;
 let isPressRefused = false;
+/** What a finger has been put on, until it is lifted. */
+let touched: Element | null | undefined;
 
 /** Whether a press belongs to the last one that counted: the second of a double click, or the third of a quick hand. */
 function isFurther({ clientX, clientY, timeStamp: at, pointerType }: PointerEvent): boolean {
@@ -67,6 +69,7 @@ function handlePointerdown(event: PointerEvent): void {
   const { clientX: x, clientY: y, pointerType, timeStamp: at } = event;
   const hit = elementAt(x, y);
   const on = (pointerType === 'touch' && nearestControl(x, y)) || controlOf(hit) || hit;
+  touched = pointerType === 'touch' ? on : undefined;
   // In a text field a press only places the cursor.
   isPressRefused = !!on && !hit?.matches(writable) && !isMeant(on, event);
   if (!isPressRefused) press = { at, latest: at, x, y };
@@ -74,8 +77,19 @@ function handlePointerdown(event: PointerEvent): void {
   if (isPressRefused) stop(event);
 }
 
+/**
+ * A finger clicks only as it is lifted, and then on whatever lies there by now. A mouse clicks on nothing that its button
+ * did not go down on.
+ */
+function checkTouched({ clientX, clientY }: MouseEvent): void {
+  const control = nearestControl(clientX, clientY) ?? controlOf(elementAt(clientX, clientY));
+  if (control && control !== touched) isPressRefused = true;
+  touched = undefined;
+}
+
 function handlePointer(event: MouseEvent): void {
   if (!event.isTrusted) return;
+  if (touched && ['mousedown', 'click'].includes(event.type)) checkTouched(event);
   // Clicks by key or assistive technology have no count.
   if (isPressRefused && (event.detail || event.type !== 'click')) stop(event);
   else if (event.type === 'mousedown') lead();
