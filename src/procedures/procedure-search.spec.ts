@@ -95,6 +95,17 @@ describe('app-procedure', () => {
     };
   }
 
+  it('shows the ends of long paths, where alone some of them differ', async () => {
+    const { host, field, answer, record } = await setUp();
+    host.style.width = '200px';
+    await userEvent.click(field());
+    await answer(['left', 'right'].map((side) => record(`Imaging>MRI>MRI Joint>MRI Knee>MRI Knee ${side}`)));
+    const labels = [...host.querySelectorAll('vx-menu-item')].map((item) =>
+      item.shadowRoot!.querySelector('.menu-item-label')!,
+    );
+    expect(labels.map(({ scrollWidth, clientWidth }) => scrollWidth - clientWidth)).toEqual([0, 0]);
+  });
+
   it('leads down the tree, and a finer pick takes the place of the one before', async () => {
     const { calls, field, settle, answer, record, options, pick, chips } = await setUp();
     await userEvent.click(field());
