@@ -214,6 +214,9 @@ for (const device of devices) {
         device,
         pause,
       );
+      // The sections of the form, after the one that asks first.
+      const sections = page.locator('app-previeworderform').getByRole('button', { name: /^Remove (?!Ordering)/ });
+      await removeFirst(page, sections, device, pause);
     }
 
     await page.setViewportSize({ width: 900, height: 900 });
