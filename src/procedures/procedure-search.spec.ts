@@ -95,9 +95,13 @@ describe('app-procedure', () => {
     };
   }
 
-  it('shows the ends of long paths, where alone some of them differ', async () => {
-    const { host, field, answer, record } = await setUp();
+  it('shows the ends of long paths, where alone some of them differ, and keeps chips in a narrow place', async () => {
+    const { fixture, page, host, field, answer, record } = await setUp();
     host.style.width = '200px';
+    page.chips.set([linked('Imaging>MRI>MRI Joint>MRI Knee>MRI Knee left')]);
+    await fixture.whenStable();
+    const right = (selector: string) => host.querySelector(selector)!.getBoundingClientRect().right;
+    expect(right('vx-tag')).toBeLessThanOrEqual(right('app-procedure'));
     await userEvent.click(field());
     await answer(['left', 'right'].map((side) => record(`Imaging>MRI>MRI Joint>MRI Knee>MRI Knee ${side}`)));
     const labels = [...host.querySelectorAll('vx-menu-item')].map((item) =>
