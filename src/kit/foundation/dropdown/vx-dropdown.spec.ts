@@ -287,6 +287,19 @@ describe('vx-dropdown', () => {
     expect(next()).toEqual(['c', false, 'Next']);
   });
 
+  // Chromium finds the next field even from an option that is gone; Firefox and WebKit go on from what has the focus.
+  it.each(['{Tab}', '{Shift>}{Tab}{/Shift}'])('has the focus when %s leads on from a typed option', async (key) => {
+    const dropdown = await open(html`<vx-dropdown>${greek}</vx-dropdown>`);
+    dropdown.focus();
+    await press(dropdown, 'g');
+    const focused = new Promise((resolve) => {
+      window.addEventListener('keydown', ({ code }) => code === 'Tab' && resolve(document.activeElement));
+    });
+    await userEvent.keyboard(key);
+    expect(await focused).toBe(dropdown);
+    expect(dropdown.value).toBe('c');
+  });
+
   it.each([
     ['readonly', html`<vx-dropdown readonly value="a">${greek}</vx-dropdown>`],
     ['disabled', html`<vx-dropdown disabled value="a">${greek}</vx-dropdown>`],

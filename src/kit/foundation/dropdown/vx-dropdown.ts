@@ -333,6 +333,16 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
     if (found && !found.active && !this.editable && !this.multiSelect) found.click();
   }
 
+  /**
+   * Tab leads on from whatever has the focus. An option loses it with its list, after which Firefox stays in the field,
+   * and WebKit begins at the top of the page.
+   */
+  private leave({ shiftKey }: KeyboardEvent): void {
+    this.takeTyped();
+    if (shiftKey) this.focusField();
+    else this.renderRoot.querySelector<HTMLElement>('#dropdown-icon')?.focus({ preventScroll: true });
+  }
+
   private moveHighlight(step: 1 | -1, event: Event): void {
     const options = this.shownOptions;
     if (!options.length) return;
@@ -385,7 +395,7 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
       event.preventDefault();
       event.stopPropagation();
     }
-    if (keyMatches(event, KeyCodes.TAB)) this.takeTyped();
+    if (keyMatches(event, KeyCodes.TAB) && this.active) this.leave(event);
     if (keyMatches(event, KeyCodes.SPACE) && !this.editable) event.preventDefault();
     const isText = event.key.length === 1 && !event.ctrlKey && !event.metaKey && !event.altKey;
     if (!isText || this.readonly || this.disabled) return;
