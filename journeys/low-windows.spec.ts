@@ -38,3 +38,13 @@ for (const [name, least, area, pages] of lists) {
     }
   });
 }
+
+test('an order opens with its beginning, however far the list was scrolled', async ({ page }) => {
+  await page.setViewportSize({ width: 844, height: 390 });
+  await signIn(page, 'Rita Song');
+  const rows = page.locator('my-orders-list vx-table-row:not([slot])');
+  await rows.nth(12).scrollIntoViewIfNeeded();
+  await rows.nth(12).click();
+  await expect(page.getByRole('button', { name: 'Back' })).toBeVisible();
+  await expect(page.locator('#editAccessBar')).toBeInViewport({ ratio: 1 });
+});

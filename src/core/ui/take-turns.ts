@@ -1,5 +1,6 @@
 import { afterRenderEffect, inject, type Signal, untracked } from '@angular/core';
 import { ScreenMode } from '../state/frame/screen-mode';
+import { scrollPageToTop } from './scroll-page-to-top';
 
 /**
  * In a narrow window, a list and the details of one entry take turns. This moves the keyboard's focus along: into the
@@ -10,7 +11,11 @@ export function takeTurns(showsDetails: Signal<boolean>, enter: () => void, leav
   let did = false;
   afterRenderEffect(() => {
     const does = showsDetails();
-    if (does !== did && !screen.isDesktopView) untracked(does ? enter : leave);
+    if (does !== did && !screen.isDesktopView) {
+      untracked(does ? enter : leave);
+      // In low windows the page is still scrolled as the list was, and not every browser shows where the focus goes.
+      if (does) scrollPageToTop();
+    }
     did = does;
   });
 }
