@@ -20,7 +20,10 @@ async function twice(page: Page, command: RegExp, step: () => Promise<unknown>, 
     await route.abort();
   };
   await page.route(/\/api\//, lift);
-  await Promise.all([step(), expect(told(page, 'No answer yet. Looking whether it arrived…')).toBeVisible()]);
+  const search = told(page, 'No answer yet. Looking whether it arrived…');
+  await Promise.all([step(), expect(search).toBeVisible()]);
+  // Lists that cannot be read may tell the same error earlier.
+  await expect(search).toBeHidden();
   await expect(told(page, error)).toBeVisible();
   await page.unroute(/\/api\//, lift);
   await step();
@@ -85,7 +88,7 @@ test('what a specialist does without an answer is done once, and everybody sees 
   }
 });
 
-test('what an administrator creates and deletes without an answer is there once, or gone', async ({ page }) => {
+test('tags and procedures that are saved or deleted without an answer are there once, or gone', async ({ page }) => {
   test.slow();
   await signIn(page, 'Ada Quinn');
   await page.goto('/user/administrator/manageprocess/tags');
@@ -110,8 +113,12 @@ test('what an administrator creates and deletes without an answer is there once,
   await page.getByRole('textbox', { name: 'Duration' }).fill('20');
   await twice(page, /^POST .*\/procedure$/, () => page.getByRole('button', { name: 'Save' }).click());
   await expect(page.getByRole('listitem', { name: 'Elbow scan' })).toHaveCount(1);
+});
 
-  await page.getByRole('tab', { name: 'Manage Order forms' }).click();
+test('order forms and people that are saved or deleted without an answer are there once, or gone', async ({ page }) => {
+  test.slow();
+  await signIn(page, 'Ada Quinn');
+  await page.goto('/user/administrator/manageprocess/orderforms');
   await page.getByRole('button', { name: 'Create new form' }).click();
   await page.locator('#formName').getByRole('textbox').fill('Elbow scans');
   await page.getByLabel('Proximity [miles]', { exact: true }).fill('50');

@@ -47,7 +47,8 @@ export class CreateTagsComponent {
     if (!this.isValid() || this.isBusy()) return;
     const typed = { name: this.name(), description: this.description(), isMandatoryTag: this.isMandatory() };
     const name = typed.name.toLocaleLowerCase();
-    if (this.lists.all().some((tag) => tag.name.toLocaleLowerCase() === name)) {
+    const isKnown = this.lists.all().some((tag) => tag.name.toLocaleLowerCase() === name);
+    if (isKnown && !this.tagsService.isInDoubt(typed.name)) {
       this.isTaken.set(true);
       return;
     }
