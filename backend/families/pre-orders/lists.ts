@@ -6,11 +6,19 @@ import {
 } from '../../../src/core/records/pre-orders.ts';
 import type { Call } from '../../endpoint.ts';
 import { found, listIn, momentIn, numberIn, orderIn, pageOf, type SortKey } from '../../lists.ts';
-import { allPreorders, answered, customerOf, preorderFormsOf, preordersOf, type StoredPreorder } from './pre-orders.ts';
+import {
+  allPreorders,
+  answered,
+  appointmentOf,
+  customerOf,
+  preorderFormsOf,
+  preordersOf,
+  type StoredPreorder,
+} from './pre-orders.ts';
 
 const orders: Record<string, SortKey<StoredPreorder>['value']> = {
   creationdate: ({ createdDate }) => createdDate,
-  appointmentdate: ({ appointmentDate }) => appointmentDate,
+  appointmentdate: (preorder) => appointmentOf(preorder) || null,
   programname: ({ preOrderForm }) => preOrderForm.programName,
 };
 

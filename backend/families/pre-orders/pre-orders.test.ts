@@ -287,6 +287,12 @@ test('the report tells of every pre-order, on the page and as a file', async () 
   const { emailId, appointmentDate } = (await find('preorder-004')) as Required<OvelPreorderRequest>;
   const [row] = (await ask<PreorderReportRow[]>('GET', `OvelPreorderRequest/report?searchReq=${emailId}`)).data;
   assert.equal(row!.scheduledDate, `${appointmentDate.replaceAll('/', '-')}T11:30:00`);
+  const byDate = await ask<PreorderReportRow[]>(
+    'GET',
+    'OvelPreorderRequest/report?pageLimit=60&sort=appointmentdate:asc',
+  );
+  const times = byDate.data.map(({ scheduledDate }) => scheduledDate).filter(Boolean);
+  assert.deepEqual(times, times.toSorted());
   const file = await callAs('Olga Reed', 'GET', `${family}/OvelPreorderRequest/report?downloadReport=true`);
   assert.equal((file.body as string).trim().split('\r\n').length, 61);
 });

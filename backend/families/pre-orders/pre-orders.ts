@@ -7,6 +7,7 @@ import type {
   PreorderStatusInfo,
 } from '../../../src/core/records/pre-orders.ts';
 import { VendorFeature } from '../../../src/core/records/users.ts';
+import { readDate, readTime, write } from '../../../src/core/time/texts.ts';
 import { type Call, type Endpoint, Failure } from '../../endpoint.ts';
 import type { Collection, Store } from '../../store.ts';
 import { organizationsOf } from '../users/people.ts';
@@ -90,3 +91,11 @@ export function customerOf({ ovelUserDetail: { firstName, lastName } }: StoredPr
 }
 
 export const isSame = (a: unknown, b: unknown): boolean => JSON.stringify(a ?? null) === JSON.stringify(b ?? null);
+
+/** "2026-03-05T09:30:00": a time without a zone. */
+export function appointmentOf({ appointmentDate, startTime }: StoredPreorder): string {
+  const day = readDate(appointmentDate);
+  if (!day) return '';
+  const time = readTime(startTime);
+  return `${write(day, 'YYYY-MM-DD')}T${time ? write(time, 'HH:mm:ss') : '00:00:00'}`;
+}

@@ -1,19 +1,10 @@
 import type { PreorderReportRow } from '../../../src/core/records/pre-orders.ts';
 import { preorderReportColumns as columns, reportFile, type ReportPage } from '../../../src/core/records/reports.ts';
-import { readDate, readTime, write } from '../../../src/core/time/texts.ts';
 import { csv } from '../../csv.ts';
 import type { Call } from '../../endpoint.ts';
 import { numberIn, pageOf, sorted, zoneIn } from '../../lists.ts';
 import { ordersOf, restricted } from './lists.ts';
-import { customerOf, type StoredPreorder } from './pre-orders.ts';
-
-/** "2026-03-05T09:30:00": a time without a zone. */
-function appointmentOf({ appointmentDate, startTime }: StoredPreorder): string {
-  const day = readDate(appointmentDate);
-  if (!day) return '';
-  const time = readTime(startTime);
-  return `${write(day, 'YYYY-MM-DD')}T${time ? write(time, 'HH:mm:ss') : '00:00:00'}`;
-}
+import { appointmentOf, customerOf, type StoredPreorder } from './pre-orders.ts';
 
 function rowOf(preorder: StoredPreorder): PreorderReportRow {
   const { status, preOrderForm, ovelUserDetail } = preorder;

@@ -49,3 +49,31 @@ test('a day lists the requests whose rows tell that day, wherever the reader is'
     assert.deepEqual(listed.map(({ id }) => id).toSorted(), expected.toSorted(), zone);
   }
 });
+
+test('a row tells nothing of a specialist who has given the request back', async () => {
+  const { ask, request } = testRequests();
+  const row = async () => {
+    const { data } = await ask<ServiceRequestReportRow[]>('Ada Quinn', 'GET', 'ServiceRequest/report?searchReq=1016');
+    return { acceptedBy: data[0]!.acceptedBy, arrived: data[0]!.actualArrivalTime, accepted: data[0]!.timeTillAccept };
+  };
+  const before = await row();
+  assert.deepEqual([before.acceptedBy, before.arrived !== '', before.accepted !== ''], ['Hana Berg', true, true]);
+  const { id, requesterId } = await request(1016);
+  const rejection = { healthSpecialistId: 'hana.berg@example.org', reasonType: 2 };
+  await ask('Hana Berg', 'PUT', `servicerequest/reject/${id}/${requesterId}`, rejection);
+  assert.deepEqual(await row(), { acceptedBy: '', arrived: '', accepted: '' });
+});
+
+test('the days since a request was made agree with its date', async () => {
+  const { ask } = testRequests();
+  const { data } = await ask<ServiceRequestReportRow[]>('Ada Quinn', 'GET', 'ServiceRequest/report?pageLimit=500');
+  const zones = new Set(data.map(({ facilityTimeZone }) => facilityTimeZone));
+  for (const zone of zones) {
+    const rows = data.filter(({ facilityTimeZone }) => facilityTimeZone === zone);
+    // At one facility it is the same day for all of them.
+    const days = rows.map(
+      ({ actualCreatedDate, daysAgo }) => Date.parse(actualCreatedDate) / 86_400_000 + Number(daysAgo),
+    );
+    assert.equal(new Set(days).size, 1, zone);
+  }
+});

@@ -35,6 +35,20 @@ function between(from: string | undefined, to: string | undefined): string {
   return `${String(Math.floor(minutes / 60)).padStart(2, '0')}:${String(minutes % 60).padStart(2, '0')}`;
 }
 
+/** The midnights at the facility since then, so that the number agrees with the date beside it. */
+function daysSince(text: string, zone: string): number {
+  const day = readInstant(text)?.toZonedDateTimeISO(zone).toPlainDate();
+  return day ? day.until(Temporal.Now.plainDateISO(zone)).days : 0;
+}
+
+/** What the present specialist has done. Somebody who has given the request back may have arrived already. */
+function presentSteps({ statusChangeHistory }: StoredRequest): StoredRequest['statusChangeHistory'] {
+  const begin = statusChangeHistory.findLastIndex(({ statusName }) =>
+    ['Requested', 'Rejected', 'Assigned'].includes(statusName),
+  );
+  return statusChangeHistory.slice(begin);
+}
+
 function customFields(form: ServiceRequestFormData | undefined): string {
   const { field1, field2, field3 } = form?.customFields ?? {};
   return [field1, field2, field3].flatMap((field) => (field?.value ? `${field.label}: ${field.value}` : [])).join(', ');
@@ -45,14 +59,14 @@ function rowOf(store: Store, organization: string, request: StoredRequest): Serv
     const user = id ? usersOf(store).get(organization, id) : undefined;
     return user ? nameOf(user) : (id ?? '');
   };
-  const reached = (status: WireStatus) =>
-    request.statusChangeHistory.findLast((entry) => entry.statusName === status)?.statusChangeTimestamp;
+  const steps = presentSteps(request);
+  const reached = (status: WireStatus) => steps.find(({ statusName }) => statusName === status)?.statusChangeTimestamp;
   const { creationTime, facilityLocation, cancellationDetails, serviceRequestDurationType } = request;
   const zone = knownZone(facilityLocation?.timeZoneInfo.id);
   const [created, start] = [clockOf(creationTime, zone), clockOf(request.startDate, zone)];
   const completedAt = request.status === 'Completed' ? reached('Completed') : undefined;
   const [arrival, completion] = [clockOf(reached('Arrived'), zone), clockOf(completedAt, zone)];
-  const days = Math.floor((Date.now() - Date.parse(creationTime)) / (24 * 60 * 60_000));
+  const days = daysSince(creationTime, zone);
   const labels = ServiceRequestConstants.SERVICE_REQUEST_DURATION_TYPE_LABEL;
   const cancelled = cancellationDetails && ServiceRequestCancellationReason[cancellationDetails.reasonType];
   return {
