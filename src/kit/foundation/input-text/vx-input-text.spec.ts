@@ -42,6 +42,30 @@ describe('vx-input-text', () => {
     },
   );
 
+  it.each([
+    ['the apostrophe of an iPhone', 'O\u2019Neil', "O'Neil"],
+    ['a number copied from its contacts', '\u202D(212)\u00A0555\u20110100\u202C', '(212) 555-0100'],
+    ['a blank that may not break, at the end', 'Ann\u00A0', 'Ann'],
+  ])('takes %s for what a keyboard writes', async (_name, written, plain) => {
+    const source = await draw<HTMLInputElement>(html`<input value=${written} /><vx-input-text></vx-input-text>`);
+    const field = document.querySelector('vx-input-text')!;
+    source.select();
+    await userEvent.copy();
+    field.focus();
+    await userEvent.paste();
+    field.defocus();
+    await settled(field);
+    expect([field.value, find(field)!.value]).toEqual([plain, plain]);
+  });
+
+  it('keeps the caret in its place when it writes a typed character plainly', async () => {
+    const field = await draw<VxInputText>(html`<vx-input-text value="ONeil"></vx-input-text>`);
+    field.focus();
+    find(field)!.setSelectionRange(1, 1);
+    await userEvent.keyboard('\u2019x');
+    expect(field.value).toBe("O'xNeil");
+  });
+
   it('shows the text that a listener has put in place of the typed one', async () => {
     const field = await draw<VxInputText>(html`<vx-input-text value="1"></vx-input-text>`);
     field.addEventListener('value-changed', () => (field.value = '1'));

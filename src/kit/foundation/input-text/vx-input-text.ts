@@ -4,6 +4,7 @@ import { live } from 'lit/directives/live.js';
 import { dispatchCustomEvent } from '../events';
 import { KitElement } from '../kit-element';
 import '../loader';
+import { plainText, writePlainly } from '../plain-text';
 import { isTouchDevice } from '../platform';
 import '../text/vx-text';
 import { styles } from './vx-input-text.styles';
@@ -160,14 +161,17 @@ export class VxInputText extends KitElement {
     if (kept + (event.data ?? '\n').length > Number(this.maxlength)) event.preventDefault();
   }
 
-  private handleInput(event: Event): void {
-    this.value = this.typed = (event.target as Control).value;
+  private handleInput(event: InputEvent): void {
+    const control = event.target as Control;
+    // A word that is still being put together would come twice.
+    if (!event.isComposing) writePlainly(control);
+    this.value = this.typed = control.value;
     this.tellValue();
   }
 
   /** Nobody sees the blanks around a text, which come along when it is pasted. They go once the user leaves it. */
   private trim(): void {
-    const text = (this.value ?? '').trim();
+    const text = plainText(this.value ?? '').trim();
     if (text === this.value) return;
     this.value = this.typed = text;
     this.tellValue();

@@ -6,6 +6,7 @@ import { dispatchCustomEvent } from '../events';
 import { KitElement } from '../kit-element';
 import { KeyCodes, keyMatches } from '../keys';
 import '../loader';
+import { writePlainly } from '../plain-text';
 import { sharedStyles, spokenStyles } from '../shared-styles';
 import { styles } from './vx-search.styles';
 import './vx-search.tokens';
@@ -150,8 +151,9 @@ export class VxSearch extends KitElement {
     if (!this.iconSearchEvent) this.search(entry);
   }
 
-  private handleInput({ inputType }: InputEvent): void {
+  private handleInput({ inputType, isComposing }: InputEvent): void {
     const wasFilled = Boolean(this.value);
+    if (!isComposing) writePlainly(this.box);
     const { value } = this.box;
     this.value = inputType === 'insertFromPaste' ? value.trim() : value;
     this._currentFocus = -1;
