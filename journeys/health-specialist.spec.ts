@@ -1,3 +1,4 @@
+import type { ServiceRequest } from '../src/core/records/service-requests.ts';
 import { accessibilityFaults, expect, signIn, test } from './fixtures.ts';
 
 // It would fetch past the answers that a test gives.
@@ -141,4 +142,25 @@ test('open requests are read every 30 seconds, also after a read that failed', a
   answer = undefined;
   await page.clock.runFor(30_000);
   await expect(page.getByText(/^REQUESTS \(\d+\)$/)).toBeVisible();
+});
+
+test('an escalated offer that was handed back waits anew', async ({ page }) => {
+  await page.clock.install();
+  await signIn(page, 'Hana Berg');
+  let handedBack = '';
+  await page.route('**/healthspecialist/opportunities/**', async (route) => {
+    const answer = await route.fetch();
+    const { data } = (await answer.json()) as { data: ServiceRequest[] };
+    const escalated = data.find(({ customUniqueRequestId }) => customUniqueRequestId === '1002')!;
+    const opened = escalated.statusChangeHistory[0]!;
+    if (handedBack) escalated.statusChangeHistory.push({ ...opened, statusChangeTimestamp: handedBack });
+    await route.fulfill({ json: { data } });
+  });
+  await page.getByRole('tab', { name: 'Requests' }).click();
+  const offer = page.locator('app-request-card').filter({ has: page.getByRole('button', { name: 'Accept 1002' }) });
+  await expect(offer.getByText('Escalated')).toBeVisible();
+  handedBack = new Date().toISOString();
+  await page.clock.fastForward(30_000);
+  await expect(offer.getByRole('progressbar')).not.toHaveAttribute('aria-valuetext', '00:00');
+  await expect(offer.getByText('Escalated')).toBeHidden();
 });

@@ -117,7 +117,8 @@ export class OffersComponent {
   );
   protected readonly openSince = openSince;
   protected readonly expiredText = 'You can not accept the Request, as one or more of your Credentials are Expired.';
-  protected readonly escalated = signal<ReadonlySet<string>>(new Set());
+  /** Since when each escalated offer was open: one that is handed back begins a new wait. */
+  protected readonly escalated = signal<ReadonlyMap<string, string>>(new Map());
   protected readonly searchText = computed(() => this.list.query().searchText ?? '');
   protected readonly isFilterOpen = signal(false);
   protected readonly filter = this.list.query;
@@ -198,8 +199,8 @@ export class OffersComponent {
     });
   }
 
-  protected showEscalationText({ id }: ServiceRequest): void {
-    this.escalated.update((ids) => new Set(ids).add(id));
+  protected showEscalationText(request: ServiceRequest): void {
+    this.escalated.update((offers) => new Map(offers).set(request.id, openSince(request)));
   }
 
   protected openCard(request: ServiceRequest): void {

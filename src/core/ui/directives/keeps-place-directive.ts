@@ -1,6 +1,6 @@
 import { DestroyRef, Directive, ElementRef, inject } from '@angular/core';
+import { entries, KeepsScrollDirective } from './keeps-scroll-directive';
 
-const entries = 'li, [role="listitem"], [role="group"], vx-table-row:not([slot])';
 const layers = 'vx-modal, vx-popover';
 
 /**
@@ -9,7 +9,11 @@ const layers = 'vx-modal, vx-popover';
  * soon as there is one, and in an empty list to the search field. It goes to that entry itself, and never to a button of
  * it: nobody has decided yet to press that. Only entries that can be removed and nothing else have no other place for it.
  */
-@Directive({ selector: '[appKeepsPlace]', host: { '(focusin)': 'remember($event)' } })
+@Directive({
+  selector: '[appKeepsPlace]',
+  hostDirectives: [KeepsScrollDirective],
+  host: { '(focusin)': 'remember($event)' },
+})
 export class KeepsPlaceDirective {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private focused?: { element: HTMLElement; place: number; entry: HTMLElement | null; entryPlace: number };
