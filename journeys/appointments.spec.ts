@@ -154,6 +154,22 @@ test('the chosen day stays whole, whatever the calendar, a search or the view sh
   await expect(title).toHaveText(today);
 });
 
+test('a reason for handing back stays when the phone is turned', async ({ page }) => {
+  await page.setViewportSize(phone);
+  await signIn(page, 'Hana Berg');
+  await page.goto(appointments);
+  await page.locator('#request-1014').getByRole('button', { name: 'More' }).click();
+  await page.locator('vx-menu-item[label="Reject Request"]:visible').click();
+  const reason = page.getByRole('textbox', { name: /^Reason for rejection/ });
+  await reason.pressSequentially('My car has broken down');
+  await page.setViewportSize({ width: phone.height, height: phone.width });
+  await expect(page.getByRole('dialog', { name: 'Reject Service Request' })).toBeVisible();
+  await expect(reason).toHaveValue('My car has broken down');
+  await page.setViewportSize(phone);
+  await expect(page.getByRole('heading', { name: 'REJECT REQUEST' })).toBeVisible();
+  await expect(reason).toHaveValue('My car has broken down');
+});
+
 async function choosePhoneDay(page: Page, day: string): Promise<void> {
   await page.locator('#calendarIconButton').press('Enter');
   await choose(page, day);

@@ -70,7 +70,7 @@ export class AppointmentsComponent {
   private readonly injector = inject(Injector);
   private readonly today = inject(Today);
   private readonly calendar = viewChild(CalendarComponent);
-  private readonly phone = viewChild<ElementRef<HTMLElement>>('phone');
+  private readonly cards = viewChild<ElementRef<HTMLElement>>('cards');
   /** The calendar that has reported its days last. */
   private reported?: CalendarComponent;
   private readonly dropDown = viewChild<ElementRef<HTMLElement>>('dropDown');
@@ -218,7 +218,7 @@ export class AppointmentsComponent {
     this.isOverAllDays.set(this.isCardViewEnabled());
     // The hours had been scrolled to the first appointment, which would hide the first cards.
     if (!this.isCardViewEnabled()) return;
-    afterNextRender(() => this.phone()?.nativeElement.scrollIntoView(), { injector: this.injector });
+    afterNextRender(() => this.cards()?.nativeElement.scrollIntoView(), { injector: this.injector });
   }
 
   private getDatesForColorCoding() {
