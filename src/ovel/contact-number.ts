@@ -7,13 +7,11 @@ export function isContactNumber(text: string): boolean {
   return digits.test(text) && text.length <= AppConstants.ContactNumberLength && text.split(' ').length <= 2;
 }
 
-/**
- * The digits to dial for a number with the country code +1. People write it as "(212) 555-0100" or "1 212 555 0100".
- */
-export function dialledNumber(text: string): string {
+/** The digits to dial after the country code. People write them as "(212) 555-0100" or "1 212 555 0100". */
+export function dialledNumber(text: string, countryCode: string = AppConstants.USCountryCode): string {
   const digits = text.replace(/[\s().-]/g, '');
-  // Numbers with this country code never begin with a 1, so a leading 1 belongs to the code.
-  return digits.replace(/^(?:\+1|1(?=\d{10}$))/, '');
+  // Numbers with the country code +1 never begin with a 1, so a leading 1 belongs to the code.
+  return countryCode === AppConstants.USCountryCode ? digits.replace(/^(?:\+1|1(?=\d{10}$))/, '') : digits;
 }
 
 /** A stored number begins with the two characters of its country code. */

@@ -52,6 +52,16 @@ describe('the rules of a pre-order', () => {
     expect(toRecord(edited(record, { phoneNumber: '' }), record).ovelUserDetail!.phoneNumber).toBe('');
   });
 
+  it.each([
+    ['+12125550100', '1 (212) 555-0199', '+12125550199'],
+    ['+819012345678', '190 1234 5670', '+819012345670'],
+  ])('dials a number beside the country code of %s that was written as "%s"', (phoneNumber, typed, dialled) => {
+    const record = preorder('Created', { ovelUserDetail: { phoneNumber } });
+    const edit = edited(record, { phoneNumber: typed });
+    expect([...preorderFaults(edit, record)]).toEqual([]);
+    expect(toRecord(edit, record).ovelUserDetail!.phoneNumber).toBe(dialled);
+  });
+
   it('makes the parts that a record lacks', () => {
     const record = preorder('Created', { preOrderForm: { id: 'f1', programName: 'Sleep' }, ovelUserDetail: {} });
     const saved = toRecord(edited(record, { address: '1 Main Street', phoneNumber: '2125550100' }), record);
@@ -72,9 +82,9 @@ describe('the rules of a pre-order', () => {
     ],
     ['an empty name', 'Created', { programName: '' }, { programName: 'This is a mandatory field' }],
     [
-      'two blanks in a number',
+      'letters in a number',
       'Created',
-      { phoneNumber: '212 555 0100' },
+      { phoneNumber: '212 CALL NOW' },
       { phoneNumber: 'You have entered an invalid phone number.' },
     ],
     [

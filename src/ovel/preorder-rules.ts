@@ -11,7 +11,7 @@ import {
 } from '../core/records/pre-orders';
 import { memberName } from '../core/records/enumeration';
 import { reasonFault } from '../core/records/reasons';
-import { isContactNumber, splitPhoneNumber } from './contact-number';
+import { dialledNumber, isContactNumber, splitPhoneNumber } from './contact-number';
 import { OvelPreorderConstants } from '../core/records/preorder-constants';
 import { readTime } from '../core/time/texts';
 import { appointmentFaults, clockText, dayText, fieldDayText, missingTimeMessage, timeAt } from './preorder-times';
@@ -117,7 +117,7 @@ export function toRecord(typed: PreorderEdit, loaded: OvelPreorderRequest): Ovel
   if (Object.keys(changes).length) record.preOrderForm = { ...record.preOrderForm!, ...changes };
   if (isChanged('phoneNumber')) {
     const { countryCode } = splitPhoneNumber(loaded.ovelUserDetail?.phoneNumber);
-    const phoneNumber = edit.phoneNumber && countryCode + edit.phoneNumber;
+    const phoneNumber = edit.phoneNumber && countryCode + dialledNumber(edit.phoneNumber, countryCode);
     record.ovelUserDetail = { ...record.ovelUserDetail, phoneNumber };
   }
   return record;
@@ -160,12 +160,13 @@ function patternFault(text: string, pattern: string, message: string): string | 
 }
 
 /** The faults of single texts. A pattern must match the whole text. */
-const textRules: Partial<Record<keyof PreorderEdit, (text: string) => string | false>> = {
+const textRules: Partial<Record<keyof PreorderEdit, (text: string, countryCode: string) => string | false>> = {
   programName: (text) =>
     text ? patternFault(text, AppConstants.OrderFormNameRegex, errors.INVALID_PROGRAM_NAME) : mandatoryMessage,
   programDescription: (text) => text.length > 500 && errors.INVALID_PROGRAM_DESCRIPTION,
   address: (text) => text !== '' && patternFault(text, AppConstants.Address1Regex, errors.INVALID_FACILITY_ADDRESS),
-  phoneNumber: (text) => text !== '' && !isContactNumber(text) && errors.INVALID_PHONE_NUMBER,
+  phoneNumber: (text, countryCode) =>
+    text !== '' && !isContactNumber(dialledNumber(text, countryCode)) && errors.INVALID_PHONE_NUMBER,
 };
 
 /**
@@ -180,9 +181,10 @@ export function preorderFaults(
 ): ReadonlyMap<string, string> {
   const faults = new Map<string, string>();
   const [edit, before] = [trimmed(typed), trimmed(toEdit(loaded))];
+  const { countryCode } = splitPhoneNumber(loaded.ovelUserDetail?.phoneNumber);
   for (const [name, rule] of Object.entries(textRules)) {
     const field = name as 'programName';
-    const fault = edit[field] !== before[field] && rule(edit[field]);
+    const fault = edit[field] !== before[field] && rule(edit[field], countryCode);
     if (fault) faults.set(preorderFieldIds[field], fault);
   }
   const isAgreed = edit.status === 'Confirmed' || edit.status === 'Submitted';
