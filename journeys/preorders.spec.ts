@@ -40,7 +40,7 @@ test('a customer picks a slot, and the administrator confirms it, tells the cust
   await second.getByText('11:30 AM - 12:00 PM').click();
   await customer.getByText('11:00 AM - 11:30 AM').click();
   await submit.click();
-  await expect(customer.getByText('Submission Successful')).toBeVisible();
+  await expect(customer.getByRole('heading', { name: 'Submission Successful' })).toBeFocused();
   await expect(customer.getByText('Thank you for choosing Heart Check')).toBeVisible();
   await second.locator('#submitAppointment').click();
   await expect(second.getByText(/11:00 AM has already been requested/)).toBeVisible();
@@ -139,12 +139,7 @@ test('the appointment page asks for a number, refuses bad days and keeps the cho
   await page.getByRole('textbox', { name: 'Enter your mobile number' }).blur();
   await expect(page.getByText('You have entered an invalid mobile number.')).toBeVisible();
 
-  const turned = page.getByText('Please switch to portrait mode to request your appointment.');
-  await page.setViewportSize({ width: 844, height: 390 });
   await openLink(page, 'Mara Hill');
-  await expect(turned).toBeVisible();
-  await page.setViewportSize(phone);
-  await expect(turned).toBeHidden();
   await page.getByRole('textbox', { name: 'Enter your mobile number' }).fill('1 (212) 555-0100');
   await page.locator('#appointmentDate').click();
   await page.locator('#appointmentDate').getByRole('button', { name: 'Next' }).first().click();
@@ -179,6 +174,25 @@ test('the appointment page asks for a number, refuses bad days and keeps the cho
   await page.route(appointment, (route) => route.abort());
   await openLink(page, 'Noah Hill');
   await expect(page.getByText('An error occurred, please try again later')).toBeVisible();
+});
+
+test('a phone on its side is to be turned, and a laptop is not, however large it shows everything', async ({
+  browser,
+  baseURL,
+}) => {
+  for (const isMobile of [true, false]) {
+    const viewport = { width: 844, height: 390 };
+    const context = await browser.newContext({ baseURL, viewport, isMobile, hasTouch: isMobile });
+    const page = await context.newPage();
+    await openLink(page, 'Mara Hill');
+    const turned = page.getByText('Please switch to portrait mode to request your appointment.');
+    const submit = page.locator('#submitAppointment');
+    await expect(isMobile ? turned : submit).toBeInViewport({ ratio: 1 });
+    await expect(isMobile ? submit : turned).toBeHidden();
+    await page.setViewportSize(phone);
+    await expect(submit).toBeInViewport({ ratio: 1 });
+    await context.close();
+  }
 });
 
 test('edits and notes outlast refusals and polls, and are asked for before they are lost', async ({ page }) => {

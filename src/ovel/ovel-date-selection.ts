@@ -13,6 +13,7 @@ import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
 import { nextTurn } from '../core/ui/directives/next-turn';
 import type { PageState } from '../core/state/frame/page-state';
 import { SavesDirective } from '../core/ui/directives/saves-directive';
+import { TakeFocusDirective } from '../core/ui/directives/take-focus-directive';
 import { RecordFootComponent } from '../core/ui/record-foot';
 import { kitElements } from '../kit/angular';
 import { dayFault, openSlots, slotTimes } from './appointment-slots';
@@ -45,7 +46,7 @@ function refusalText(error: unknown): string {
 /** Where a customer picks the day and the slot of a pre-order. Its link is the only key: nobody signs in here. */
 @Component({
   selector: 'app-ovel-date-selection',
-  imports: [ComponentWrapperComponent, RecordFootComponent, SavesDirective, kitElements],
+  imports: [ComponentWrapperComponent, RecordFootComponent, SavesDirective, TakeFocusDirective, kitElements],
   templateUrl: './ovel-date-selection.html',
   styleUrl: './ovel-date-selection.css',
 })
