@@ -44,6 +44,8 @@ test('a new organization goes to work', async ({ browser, baseURL }) => {
 
   const paul = await open();
   await signIn(paul, 'Paul Stern');
+  await paul.getByRole('button', { name: 'Create Order' }).click();
+  await expect(paul.getByText('Create the first one under Manage Process')).toBeVisible();
   const manage = async (tab: string): Promise<void> => {
     await paul.getByRole('tab', { name: 'Manage Process' }).click();
     await paul.getByRole('tab', { name: tab }).click();

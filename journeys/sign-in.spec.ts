@@ -182,6 +182,15 @@ test('whoever signs in over the sign-in of another person gets nothing of it', a
   await expect(page).toHaveURL('/two-factor-authentication');
 });
 
+test('an invitation that is followed over the sign-in of a colleague says so, and leads out', async ({ page }) => {
+  await signIn(page, 'Ada Quinn');
+  await page.goto('/login?vendor=Northfield');
+  await expect(page).toHaveURL('/user/administrator/serviceRequest/list');
+  await expect(page.getByText('You are signed in as Ada Quinn')).toBeVisible();
+  await page.getByRole('button', { name: 'Logout' }).click();
+  await expect(login(page)).toBeVisible();
+});
+
 test('a password that the chosen organization asks for cannot be gone around', async ({ page }) => {
   await signIn(page, 'Ada Quinn');
   await page.locator('#vendor-dropdown').click();

@@ -44,8 +44,10 @@ it('the dashboard follows arrivals and everything else that changes, and tries a
   ofSpecialist.mockReturnValue(listed('OnTheWay'));
   await settle(30_000);
   expect(status()).toBe('On the way');
-  // Nothing is offered to somebody whose location nobody knows.
-  expect(page.querySelector('app-missing-location a')?.textContent).toBe('Set your location');
+  // Nothing is offered to somebody of whom nobody knows where they are and what they do.
+  const missing = page.querySelector('app-missing-for-offers');
+  expect(missing?.querySelector('a')?.textContent).toBe('Set your location');
+  expect(missing?.textContent).toContain('link your procedures to you');
 
   const answer = new Subject();
   ofSpecialist.mockReturnValue(answer);

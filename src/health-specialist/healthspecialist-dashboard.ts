@@ -15,7 +15,7 @@ import { AddLengthPipe } from '../core/ui/pipes/add-length-pipe';
 import { GetStringCountPipe } from '../core/ui/pipes/get-string-count-pipe';
 import { kitElements } from '../kit/angular';
 import { TrackHSLocationService } from '../maps/track-hs-location-service';
-import { MissingLocationComponent } from './missing-location';
+import { MissingForOffersComponent } from './missing-for-offers';
 import { ServiceRequestCardListComponent } from './appointments/service-request-card-list';
 import { isAppointment } from './requests/status-flow';
 
@@ -28,7 +28,7 @@ import { isAppointment } from './requests/status-flow';
     AddLengthPipe,
     ComponentWrapperComponent,
     GetStringCountPipe,
-    MissingLocationComponent,
+    MissingForOffersComponent,
     ServiceRequestCardListComponent,
   ],
   template: `
@@ -42,7 +42,7 @@ import { isAppointment } from './requests/status-flow';
         }
       </div>
       @if (offered.isLoaded() && !offered.rows().length) {
-        <app-missing-location />
+        <app-missing-for-offers />
       }
       <div class="header">
         <vx-text size="header-2" role="heading" aria-level="2">{{

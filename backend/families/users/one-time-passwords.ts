@@ -80,7 +80,10 @@ function send(call: Call): { data: OtpStatus } {
 async function verify(call: Call): Promise<OtpVerification> {
   const { store, caller, query, services } = call;
   const sent = sentTo(call);
-  if (!sent || sent.wrongTries >= mostTries || sent.password !== query.get('otp')) {
+  if (sent && sent.wrongTries >= mostTries) {
+    throw new Failure(400, 'Too many wrong attempts. Please ask for a new one-time password');
+  }
+  if (sent?.password !== query.get('otp')) {
     if (sent) sent.wrongTries++;
     throw new Failure(400, 'OTP is either invalid or expired');
   }

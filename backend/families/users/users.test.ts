@@ -173,7 +173,9 @@ test('an owed one-time password is sent, limited and proves itself', async (t) =
   const [last] = (await call('GET', `/outside/mailbox/messages?to=${otto}`)).body as [{ text: string }];
   const right = last.text.slice(0, 6);
   for (let digit = 0; digit < 5; digit++) await verify(right === `00000${digit}` ? '999999' : `00000${digit}`);
-  assert.equal((await verify(right)).status, 400, 'five wrong ones have ended it');
+  const { status: ended, body: reason } = await verify(right);
+  assert.equal(ended, 400, 'five wrong ones have ended it');
+  assert.match(JSON.stringify(reason), /ask for a new/, 'the right one is neither invalid nor expired');
   assert.equal((await send()).status, 400, 'the waiting time stays');
   t.mock.timers.tick(300_000);
   assert.doesNotMatch(await status(), /otpInfo/);

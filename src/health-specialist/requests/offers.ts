@@ -32,7 +32,7 @@ import { drawnByPieces } from '../../core/ui/drawn-by-pieces';
 import { HeldBackComponent, Restrictions, RestrictionsComponent } from '../../core/ui/restrictions';
 import { kitElements } from '../../kit/angular';
 import { RequestDetailsComponent } from './request-details';
-import { MissingLocationComponent } from '../missing-location';
+import { MissingForOffersComponent } from '../missing-for-offers';
 import type { FilterChoice } from '../../filters/filter-dialog';
 import { pickedCount, pickedFilter, requestRestrictions } from '../../filters/request-restrictions';
 import { PhoneFilterComponent } from '../phone-filter';
@@ -55,7 +55,7 @@ const sortBy = new SortByPipe();
     ContactSupportComponent,
     ConvertToDatePipe,
     KeepsPlaceDirective,
-    MissingLocationComponent,
+    MissingForOffersComponent,
     RequestDetailsComponent,
     PhoneFilterComponent,
     HeldBackComponent,

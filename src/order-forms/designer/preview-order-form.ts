@@ -130,8 +130,13 @@ export class PreviewOrderFormComponent {
   saveOrderForm(): void {
     const form = this.session.form();
     if (!form || (form.isAutomatic && !this.escalations()?.check())) return;
-    if (form.facilityLocation) this.session.save();
-    else this.isPlaceMissing.set(true);
+    if (form.facilityLocation) {
+      this.session.save();
+      return;
+    }
+    this.isPlaceMissing.set(true);
+    // What the warning asks for is then at hand.
+    this.element.querySelector('app-map')?.scrollIntoView({ block: 'center' });
   }
 
   // The settings of the form

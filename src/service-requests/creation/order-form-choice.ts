@@ -98,10 +98,12 @@ export class OrderFormChoice {
     const names = this.names();
     return this.filteredProc().flatMap((id) => names.get(id) ?? []);
   });
-  /** The requester may use no form at all: neither search nor filter hides one. */
-  readonly isNoneOffered = computed(() => !this.isAdmin && !this.isLoading() && !this.list.rows().length);
+  /** The user may use no form at all: neither search nor filter hides one. */
+  readonly isNoneOffered = computed(
+    () => !this.isLoading() && !this.list.rows().length && !(this.isAdmin && this.answeredText().trim()),
+  );
 
-  constructor(private readonly isAdmin: boolean) {
+  constructor(readonly isAdmin: boolean) {
     this.list.answered$.subscribe(() => {
       this.isLoaded = true;
       this.answeredText.set(this.askedText);

@@ -211,7 +211,7 @@ export class AssignServiceRequestComponent implements OnInit {
     return call.pipe(
       map((text): Matches => {
         const entries = entriesOf((JSON.parse(text) as Answer<T>).data);
-        return { entries, message: entries.length ? undefined : this.noneFound() };
+        return { entries, message: entries.length ? undefined : this.whyNone() };
       }),
       catchError((error: HttpErrorResponse): Observable<Matches> => {
         // Only errors with this status have a text that is meant for the user.
@@ -220,6 +220,11 @@ export class AssignServiceRequestComponent implements OnInit {
         return of({ entries: [], message: isRefused ? getErrorMessage(error) : generalMessage, isRefused });
       }),
     );
+  }
+
+  private whyNone(): string {
+    const needs = 'It takes linked procedures, mandatory tags, valid credentials and available hours at that time.';
+    return this.isPerfectMatchShown() ? `${this.noneFound()} ${needs}` : this.noneFound();
   }
 
   private noneFound(): string {

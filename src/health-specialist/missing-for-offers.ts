@@ -9,15 +9,20 @@ import { StoredState } from '../core/state/stored/stored-state';
 import { kitElements } from '../kit/angular';
 import { hasStoredPlace } from '../maps/stored-place';
 
-/** Tells specialists without offers if that is because nobody knows where they are. */
+/** Tells specialists without offers if there can be none, because their record lacks what requests are offered by. */
 @Component({
-  selector: 'app-missing-location',
+  selector: 'app-missing-for-offers',
   imports: [RouterLink, kitElements],
   template: `
-    @if (isMissing()) {
+    @if (missing()?.place) {
       <div>
         Requests are offered to you once it is known where you work from.
         <a class="link" [routerLink]="'../' + address">Set your location</a>
+      </div>
+    }
+    @if (missing()?.procedures) {
+      <div>
+        Requests are offered to you once it is known what you do. Ask an administrator to link your procedures to you.
       </div>
     }
   `,
@@ -28,14 +33,14 @@ import { hasStoredPlace } from '../maps/stored-place';
     }
   `,
 })
-export class MissingLocationComponent {
+export class MissingForOffersComponent {
   protected readonly address = HealthSpecialistRoute.SET_LOCATION;
-  protected readonly isMissing = toSignal(
+  protected readonly missing = toSignal(
     inject(UserService)
       .getUserByID(inject(StoredState).user()?.id ?? '', UserRole.HealthSpecialist)
       .pipe(
-        map(({ data }) => !hasStoredPlace(data)),
-        catchError(() => of(false)),
+        map(({ data }) => ({ place: !hasStoredPlace(data), procedures: !data.procedures?.length })),
+        catchError(() => of(undefined)),
       ),
   );
 }
