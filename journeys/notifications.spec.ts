@@ -113,6 +113,16 @@ test('a narrow window has a page for the notifications', async ({ page }) => {
 test.describe('the background worker', () => {
   test.use({ serviceWorkers: 'allow', permissions: ['notifications'] });
 
+  test('holds no connection for messages to a page that was left', async ({ page }) => {
+    test.slow();
+    await signIn(page, 'Rita Song');
+    await page.waitForFunction(() => navigator.serviceWorker.controller, undefined, { timeout: 60_000 });
+    // Firefox keeps what a worker has fetched open, and after six reloads nothing reached the page any more.
+    const messages = page.waitForResponse(/\/outside\/push\//);
+    await page.reload();
+    expect((await messages).fromServiceWorker()).toBe(false);
+  });
+
   /** As the browser does when the user clicks a notification. Tests are not allowed to bring windows forward. */
   async function click(worker: Worker, action: string): Promise<void> {
     await worker.evaluate(async (pressed) => {

@@ -44,7 +44,7 @@ export class LocalPushClient implements PushClient {
     this.stream?.close();
     this.stream = undefined;
     if (!this.token || this.document.hidden) return;
-    this.stream = new EventSource(`${environment.apiBaseUrl}/outside/push/${this.token}`);
+    this.stream = new EventSource(`${environment.apiBaseUrl}/outside/push/${this.token}?ngsw-bypass`);
     this.stream.onmessage = ({ data }: MessageEvent<string>) => this.received.next(JSON.parse(data) as PushMessage);
   }
 }
