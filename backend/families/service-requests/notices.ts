@@ -108,6 +108,11 @@ function everywhere<T>(store: Store, find: (organization: string) => T[]): T[] {
     .flatMap(({ id }) => find(id));
 }
 
+/** What leads a specialist to a request that is still to be accepted. */
+function offerOf({ id, requesterId }: StoredRequest) {
+  return { ServiceRequestID: id, RequesterID: requesterId };
+}
+
 /** Requests that have become offers. One that is open again is told again. */
 export const newOffers: ClockEvents = (store) =>
   everywhere(store, (organization) => {
@@ -118,34 +123,37 @@ export const newOffers: ClockEvents = (store) =>
         topic: 'New service request' as const,
         readers: [specialist],
         text: `${titleOf(request)}: you can accept it now.`,
-        offer: { ServiceRequestID: request.id, RequesterID: request.requesterId },
+        offer: offerOf(request),
       })),
     );
   });
 
-/**
- * Escalation levels whose waiting time has passed. The person of a level is told if the request can be opened by that
- * person: by every administrator, and by a specialist to whom it is offered.
- */
-export const escalations: ClockEvents = (store) =>
+/** Escalation levels whose waiting time has passed. Administrators are told, and the person of the level. */
+export const escalations: ClockEvents = (store, now) =>
   everywhere(store, (organization) => {
     const admins = administrators(store, organization);
     const matching = new Matching(store, organization);
+    const specialists = matching.specialists();
     const open = currentRequests(store, organization).filter(({ status }) => status === 'Requested');
     return open.flatMap((request) =>
       levelsOf(request.orderFormConfig).flatMap(({ escalatedAt, emaildId }, i) => {
         if (!escalatedAt) return [];
-        const contact = usersOf(store).get(organization, emaildId);
-        const isOffered =
-          contact?.role === 'HealthSpecialist' && matching.offers(contact).some(({ id }) => id === request.id);
+        const isAhead = (appointmentOf(request)?.from ?? Infinity) > now;
+        const specialist = isAhead ? specialists.find(({ id }) => sameId(id, emaildId)) : undefined;
+        const contact = specialist ?? admins.find(({ id }) => sameId(id, emaildId));
         const turn = contact ? ` (${nameOf(contact)})` : '';
+        const about = `${titleOf(request)}: nobody has accepted it yet.`;
         const notice = {
           key: `escalation ${request.id} ${i + 1} ${escalatedAt}`,
           topic: 'Service request escalated' as const,
-          text: `${titleOf(request)}: nobody has accepted it yet. It has reached escalation level ${i + 1}${turn}.`,
         };
-        const offer = { ServiceRequestID: request.id, RequesterID: request.requesterId };
-        return [{ ...notice, readers: admins }, ...(isOffered ? [{ ...notice, readers: [contact], offer }] : [])];
+        const told = { ...notice, readers: admins, text: `${about} It has reached escalation level ${i + 1}${turn}.` };
+        if (!specialist) return [told];
+        const isOffered = matching.offers(specialist).some(({ id }) => id === request.id);
+        const own = isOffered
+          ? { text: `${about} You can accept it now.`, offer: offerOf(request) }
+          : { text: `${about} It is not offered to you, but perhaps you know who can take it.` };
+        return [told, { ...notice, readers: [specialist], ...own }];
       }),
     );
   });

@@ -1,6 +1,6 @@
 import { appointmentOf } from '../../../src/core/records/appointment-span.ts';
 import { openSince } from '../../../src/core/records/open-since.ts';
-import type { ServiceRequestDurationType } from '../../../src/core/records/order-forms.ts';
+import type { EscalationLevel, ServiceRequestDurationType } from '../../../src/core/records/order-forms.ts';
 import type { ServiceRequest } from '../../../src/core/records/service-requests.ts';
 import type { Span } from '../../../src/core/records/stored-week.ts';
 import { temporalReady } from '../../../src/core/time/temporal.ts';
@@ -72,19 +72,28 @@ export function requireInsider({ store, caller }: Call, request: StoredRequest):
 /** One minute of waiting time in milliseconds. Tests shorten it by a setting. */
 const waitingMinute = Number(process.env['ESCALATION_MINUTE'] ?? 60) * 1000;
 
+function waitOf({ waitingTime }: EscalationLevel): number {
+  const [hours = 0, minutes = 0] = waitingTime.split(':').map(Number);
+  return (hours * 60 + minutes) * waitingMinute;
+}
+
 /**
- * Escalates a request that nobody has accepted: a level is reached when the waiting times up to it have passed. Reached
- * levels stay when the request is accepted.
+ * Escalates a request that nobody has accepted: a level is reached when the waiting times up to it have passed. A path
+ * that is retried begins anew after its last level, until the appointment begins. Reached levels stay when the request is
+ * accepted.
  */
 export function escalated<T extends ServiceRequest>(request: T, now: number): T {
   const path = request.orderFormConfig.escalationConfig;
   const levels = levelsOf(request.orderFormConfig);
   if (request.status !== 'Requested' || !path || !levels.length) return request;
+  const round = path.retryEscalation ? levels.reduce((sum, level) => sum + waitOf(level), 0) : 0;
+  const end = Math.min(now, appointmentOf(request)?.from ?? Infinity);
   let due = readInstant(openSince(request))?.epochMilliseconds ?? Infinity;
   const escalationLevels = levels.map((level) => {
-    const [hours = 0, minutes = 0] = level.waitingTime.split(':').map(Number);
-    due += (hours * 60 + minutes) * waitingMinute;
-    return due <= now ? { ...level, escalatedAt: new Date(due).toISOString() } : level;
+    due += waitOf(level);
+    if (due > now) return level;
+    const retries = round && Math.max(0, Math.floor((end - due) / round));
+    return { ...level, escalatedAt: new Date(due + retries * round).toISOString() };
   });
   const escalationConfig = { ...path, escalationLevels };
   return {

@@ -232,3 +232,36 @@ test('a request that is open again is offered anew and escalates anew, and one w
   // She can no longer change it herself.
   assert.match(latest(rita, 1005), /ask an administrator for a new date/);
 });
+
+test('everybody on an escalation path is told, also who cannot accept, and a retried path begins anew', async () => {
+  const { request, latest, store } = testRequests();
+  const minutesAgo = (minutes: number) => new Date(Date.now() - minutes * 60_000).toISOString();
+  const escalate = async (minutes: number, retryEscalation: boolean) => {
+    const stored = requestsOf(store).get('Northfield', 'request-1002')!;
+    const { escalationConfig, ...config } = stored.orderFormConfig;
+    const [level] = escalationConfig!.escalationLevels;
+    const escalationLevels = [hugo, 'alma.young@example.org'].map((emaildId) => ({
+      ...level!,
+      emaildId,
+      waitingTime: '00:10',
+    }));
+    const creationTime = minutesAgo(minutes);
+    const orderFormConfig = { ...config, escalationConfig: { retryEscalation, escalationLevels } };
+    requestsOf(store).put('Northfield', stored.id, {
+      ...stored,
+      creationTime,
+      statusChangeHistory: [],
+      orderFormConfig,
+    });
+    tellWhatIsDue(store);
+    const levels = (await request(1002)).orderFormConfig.escalationConfig!.escalationLevels;
+    return levels.map(({ escalatedAt }) => escalatedAt && Math.round((Date.now() - Date.parse(escalatedAt)) / 60_000));
+  };
+
+  assert.deepEqual(await escalate(75, false), [65, 55]);
+  assert.match(latest(hugo, 1002), /You can accept it now/);
+  assert.match(latest('alma.young@example.org', 1002), /nobody has accepted it yet. It is not offered to you/);
+  assert.match(latest('ada.quinn@example.org', 1002), /escalation level 2 \(Alma Young\)/);
+  // The first level was reached again after 70 minutes, the second after 60.
+  assert.deepEqual(await escalate(75, true), [5, 15]);
+});
