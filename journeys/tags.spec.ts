@@ -14,8 +14,8 @@ test('an administrator keeps the tags of the organization', async ({ page }) => 
   await expect(list.getByRole('heading', { name: 'All Tags (8)' })).toBeVisible();
   expect(await accessibilityFaults(page)).toEqual([]);
 
-  await name.fill('x.y.z');
-  await expect(page.getByText('Enter valid tag name')).toBeVisible();
+  await name.fill('ICU');
+  await expect(page.getByText('Enter valid tag name: 4 to 50 letters')).toBeVisible();
   await name.fill('home VISIT');
   await add.click();
   await expect(page.getByText('This tag name already exists')).toBeVisible();

@@ -205,13 +205,16 @@ describe('the management of procedures', () => {
 
   it.each([
     [{ name: ' Knee ' }, []],
-    [{ name: 'X' }, ['procedureName']],
-    [{ name: 'Knee/left' }, ['procedureName']],
-    [{ duration: '4321' }, ['duration']],
-    [{ duration: '4320', description: 'a'.repeat(501) }, ['description']],
+    [{ name: 'X' }, [['procedureName', 'Please enter valid input of 2 to 200 characters']]],
+    [{ name: 'Knee/left' }, [['procedureName', 'Please enter valid input without "/"']]],
+    [{ duration: '4321' }, [['duration', 'Please enter valid input from 0 to 4320']]],
+    [
+      { duration: '4320', description: 'a'.repeat(501) },
+      [['description', 'Please enter valid input of at most 500 characters']],
+    ],
   ])('judges %o', (change, faults) => {
     const form = { name: 'Knee: left', duration: '0', preSteps: '', postSteps: '', description: '', ...change };
-    expect([...procedureFaults(form, { id: '' }).keys()]).toEqual(faults);
+    expect([...procedureFaults(form, { id: '' })]).toEqual(faults);
   });
 
   it.each([

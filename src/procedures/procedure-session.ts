@@ -50,8 +50,14 @@ export function procedureFaults(form: ProcedureForm, { id }: Pick<Procedure, 'id
   const texts = (['preSteps', 'postSteps', 'description'] as const).filter((key) => form[key].length > longestText);
   const broken = [...(isNamed ? [] : ['procedureName']), ...(isTimed ? [] : ['duration']), ...texts];
   const refused = refusedCharacter(name, AppConstants.ProcedureRegex);
-  const nameFault = refused ? `${fault} without "${refused}"` : fault;
-  return new Map(broken.map((field) => [field, field === 'procedureName' ? nameFault : fault]));
+  const reasons: Record<string, string> = {
+    procedureName: refused ? `without "${refused}"` : 'of 2 to 200 characters',
+    duration: `from 0 to ${longestDuration}`,
+  };
+  // The fault takes the place of the hint, so it has to say what the hint said.
+  return new Map(
+    broken.map((field) => [field, `${fault} ${reasons[field] ?? `of at most ${longestText} characters`}`]),
+  );
 }
 
 /** A procedure while it is made or changed. */

@@ -33,7 +33,7 @@ export class CreateTagsComponent {
   /** What the button says while it is off. */
   protected readonly faults = computed(() => new Map(this.isValid() ? [] : [['tagInput', 'not valid']]));
   protected readonly error = computed(() => {
-    if (this.name() && !this.isValid()) return 'Enter valid tag name';
+    if (this.name() && !this.isValid()) return 'Enter valid tag name: 4 to 50 letters, digits, blanks or : # _ -';
     return this.isTaken() ? this.labels.EXISTING_TAG : undefined;
   });
 
