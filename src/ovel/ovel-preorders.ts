@@ -3,6 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { catchError, map, of } from 'rxjs';
 import { type OvelPreorderRequest, PreorderStatus } from '../core/records/pre-orders';
 import { ScreenMode } from '../core/state/frame/screen-mode';
+import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { ListPage } from '../core/state/lists/list-page';
 import { appointmentRange } from '../core/time/date-range';
 import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
@@ -46,6 +47,7 @@ export class OvelPreordersComponent {
   protected readonly screen = inject(ScreenMode);
   protected readonly session = inject(PreorderSession);
   private readonly order = inject(PreorderOrder);
+  private readonly notices = inject(VxuiNotificationService);
   protected readonly list = new ListPage<OvelPreorderRequest, OvelRequestFilter>({
     start: { ...new OvelRequestFilter(), statusList: [...statuses], sortBy: sortBy(this.order.isNewestFirst()) },
     read: (filter, { kind, token, size }) =>
@@ -116,6 +118,15 @@ export class OvelPreordersComponent {
     });
 
     this.list.follow(this.session);
+    this.list.followUnlisted(
+      ({ id, emailId }) => this.ovel.findPreorder(id, emailId),
+      () => {
+        // Typed texts stay, and the user is told when saving.
+        if (this.canDeactivate()) return;
+        this.notices.showErrorNotification('This preorder has been deleted meanwhile.');
+        this.list.select(undefined);
+      },
+    );
     inject(Restrictions).follow(
       computed(() => {
         const { searchReq, dateRangePicker } = this.list.query();

@@ -1,7 +1,6 @@
 import { computed, effect, inject, signal, untracked } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { catchError, EMPTY, map, type Observable, skip, switchMap } from 'rxjs';
-import { getErrorMessage } from '../../core/clients/error-message';
+import { map, type Observable, skip } from 'rxjs';
 import { ServiceRequestFilter } from '../../core/clients/service-request-filter';
 import { ServiceRequestService } from '../../core/clients/service-request-service';
 import {
@@ -124,7 +123,17 @@ export class RequestListStore {
     this.session.gone$.pipe(takeUntilDestroyed()).subscribe(() => {
       if (!this.session.loaded()) this.isOpen.set(false);
     });
-    this.page.answered$.pipe(switchMap(({ kind }) => (kind === 'next' ? EMPTY : this.readUnlisted()))).subscribe();
+    this.page.followUnlisted(
+      ({ id, requesterId }) =>
+        this.requests.getServiceRequestById(id, requesterId).pipe(map(({ data }) => readOrderView(data))),
+      (error) => {
+        // During an edit the typed texts stay, and the user is told when saving.
+        if (this.session.isEditing()) return;
+        this.notices.showErrorNotification(error);
+        this.page.select(undefined);
+        this.isOpen.set(false);
+      },
+    );
     inject(SharedSignals)
       .serviceRequestNotificationCloseFlag$.pipe(skip(1), takeUntilDestroyed())
       .subscribe(() => this.reload());
@@ -240,26 +249,5 @@ export class RequestListStore {
   private read(request: ServiceRequest): ServiceRequest {
     if (!this.known.has(request)) this.known.set(request, readRequest(request));
     return this.known.get(request)!;
-  }
-
-  /** Reads the selected request on its own if it has left the list, so that its details stay up to date. */
-  private readUnlisted(): Observable<unknown> {
-    const request = this.page.selected();
-    if (!request || this.page.isSelectedListed()) return EMPTY;
-    return this.requests.getServiceRequestById(request.id, request.requesterId).pipe(
-      map(({ data }) => this.page.replace(readOrderView(data))),
-      catchError((error: { status?: number }) => {
-        console.error(getErrorMessage(error));
-        // The request was deleted. During an edit the typed texts stay, and the user is told when saving. Another request
-        // may have been chosen since.
-        const isChosen = this.page.selected()?.id === request.id;
-        if (error.status === 404 && isChosen && !this.session.isEditing()) {
-          this.notices.showErrorNotification(error);
-          this.page.select(undefined);
-          this.isOpen.set(false);
-        }
-        return EMPTY;
-      }),
-    );
   }
 }

@@ -1,6 +1,7 @@
 import { type Signal, computed, DestroyRef, inject, signal, untracked } from '@angular/core';
 import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
-import { type Observable, startWith } from 'rxjs';
+import { catchError, EMPTY, type Observable, startWith, switchMap, tap } from 'rxjs';
+import { getErrorMessage } from '../../clients/error-message';
 import { Outcomes } from '../../clients/outcome';
 import { type Ask, LatestList, type Page } from './latest-list';
 import type { PageState } from '../frame/page-state';
@@ -164,6 +165,37 @@ export class ListPage<Row, Query extends object> {
       if (!untracked(loaded)) this.remove(row);
       this.reload();
     });
+  }
+
+  /**
+   * Keeps the selected record up to date when it has left the list: after each answer, it is read by itself. `gone` is
+   * called if it was deleted, with the service's error if there is one.
+   */
+  followUnlisted(read: (row: Row) => Observable<Row | undefined>, gone: (error?: unknown) => void): void {
+    const { id } = this.options;
+    const readAlone = (row: Row): Observable<unknown> => {
+      // Another record may have been chosen since.
+      const isChosen = (): boolean => {
+        const chosen = untracked(this.selected);
+        return chosen !== undefined && id(chosen) === id(row);
+      };
+      return read(row).pipe(
+        tap((found) => (found ? this.replace(found) : isChosen() && gone())),
+        catchError((error: { status?: number }) => {
+          console.error(getErrorMessage(error));
+          if (error.status === 404 && isChosen()) gone(error);
+          return EMPTY;
+        }),
+      );
+    };
+    this.answered$
+      .pipe(
+        switchMap(({ kind }) => {
+          const chosen = untracked(this.selected);
+          return kind === 'next' || !chosen || untracked(this.isSelectedListed) ? EMPTY : readAlone(chosen);
+        }),
+      )
+      .subscribe();
   }
 
   /** Clears rows and selection, for another list. */
