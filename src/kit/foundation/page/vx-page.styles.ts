@@ -68,6 +68,8 @@ export const styles = css`
   @media (height < 30rem) {
     :host {
       overflow: hidden auto;
+      /* What takes the focus does not stop below the heads of a table. */
+      scroll-padding-top: 4rem;
     }
     .row {
       flex: 1 0 auto;

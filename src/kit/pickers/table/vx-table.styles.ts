@@ -48,4 +48,20 @@ export const styles = css`
   .scrollThumb {
     height: 0.5rem;
   }
+
+  /* In a low window the page scrolls in place of the rows: heads and scrollbar stay in sight there, too. */
+  @media (height < 30rem) {
+    .header-wrapper,
+    .floating-scrollbar {
+      position: sticky;
+      z-index: 1;
+      background: var(--base-3);
+    }
+    .header-wrapper {
+      top: 0;
+    }
+    .floating-scrollbar {
+      bottom: 0;
+    }
+  }
 `;
