@@ -10,6 +10,7 @@ import { KeyCodes, keyMatches } from '../keys';
 import '../loader';
 import { PreventSpaceScrollMixin } from '../mixins';
 import { isTouchDevice } from '../platform';
+import { focusLed } from '../presses/guard-presses';
 import { sharedStyles, spokenStyles } from '../shared-styles';
 import { begins, TypedWord } from './typed-word';
 import { styles } from './vx-dropdown.styles';
@@ -448,7 +449,7 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
     if (this.editable) this.focusField();
     // The browser could not focus the typed option while the list was closed.
     const reached = this.found ?? this.highlighted;
-    if (reached && !this.editable) return reached.focus();
+    if (reached && !this.editable) return focusLed(reached);
     if (this.multiSelect) return;
     const chosen = this.options.find((option) => option.active);
     if (!chosen) return;

@@ -1,4 +1,5 @@
 import { userEvent } from 'vitest/browser';
+import '../dropdown/vx-dropdown';
 import { guardPresses } from './guard-presses';
 
 guardPresses();
@@ -205,16 +206,31 @@ describe('a press by key', () => {
   });
 
   it('counts when an arrow key is released only after it', async () => {
-    await draw(row('a') + row('b'));
+    await draw(`<div>${row('a') + row('b')}</div>`);
     focus('a');
     await wait(600);
     const counted: string[] = [];
-    document.addEventListener('keyup', ({ code, target }) => {
+    document.querySelector('div')!.addEventListener('keyup', ({ code, target }) => {
       if (code === 'ArrowDown') focus('b');
       else counted.push((target as HTMLElement).id);
     });
     await userEvent.keyboard('{ArrowDown>}{Enter>}{/ArrowDown}{/Enter}');
     expect(counted).toEqual(['b']);
+  });
+
+  it.each([
+    ['after it has opened', '{ArrowDown}{ArrowDown}', '{Enter}'],
+    ['that opens under it', 'O{Enter>}', '{/Enter}'],
+  ])('counts in a list that a busy machine opens late, %s', async (_name, before, after) => {
+    await draw('<vx-dropdown><vx-menu-item label="On the way"></vx-menu-item></vx-dropdown>');
+    const frame = vi.spyOn(window, 'requestAnimationFrame').mockImplementation((draw) => +setTimeout(draw, 200));
+    await userEvent.tab();
+    await userEvent.keyboard(before);
+    await wait(300);
+    await userEvent.keyboard(after);
+    frame.mockRestore();
+    const value = () => document.querySelector('vx-dropdown')!.value;
+    await expect.poll(value, { timeout: 5000 }).toBe('On the way');
   });
 
   it('does not reach below what covers the whole page', async () => {

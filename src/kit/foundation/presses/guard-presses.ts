@@ -125,6 +125,12 @@ function lead(): void {
   focus = { at: focus.at, isChosen: true };
 }
 
+/** Gives the focus to what somebody has led it to by keys while that could not take it yet: its list was still opening. */
+export function focusLed(element: HTMLElement): void {
+  lead();
+  element.focus();
+}
+
 const isChosen = (on: Element | null): boolean => focus.isChosen && (focus.pressed ?? on) === on;
 
 function handleFocusin(): void {
