@@ -164,3 +164,22 @@ test('an escalated offer that was handed back waits anew', async ({ page }) => {
   await expect(offer.getByRole('progressbar')).not.toHaveAttribute('aria-valuetext', '00:00');
   await expect(offer.getByText('Escalated')).toBeHidden();
 });
+
+test('who has accepted an offer on the phone already reads so on another device', async ({
+  page,
+  browser,
+  baseURL,
+}) => {
+  const ward = await browser.newPage({ baseURL });
+  const offers = `${area}/requests`;
+  for (const device of [page, ward]) {
+    await signIn(device, 'Hugo Marsh');
+    await device.goto(offers);
+    await expect(device.getByRole('button', { name: 'Accept 1005' })).toBeVisible();
+  }
+  for (const device of [page, ward]) {
+    await device.getByRole('button', { name: 'Accept 1005' }).click();
+    await expect(device.getByText('Request accepted successfully')).toBeVisible();
+  }
+  await ward.close();
+});

@@ -168,8 +168,6 @@ test('an offer of another organization is accepted there, and the specialist rea
     });
   await accept();
   await expect(page.getByText(/^Request accepted successfully. Please change to Northfield Imaging/)).toBeVisible();
-  await accept();
-  await expect(page.getByText('This service request is no longer offered to you')).toBeVisible();
 
   await page.locator('#menuIcon, #menu-button').click();
   await page.getByRole('menuitem', { name: 'Northfield Imaging' }).click();

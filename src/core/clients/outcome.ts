@@ -70,7 +70,7 @@ export class Outcomes {
         catchError((error: unknown) => {
           if (isAnswered(error)) throw error;
           this.doubtful.set(name, key);
-          return this.look(isObservable(outcome) ? read(outcome, error) : askAgain(call, outcome), error);
+          return this.look(isObservable(outcome) ? readOutcome(outcome, error) : askAgain(call, outcome), error);
         }),
         tap(() => this.doubtful.delete(name)),
         finalize(() => this.ended.next()),
@@ -106,7 +106,7 @@ export class Outcomes {
 }
 
 /** Fails with the command's own error as long as nothing shows that it was carried out. */
-function read<T>(stored: Observable<T | undefined>, lost: unknown): Observable<T> {
+export function readOutcome<T>(stored: Observable<T | undefined>, lost: unknown): Observable<T> {
   return stored.pipe(
     map((answer) => {
       if (answer === undefined) throw lost;

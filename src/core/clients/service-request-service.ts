@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { type Observable, tap } from 'rxjs';
+import { catchError, type Observable, tap, throwError } from 'rxjs';
 import type { Answer } from '../records/answers';
 import { readRecord } from '../records/form-data';
 import type {
@@ -16,8 +16,9 @@ import { readInstant } from '../time/texts';
 import { path } from './address';
 import { isApplied } from './applied-patch';
 import { Backend, type Path, type QueryValues } from './backend';
+import { isAnswered } from './error-message';
 import { inOrganization } from './in-organization';
-import { type Outcome, seenIn } from './outcome';
+import { readOutcome, seenIn } from './outcome';
 import { type ServiceRequestFilter, serviceRequestQuery } from './service-request-filter';
 
 /** A new order cannot be told from an equal one of another day. */
@@ -180,12 +181,18 @@ export class ServiceRequestService {
   /** Accepts an offer. */
   updateOpportunity(healthSpecialistId: string, request: ServiceRequest, organizationId?: string): Observable<unknown> {
     const body: ServiceRequestAcceptance = { healthSpecialistId, serviceRequest: request };
-    return this.backend.send('PUT', 'servicemanagement/api/ServiceRequest/accept', {
-      body,
-      headers: inOrganization(organizationId),
-      subject: stepsOf(request.id),
-      outcome: this.seenWith(healthSpecialistId, request.id, (now) => now !== undefined, organizationId),
-    });
+    const outcome = this.seenWith(healthSpecialistId, request.id, (now) => now !== undefined, organizationId);
+    return this.backend
+      .send('PUT', 'servicemanagement/api/ServiceRequest/accept', {
+        body,
+        headers: inOrganization(organizationId),
+        subject: stepsOf(request.id),
+        outcome,
+      })
+      .pipe(
+        // Whoever has accepted it on another device already is refused, and would take it for lost.
+        catchError((error: unknown) => (isAnswered(error) ? readOutcome(outcome, error) : throwError(() => error))),
+      );
   }
 
   updateOpportunityForServiceRequestFormOrder(
@@ -221,7 +228,7 @@ export class ServiceRequestService {
     id: string,
     isDone: (now: ServiceRequest | undefined) => boolean,
     organizationId?: string,
-  ): Outcome<unknown> {
+  ): Observable<unknown> {
     return seenIn(this.getAssignedServiceRequest(healthSpecialistId, organizationId), ({ data }) =>
       isDone(data.find((request) => request.id === id)),
     );
