@@ -122,6 +122,7 @@ test('a bookmark opens the organization that it is for, or a page that there is'
 test('whoever is removed while signed in is told so and led out', async ({ page, browser, baseURL }) => {
   const open = async (): Promise<Page> => (await browser.newContext({ baseURL })).newPage();
   const [leo, ravi] = [await open(), await open()];
+  await leo.clock.install();
   await signIn(leo, 'Leo Brandt');
   await signIn(ravi, 'Ravi Menon');
   await signIn(page, 'Ada Quinn');
@@ -137,7 +138,7 @@ test('whoever is removed while signed in is told so and led out', async ({ page,
     await expect(page.getByText(`${role} deleted successfully`)).toBeVisible();
   }
 
-  await leo.getByRole('tab', { name: 'Reports' }).click();
+  await leo.clock.fastForward('00:30');
   await expect(leo).toHaveURL('/user/requester/orders');
   await expect(leo.getByText('You no longer have access to Northfield Imaging')).toBeVisible();
   await expect(leo.locator('app-notice-column vx-notification-item')).toHaveCount(1);
