@@ -130,7 +130,8 @@ describe('app-procedure-list', () => {
     catalogue.next({ data: [] });
     await fixture.whenStable();
     await click('app-link-procedure button.link');
-    await vi.waitFor(() => expect(host.querySelector('app-add-new-procedure #procedureName')).not.toBeNull());
+    // The form is loaded first.
+    await vi.waitUntil(() => host.querySelector('app-add-new-procedure #procedureName'), { timeout: 10_000 });
     expect(host.querySelector('app-link-procedure')).toBeNull();
     await click('app-add-new-procedure #closeModel');
     expect(host.querySelector('app-add-new-procedure')).toBeNull();

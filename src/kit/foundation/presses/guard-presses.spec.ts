@@ -16,12 +16,15 @@ async function draw(markup: string): Promise<void> {
   pressed.length = 0;
 }
 
-/** Presses as if it were that time: a busy machine is slow. */
-async function pressAt(time: number, element: Element, position?: { x: number; y: number }): Promise<void> {
+/** Does something as if it were that time: a busy machine is slow. */
+async function at(time: number, act: () => Promise<void>): Promise<void> {
   const clock = vi.spyOn(Event.prototype, 'timeStamp', 'get').mockReturnValue(time);
-  await userEvent.click(element, { position });
+  await act();
   clock.mockRestore();
 }
+
+const pressAt = (time: number, element: Element, position?: { x: number; y: number }): Promise<void> =>
+  at(time, () => userEvent.click(element, { position }));
 
 /** Presses what lies there now, however new it is. */
 async function press(id: string, time?: number): Promise<void> {
@@ -178,13 +181,14 @@ describe('a press by key', () => {
     focus('a');
     await wait(600);
     document.getElementById('a')!.addEventListener('click', () => focus('b'));
-    for (const time of [0, 100, 350, 600]) {
-      await wait(time);
-      await userEvent.keyboard(key);
-    }
+    let time = performance.now();
+    const pressAfter = async (pause: number): Promise<void> => {
+      await wait(pause);
+      await at((time += pause), () => userEvent.keyboard(key));
+    };
+    for (const pause of [0, 100, 350, 600]) await pressAfter(pause);
     expect(pressed).toEqual(['a']);
-    await wait(900);
-    await userEvent.keyboard(key);
+    await pressAfter(900);
     expect(pressed).toEqual(['a', 'b']);
   });
 

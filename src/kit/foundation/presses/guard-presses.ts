@@ -148,7 +148,7 @@ function handleKeydown(event: KeyboardEvent): void {
     return;
   }
   ledAt = -Infinity;
-  const at = performance.now();
+  const { timeStamp: at } = event;
   const first = at - keyPress.at < together ? keyPress.on : on;
   const isKnown = isChosen(on) || (first === on && at - focus.at >= rest);
   const counts = isKnown && !(on && isCovered(on));
