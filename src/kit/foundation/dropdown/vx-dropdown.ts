@@ -10,7 +10,6 @@ import { KeyCodes, keyMatches } from '../keys';
 import '../loader';
 import { PreventSpaceScrollMixin } from '../mixins';
 import { isTouchDevice } from '../platform';
-import { focusLed } from '../presses/guard-presses';
 import { sharedStyles, spokenStyles } from '../shared-styles';
 import { begins, TypedWord } from './typed-word';
 import { styles } from './vx-dropdown.styles';
@@ -449,7 +448,11 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
     if (this.editable) this.focusField();
     // The browser could not focus the typed option while the list was closed.
     const reached = this.found ?? this.highlighted;
-    if (reached && !this.editable) return focusLed(reached);
+    if (reached && !this.editable) {
+      // Keys have led the focus there, though the option could not take it yet: a press counts for it.
+      this.dispatchEvent(new Event('focus-led', { composed: true }));
+      return reached.focus();
+    }
     if (this.multiSelect) return;
     const chosen = this.options.find((option) => option.active);
     if (!chosen) return;

@@ -125,12 +125,6 @@ function lead(): void {
   focus = { at: focus.at, isChosen: true };
 }
 
-/** Gives the focus to what somebody has led it to by keys while that could not take it yet: its list was still opening. */
-export function focusLed(element: HTMLElement): void {
-  lead();
-  element.focus();
-}
-
 const isChosen = (on: Element | null): boolean => focus.isChosen && (focus.pressed ?? on) === on;
 
 function handleFocusin(): void {
@@ -178,7 +172,8 @@ export function guardPresses(): void {
   // The press has become a scroll.
   listen(['pointercancel', 'wheel'], () => (press = undefined));
   listen(['focusin'], handleFocusin);
-  listen(['input'], lead);
+  // Elements tell "focus-led" when they follow keys only late. They do not import this: the first page loads it early.
+  listen(['input', 'focus-led'], lead);
   listen(['keydown'], handleKeydown);
   listen(['keyup'], handleKeyup);
 }
