@@ -12,6 +12,7 @@ import {
 import { HOUR_OPTIONS, MINUTE_OPTIONS } from '../core/records/app-constants';
 import type { ReminderTime } from '../core/records/users';
 import { merge } from '../core/state/editing/merge';
+import { OpenPages } from '../core/state/editing/open-pages';
 import { LoadingSpinner } from '../core/state/frame/loading-spinner';
 import { SharedSignals } from '../core/state/frame/shared-signals';
 import { StoredState } from '../core/state/stored/stored-state';
@@ -46,6 +47,7 @@ interface OpenRow extends ReminderTime {
 export class ConfigureRemindersComponent {
   private readonly service = inject(ConfigureRemindersService);
   private readonly spinner = inject(LoadingSpinner);
+  private readonly pages = inject(OpenPages);
   private readonly signals = inject(SharedSignals);
   private readonly destroyRef = inject(DestroyRef);
   private readonly openField = viewChild<ElementRef<HTMLElement>>('openField');
@@ -140,6 +142,7 @@ export class ConfigureRemindersComponent {
   private async save(wanted: ReminderTime[], failure: string): Promise<boolean> {
     if (this.isSaving()) return false;
     this.isSaving.set(true);
+    const endSave = this.pages.beginSave();
     this.spinner.show('Updating');
     try {
       const stored = await this.read();
@@ -166,6 +169,7 @@ export class ConfigureRemindersComponent {
     } finally {
       this.spinner.hide();
       this.isSaving.set(false);
+      endSave();
     }
   }
 

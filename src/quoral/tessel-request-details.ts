@@ -109,6 +109,8 @@ export class TesselRequestDetailsComponent {
         error: (error: unknown) => {
           console.error(error);
           this.notices.showErrorNotification('Error in Cancelling the Appointment');
+          // It may have been cancelled elsewhere.
+          if (!this.destroyRef.destroyed) this.tasks.reload();
         },
       });
   }

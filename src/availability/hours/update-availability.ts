@@ -1,4 +1,5 @@
-import { Component, computed, input, untracked } from '@angular/core';
+import { Component, computed, inject, input, untracked } from '@angular/core';
+import { Today } from '../../core/time/today';
 import { AvailabilityTimeZoneComponent } from './availability-time-zone';
 import { SpecificDayAvailabilityComponent } from './specific-day-availability';
 import { type OpenedWeek, WeekDraft } from './week-draft';
@@ -32,6 +33,7 @@ import { WeekWiseAvailabilityComponent } from './week-wise-availability';
   `,
 })
 export class UpdateAvailabilityComponent {
+  private readonly today = inject(Today);
   readonly weekWiseAvailability = input.required<OpenedWeek>();
   /** An edit of that week to continue with. */
   readonly enteredWeek = input<OpenedWeek>();
@@ -43,7 +45,7 @@ export class UpdateAvailabilityComponent {
     const [week, day] = [this.weekWiseAvailability(), this.isWeekWiseUpdate() ? undefined : this.selectedDay()];
     const entered = this.enteredWeek();
     // Untracked, because changes in the draft must not create a new one.
-    return untracked(() => new WeekDraft(week, day, entered));
+    return untracked(() => new WeekDraft(week, day, entered, this.today.date));
   });
   readonly selectedTimeZone = computed(() => this.draft().selectedTimeZone());
   readonly isAllDayValid = computed(() => this.draft().isValid());

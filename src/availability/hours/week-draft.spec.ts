@@ -1,3 +1,4 @@
+import { signal } from '@angular/core';
 import type { AvailableDay } from '../../core/records/availability';
 import { AvailabilityMessages } from './availability-messages';
 import { type OpenedWeek, WeekDraft } from './week-draft';
@@ -141,6 +142,16 @@ describe('a week that is being edited', () => {
     expect(texts()).toEqual([['12:00 AM-11:59 PM'], ['12:00 AM-11:59 PM']]);
     draft.isAllDayTurnedOn.set(false);
     expect(texts()).toEqual([['07:00 AM-08:00 AM'], []]);
+  });
+
+  it('can no longer change a day that has ended while the week is open', () => {
+    const today = signal(Temporal.PlainDate.from('2026-03-05'));
+    const draft = new WeekDraft(weekWith([]), thursday, undefined, today);
+    draft.toggleDay(thursday, true);
+    expect(dayOf(draft)).toMatchObject({ isAvailable: true, isAPastDate: false });
+    today.set(Temporal.PlainDate.from('2026-03-06'));
+    expect([dayOf(draft).isAPastDate, draft.isValid()]).toEqual([true, false]);
+    expect(draft.mergeInto(weekWith([])).record.availableDaysInSelectedTimeZone).toEqual([]);
   });
 
   it('keeps to the chosen day where a single one is edited', () => {

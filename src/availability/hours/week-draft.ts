@@ -1,4 +1,4 @@
-import { computed, signal } from '@angular/core';
+import { computed, type Signal, signal } from '@angular/core';
 import type { AvailableDay, WeekWiseConfiguration } from '../../core/records/availability';
 import { collides, daysOf, rangesPerDay, readRange } from '../../core/records/stored-week';
 import { type Conflict, conflictText, merge } from '../../core/state/editing/merge';
@@ -41,7 +41,6 @@ export interface DayWiseConfiguration {
 
 interface Day {
   date: string;
-  isAPastDate: boolean;
   isAvailable: boolean;
   /** Kept while the day is off or free around the clock, so that a switch turned back brings them back. */
   ranges: readonly TimeRange[];
@@ -71,7 +70,6 @@ function openDay(day: Temporal.PlainDate, days: readonly AvailableDay[], today: 
   });
   return {
     date: write(day, 'YYYY/MM/DD'),
-    isAPastDate,
     isAvailable: ranges.length > 0,
     ranges,
     stored,
@@ -158,7 +156,8 @@ export class WeekDraft {
 
   readonly detailedDayWiseConfiguration = computed((): readonly DayWiseConfiguration[] =>
     this.days().map((day) => {
-      const { date, isAPastDate, isAvailable } = day;
+      const { date, isAvailable } = day;
+      const isAPastDate = this.isPast(date);
       const timeRanges = isAvailable ? judge(this.rangesOf(day)) : [];
       const isComplete =
         timeRanges.some(({ isValid }) => isValid) && timeRanges.every((range) => range.isValid || isEmpty(range));
@@ -202,10 +201,11 @@ export class WeekDraft {
     readonly week: OpenedWeek,
     private readonly selectedDay?: string,
     entered: OpenedWeek = week,
+    /** Goes on while the week is open: a day that is over can only be read. */
+    private readonly today: Signal<Temporal.PlainDate> = signal(Temporal.Now.plainDateISO()),
   ) {
-    const today = Temporal.Now.plainDateISO();
     const open = ({ availableDaysInSelectedTimeZone: days }: OpenedWeek): Day[] =>
-      (daysOf(week.week) ?? []).map((day) => openDay(day, days ?? [], today));
+      (daysOf(week.week) ?? []).map((day) => openDay(day, days ?? [], today()));
     this.opened = new Map(open(week).map((day) => [day.date, day]));
     this.days.set(open(entered));
     this.selectedTimeZone.set(entered.availabilityTimeZone);
@@ -267,8 +267,12 @@ export class WeekDraft {
     };
   }
 
-  private isEdited({ date, isAPastDate }: { date: string; isAPastDate: boolean }): boolean {
-    return !isAPastDate && (!this.selectedDay || date === this.selectedDay);
+  private isPast(date: string): boolean {
+    return date < write(this.today(), 'YYYY/MM/DD');
+  }
+
+  private isEdited({ date }: { date: string }): boolean {
+    return !this.isPast(date) && (!this.selectedDay || date === this.selectedDay);
   }
 
   private rangesOf(day: Day): readonly TimeRange[] {

@@ -26,6 +26,7 @@ it.each([
   ['2:5', '2:5', 'Waiting time is invalid'],
   ['13:0', '13:0', 'Waiting time is invalid'],
   ['2.5', '2.5', 'Waiting time is invalid'],
+  ['1,30', '1,30', 'Waiting time is invalid'],
   ['5', '5:00', 'Waiting time is invalid'],
   ['95:75', '95:75', 'Waiting time is invalid'],
   ['96:00', '96:00', undefined],

@@ -20,7 +20,7 @@ export function formatWaitingTime(typed: string, before = ''): string {
  */
 export function completeWaitingTime(text: string): string {
   const [, hours = '', minutes = ''] = /^(\d{0,2}):(\d\d)?$/.exec(text) ?? [];
-  if (!Number(text.replace(':', ''))) return shortest;
+  if (!/[1-9]/.test(text)) return shortest;
   if (hours || minutes) return `${hours.padStart(2, '0')}:${minutes || '00'}`;
   return /^\d+$/.test(text) ? `${text}:00` : text;
 }

@@ -41,7 +41,7 @@ export class PageFocus {
   }
 
   private get page(): HTMLElement | null {
-    return this.document.querySelector('main');
+    return this.document.querySelector<HTMLElement>('main, [role="main"]');
   }
 
   private heading(): HTMLElement | undefined {

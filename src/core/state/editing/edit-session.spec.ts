@@ -4,6 +4,7 @@ import { TestBed } from '@angular/core/testing';
 import { BehaviorSubject, Subject, of, throwError } from 'rxjs';
 import { VxuiNotificationService } from '../frame/vxui-notification-service';
 import { EditSession, type RecordEditor } from './edit-session';
+import { OpenPages } from './open-pages';
 
 interface Person {
   id: string;
@@ -69,6 +70,19 @@ describe('EditSession', () => {
     session.begin();
     type('Ann');
     expect(session.isChanged()).toBe(true);
+  });
+
+  it('keeps the application open while it saves, and tells of a failure on whatever page is open then', () => {
+    const { session, saves, type, leave } = setUp();
+    const pages = TestBed.inject(OpenPages);
+    const show = vi.spyOn(TestBed.inject(VxuiNotificationService), 'showErrorNotification');
+    session.begin();
+    type('Anna');
+    session.save();
+    expect(pages.areNeeded()).toBe(true);
+    leave();
+    saves[0]!.error('no line');
+    expect([pages.areNeeded(), show.mock.calls]).toEqual([false, [['no line']]]);
   });
 
   it('marks the fields that were left, and all when it refuses to save', () => {

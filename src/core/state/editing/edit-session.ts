@@ -16,6 +16,7 @@ import {
 import { type NoticeItem, VxuiNotificationService } from '../frame/vxui-notification-service';
 import { leadToFirst } from './first-fault';
 import { changedLabel, type Conflict, conflictNotice, conflictText, type MergeRules } from './merge';
+import { OpenPages } from './open-pages';
 import { RecordDraft } from './record-draft';
 
 /**
@@ -85,6 +86,8 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
   private readonly meanwhile = signal<ReadonlyMap<string, string>>(new Map());
   protected readonly notices = inject(VxuiNotificationService);
   private readonly injector = inject(Injector);
+  private readonly pages = inject(OpenPages);
+  private isLeft = false;
   /** The notice about a refused save. It closes when the edit ends. */
   private refusal: NoticeItem | undefined;
   /** Whether somebody else has deleted the shown record. */
@@ -150,7 +153,10 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
 
   protected constructor(private readonly editor: RecordEditor<Wire, Form, Choice>) {
     // A save that is under way continues after the page is left, but the edit ends here: nobody could save it again.
-    inject(DestroyRef).onDestroy(() => this.start(undefined));
+    inject(DestroyRef).onDestroy(() => {
+      this.isLeft = true;
+      this.start(undefined);
+    });
   }
 
   /** Shows another record, or none. A newer copy of the record that is being edited waits until the edit ends. */
@@ -210,8 +216,9 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
   }
 
   /**
-   * Saves, and ends the edit when that succeeds, unless the user has typed on meanwhile. Returns false when faults prevent it, see `refuses`. If somebody else
-   * has changed the same members meanwhile, the user is told and nothing is saved; the next call saves all the same.
+   * Saves, and ends the edit when that succeeds, unless the user has typed on meanwhile. Returns false when faults prevent
+   * it, see `refuses`. If somebody else has changed the same members meanwhile, the user is told and nothing is saved; the
+   * next call saves all the same.
    */
   save(choice: Choice): boolean {
     const [loaded, draft] = [untracked(this.shown), untracked(this.draft)];
@@ -221,6 +228,7 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
     this.open.update((count) => count + 1);
     this.saving.set(true);
     this.sent.set(untracked(draft.value));
+    const endSave = this.pages.beginSave();
     // Not tied to the page: the save continues when the user leaves it. Whoever gives the edit up wants nothing sent.
     this.readAnew(loaded)
       .pipe(
@@ -236,6 +244,7 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
           this.open.update((count) => count - 1);
           this.saving.set(false);
           this.sent.set(undefined);
+          endSave();
         }),
       )
       .subscribe({
@@ -247,8 +256,12 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
           }
           this.stored.next(saved);
         },
-        // The edit stays open, so that the user can correct and save it again. The editor has already told the user.
-        error: (error: unknown) => console.error(error),
+        // The edit stays open, so that the user can correct and save it again. The editor has already told the user, but
+        // on a page that may be gone.
+        error: (error: unknown) => {
+          console.error(error);
+          if (this.isLeft) this.notices.showErrorNotification(error);
+        },
       });
     return true;
   }

@@ -20,6 +20,8 @@ export class OpenPages {
   private typed: TextField[] = [];
   /** Elements with something picked or switched that is not saved. */
   private readonly changed = signal<readonly Element[]>([]);
+  /** How many saves are under way. They go on without their page, but not without the application. */
+  private readonly saves = signal(0);
   private areLeft = false;
   private release: (() => void) | undefined;
 
@@ -30,6 +32,17 @@ export class OpenPages {
   /** Whether leaving the open pages would lose something, a half-typed reason included. */
   areInUse(): boolean {
     return !this.areLeft && (this.isTypedIn() || pagesOf(this.outlets).some((page) => page.canDeactivate?.()));
+  }
+
+  /** Whether closing or reloading the application would lose something. */
+  areNeeded(): boolean {
+    return (this.saves() > 0 && !this.areLeft) || this.areInUse();
+  }
+
+  /** A save has begun. Returns what ends it. */
+  beginSave(): () => void {
+    this.saves.update((count) => count + 1);
+    return () => this.saves.update((count) => count - 1);
   }
 
   /** The application is about to be loaded anew. The browser may bring the left pages back. */

@@ -43,14 +43,13 @@ export class TypedWork {
 
   /** Browsers that find such a listener may not keep the page for the way back, so it is there only when needed. */
   private look(): void {
-    const isInUse = this.pages.areInUse();
-    this.pages.tellTabs(isInUse);
-    if (isInUse) this.window.addEventListener('beforeunload', this.askBrowser);
+    this.pages.tellTabs(this.pages.areInUse());
+    if (this.pages.areNeeded()) this.window.addEventListener('beforeunload', this.askBrowser);
     else this.window.removeEventListener('beforeunload', this.askBrowser);
   }
 
   private readonly askBrowser = (event: Event): void => {
     // After a sign-out nothing can be saved any more, and the user was asked before it.
-    if (this.stored.user() && this.pages.areInUse()) event.preventDefault();
+    if (this.stored.user() && this.pages.areNeeded()) event.preventDefault();
   };
 }

@@ -57,9 +57,13 @@ export function numberFault(value: NumberValue, min?: NumberValue, max?: NumberV
   return isGiven(max) && Number(text) > Number(max) ? `At most ${max}` : undefined;
 }
 
-/** A typed text with the point as its decimal separator. Both signs count, whichever the device writes. */
-export function withPoint(typed: string): string {
-  return typed.replaceAll(',', '.');
+/**
+ * A typed text with the point as its decimal separator. Both signs count, whichever the device writes. But the other one
+ * may as well group thousands: "1,500" is then no number, and is left to the user.
+ */
+export function withPoint(typed: string, separator: ',' | '.'): string {
+  const grouped = separator === '.' ? /^\s*[1-9]\d{0,2}(,\d{3})+\s*$/ : /^\s*[1-9]\d{0,2}(\.\d{3})+\s*$/;
+  return grouped.test(typed) ? typed.replaceAll('.', ',') : typed.replaceAll(',', '.');
 }
 
 /** The plain text of a typed number. What is none stays as it is. */

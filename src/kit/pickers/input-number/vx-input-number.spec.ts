@@ -45,6 +45,7 @@ describe('vx-input-number', () => {
       ['7-2', '7-2', 'Enter a number'],
       ['1.234,5', '1.234.5', 'Enter a number'],
       ['72{Backspace}{Backspace}', ''],
+      [isEuropean ? '1.500' : '1,500', '1,500', 'Enter a number'],
     ])('takes "%s" as it is typed', async (typed, value, fault = '') => {
       const field = await draw<VxInputNumber>(html`
         <vx-input-number min="0.5" max="200" .europeanNumberConvention=${isEuropean}></vx-input-number>

@@ -143,7 +143,7 @@ export class VxInputNumber extends KitElement {
 
   protected override willUpdate(changed: PropertyValues<this>): void {
     // The page has put another number into the field.
-    if (this.typed !== undefined && finishNumber(withPoint(this.typed), null) !== finishNumber(this.value, null)) {
+    if (this.typed !== undefined && finishNumber(this.read(this.typed), null) !== finishNumber(this.value, null)) {
       this.typed = undefined;
     }
     this.classList.toggle('empty', this.text === '');
@@ -174,9 +174,13 @@ export class VxInputNumber extends KitElement {
     return this.isLeft ? numberFault(this.value, this.min, this.max) : undefined;
   }
 
+  private read(text: string): string {
+    return withPoint(text, this.europeanNumberConvention ? ',' : '.');
+  }
+
   private type(text: string): void {
     this.typed = text;
-    this.value = withPoint(text);
+    this.value = this.read(text);
   }
 
   private _finalCheck(): void {

@@ -265,7 +265,9 @@ export class AssignServiceRequestComponent implements OnInit {
   protected schedule({ id, status }: SpecialistEntry): void {
     // Ignore the second click of a double click: it comes before the spinner covers the button.
     if (this.isAssigning()) return;
-    if (status === Status.Booked) {
+    if (this.isOver()) {
+      this.load(this.isPerfectMatchShown());
+    } else if (status === Status.Booked) {
       this.tell('Error', 'The health specialist is already booked for the specified period.');
     } else if (status === Status.Scheduled) {
       this.tell('Error', 'The health specialist is already scheduled for this service.');
