@@ -3,6 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { filter } from 'rxjs';
 import { IDLE_LOGOUT_TIMEOUT } from '../../core/records/app-constants';
 import { OtherTabs } from '../../core/state/stored/other-tabs';
+import { StoredState } from '../../core/state/stored/stored-state';
 import { AuthService } from '../../core/session/auth-service';
 import { LoginNavigationService } from '../../core/session/login-navigation-service';
 
@@ -14,7 +15,9 @@ const interval = 60_000;
 export class IdleLogout {
   private readonly window = inject(DOCUMENT).defaultView!;
   private readonly navigation = inject(LoginNavigationService);
-  private readonly isSignedIn = toSignal(inject(AuthService).isAuthenticated$);
+  private readonly auth = inject(AuthService);
+  private readonly stored = inject(StoredState);
+  private readonly isSignedIn = toSignal(this.auth.isAuthenticated$);
   private readonly tabs = inject(OtherTabs);
   private userActivity: ReturnType<typeof setTimeout> | undefined;
   private toldAt = -Infinity;
@@ -36,13 +39,15 @@ export class IdleLogout {
 
   private setIdleTimeout(): void {
     clearTimeout(this.userActivity);
-    this.userActivity = setTimeout(() => this.logoutUser(), IDLE_LOGOUT_TIMEOUT);
+    this.userActivity = setTimeout(() => void this.logoutUser(), IDLE_LOGOUT_TIMEOUT);
   }
 
-  private logoutUser(): void {
+  private async logoutUser(): Promise<void> {
     // Customers who return to their link the day after must find it as they have left it.
     if (!this.isSignedIn()) return;
+    const token = await this.stored.get('token');
     this.window.alert('The session has expired due to inactivity. You will be logged out.');
-    void this.navigation.signOut();
+    // Somebody may have signed in anew in another window while this one waited for its answer.
+    if (await this.auth.isCurrent(token)) await this.navigation.signOut();
   }
 }
