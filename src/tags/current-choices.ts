@@ -1,9 +1,10 @@
 import { inject, Injectable } from '@angular/core';
-import { catchError, forkJoin, map, type Observable, of } from 'rxjs';
+import { forkJoin, map, type Observable } from 'rxjs';
 import { ProcedureService } from '../core/clients/procedure-service';
 import type { TagRecord } from '../core/records/order-forms';
 import type { LinkedProcedure } from '../core/records/procedures';
 import { keepOffered } from '../core/state/editing/offered-choices';
+import { readBeside } from '../core/state/editing/read-beside';
 import { TagService } from './tag-service';
 
 /** A record that people choose tags and procedures for. */
@@ -23,15 +24,8 @@ export class CurrentChoices {
   beside<T>(record: Observable<T>): Observable<T> {
     const choices = forkJoin([this.tags.getAllTags(), this.procedures.getAllProcedures()]).pipe(
       map((answers) => new Set(answers.flatMap(({ data }) => (data ?? []).map(({ id }) => id)))),
-      // Saving does not depend on it.
-      catchError(() => of(undefined)),
     );
-    return forkJoin([record, choices]).pipe(
-      map(([read, known]) => {
-        this.known = known;
-        return read;
-      }),
-    );
+    return readBeside(record, choices, (known) => (this.known = known));
   }
 
   /** Takes from a record what exists no more, and returns texts that name it. */

@@ -1,9 +1,10 @@
 import { inject, Injectable } from '@angular/core';
-import { catchError, forkJoin, map, type Observable, of } from 'rxjs';
+import { forkJoin, map, type Observable } from 'rxjs';
 import { OrderFormService } from '../../core/clients/order-form-service';
 import { UserService } from '../../core/clients/user-service';
 import { UserRole } from '../../core/records/users';
 import { keepOffered } from '../../core/state/editing/offered-choices';
+import { readBeside } from '../../core/state/editing/read-beside';
 import { blankLevel, type DesignedForm, fullName } from './designed-form';
 import { readReachableUsers } from './reachable-users';
 
@@ -33,15 +34,8 @@ export class CurrentPeople {
         requesters: idsOf(data ?? []),
         reachable: isWhole ? idsOf(users) : undefined,
       })),
-      // Saving does not depend on it.
-      catchError(() => of(undefined)),
     );
-    return forkJoin([form, people]).pipe(
-      map(([read, known]) => {
-        this.known = known;
-        return read;
-      }),
-    );
+    return readBeside(form, people, (known) => (this.known = known));
   }
 
   /** Takes from a form who has left, and returns texts that name them. A level stays, for somebody else. */
