@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import type { ServiceRequestListResult } from '../src/core/records/service-requests.ts';
 import { accessibilityFaults, expect, signIn, test } from './fixtures.ts';
-import { choose, enterTime } from './steps.ts';
+import { choose, enterTime, sleep } from './steps.ts';
 
 const availability = '/user/healthspecialist/Availability';
 const masterCalendar = '/user/administrator/manageprocess/manageusers/viewmastercalendar';
@@ -160,6 +160,31 @@ test('nothing entered is lost unasked, not by other weeks, failures or the way o
   await expect(week).not.toHaveAttribute('value', chosen!);
   await choose(page, inDays(7));
   await expect(saturday.locator('vx-timepicker').first()).toHaveAttribute('val', '09:00:AM');
+});
+
+test('left open overnight, the page goes on to the new day, but never loses what was entered', async ({ page }) => {
+  await page.clock.install();
+  await signIn(page, 'Hana Berg');
+  await page.goto(availability);
+  await page.getByRole('tab', { name: 'Specific day' }).click();
+  const day = page.locator('#selectedDayRange');
+  const today = () => page.evaluate(() => new Date().toLocaleDateString('en-US', { dateStyle: 'short' }));
+  const shown = async () =>
+    new Date((await day.getAttribute('value'))!).toLocaleDateString('en-US', { dateStyle: 'short' });
+  await expect(day).toBeVisible();
+  await sleep(page);
+  await expect.poll(shown).toBe(await today());
+
+  const isAvailable = page.getByRole('switch', { name: 'I am available' });
+  const entered = [await shown(), !(await isAvailable.isChecked())];
+  await isAvailable.click();
+  await sleep(page);
+  await expect(isAvailable).toBeDisabled();
+  expect([await shown(), await isAvailable.isChecked()]).toEqual(entered);
+  await page.getByRole('tab', { name: 'Weekly hours' }).click();
+  await page.getByRole('dialog', { name: 'Warning' }).getByRole('button', { name: 'Ok' }).click();
+  await page.getByRole('tab', { name: 'Specific day' }).click();
+  await expect.poll(shown).toBe(await today());
 });
 
 test('a week that could not be read cannot be overwritten', async ({ page }) => {

@@ -95,6 +95,21 @@ export async function choose(page: Page, date: Date): Promise<void> {
   await cell.click();
 }
 
+/** Lets the hours pass until the next morning. Now and then the mouse moves: half a day without that signs out. */
+export async function sleep(page: Page): Promise<void> {
+  const hour = 3_600_000;
+  const left = await page.evaluate(() => {
+    const morning = new Date();
+    morning.setDate(morning.getDate() + 1);
+    return morning.setHours(9, 0) - Date.now();
+  });
+  for (let rest = left; rest > 0; rest -= 8 * hour) {
+    await page.clock.fastForward(Math.min(rest, 8 * hour));
+    await page.mouse.move(0, 0);
+  }
+  await page.clock.fastForward(30_000);
+}
+
 /** Fills a field for a time. */
 export async function enterTime(field: Locator, hours: string, half: string): Promise<void> {
   await field.getByRole('textbox', { name: 'Hours' }).fill(hours);

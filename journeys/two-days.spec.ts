@@ -1,25 +1,11 @@
 import type { Page } from '@playwright/test';
 import type { ServiceRequest } from '../src/core/records/service-requests.ts';
 import { expect, expire, pick, signIn, test } from './fixtures.ts';
+import { sleep } from './steps.ts';
 
 const minute = 60_000;
-const hour = 60 * minute;
 const store = '/servicemanagement/api/serviceRequest/healthspecialist';
 const told = (page: Page, text: string | RegExp) => page.locator('vx-notification-item').getByText(text).first();
-
-/** Lets the hours pass until the next morning. Now and then the phone is touched: half a day without that signs out. */
-async function sleep(page: Page): Promise<void> {
-  const left = await page.evaluate(() => {
-    const morning = new Date();
-    morning.setDate(morning.getDate() + 1);
-    return morning.setHours(9, 0) - Date.now();
-  });
-  for (let rest = left; rest > 0; rest -= 8 * hour) {
-    await page.clock.fastForward(Math.min(rest, 8 * hour));
-    await page.locator('#dateRangeString').tap();
-  }
-  await page.clock.fastForward(30_000);
-}
 
 test('two days on a phone: the specialist, the administrator and the store agree after every step', async ({
   browser,

@@ -42,11 +42,10 @@ export class CalendarComponent implements OnInit, OnChanges {
   /** Shows the tabs "Today", "Week" and "Month". */
   readonly enableSwitch = input(false);
   readonly datesForColorCode = input<AvailabilityDates>();
-  /**
-   * Whether it first reports today as chosen, or else this week. In both cases it then shows today. A calendar that
-   * begins with today also goes on with it: left open overnight, it chooses the new day.
-   */
+  /** Whether it first reports today as chosen, or else this week. In both cases it then shows today. */
   readonly beginsWithDay = input(false, { transform: booleanAttribute });
+  /** Whether somebody is editing what was chosen. Until that has ended it stays chosen, also overnight. */
+  readonly isEdited = input(false);
   /** Shows behind the label of the active tab. */
   readonly appointmentsCount = input(0);
   /** Shows only the row of the chosen day or month. */
@@ -126,9 +125,9 @@ export class CalendarComponent implements OnInit, OnChanges {
     let [day, zone] = [this.today.date(), this.today.zone()];
     effect(() => {
       const before = day;
-      if (before.equals(this.today.date()) && zone === this.today.zone()) return;
+      if (this.isEdited() || (before.equals(this.today.date()) && zone === this.today.zone())) return;
       [day, zone] = [this.today.date(), this.today.zone()];
-      if (untracked(this.beginsWithDay)) untracked(() => this.goOn(before));
+      untracked(() => this.goOn(before));
     });
   }
 
@@ -209,7 +208,10 @@ export class CalendarComponent implements OnInit, OnChanges {
     cells[cells.indexOf(event.target as HTMLButtonElement) + step]?.focus();
   }
 
-  /** Reports the chosen days anew after the day or the time zone of this device has changed. */
+  /**
+   * Reports the chosen days anew after the day or the time zone of this device has changed. Where the day before was
+   * chosen, because it was today, the new one is.
+   */
   private goOn(before: Temporal.PlainDate): void {
     if (this.selectedDate().equals(before)) this.selectedDate.set(this.today.date());
     if (this.mode() === 'month') {

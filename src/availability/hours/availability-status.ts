@@ -134,6 +134,8 @@ export class AvailabilityStatusComponent implements AfterViewInit {
     () => !this.isBusy() && this.editor()!.isAllDayValid(),
   );
 
+  protected readonly isEdited = computed(() => this.editor()?.isChanged() ?? false);
+
   /** Why "Update" is disabled: the button tells it. */
   protected readonly faults = computed(() => this.editor()?.draft().faults() ?? new Map<string, string>());
 
@@ -155,10 +157,6 @@ export class AvailabilityStatusComponent implements AfterViewInit {
   /** True while leaving the page would lose entries. A save goes on without the page. */
   canDeactivate(): boolean {
     return this.isEdited() && !this.isSaving;
-  }
-
-  private isEdited(): boolean {
-    return this.editor()?.isChanged() ?? false;
   }
 
   protected onCalendarMonths({ startDate, endDate }: CalendarDateRange): void {
