@@ -39,6 +39,14 @@ const cases: Case[] = [
     result: { credentials: [xray, { ...ct, credentialId: 'C2' }, ct], days: ['Monday', 'Saturday', 'Friday'] },
   },
   {
+    name: 'two different entries that were given the same name, and one that both have added alike',
+    before: { credentials: [nurse] },
+    mine: { credentials: [nurse, { ...xray, name: 'MRI' }, ct] },
+    now: { credentials: [nurse, xray, ct] },
+    result: { credentials: [nurse, xray, { ...xray, name: 'MRI' }, ct] },
+    conflicts: ['Meanwhile another X1 was added.'],
+  },
+  {
     name: 'an entry that both have changed, in different members and in the same one',
     before: { credentials: [nurse, xray] },
     mine: {

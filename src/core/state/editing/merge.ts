@@ -22,6 +22,8 @@ export interface Conflict {
   readonly path: string;
   /** The stored value; undefined where it was removed. */
   readonly now: unknown;
+  /** Both have added an entry of this name to a list, which now holds the two. */
+  readonly isAdded?: boolean;
 }
 
 export interface Merged<T> {
@@ -49,8 +51,10 @@ const names = [
   'statusChangeTimestamp',
   'name',
 ];
-/** Names that people type and may correct. The others never change. */
-const typedNames = new Set(['credentialId', 'title', 'name']);
+/**
+ * Names that people type: they may correct one, or give the same one to two different things. The others never change.
+ */
+const typedNames = new Set(['credentialId', 'name']);
 
 function isMembers(value: unknown): value is Members {
   return typeof value === 'object' && value !== null && !Array.isArray(value);
@@ -85,11 +89,17 @@ function entriesOf(list: readonly unknown[]): Map<string, unknown> | undefined {
   return entries;
 }
 
+/** The member that names an entry, if people have typed it. */
+function typedNameOf(entry: unknown): string | undefined {
+  const name = isMembers(entry) ? names.find((member) => entry[member]) : undefined;
+  return name && typedNames.has(name) ? name : undefined;
+}
+
 /** Whether two entries with different typed names agree in most other members, so that one is the other corrected. */
 function isCorrected(one: unknown, other: unknown): boolean {
   if (!isMembers(one) || !isMembers(other)) return false;
-  const name = names.find((member) => one[member]);
-  if (!name || !typedNames.has(name)) return false;
+  const name = typedNameOf(one);
+  if (!name) return false;
   const members = Object.keys({ ...one, ...other }).filter((member) => member !== name);
   return members.filter((member) => isSame(one[member], other[member])).length > members.length / 2;
 }
@@ -165,6 +175,11 @@ export function merge<T extends object>(before: T, mine: T, now: T, rules: Merge
       return `${path}/${shown.trim()}`;
     };
     const stored = [...now].flatMap(([name, entry]) => {
+      const isNew = mine.has(name) && !before.has(name);
+      if (isNew && typedNameOf(entry) && !isSame(mine.get(name), entry)) {
+        conflicts.push({ path: pathOf(name), now: entry, isAdded: true });
+        return [entry, mine.get(name)];
+      }
       if (mine.has(name)) return [both(before.get(name), mine.get(name), entry, pathOf(name), member)];
       if (!before.has(name)) return [entry];
       if (!isSame(before.get(name), entry)) conflicts.push({ path: pathOf(name), now: entry });
@@ -193,8 +208,12 @@ function wordsOf(name: string): string {
 }
 
 /** "Meanwhile the start time was changed to 02:00 PM." */
-export function conflictText({ path, now }: Conflict, name = wordsOf(path.slice(path.lastIndexOf('/') + 1))): string {
+export function conflictText(
+  { path, now, isAdded }: Conflict,
+  name = wordsOf(path.slice(path.lastIndexOf('/') + 1)),
+): string {
   const was = /[^su]s$/.test(name) ? 'were' : 'was';
+  if (isAdded) return `Meanwhile another ${name} ${was} added.`;
   if (now === undefined || now === null || now === '') return `Meanwhile the ${name} ${was} removed.`;
   const value = typeof now === 'boolean' ? (now ? 'on' : 'off') : typeof now === 'object' ? '' : String(now);
   return `Meanwhile the ${name} ${was} changed${value && ` to ${value}`}.`;
