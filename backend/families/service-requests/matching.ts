@@ -1,11 +1,12 @@
 import { appointmentOf } from '../../../src/core/records/appointment-span.ts';
+import type { WeekWiseConfiguration } from '../../../src/core/records/availability.ts';
 import { credentialsMissingFor } from '../../../src/core/records/credentials.ts';
 import { collides, type Span } from '../../../src/core/records/stored-week.ts';
 import { sameId } from '../../access.ts';
 import { distanceInMiles } from '../../earth.ts';
 import { sorted } from '../../lists.ts';
 import type { Store } from '../../store.ts';
-import { isCovered, spanOfWeek, spansOf } from '../availability/spans.ts';
+import { isCovered, spanOfWeek, spansOf, touches } from '../availability/spans.ts';
 import { weeksOfSpecialist } from '../availability/weeks.ts';
 import { isWithin } from '../procedures/tree.ts';
 import { positionOf, type StoredUser, usersOf } from '../users/people.ts';
@@ -26,6 +27,14 @@ export function fits(request: StoredRequest, specialist: StoredUser): boolean {
 function isBooked(taken: readonly TakenAppointment[], request: StoredRequest): boolean {
   const wanted = appointmentOf(request);
   return wanted !== undefined && taken.some((other) => other.requestId !== request.id && collides(other, wanted));
+}
+
+/** Whether the appointment lies on a day that the specialist has switched off, even in part. */
+function isOff(weeks: readonly WeekWiseConfiguration[], request: StoredRequest): boolean {
+  const wanted = appointmentOf(request);
+  if (!wanted) return false;
+  const around = weeks.filter((week) => touches(spanOfWeek(week), wanted));
+  return around.some((week) => spansOf(week).unavailable.some((day) => collides(day, wanted)));
 }
 
 /** The part of `wanted` that lies in `span`. */
@@ -90,10 +99,12 @@ export class Matching {
 
   /**
    * Open requests that the specialist may accept. An expired credential does not hide them, it only prevents accepting.
+   * Nor do the hours of a day: specialists may take work beyond them, but not on days that they have switched off.
    */
   offers(specialist: StoredUser): StoredRequest[] {
     const now = Date.now();
     const taken = takenAppointments(this.#requests, specialist.id);
+    const weeks = weeksOfSpecialist(this.#store, this.#organization, specialist.id);
     return this.#requests.filter(
       (request) =>
         request.status === 'Requested' &&
@@ -102,7 +113,8 @@ export class Matching {
         fits(request, specialist) &&
         !request.rejectedBy.some((id) => sameId(id, specialist.id)) &&
         (milesTo(request, specialist) ?? Infinity) <= (request.orderFormConfig.proximity ?? 0) &&
-        !isBooked(taken, request),
+        !isBooked(taken, request) &&
+        !isOff(weeks, request),
     );
   }
 }

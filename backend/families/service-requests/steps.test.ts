@@ -2,6 +2,7 @@ import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { PartialMatchResult, ServiceRequest } from '../../../src/core/records/service-requests.ts';
 import type { UserRecord } from '../../../src/core/records/users.ts';
+import { weeksOf, weeksOfSpecialist } from '../availability/weeks.ts';
 import { tellWhatIsDue } from '../notifications/clock.ts';
 import { inboxOf } from '../notifications/notify.ts';
 import { requestsOf } from './requests.ts';
@@ -118,6 +119,31 @@ test('a specialist accepts an offer, moves it step by step, and everybody concer
   assert.equal(await move('Started'), 200);
   assert.equal(await move('Completed'), 200);
   assert.equal(await move('Completed'), 400);
+});
+
+test('nothing is offered to specialists on days that they have switched off', async () => {
+  const { ask, request, store } = testRequests();
+  const start = new Date((await request(1005)).startDate!);
+  const isOffered = async () => {
+    const path = `ServiceRequest/healthspecialist/opportunities/${hugo}`;
+    return (await ask<ServiceRequest[]>('Hugo Marsh', 'GET', path)).data.some(({ id }) => id === 'request-1005');
+  };
+  const date = new Intl.DateTimeFormat('sv', { timeZone: 'Europe/Berlin' }).format(start).replaceAll('-', '/');
+  const week = weeksOfSpecialist(store, 'Northfield', hugo).find((each) =>
+    each.availableDaysInSelectedTimeZone!.some((day) => day.date === date),
+  )!;
+  const setDay = (timeRanges: string[]) =>
+    weeksOf(store).put('Northfield', week.id, {
+      ...week,
+      availableDaysInSelectedTimeZone: week.availableDaysInSelectedTimeZone!.map((day) =>
+        day.date === date ? { date, timeRanges } : day,
+      ),
+    });
+  assert.equal(await isOffered(), true);
+  setDay(['12:00 AM-12:15 AM']);
+  assert.equal(await isOffered(), true, 'at other hours than theirs');
+  setDay([]);
+  assert.equal(await isOffered(), false);
 });
 
 test('a rejected request keeps the reason and is never offered to that specialist again', async () => {
