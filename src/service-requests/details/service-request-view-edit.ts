@@ -5,11 +5,11 @@ import type { WireStatus } from '../../core/records/service-request-status';
 import type { ServiceRequest } from '../../core/records/service-requests';
 import type { NotificationModel } from '../../core/state/frame/notification-element-settings';
 import { injectNow } from '../../core/time/now';
-import { readInstant } from '../../core/time/texts';
 import { NotificationElementComponent } from '../../core/ui/notification-element';
 import { kitElements } from '../../kit/angular';
 import { ProcedureListComponent } from '../../procedures/procedure-list';
 import { TagsComponent } from '../../tags/tags';
+import { assignObstacle } from './assign-obstacle';
 import { CommonOrderDetailsComponent } from './common-order-details';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { ReadFieldComponent } from '../../core/ui/read-field';
@@ -54,14 +54,10 @@ export class ServiceRequestViewEditComponent extends RequestViewEdit {
 
   private readonly now = injectNow();
   protected readonly isRequestedState = computed(() => this.session.loaded()?.status === 'Requested');
-  /** Why "Assign" is disabled: specialists can only be assigned before the appointment begins. */
+  /** Why "Assign" is disabled. */
   protected readonly assignObstacle = computed(() => {
-    const start = readInstant(this.session.loaded()?.startDate);
-    if (this.session.loaded()?.status === 'Cancelled') return 'The request is cancelled';
-    if (!start || Temporal.Instant.compare(start, this.now()) >= 0) return '';
-    // Dates can only be changed in this status.
-    const status = this.isRequestedState() ? '' : 'the status "Requested" and ';
-    return `The appointment has begun: it needs ${status}a new date first`;
+    const request = this.session.loaded();
+    return request ? assignObstacle(request, this.now()) : '';
   });
   protected readonly procedureDuration = computed(
     () => sumProcedureDurations(this.chosenProcedures()) || (this.session.loaded()?.procedures?.length ? '0 mins' : ''),

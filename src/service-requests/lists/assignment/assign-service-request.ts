@@ -21,7 +21,6 @@ import { ServiceRequestService, stepsOf } from '../../../core/clients/service-re
 import { UserService } from '../../../core/clients/user-service';
 import type { Answer } from '../../../core/records/answers';
 import { AppConstants } from '../../../core/records/app-constants';
-import { appointmentOf } from '../../../core/records/appointment-span';
 import { type LinkedProcedure, ProcedureEditMode } from '../../../core/records/procedures';
 import { requestName } from '../../../core/records/request-name';
 import { ENDED_STATUSES } from '../../../core/records/service-request-status';
@@ -38,6 +37,7 @@ import { FilterTextDirective } from '../../../filters/filter-text';
 import { kitElements } from '../../../kit/angular';
 import { ProcedureListComponent } from '../../../procedures/procedure-list';
 import { TagsComponent } from '../../../tags/tags';
+import { assignObstacle } from '../../details/assign-obstacle';
 import { readOrderView } from '../../details/request-defaults';
 import {
   HealthSpecialistAvailabilityStatus as Status,
@@ -159,10 +159,11 @@ export class AssignServiceRequestComponent implements OnInit {
 
   private load(isPerfect: boolean): void {
     this.isPerfectMatchShown.set(isPerfect);
-    if (this.isOver()) {
+    const message = assignObstacle(this.request());
+    if (message) {
       this.displayShowAllButton.set(false);
       this.isLoading.set(false);
-      this.matches.set({ entries: [], message: 'The appointment is in the past. Please set a new date first.' });
+      this.matches.set({ entries: [], message });
       return;
     }
     this.matches.set({ entries: [] });
@@ -180,13 +181,6 @@ export class AssignServiceRequestComponent implements OnInit {
       const dialog = outcome?.closest('[role="dialog"]');
       if (!dialog?.matches(':focus-within:not(:focus)')) outcome?.focus();
     });
-  }
-
-  /** Whether the time has passed without anybody. A shift that has begun can still be taken over. */
-  private isOver(): boolean {
-    const { status, endDate, ...times } = this.request();
-    const start = appointmentOf(times)?.from ?? Infinity;
-    return status === 'Requested' && Math.max(start, Date.parse(endDate ?? '') || 0) < Date.now();
   }
 
   private readMatches(): Observable<Matches> {
@@ -265,7 +259,7 @@ export class AssignServiceRequestComponent implements OnInit {
   protected schedule({ id, status }: SpecialistEntry): void {
     // Ignore the second click of a double click: it comes before the spinner covers the button.
     if (this.isAssigning()) return;
-    if (this.isOver()) {
+    if (assignObstacle(this.request())) {
       this.load(this.isPerfectMatchShown());
     } else if (status === Status.Booked) {
       this.tell('Error', 'The health specialist is already booked for the specified period.');
