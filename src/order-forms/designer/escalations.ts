@@ -25,6 +25,11 @@ import { completeWaitingTime, formatWaitingTime, waitingTimeFault } from './wait
 
 const MAX_LEVELS = 5;
 
+/** Whether the text of a level is the name of its user, and no other text that is being typed there. */
+function isNamed(level: EscalationRow): boolean {
+  return Boolean(level.emaildId) && level.text === fullName(level);
+}
+
 /** Who is told, one after the other, that nobody has accepted a request. */
 @Component({
   selector: 'app-escalations',
@@ -122,10 +127,27 @@ export class EscalationsComponent {
     return fullName(user);
   }
 
-  /** Tells if the user of a level can no longer be notified. The form cannot be saved until that is changed. */
-  protected departed(level: EscalationRow): string | undefined {
-    const isNamed = level.emaildId && level.text === fullName(level);
-    if (!isNamed || this.isChosen(level)) return undefined;
+  /**
+   * Chooses the user whose name or e-mail address was typed in full, as soon as the search field is left. Returns the text
+   * for it.
+   */
+  protected leave(index: number): string {
+    const level = this.levels()[index]!;
+    const typed = level.text.trim().toLowerCase();
+    const same = this.options().filter((user) => [user.email, user.name].some((text) => text.toLowerCase() === typed));
+    return same.length === 1 && !isNamed(level) ? this.setUserData(index, same[0]!) : level.text;
+  }
+
+  /**
+   * Tells if the user of a level can no longer be notified: the form cannot be saved until that is changed. Also tells if
+   * the settings of a path will not be saved, because it names nobody.
+   */
+  protected warning(level: EscalationRow): string | undefined {
+    if (isPathBlank(this.path())) {
+      const isSet = this.path().retryEscalation || level.waitingTime !== blankLevel().waitingTime;
+      return isSet ? 'Choose a user: without one, waiting time and Retry Escalation are not saved.' : undefined;
+    }
+    if (!isNamed(level) || this.isChosen(level)) return undefined;
     return `${level.text} can no longer be told. Choose somebody else, or remove the level.`;
   }
 
@@ -166,7 +188,7 @@ export class EscalationsComponent {
   private isChosen(level: EscalationRow): boolean {
     const answer = this.answer();
     const isListed = !answer?.isWhole || answer.users.some(({ id }) => id === level.emaildId);
-    return Boolean(level.emaildId) && level.text === fullName(level) && isListed;
+    return isNamed(level) && isListed;
   }
 
   private emit(change: Partial<EscalationPath>): void {

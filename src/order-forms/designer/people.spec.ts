@@ -123,5 +123,32 @@ describe('the people of an order form', () => {
       await choose(2, 'bob@x.de');
       expect(people()).toEqual([['', '00:10'], ['ann@x.de', '01:00'], ['bob@x.de', '00:10']]); // prettier-ignore
     });
+
+    it('take a user whose whole name was typed, and tell that nothing is saved without one', async () => {
+      const bob = person('bob@x.de', 'Bob');
+      const service = TestBed.configureTestingModule({
+        providers: [{ provide: UserService, useValue: {} }],
+      }).inject(OrderFormService);
+      vi.spyOn(service, 'getAllAdminAndHealthSpecialist').mockReturnValue(
+        of([{ data: [ann!, namesake!, bob] }, { data: [] }]),
+      );
+      const path: EscalationPath = { retryEscalation: true, levels: [blankLevel()] };
+      const { fixture, page, type } = await draw(EscalationsComponent, { inputEscalationsConfig: path });
+      let sent = path;
+      fixture.componentInstance.emitEscalationsConfig.subscribe((changed) => (sent = changed));
+      const enter = async (text: string) => {
+        const field = page.querySelector<Field>('#searchTxt0')!;
+        field.value = '';
+        await later();
+        await type('#searchTxt0', text);
+        field.dispatchEvent(new FocusEvent('focusout', { bubbles: true }));
+        await fixture.whenStable();
+        return [field.value, sent.levels[0]!.emaildId];
+      };
+      expect(page.querySelector('.fault')!.textContent).toContain('Retry Escalation are not saved');
+      expect(await enter('ann lee')).toEqual(['ann lee', '']);
+      expect(await enter('bob lee')).toEqual(['Bob Lee', 'bob@x.de']);
+      expect(page.querySelector('.fault')).toBeNull();
+    });
   });
 });
