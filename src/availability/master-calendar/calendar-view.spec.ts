@@ -30,7 +30,7 @@ async function open() {
     });
     await fixture.whenStable();
   }
-  /** Answers the open questions for the requests, page by page, and for the free time of everybody but `unknown`. */
+  /** Answers the open questions for the requests, page by page, and for the free time of everybody. `unknown` was deleted. */
   async function answer(requests: object[][] = [[]], unknown?: CalendarProvider) {
     for (const [page, serviceRequestList] of requests.entries()) {
       const call = http.expectOne(({ url }) => url.endsWith('/serviceRequest'));
@@ -96,12 +96,15 @@ describe('the grid of the master calendar', () => {
     await show([ann, bob, cy], '2026-03-12');
     expect(dropped.every(({ cancelled }) => cancelled)).toBe(true);
     expect([columns(), grid.querySelector('section .date')?.textContent]).toEqual([['Bob', 'Ann'], 'Mar 10, 2026']);
+    let deleted = 0;
+    master.deleted$.subscribe(() => deleted++);
     await answer([[]], ann);
+    expect(deleted).toBe(1);
     expect([columns(), grid.querySelector('section .date')?.textContent]).toEqual([
       ['Bob', 'Ann', 'Cy'],
       'Mar 12, 2026',
     ]);
-    expect(grid.querySelector('section[aria-label=Ann]')?.textContent).toContain('An error occurred');
+    expect(grid.querySelector('section[aria-label=Ann]')?.textContent).toContain('has been deleted');
 
     await show([ann, bob, cy], '2026-03-13');
     const asked = http.match(({ url }) => url.endsWith('/serviceRequest')).filter(({ cancelled }) => !cancelled);

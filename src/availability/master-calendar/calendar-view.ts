@@ -26,7 +26,7 @@ import { openingHourOf } from '../opening-hour';
 import type { CalendarProvider } from './calendar-provider';
 import { MasterCalendar } from './master-calendar';
 import { CalendarWeekViewComponent } from './calendar-week-view';
-import { type Schedules, SpecialistSchedules } from './specialist-schedules';
+import { deletedText, type Schedules, SpecialistSchedules } from './specialist-schedules';
 import { buildRail } from './time-zone-rail';
 
 /** The chosen specialists side by side, by the hour, with the hours of other zones at the left. */
@@ -72,7 +72,6 @@ export class CalendarViewComponent {
     });
   });
   private readonly hasColumns = computed(() => this.columns().length > 0);
-  protected readonly generalMessage = generalMessage;
   protected readonly write = write;
 
   constructor() {
@@ -87,7 +86,9 @@ export class CalendarViewComponent {
     afterRenderEffect(() => {
       this.shownDates();
       if (!this.hasColumns()) return;
-      const days = untracked(this.columns).flatMap(({ schedule }) => schedule?.schedule ?? []);
+      const days = untracked(this.columns).flatMap(({ schedule }) =>
+        typeof schedule === 'string' ? [] : schedule.schedule,
+      );
       this.scroller().nativeElement.scrollTop = openingHourOf(days) * 60;
     });
     // Somebody who was added has the last column, which may lie beyond the edge.
@@ -113,6 +114,7 @@ export class CalendarViewComponent {
     let schedules: Schedules = new Map();
     const show = (read: Schedules): void => {
       const isSame = (id: string) => JSON.stringify(schedules.get(id)) === JSON.stringify(read.get(id));
+      if ([...read].some(([id, schedule]) => schedule === deletedText && !isSame(id))) this.master.deleted$.next();
       // An unchanged column stays as it is, with the tooltip that may be open in it.
       schedules = new Map([...schedules, ...[...read].filter(([id]) => !schedules.has(id) || !isSame(id))]);
       this.shown.set({ dates, schedules });
@@ -120,7 +122,7 @@ export class CalendarViewComponent {
     const added$ = chosen$.pipe(
       concatMap((chosen) => {
         schedules = new Map([...schedules].filter(([id]) => chosen.some((provider) => provider.id === id)));
-        const missing = chosen.filter(({ id }) => !schedules.get(id));
+        const missing = chosen.filter(({ id }) => typeof schedules.get(id) !== 'object');
         if (!missing.length) {
           show(new Map());
           return EMPTY;
@@ -131,7 +133,7 @@ export class CalendarViewComponent {
           catchError((error: unknown) => {
             console.error(error);
             this.notices.showErrorNotification(generalMessage);
-            show(new Map(missing.map(({ id }) => [id, null])));
+            show(new Map(missing.map(({ id }) => [id, generalMessage])));
             return EMPTY;
           }),
           finalize(() => this.isReading.set(false)),

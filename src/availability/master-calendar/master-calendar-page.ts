@@ -1,6 +1,6 @@
 import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
-import { catchError, EMPTY, finalize, from, startWith, Subject, switchMap } from 'rxjs';
+import { catchError, EMPTY, finalize, from, merge, startWith, Subject, switchMap } from 'rxjs';
 import { generalMessage } from '../../core/clients/error-message';
 import { UserService } from '../../core/clients/user-service';
 import type { TagRecord } from '../../core/records/order-forms';
@@ -84,7 +84,7 @@ export class MasterCalendarComponent {
 
   constructor() {
     this.zones.getDefaultTimeZone();
-    this.filterChanges
+    merge(this.filterChanges, this.columns.deleted$)
       .pipe(
         startWith(undefined),
         switchMap(() => this.readSpecialists()),

@@ -1,4 +1,5 @@
 import { computed, Injectable, linkedSignal, signal } from '@angular/core';
+import { Subject } from 'rxjs';
 import type { CalendarProvider } from './calendar-provider';
 
 /** The specialists whose schedules stand side by side. The page of the master calendar provides it, and its parts share it. */
@@ -6,6 +7,8 @@ import type { CalendarProvider } from './calendar-provider';
 export class MasterCalendar {
   /** In the order in which they were added. */
   readonly specialists = signal<readonly CalendarProvider[]>([]);
+  /** Emits when a chosen specialist turns out to be deleted: whoever offers specialists reads them again. */
+  readonly deleted$ = new Subject<void>();
   /** The ids in the order of their columns. New specialists come last. */
   readonly order = linkedSignal<readonly CalendarProvider[], readonly string[]>({
     source: this.specialists,

@@ -1,6 +1,8 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { catchError, EMPTY, expand, forkJoin, map, type Observable, of, reduce } from 'rxjs';
 import { AvailabilityService } from '../../core/clients/availability-service';
+import { generalMessage } from '../../core/clients/error-message';
 import { ServiceRequestFilter } from '../../core/clients/service-request-filter';
 import { ServiceRequestService } from '../../core/clients/service-request-service';
 import type { AvailabilitySlot } from '../../core/records/availability';
@@ -10,8 +12,11 @@ import { type CalendarDateRange, dayOf, midnight } from '../calendar-date-range'
 import { blocksOn, buildDay, type CalendarSchedule, requestsOn } from '../hour-grid';
 import type { CalendarProvider } from './calendar-provider';
 
-/** By the id of the specialist; null for one who could not be read. */
-export type Schedules = ReadonlyMap<string, CalendarSchedule | null>;
+/** By the id of the specialist. In place of a schedule that could not be read, a text says why. */
+export type Schedules = ReadonlyMap<string, CalendarSchedule | string>;
+
+/** What stands in the column of a specialist who was deleted. */
+export const deletedText = 'This health specialist has been deleted.';
 
 interface Window {
   startDate: string;
@@ -36,7 +41,11 @@ export class SpecialistSchedules {
         return new Map(
           providers.map((provider, index) => {
             const own = requests.filter(({ healthSpecialistId }) => healthSpecialistId === provider.id);
-            return [provider.id, scheduleOf(provider, days, own, within(window, slots[index]))];
+            const read = slots[index]!;
+            return [
+              provider.id,
+              typeof read === 'string' ? read : scheduleOf(provider, days, own, within(window, read)),
+            ];
           }),
         );
       }),
@@ -59,12 +68,13 @@ export class SpecialistSchedules {
     );
   }
 
-  private readAvailability(id: string): Observable<AvailabilitySlot[] | null> {
+  private readAvailability(id: string): Observable<AvailabilitySlot[] | string> {
     return this.availability.getDatesForColorCoding(id).pipe(
       map(({ data }) => data?.availableDates ?? []),
       catchError((error: unknown) => {
+        if (error instanceof HttpErrorResponse && error.status === 404) return of(deletedText);
         console.error(error);
-        return of(null);
+        return of(generalMessage);
       }),
     );
   }
@@ -84,19 +94,18 @@ function windowAround(days: readonly Temporal.PlainDate[]): Window {
 }
 
 /** Keeps only the slots near the shown days, because a specialist may have stored years of them. */
-function within(window: Window, slots: AvailabilitySlot[] | null | undefined): AvailabilitySlot[] | null {
+function within(window: Window, slots: readonly AvailabilitySlot[]): AvailabilitySlot[] {
   const [from, to] = [window.startDate, window.endDate].map((text) => Date.parse(text)) as [number, number];
   const time = (text: string) => readInstant(text)?.epochMilliseconds ?? NaN;
-  return slots?.filter((slot) => time(slot.startDateWithTime) <= to && from <= time(slot.endDateWithTime)) ?? null;
+  return slots.filter((slot) => time(slot.startDateWithTime) <= to && from <= time(slot.endDateWithTime));
 }
 
 function scheduleOf(
   { id, name }: CalendarProvider,
   days: readonly Temporal.PlainDate[],
   requests: readonly ServiceRequest[],
-  slots: readonly AvailabilitySlot[] | null,
-): CalendarSchedule | null {
-  if (!slots) return null;
+  slots: readonly AvailabilitySlot[],
+): CalendarSchedule {
   return {
     providerId: id,
     providerName: name,
