@@ -4,8 +4,9 @@ import { TestBed } from '@angular/core/testing';
 import { Subject, of } from 'rxjs';
 import { UserService } from '../../core/clients/user-service';
 import type { Answer } from '../../core/records/answers';
-import { UserRole, type UserRecord } from '../../core/records/users';
+import { type CredentialRecord, type UserRecord, UserRole } from '../../core/records/users';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
+import { type NoticeItem, VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { pressInBar } from '../../core/ui/testing';
 import { UtilsService } from '../../core/clients/utils-service';
 import { ProcedureService } from '../../core/clients/procedure-service';
@@ -72,6 +73,11 @@ describe('the details of a user', () => {
 
   it.each<[string, Partial<UserRecord>, string]>([
     ['no procedure', { procedures: [] }, 'Atleast one procedure must be selected'],
+    [
+      'two credentials of one ID',
+      { credentials: ['RN-1', 'rn-1'].map((credentialId) => ({ credentialId }) as CredentialRecord) },
+      'Two credentials have the ID rn-1: change or remove one of them',
+    ],
     ['a number with two blanks', { contactNumber: '12 34 56' }, 'One or more validation failed'],
     ['no number', { contactNumber: '' }, 'One or more validation failed, Telephone no is invalid'],
     [
@@ -99,6 +105,25 @@ describe('the details of a user', () => {
     session.edit((user) => (user.lastName = 'Lees'));
     await press('btn_inviteHealthSpecialist_mobile');
     expect(saves.map(({ user }) => user.lastName)).toEqual(['Lees']);
+  });
+
+  it('says that somebody was deleted and invited again before it saves', async () => {
+    const user = person({ role: UserRole.Requester, invitedDate: '2026-01-01T08:00:00Z' });
+    const { session, saves, press } = await setUp(user);
+    await press('btn_inviteHealthSpecialist_mobile');
+    session.edit((form) => (form.lastName = 'Lees'));
+    Object.assign(user, {
+      invitedDate: '2026-02-01T08:00:00Z',
+      address: null,
+      contactNumber: '',
+      invitedStatus: 'Invited',
+    });
+    await press('btn_inviteHealthSpecialist_mobile');
+    const [notice] = TestBed.inject(VxuiNotificationService).column() as NoticeItem[];
+    expect(notice!.messages[0]).toBe('Meanwhile this user was deleted and invited again.');
+    expect([saves.length, session.form()]).toMatchObject([0, { lastName: 'Lees', invitedStatus: 'Invited' }]);
+    await press('btn_inviteHealthSpecialist_mobile');
+    expect(saves.length).toBe(1);
   });
 
   it('saves the whole record for the header, and keeps the edits after a failure', async () => {

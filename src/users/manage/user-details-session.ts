@@ -6,12 +6,20 @@ import { type UserRecord, UserRole, UserStatus } from '../../core/records/users'
 import { NotificationElementSettings } from '../../core/state/frame/notification-element-settings';
 import { StoredState } from '../../core/state/stored/stored-state';
 import { CurrentChoices } from '../../tags/current-choices';
+import { repeatedId } from '../credentials/credential-rules';
 import type { TextName } from '../text-session';
 import { UserSession } from '../user-session';
 import type { UserForm } from '../user-texts';
 
-/** The key of the fault that no procedure is chosen. All other faults belong to text fields. */
-export const noProcedure = 'procedures';
+/** The faults of a specialist's lists, which say by themselves what is wrong. All others belong to text fields. */
+export function listFaults({ role, procedures, credentials }: UserForm): ReadonlyMap<string, string> {
+  const faults = new Map<string, string>();
+  if (role !== UserRole.HealthSpecialist) return faults;
+  if (!procedures?.length) faults.set('procedures', 'Atleast one procedure must be selected');
+  const id = repeatedId(credentials ?? []);
+  if (id) faults.set('credentials', `Two credentials have the ID ${id}: change or remove one of them`);
+  return faults;
+}
 
 /** Invited people enter their own texts when they enrol. */
 function isInvited({ invitedStatus }: UserRecord): boolean {
@@ -39,13 +47,11 @@ export class UserDetailsSession extends UserSession {
 
     super({
       mayMissTexts: isInvited,
-      faults: ({ role, procedures }) =>
-        new Map(
-          role === UserRole.HealthSpecialist && !procedures?.length
-            ? [[noProcedure, 'Atleast one procedure must be selected']]
-            : [],
-        ),
-      settle: (user) => choices.settle(user),
+      faults: listFaults,
+      settle: (user, stored, seen) => [
+        ...(stored.invitedDate === seen.invitedDate ? [] : ['Meanwhile this user was deleted and invited again.']),
+        ...choices.settle(user),
+      ],
       save: (user) => {
         clear();
         const wanted = user.role === UserRole.Requester ? { ...user, associatedOrderForm: null } : user;

@@ -1,3 +1,4 @@
+import type { HttpErrorResponse } from '@angular/common/http';
 import {
   Component,
   computed,
@@ -11,9 +12,10 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
-import { finalize, type Observable } from 'rxjs';
+import { EMPTY, finalize, type Observable, switchMap } from 'rxjs';
 import { UserService } from '../../core/clients/user-service';
 import { type UserRecord, type UserRoleLabel, UserStatus } from '../../core/records/users';
+import { changedLabel } from '../../core/state/editing/merge';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { StoredState } from '../../core/state/stored/stored-state';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
@@ -40,13 +42,17 @@ interface Row {
 
 const titleCase = new TitleCasePipe();
 
+function canBeInvited({ invitedStatus }: UserRecord): boolean {
+  return invitedStatus === UserStatus.Inactive || invitedStatus === UserStatus.Invited;
+}
+
 function rowOf(user: UserRecord): Row {
   return {
     user,
     status: statusText(user.invitedStatus),
     name: titleCase.transform(`${user.firstName} ${user.lastName}`),
     address: titleCase.transform(user.addressDetails ?? ''),
-    canBeInvited: user.invitedStatus === UserStatus.Inactive || user.invitedStatus === UserStatus.Invited,
+    canBeInvited: canBeInvited(user),
   };
 }
 
@@ -143,9 +149,18 @@ export class UserListComponent {
     nextTurn(this.destroyRef, () => (head.sortDescending = wasAscending));
   }
 
+  /** Reads the user first: somebody who has enrolled meanwhile needs no other invitation. */
   protected reInvite(user: UserRecord): void {
     this.inviting.set(null);
-    this.run(this.users.inviteAgain(user.id), 'The invitation has been sent.', () => this.afterReInvite.emit());
+    const call = this.users.getUserByID(user.id, user.role).pipe(
+      switchMap(({ data: now }) => {
+        if (canBeInvited(now)) return this.users.inviteAgain(user.id);
+        this.notices.showErrorNotification(`${rowOf(now).name} has enrolled meanwhile.`, changedLabel);
+        this.whileOpen(() => this.afterReInvite.emit());
+        return EMPTY;
+      }),
+    );
+    this.run(call, 'The invitation has been sent.', () => this.afterReInvite.emit());
   }
 
   protected delete(user: UserRecord): void {
@@ -154,6 +169,7 @@ export class UserListComponent {
     this.run(call, `${this.UserType()} deleted successfully`, () => this.isDeletedEvent.emit(user));
   }
 
+  /** Runs a step for a user. Afterwards the list is out of date, also if somebody else has deleted that user. */
   private run(call: Observable<unknown>, message: string, then: () => void): void {
     // Ignore the second click of a double click: the dialog may still be open then.
     if (this.showLoader()) return;
@@ -161,10 +177,18 @@ export class UserListComponent {
     call.pipe(finalize(() => this.showLoader.set(false))).subscribe({
       next: () => {
         this.notices.showSuccessNotification(message);
-        if (!this.destroyRef.destroyed) then();
+        this.whileOpen(then);
       },
-      error: (error: unknown) => this.notices.showErrorNotification(error),
+      error: (error: HttpErrorResponse) => {
+        this.notices.showErrorNotification(error);
+        if (error.status === 404) this.whileOpen(then);
+      },
     });
+  }
+
+  /** The user may have left the page while a call was under way. */
+  private whileOpen(step: () => void): void {
+    if (!this.destroyRef.destroyed) step();
   }
 
   private row(user: UserRecord): Row {
