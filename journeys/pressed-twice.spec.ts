@@ -41,10 +41,14 @@ function pressOf(device: Device, x: number, y: number): Step[] {
   ];
 }
 
-async function pressTwice(page: Page, target: Locator, device: Device, pause: number): Promise<void> {
+/** Presses the first of some targets twice, and gives how many there were. */
+async function pressTwice(page: Page, targets: Locator, device: Device, pause: number): Promise<number> {
+  const target = targets.first();
   // What is pressed first has been read.
   await target.scrollIntoViewIfNeeded();
   await page.waitForTimeout(1000);
+  // Long lists are drawn by and by.
+  const count = await targets.count();
   const { x, y, width, height } = (await target.boundingBox())!;
   if (device === 'Enter') {
     await target.focus();
@@ -60,13 +64,13 @@ async function pressTwice(page: Page, target: Locator, device: Device, pause: nu
   // Whatever the second press does would be under way by now.
   await page.waitForTimeout(300);
   await client.detach();
+  return count;
 }
 
 /** Presses twice whatever removes the first of many: the second press is not for the one that takes its place. */
 async function removeFirst(page: Page, removers: Locator, device: Device, pause: number): Promise<void> {
   await expect(removers.nth(1)).toBeVisible();
-  const count = await removers.count();
-  await pressTwice(page, removers.first(), device, pause);
+  const count = await pressTwice(page, removers, device, pause);
   await expect(removers).toHaveCount(count - 1);
 }
 
@@ -120,10 +124,7 @@ for (const device of devices) {
     for (const [index, pause] of pauses.entries()) {
       // Without the notice about the last one.
       await page.reload();
-      await expect(accept.first()).toBeVisible();
-      const count = await accept.count();
-      await pressTwice(page, accept.first(), device, pause);
-      await expect(accept).toHaveCount(count - 1);
+      await removeFirst(page, accept, device, pause);
       expect(sent).toHaveLength(index + 1);
     }
   });
@@ -169,7 +170,7 @@ for (const device of devices) {
     const sent = commands(page);
     const steps = page.locator('vx-menu-item[label="On the way"]:visible, vx-menu-item[label="Arrived"]:visible');
     for (const pause of pauses) {
-      await pressTwice(page, page.getByRole('button', { name: 'Update' }).first(), device, pause);
+      await pressTwice(page, page.getByRole('button', { name: 'Update' }), device, pause);
       await expect(steps.first()).toBeVisible();
       await page.keyboard.press('Escape');
       await expect(steps).toHaveCount(0);

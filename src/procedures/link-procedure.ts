@@ -1,5 +1,4 @@
 import {
-  afterNextRender,
   Component,
   computed,
   DestroyRef,
@@ -131,8 +130,7 @@ export class LinkProcedureComponent implements OnInit {
   });
 
   constructor() {
-    const spinner = inject(LoadingSpinner);
-    afterNextRender(() => spinner.hide());
+    inject(LoadingSpinner).hide();
   }
 
   ngOnInit(): void {

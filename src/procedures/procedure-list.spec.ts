@@ -144,6 +144,7 @@ describe('app-procedure-list', () => {
     await click('button');
     const show = vi.spyOn(TestBed.inject(VxuiNotificationService), 'showCustomNotification');
     catalogue.error(new Error('offline'));
+    await fixture.whenStable();
     expect([spinner(), show.mock.lastCall?.[0].messages]).toEqual([
       null,
       ['An error occurred, please try again later'],

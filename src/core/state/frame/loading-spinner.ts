@@ -1,15 +1,19 @@
-import { DOCUMENT, inject, Injectable } from '@angular/core';
+import { afterNextRender, DOCUMENT, inject, Injectable, Injector } from '@angular/core';
 import '../../../kit/feedback/spinner/vx-spinner';
 
 const id = 'global-spinner';
 
-/** The spinner over the whole page. There is only one: `hide` removes it, no matter how often `show` was called. */
+/** The spinner over the whole page. There is only one: `hide` ends it, no matter how often `show` was called. */
 @Injectable({ providedIn: 'root' })
 export class LoadingSpinner {
   private readonly document = inject(DOCUMENT);
+  private readonly injector = inject(Injector);
+  private isShown = false;
 
   show(label = 'Loading'): void {
-    if (this.document.getElementById(id)) return;
+    if (this.isShown) return;
+    this.isShown = true;
+    this.remove();
     const container = this.document.createElement('div');
     container.id = id;
     const spinner = this.document.createElement('vx-spinner');
@@ -19,7 +23,16 @@ export class LoadingSpinner {
     this.document.body.append(container);
   }
 
+  /**
+   * Covers the page until it shows what has come of the wait. Otherwise a press could reach the button of something that
+   * is done already, and do it again.
+   */
   hide(): void {
+    this.isShown = false;
+    afterNextRender(() => this.isShown || this.remove(), { injector: this.injector });
+  }
+
+  private remove(): void {
     this.document.getElementById(id)?.remove();
   }
 }
