@@ -165,8 +165,14 @@ test('a one-time password is sent, sent again after a reload, and lets in', asyn
   await field.fill('000000');
   await field.press('Enter');
   await expect(page.getByText('OTP is either invalid or expired')).toBeVisible();
+  const other = await context.newPage();
+  await other.goto('/two-factor-authentication');
+  await expect(other.getByText('OTP has been resent')).toBeVisible();
   await enterPassword(page, 'Otto Klein');
   await expect(page).toHaveURL('/user/requester/orders');
+  // The same password lets in there, too, although it has been used.
+  await enterPassword(other, 'Otto Klein');
+  await expect(other).toHaveURL('/user/requester/orders');
 
   // It has been passed for the rest of the sign-in.
   await page.goto('/two-factor-authentication');

@@ -122,8 +122,9 @@ export class TwoFactorOtpComponent {
     this.successOTPSentMessage.set('');
     const answer = await this.ask(this.passwords.verifyOneTimePassword(withoutBlanks(this.otpNoCtrl.value)));
     if (!answer) return;
-    if (isPassed(answer)) await this.goOn(answer.token);
-    else this.errorOTPMessage.set(UIErrorMessages.INVALID_OR_EXPIRED);
+    if (!isPassed(answer)) return this.errorOTPMessage.set(UIErrorMessages.INVALID_OR_EXPIRED);
+    await this.secondFactor.setTwoFactorAccessToken(answer.token);
+    await this.goOn();
   }
 
   private async getLoggedInUserDetails(): Promise<void> {
@@ -204,17 +205,21 @@ export class TwoFactorOtpComponent {
     this.errorOTPMessage.set('');
   }
 
-  /** Shows the spinner during the call. If the call fails, shows the error and returns undefined. */
+  /**
+   * Shows the spinner during the call. If the call fails, shows the error and returns undefined; and nothing is asked once
+   * a password has been passed in another tab, because each counts only once.
+   */
   private async ask<T>(call: Observable<T>): Promise<T | undefined> {
     this.navigation.loaderFlag$.next(true);
     try {
-      return await firstValueFrom(call);
+      if (!(await this.secondFactor.isTwoFactorAuthAuthenticated)) return await firstValueFrom(call);
+      await this.goOn();
     } catch (error) {
       this.handleOTPStatusError(error);
-      return undefined;
     } finally {
       this.navigation.loaderFlag$.next(false);
     }
+    return undefined;
   }
 
   private handleOTPStatusError(error: unknown): void {
@@ -225,9 +230,8 @@ export class TwoFactorOtpComponent {
     else this.notices.showErrorNotification(error);
   }
 
-  private async goOn(token: string): Promise<void> {
+  private async goOn(): Promise<void> {
     this.navigation.loaderFlag$.next(true);
-    await this.secondFactor.setTwoFactorAccessToken(token);
     this.stored.tab.remove('isSecondFactorOwed');
     try {
       await this.navigateToRole(this.loggedInUser()!);
