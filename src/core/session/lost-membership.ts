@@ -1,16 +1,24 @@
 import { inject, Injectable } from '@angular/core';
-import { Router } from '@angular/router';
-import { firstValueFrom } from 'rxjs';
+import { type ActivatedRouteSnapshot, Router } from '@angular/router';
 import { UserService } from '../clients/user-service';
-import { VxuiNotificationService } from '../state/frame/vxui-notification-service';
-import { StoredState } from '../state/stored/stored-state';
+import { UserStatus } from '../records/users';
+import { type NoticeItem, VxuiNotificationService } from '../state/frame/vxui-notification-service';
+import { type LoggedInUser, StoredState } from '../state/stored/stored-state';
 import { AuthService } from './auth-service';
-import { stateOf } from './next-step';
+import { LoginNavigationService } from './login-navigation-service';
+import { type RouteData, stateOf } from './next-step';
+import { OrganizationChoice } from './organization-choice';
 import { lostAccess, workingOrganization } from './organization-label';
 
+/** Why the user can go on only by way of the login page. */
+interface Reason {
+  /** Missing where the next page explains itself. */
+  notice?: NoticeItem;
+}
+
 /**
- * Leads a user out who was deleted or deactivated while signed in: no page of the organization can load any more, however
- * often it is refreshed.
+ * Leads users on who were deleted, deactivated or invited again while they were signed in: the open page can load nothing
+ * any more, however often it is refreshed.
  */
 @Injectable({ providedIn: 'root' })
 export class LostMembership {
@@ -19,24 +27,25 @@ export class LostMembership {
   private readonly router = inject(Router);
   private readonly users = inject(UserService);
   private readonly auth = inject(AuthService);
+  private readonly navigation = inject(LoginNavigationService);
+  private readonly organizations = inject(OrganizationChoice);
   private isChecking = false;
 
   /** A refused call can have other reasons as well. */
   async check(): Promise<void> {
-    const organizationId = this.stored.tab.get('vendorId');
-    if (this.isChecking || !organizationId || !this.router.url.startsWith('/user/')) return;
-    const name = workingOrganization(this.stored.tab);
+    const user = this.stored.user();
+    const { url } = this.router;
+    if (this.isChecking || !user || !/^\/(user|enroll)\b/.test(url)) return;
+    // During a change of organization the page of the former one is still open.
+    const isStillThere = (): boolean =>
+      this.router.url === url &&
+      this.stored.user() === user &&
+      this.stored.tab.get('vendorId') === user.vendorName.toLowerCase();
+    if (!isStillThere()) return;
     this.isChecking = true;
     try {
-      if (!(await this.isLost(organizationId)) || this.stored.tab.get('vendorId') !== organizationId) return;
-      // What was typed can be saved no more.
-      this.stored.tab.set('leaveUnsavedChanges', 'true');
-      // The login page opens another organization of the user, or says that there is none.
-      this.auth.setRedirectStateUrl('/');
-      await this.router.navigateByUrl('/login', { replaceUrl: true });
-      // The page has told of refused calls as if the user could do something about them.
-      this.notices.outcomes().forEach((notice) => this.notices.end(notice));
-      this.notices.showErrorNotification(lostAccess(name));
+      const reason = await this.findReason(user);
+      if (reason && isStillThere()) await this.leadOn(user, reason);
     } catch (error) {
       console.error(error);
     } finally {
@@ -44,11 +53,48 @@ export class LostMembership {
     }
   }
 
-  private async isLost(working: string): Promise<boolean> {
-    const id = this.stored.user()?.id ?? '';
+  private async findReason({ id, role, vendorName }: LoggedInUser): Promise<Reason | undefined> {
+    const name = workingOrganization(this.stored.tab);
+    const ended: Reason = { notice: { label: 'Error', messages: [lostAccess(name)], type: 'error' } };
     const { data } = await this.users.getAllVendors(id);
-    if (!data?.vendors.some(({ organizationId }) => organizationId.toLowerCase() === working)) return true;
-    const { data: user } = await firstValueFrom(this.users.getUserDetails(id));
-    return stateOf(user, undefined) === 'closed';
+    const isMember = ({ organizationId }: { organizationId: string }): boolean =>
+      organizationId.toLowerCase() === vendorName.toLowerCase();
+    if (!data?.vendors.some(isMember)) return ended;
+
+    const { user, organizations } = await this.organizations.read();
+    const state = stateOf(user, organizations[0]);
+    if (state === 'closed') return ended;
+    const step = await this.navigation.nextStep({
+      user: { ...user, onboardingStatus: state === 'active' ? UserStatus.Active : user.invitedStatus },
+      organization: organizations[0],
+      route: dataOf(this.router.routerState.snapshot.root),
+    });
+    const isSameRole = user.role === role;
+    if (isSameRole && step.do === 'enter') return undefined;
+    // An additional sign-in is asked for now, or the enrolment was finished elsewhere.
+    if (isSameRole && state === 'active') return {};
+    const text =
+      state === 'active'
+        ? `You have another role in ${name} now.`
+        : `${name} has invited you again. Please complete your enrolment.`;
+    return { notice: { label: 'Your membership has changed', messages: [text], duration: '30000' } };
   }
+
+  /** The login page opens what there is for the user now, perhaps in another organization, or says that there is nothing. */
+  private async leadOn({ vendorName }: LoggedInUser, { notice }: Reason): Promise<void> {
+    // What was typed can be saved no more, unless only a step of the sign-in is missing.
+    if (notice) this.stored.tab.set('leaveUnsavedChanges', 'true');
+    this.stored.chooseVendor(vendorName);
+    this.auth.setRedirectStateUrl('/');
+    const hasLeft = await this.router.navigateByUrl('/login', { replaceUrl: true });
+    if (!hasLeft || !notice) return;
+    // The page has told of refused calls as if the user could do something about them.
+    this.notices.outcomes().forEach((each) => this.notices.end(each));
+    this.notices.showCustomNotification(notice);
+  }
+}
+
+/** What the open page and those around it say about who may enter. */
+function dataOf(route: ActivatedRouteSnapshot): RouteData {
+  return { ...route.data, ...(route.firstChild && dataOf(route.firstChild)) };
 }

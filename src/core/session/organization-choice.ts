@@ -68,7 +68,8 @@ export class OrganizationChoice {
     }
   }
 
-  private async read(): Promise<Account> {
+  /** The account in the working organization. */
+  async read(): Promise<Account> {
     const [{ data: user }, { data: organizations }] = await Promise.all([
       firstValueFrom(this.memberships.getLoggedInUserDetails()),
       firstValueFrom(this.users.getAllVendorOrganization()),

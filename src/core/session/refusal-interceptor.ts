@@ -12,7 +12,9 @@ export class RefusalInterceptor implements HttpInterceptor {
     return next.handle(request).pipe(
       tap({
         error: ({ status }: HttpErrorResponse) => {
-          if (status === 403 && targetOf(request.url) === 'backend') void this.check().catch(console.error);
+          // Users whose role has changed are not found any more under the former one.
+          const isRefused = status === 403 || (status === 404 && request.url.includes('/user/api/'));
+          if (isRefused && targetOf(request.url) === 'backend') void this.check().catch(console.error);
         },
       }),
     );

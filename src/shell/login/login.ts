@@ -123,8 +123,11 @@ export class LoginPageComponent {
   private async keepUser(data: UserRecord): Promise<LoggedInUser> {
     const former = await this.stored.get('loggedInUserObj');
     const user = { ...data, id: data.id.toLowerCase(), lastLogin: former ? former.lastLogin : previousVisit(data) };
-    // Not only on the first visit: a new tab may work for another organization than the stored record.
-    if (this.stored.user()?.vendorName !== user.vendorName) await this.stored.set('loggedInUserObj', user);
+    // Not only on the first visit: a new tab may work for another organization than the stored record, and the user may
+    // have got another role.
+    const known = this.stored.user();
+    if (known?.vendorName !== user.vendorName || known.role !== user.role)
+      await this.stored.set('loggedInUserObj', user);
     if (!former) this.getAndUpdateLastLoginDetails(user);
     return user;
   }
