@@ -1,4 +1,4 @@
-import { expect, signIn, signOut, test } from './fixtures.ts';
+import { expect, pick, signIn, signOut, test } from './fixtures.ts';
 
 // Browsers keep left pages alive for the way back, which Playwright switches off.
 test.use({
@@ -25,6 +25,18 @@ test('a left page comes back alive while its user is signed in, and never after 
   await page.waitForURL('**/outside/**');
   expect(await mark()).toBeUndefined();
   await expect(row).toBeHidden();
+});
+
+test('the way back from the stronger sign-in leads to a page that goes on', async ({ page }) => {
+  await page.goto('/');
+  await page.getByRole('button', { name: 'Login' }).click();
+  await pick(page, 'Zoe Hart');
+  const yes = page.getByRole('button', { name: 'Yes, it is me' });
+  await expect(yes).toBeVisible();
+  await page.evaluate(() => void setTimeout(() => history.back()));
+  await page.getByRole('button', { name: 'Try again' }).click();
+  await yes.click();
+  await expect(page).toHaveURL('/user/requester/orders');
 });
 
 const phone = { width: 390, height: 844 };

@@ -96,6 +96,8 @@ export class AuthService {
     const authorizationParams = { ...options.authorizationParams, acr_values: acrValues };
     const appState = { ...options.appState, former: this.former };
     const client = await this.getAuthClient();
+    // Should the browser bring this page back, it waits for an answer that never comes, and has to begin anew.
+    this.person = null;
     this.inBackground(this.platform.login(client, { ...options, appState, authorizationParams }));
   }
 

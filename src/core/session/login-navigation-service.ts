@@ -29,8 +29,8 @@ export class LoginNavigationService {
   readonly unauthorizedModalMsg = signal('');
   /** The organizations as the login page has read them. */
   allVendorOrganizationStorage: VendorOrganizationRecord[] | undefined;
-  /** Whether the identity provider has returned from the stronger sign-in since the page was loaded. */
-  isBackFromStepUp = false;
+  /** Whether the user has come back from the stronger sign-in to this page, with an answer or by the browser's Back. */
+  isBackFromStepUp: boolean;
 
   private readonly router = inject(Router);
   private readonly auth = inject(AuthService);
@@ -43,6 +43,12 @@ export class LoginNavigationService {
   private readonly pages = inject(OpenPages);
   private readonly unsavedChanges = inject(UnsavedChangesCheckService);
   private readonly organizations = inject(OrganizationChoice);
+
+  constructor() {
+    const { tab } = this.stored;
+    this.isBackFromStepUp = tab.get('isStepUpOpen') === 'true';
+    tab.remove('isStepUpOpen');
+  }
 
   /** Works out the next step from everything that is stored. `known` adds to that, or overrides it. */
   async nextStep(known: Partial<SignInFacts>): Promise<Step> {
@@ -101,6 +107,7 @@ export class LoginNavigationService {
   async stepUp(): Promise<void> {
     const target = this.auth.getRedirectStateUrl().url;
     await this.auth.login({ appState: { target, isStepUp: true } }, 'aal2');
+    this.stored.tab.set('isStepUpOpen', 'true');
   }
 
   /** Ends a step of the sign-in that has failed. Without a connection the user stays signed in and can try again. */

@@ -73,6 +73,8 @@ interface TabValues {
   loadedVersion: string;
   /** The tab has changed to this organization, but its one-time password has not been entered yet. */
   isSecondFactorOwed: 'true';
+  /** The tab was left for the stronger sign-in. Whoever comes back without an answer has cancelled it. */
+  isStepUpOpen: 'true';
 }
 
 /** Kept in the browser's profile. */
