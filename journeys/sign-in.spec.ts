@@ -122,23 +122,28 @@ test('a stronger sign-in that was cancelled can be tried again, or ends the sign
   await expect(accessDenied(page)).toContainText('The additional sign-in was cancelled');
   expect(await accessibilityFaults(page)).toEqual([]);
   await accessDenied(page).getByRole('button', { name: 'Try again' }).click();
-  await cancel.click();
+  await expect(cancel).toBeVisible();
+  await page.goBack();
+  await expect(accessDenied(page)).toContainText('The additional sign-in was cancelled');
   await leave(page);
 
   await signIn(page, 'Vera Blum');
   await expect(page).toHaveURL('/user/healthspecialist/dashboard');
 });
 
-test('whoever goes back to the identity provider and signs in once more is led home', async ({ page }) => {
-  await signIn(page, 'Rita Song');
-  await page.goBack();
-  await page.getByRole('searchbox').fill('Rita Song');
-  await page.getByRole('button', { name: 'Rita Song' }).click();
-  await expect(page).toHaveURL('/user/requester/orders');
-  await expect(page.getByText('Login failed')).toHaveCount(0);
+test('whoever goes back to the identity provider and signs in there is the one who is signed in', async ({ page }) => {
+  await signIn(page, 'Ada Quinn');
+  for (const name of ['Rita Song', 'Rita Song']) {
+    await page.goBack();
+    await page.getByRole('searchbox').fill(name);
+    await page.getByRole('button', { name }).click();
+    await expect(page).toHaveURL('/user/requester/orders');
+    await expect(page.locator('#target-1a')).toHaveAttribute('name', name);
+    await expect(page.getByText('Login failed')).toHaveCount(0);
+  }
 });
 
-test('a one-time password is sent, sent again after a reload, and lets in', async ({ page }) => {
+test('a one-time password is sent, sent again after a reload, and lets in', async ({ page, context }) => {
   await page.goto('/');
   await login(page).click();
   await pick(page, 'Otto Klein');

@@ -56,11 +56,32 @@ export function identityProvider(store: Store, { signer, origins }: Services): H
     return undefined;
   }
 
+  function back(c: Context, answer: Record<string, string>): Response {
+    const { redirect_uri: redirectUri = '', state = '' } = c.req.query();
+    return c.redirect(`${redirectUri}?${new URLSearchParams({ ...answer, state }).toString()}`, 303);
+  }
+
+  function letIn(c: Context, user: string): Response {
+    const { redirect_uri: redirectUri = '', nonce = '', code_challenge: challenge = '' } = c.req.query();
+    const now = Date.now();
+    for (const [code, { until }] of grants) if (until < now) grants.delete(code);
+    const code = randomBytes(24).toString('base64url');
+    const level = c.req.query('acr_values') === 'aal2' ? '2' : '1';
+    grants.set(code, { user, redirectUri, challenge, nonce, level, until: now + codeLifetime });
+    setCookie(c, cookie, user, { httpOnly: true, sameSite: 'Lax', path: identityPath });
+    return back(c, { code });
+  }
+
   app.get('/authorize', (c) => {
     const wrong = fault(c);
     if (wrong) return refuse(c, wrong);
     const signedIn = recordsOfPerson(store, getCookie(c, cookie) ?? '')[0];
     c.header('cache-control', 'no-store');
+    if (c.req.query('prompt') === 'none') {
+      // A stronger sign-in is never without a question.
+      if (signedIn && c.req.query('acr_values') !== 'aal2') return letIn(c, signedIn.id);
+      return back(c, { error: 'login_required', error_description: 'Nobody is signed in' });
+    }
     return c.html(signedIn && c.req.query('acr_values') === 'aal2' ? confirmationPage(signedIn) : peoplePage(store));
   });
 
@@ -68,20 +89,10 @@ export function identityProvider(store: Store, { signer, origins }: Services): H
     const wrong = fault(c);
     if (wrong) return refuse(c, wrong);
     const form = await c.req.parseBody();
-    const { redirect_uri: redirectUri = '', state = '', nonce = '', code_challenge: challenge = '' } = c.req.query();
-    const back = (answer: Record<string, string>): Response =>
-      c.redirect(`${redirectUri}?${new URLSearchParams({ ...answer, state }).toString()}`, 303);
-
-    if (form['cancel']) return back({ error: 'access_denied', error_description: 'The sign-in was cancelled' });
+    if (form['cancel']) return back(c, { error: 'access_denied', error_description: 'The sign-in was cancelled' });
     const user = recordsOfPerson(store, String(form['user'] ?? ''))[0];
     if (!user) return refuse(c, 'This person is unknown.');
-    const now = Date.now();
-    for (const [code, { until }] of grants) if (until < now) grants.delete(code);
-    const code = randomBytes(24).toString('base64url');
-    const level = c.req.query('acr_values') === 'aal2' ? '2' : '1';
-    grants.set(code, { user: user.id, redirectUri, challenge, nonce, level, until: now + codeLifetime });
-    setCookie(c, cookie, user.id, { httpOnly: true, sameSite: 'Lax', path: identityPath });
-    return back({ code });
+    return letIn(c, user.id);
   });
 
   app.post('/oauth/token', async (c) => {

@@ -107,6 +107,14 @@ export class AuthService {
     await this.login({ appState: { target, isStepLost } });
   }
 
+  /** Signs in whoever the identity provider has let in last, in place of the person who is signed in here. */
+  async followIdentityProvider(): Promise<void> {
+    await this.forget();
+    // The page's address has been used: the way back must not lead to it.
+    const openUrl = (address: string): void => location.replace(address);
+    await this.login({ authorizationParams: { prompt: 'none' }, openUrl });
+  }
+
   async logout(options?: LogoutOptions): Promise<void> {
     // Calls that are refused from here on need no new sign-in: the user is leaving.
     this.person = null;

@@ -1,5 +1,5 @@
 import { Component, inject, signal } from '@angular/core';
-import { Router } from '@angular/router';
+import { ActivatedRoute, Router } from '@angular/router';
 import { environment } from '../../core/environment';
 import { AuthService, type SignInState } from '../../core/session/auth-service';
 import { LoginNavigationService } from '../../core/session/login-navigation-service';
@@ -25,6 +25,7 @@ import { kitElements } from '../../kit/angular';
 export class LoginCallbackComponent {
   protected readonly errorMessage = signal('');
   private readonly router = inject(Router);
+  private readonly route = inject(ActivatedRoute);
   private readonly auth = inject(AuthService);
   private readonly stored = inject(StoredState);
   private readonly navigation = inject(LoginNavigationService);
@@ -71,12 +72,15 @@ export class LoginCallbackComponent {
 
   private async redirectToHomePage(error: unknown): Promise<void> {
     console.error('Login error: ', error);
-    // Somebody who has gone back to the identity provider is still signed in. The login page leads home, or tells that
-    // the stronger sign-in was cancelled.
     if (await this.auth.isAuthenticatedAsync()) {
+      // Somebody has gone back to the identity provider and has signed in there once more, perhaps another person.
+      if (this.route.snapshot.queryParamMap.has('code')) return this.auth.followIdentityProvider();
+      // The login page leads home, or tells that the stronger sign-in was cancelled.
       await this.open('/login');
       return;
     }
+    // The identity provider wants to ask after all.
+    if (/_required$/.test(String((error as { error?: unknown }).error))) return this.auth.login();
     const reason = error instanceof Error ? error.message : String(error);
     // A new token that seems expired, or not valid yet, means that this device's clock is wrong.
     if (/\((exp|nbf)\) claim .*current time/i.test(reason)) {
