@@ -63,6 +63,14 @@ describe('ConfigureRemindersComponent', () => {
   });
   afterEach(() => vi.restoreAllMocks());
 
+  it('is read again once there is a connection', async () => {
+    await answer('GET', 500);
+    expect(element().querySelector('[icon=error]')).not.toBeNull();
+    window.dispatchEvent(new Event('online'));
+    await answer('GET', 200, { data: { reminders: [{ hours: '1', minutes: '0' }] } });
+    expect(shown()).toEqual(['1:0']);
+  });
+
   it('creates the first reminder, and keeps its row open when that fails', async () => {
     await answer('GET', 404);
     expect(element().textContent).toContain('No reminder available');

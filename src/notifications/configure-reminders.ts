@@ -9,11 +9,14 @@ import {
   viewChild,
   viewChildren,
 } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { first, from } from 'rxjs';
 import { HOUR_OPTIONS, MINUTE_OPTIONS } from '../core/records/app-constants';
 import type { ReminderTime } from '../core/records/users';
 import { merge } from '../core/state/editing/merge';
 import { OpenPages } from '../core/state/editing/open-pages';
 import { LoadingSpinner } from '../core/state/frame/loading-spinner';
+import { poll } from '../core/state/lists/poll';
 import { SharedSignals } from '../core/state/frame/shared-signals';
 import { StoredState } from '../core/state/stored/stored-state';
 import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
@@ -93,7 +96,7 @@ export class ConfigureRemindersComponent {
   private readonly isSaving = signal(false);
 
   constructor() {
-    void this.load();
+    this.load();
   }
 
   protected addReminder(): void {
@@ -164,7 +167,7 @@ export class ConfigureRemindersComponent {
       console.error(error);
       this.tellFailure(failure);
       // The next attempt begins with what is stored, which may be this one.
-      await this.show().catch(console.error);
+      await this.read().then((stored) => this.reminders.set(stored), console.error);
       return false;
     } finally {
       this.spinner.hide();
@@ -177,17 +180,14 @@ export class ConfigureRemindersComponent {
     this.signals.globalNotification$.next({ isVisible: true, type: 'error', label: 'Error', msg });
   }
 
-  private async load(): Promise<void> {
-    try {
-      await this.show();
-      this.pageState.set('ready');
-    } catch {
-      this.pageState.set('failed');
-    }
-  }
-
-  private async show(): Promise<void> {
-    this.reminders.set(await this.read());
+  /** Reads the reminders, and tries again until there is a connection. */
+  private load(): void {
+    poll(() => from(this.read()), { onFailure: () => this.pageState.set('failed') })
+      .pipe(first(), takeUntilDestroyed())
+      .subscribe((reminders) => {
+        this.reminders.set(reminders);
+        this.pageState.set('ready');
+      });
   }
 
   private async read(): Promise<ReminderTime[]> {

@@ -48,7 +48,7 @@ describe('notification settings', () => {
     await new Promise((resolve) => setTimeout(resolve));
     await fixture.whenStable();
   }
-  async function open(stored: object[], role = 'HealthSpecialist', isPage = false): Promise<void> {
+  async function begin(role: string, isPage = false): Promise<void> {
     TestBed.overrideProvider(StoredState, { useValue: { user: () => ({ id, role }), tab: { get: () => null } } });
     if (isPage) TestBed.overrideProvider(ActivatedRoute, { useValue: { component: NotificationsSettingsComponent } });
     http = TestBed.inject(HttpTestingController);
@@ -58,6 +58,12 @@ describe('notification settings', () => {
     signals.emitProfileSettingActionFlagValue(true);
     fixture = TestBed.createComponent(DialogComponent);
     await settle();
+  }
+  async function open(stored: object[], role = 'HealthSpecialist', isPage = false): Promise<void> {
+    await begin(role, isPage);
+    await answerFirst(stored, role);
+  }
+  async function answerFirst(stored: object[], role: string): Promise<void> {
     const defaults = [topic('New', { push: true }), topic('Ended', { email: true, sms: true })];
     http
       .expectOne(({ params }) => params.get('fileName') === `default-${role}-settings.json`)
@@ -92,6 +98,18 @@ describe('notification settings', () => {
         { provide: VxuiNotificationService, useValue: { showSuccessNotification: tell, showErrorNotification: tell } },
       ],
     });
+  });
+
+  it('are read again once there is a connection', async () => {
+    const error = vi.spyOn(console, 'error').mockReturnValue();
+    await begin('HealthSpecialist');
+    http.match(() => true)[0]!.error(new ProgressEvent('error'));
+    await settle();
+    expect(find('vx-empty-state')).not.toBeNull();
+    window.dispatchEvent(new Event('online'));
+    await answerFirst([], 'HealthSpecialist');
+    expect([find('vx-empty-state'), isOn('new-push')]).toEqual([null, true]);
+    error.mockRestore();
   });
 
   it('keep what was stored, also for another role, and are saved together in a dialog', async () => {

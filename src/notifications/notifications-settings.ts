@@ -11,7 +11,8 @@ import {
   type TemplateRef,
   viewChild,
 } from '@angular/core';
-import { firstValueFrom, forkJoin, of } from 'rxjs';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { first, firstValueFrom, forkJoin, from, of } from 'rxjs';
 import { UserService } from '../core/clients/user-service';
 import type { NotificationSettingsRecord, NotificationTopicSetting } from '../core/records/notifications';
 import { UserRole } from '../core/records/users';
@@ -19,6 +20,7 @@ import { Device } from '../core/state/frame/device';
 import { LoadingSpinner } from '../core/state/frame/loading-spinner';
 import { Overlays } from '../core/state/frame/overlays';
 import { SharedSignals } from '../core/state/frame/shared-signals';
+import { poll } from '../core/state/lists/poll';
 import { RecordDraft } from '../core/state/editing/record-draft';
 import { SharedDataService } from '../core/state/frame/shared-data-service';
 import { StoredState } from '../core/state/stored/stored-state';
@@ -96,7 +98,7 @@ export class NotificationsSettingsComponent implements AfterViewInit, OnDestroy 
   private isSaving = false;
 
   constructor() {
-    void this.load();
+    this.load();
   }
 
   ngAfterViewInit(): void {
@@ -150,15 +152,23 @@ export class NotificationsSettingsComponent implements AfterViewInit, OnDestroy 
     this.overlays.close('settings-modal');
   }
 
-  private async load(): Promise<void> {
-    try {
-      this.draft.set(new RecordDraft(await this.read()));
-    } catch (error) {
-      console.error(error);
-      this.pageState.set('failed');
-    } finally {
+  /** Reads the settings, and tries again until there is a connection. */
+  private load(): void {
+    const show = (state: PageState): void => {
+      this.pageState.set(state);
       this.isLoading.set(false);
-    }
+    };
+    poll(() => from(this.read()), {
+      onFailure: (error) => {
+        console.error(error);
+        show('failed');
+      },
+    })
+      .pipe(first(), takeUntilDestroyed())
+      .subscribe((record) => {
+        this.draft.set(new RecordDraft(record));
+        show('ready');
+      });
   }
 
   /**
