@@ -56,6 +56,7 @@ test('whoever reads on in a long table of a low window still sees what its colum
   await signIn(page, 'Ada Quinn');
   for (const [address, head] of [
     ['serviceRequest/list', 'Appointment date'],
+    ['reports/userreports', 'User Id'],
     ['reports/servicerequestreport', 'Service ID'],
   ] as const) {
     await page.goto(`/user/administrator/${address}`);

@@ -15,9 +15,10 @@ interface Plan {
 
 /** Liam Ford has stored no week at all. */
 const plans: Record<string, Plan> = {
-  // Free today, whatever day it is: automatic arrival works only while somebody is available.
+  // Free today, whatever day it is: automatic arrival works only while somebody is available. Saturdays are off from next
+  // week on, because nothing is offered on them, and most of the open requests lie within this one.
   'Hana Berg': {
-    times: (days, weekday) => (days === 0 || weekday === 0 ? wholeDay : weekday === 6 ? [] : workingDay),
+    times: (days, weekday) => (days === 0 || weekday === 0 ? wholeDay : weekday === 6 && days > 6 ? [] : workingDay),
   },
   'Hugo Marsh': { times: () => wholeDay },
   'Iris Wolf': { times: () => wholeDay },

@@ -195,7 +195,7 @@ const ends: Work = {
     await cancel(leo, 1005);
     await schedule.click();
     await expect(told(ada, /^Meanwhile the status was changed to Cancelled\.$/)).toBeVisible();
-    await expect(dialog.getByText('The service request is Cancelled')).toBeVisible();
+    await expect(dialog.getByText('The request is cancelled')).toBeVisible();
     await dialog.getByRole('button', { name: 'Close' }).click();
 
     await row(ada, 1002).click();

@@ -18,18 +18,18 @@ function start() {
 
 test('a specialist and administrators read the slots of a range, each list in its own form', async () => {
   const { ask } = start();
-  const range = 'StartDateWithTime=2026-03-07T00:00:00.000Z&EndDateWithTime=2026-03-08T00:30:00.000Z';
+  const range = 'StartDateWithTime=2026-03-14T00:00:00.000Z&EndDateWithTime=2026-03-15T00:30:00.000Z';
   const { data } = await ask<AvailabilityDates>('GET', `HealthSpecialist/${hana}?${range}`, undefined, 'Ada Quinn');
   assert.deepEqual(data.unAvailableDates, [
-    { startDateWithTime: '2026-03-06T23:00:00Z', endDateWithTime: '2026-03-07T22:59:00Z' },
+    { startDateWithTime: '2026-03-13T23:00:00Z', endDateWithTime: '2026-03-14T22:59:00Z' },
   ]);
   assert.deepEqual(data.availableDates, [
-    { startDateWithTime: '2026-03-07T23:00:00', endDateWithTime: '2026-03-08T22:59:00' },
+    { startDateWithTime: '2026-03-14T23:00:00', endDateWithTime: '2026-03-15T22:59:00' },
   ]);
   const { data: weeks } = await ask<WeekWiseConfiguration[]>('GET', `WeekWiseConfiguration/${hana}?${range}`);
   assert.deepEqual(
     weeks.map((week) => week.week),
-    ['20260301-20260307', '20260308-20260314'],
+    ['20260308-20260314', '20260315-20260321'],
   );
   assert.equal((await ask('GET', 'HealthSpecialist/hugo.marsh@example.org')).status, 403);
   assert.equal((await ask('GET', 'HealthSpecialist/rita.song@example.org', undefined, 'Ada Quinn')).status, 404);

@@ -1,6 +1,6 @@
 import type { OrderFormSections } from '../../core/records/order-forms';
 import { merge } from '../../core/state/editing/merge';
-import { designedForm, type FormRecord, newFormRecord } from './designed-form';
+import { blankLevel, designedForm, type FormRecord, newFormRecord } from './designed-form';
 import { designRules, settleDesign, tellDesign } from './designed-together';
 
 /** A form whose patient has these fields: "+" is on, "!" on and required, "-" off. */
@@ -23,5 +23,12 @@ describe('a form that two people design', () => {
     settleDesign(merged.record, of(now));
     expect(merged.record.sections).toEqual(designedForm(of(result)).sections);
     expect(merged.conflicts.map(tellDesign)).toEqual(told);
+  });
+
+  it.each([
+    ['changed to Ann Lee (02:30).', [{ firstName: 'Ann', lastName: 'Lee', emaildId: 'a@x.de', waitingTime: '02:30' }]],
+    ['removed.', [blankLevel()]],
+  ])('has an escalation path that was %s', (text, now) => {
+    expect(tellDesign({ path: '/escalation/levels', now })).toBe(`Meanwhile the escalation path was ${text}`);
   });
 });

@@ -1,7 +1,7 @@
 import { fieldsOf, type OrderFormSection } from '../../core/records/order-forms';
 import { type Conflict, conflictText, type MergeRules } from '../../core/state/editing/merge';
 import { ORDER_FORM_SECTIONS } from '../order-form-fields';
-import { type DesignedForm, designedForm, type FormRecord } from './designed-form';
+import { type DesignedForm, designedForm, type EscalationRow, type FormRecord, fullName } from './designed-form';
 
 /** How to merge a form that two people are designing at the same time. */
 export const designRules: MergeRules = {
@@ -45,5 +45,8 @@ export function tellDesign(conflict: Conflict): string | undefined {
   const field = fieldAt(path);
   if (field) return `Meanwhile the field "${field.label}" was changed.`;
   if (path === '/isAutomatic') return conflictText({ path, now: now ? 'Automatic' : 'Manual' }, 'assignment type');
-  return path === '/escalation/levels' ? conflictText(conflict, 'escalation path') : undefined;
+  if (path !== '/escalation/levels') return undefined;
+  const levels = ((now ?? []) as EscalationRow[]).filter(({ emaildId }) => emaildId);
+  const people = levels.map((level) => `${fullName(level)} (${level.waitingTime})`);
+  return conflictText({ path, now: people.join(', ') }, 'escalation path');
 }

@@ -53,7 +53,7 @@ describe('the details of a user', () => {
         {
           provide: ProcedureService,
           useValue: {
-            getAllProcedures: () => of({ data: [] }),
+            getAllProcedures: () => of({ data: [{ id: '1' }] }),
           },
         },
       ],
@@ -73,11 +73,6 @@ describe('the details of a user', () => {
 
   it.each<[string, Partial<UserRecord>, string]>([
     ['no procedure', { procedures: [] }, 'Atleast one procedure must be selected'],
-    [
-      'two credentials of one ID',
-      { credentials: ['RN-1', 'rn-1'].map((credentialId) => ({ credentialId }) as CredentialRecord) },
-      'Two credentials have the ID rn-1: change or remove one of them',
-    ],
     ['a number with two blanks', { contactNumber: '12 34 56' }, 'One or more validation failed'],
     ['no number', { contactNumber: '' }, 'One or more validation failed, Telephone no is invalid'],
     [
@@ -105,6 +100,24 @@ describe('the details of a user', () => {
     session.edit((user) => (user.lastName = 'Lees'));
     await press('btn_inviteHealthSpecialist_mobile');
     expect(saves.map(({ user }) => user.lastName)).toEqual(['Lees']);
+  });
+
+  it('keeps two credentials that were given the same ID at once until one of them is changed', async () => {
+    const user = person({ role: UserRole.HealthSpecialist, credentials: [] });
+    const { session, saves, press } = await setUp(user);
+    const credential = (name: string, credentialId: string) => ({ name, credentialId }) as CredentialRecord;
+    const texts = () =>
+      (TestBed.inject(VxuiNotificationService).column() as NoticeItem[]).map(({ messages }) => messages[0]);
+    await press('btn_inviteHealthSpecialist_mobile');
+    session.edit((form) => (form.credentials = [credential('CT', 'N-1')]));
+    user.credentials = [credential('Nurse', 'N-1')];
+    await press('btn_inviteHealthSpecialist_mobile');
+    expect(texts()[0]).toBe('Meanwhile the credential "Nurse" was added with the same ID. Please change yours.');
+    await press('btn_inviteHealthSpecialist_mobile');
+    expect(texts()[0]).toBe('Two credentials have the ID N-1: change or remove one of them');
+    session.edit((form) => (form.credentials![1]!.credentialId = 'n-2'));
+    await press('btn_inviteHealthSpecialist_mobile');
+    expect(saves.map((save) => save.user.credentials!.map(({ name }) => name))).toEqual([['Nurse', 'CT']]);
   });
 
   it('says that somebody was deleted and invited again before it saves', async () => {

@@ -27,7 +27,7 @@ import { ProcedureListComponent } from '../../procedures/procedure-list';
 import { TagsComponent } from '../../tags/tags';
 import { CredentialComponent } from '../credentials/credentials';
 import { addressFields, facilityField, personFields, webFields } from './user-details-fields';
-import { listFaults, UserDetailsSession } from './user-details-session';
+import { noProcedure, UserDetailsSession } from './user-details-session';
 import { TextFieldsComponent } from '../text-fields';
 import type { UserForm } from '../user-texts';
 
@@ -123,11 +123,14 @@ export class EditViewUserDetailsComponent {
 
   protected onSubmit(): void {
     if (this.session.save()) return;
-    const faults = this.session.marks();
-    const ofLists = listFaults(this.user()!);
-    const texts = [...faults.keys()].some((key) => !ofLists.has(key)) ? ['One or more validation failed'] : [];
+    const faults = new Map(this.session.faults());
+    // The session itself tells about credentials, because no field can show their fault.
+    faults.delete('credentials');
+    if (!faults.size) return;
+    const texts = [...faults.keys()].some((key) => key !== noProcedure) ? ['One or more validation failed'] : [];
     if (!this.user()?.contactNumber) texts.push('Telephone no is invalid');
-    texts.push(...ofLists.values());
+    const missing = faults.get(noProcedure);
+    if (missing) texts.push(missing);
     this.session.notice.setNotificationParam('Error', texts.join(', '), 'error', true);
   }
 

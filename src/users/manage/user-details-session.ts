@@ -11,11 +11,14 @@ import type { TextName } from '../text-session';
 import { UserSession } from '../user-session';
 import type { UserForm } from '../user-texts';
 
-/** The faults of a specialist's lists, which say by themselves what is wrong. All others belong to text fields. */
-export function listFaults({ role, procedures, credentials }: UserForm): ReadonlyMap<string, string> {
+/** The key of the fault that no procedure is chosen. */
+export const noProcedure = 'procedures';
+
+/** The faults of a specialist's lists. All others belong to text fields. */
+function listFaults({ role, procedures, credentials }: UserForm): ReadonlyMap<string, string> {
   const faults = new Map<string, string>();
   if (role !== UserRole.HealthSpecialist) return faults;
-  if (!procedures?.length) faults.set('procedures', 'Atleast one procedure must be selected');
+  if (!procedures?.length) faults.set(noProcedure, 'Atleast one procedure must be selected');
   const id = repeatedId(credentials ?? []);
   if (id) faults.set('credentials', `Two credentials have the ID ${id}: change or remove one of them`);
   return faults;

@@ -158,8 +158,9 @@ export class AssignServiceRequestComponent implements OnInit {
   }
 
   private load(isPerfect: boolean): void {
-    this.isPerfectMatchShown.set(isPerfect);
     const message = assignObstacle(this.request());
+    // No other list has anybody either.
+    this.isPerfectMatchShown.set(isPerfect || Boolean(message));
     if (message) {
       this.displayShowAllButton.set(false);
       this.isLoading.set(false);
