@@ -22,7 +22,7 @@ import { kitElements } from '../../kit/angular';
       @if (canTryAgain()) {
         <vx-button slot="footer" id="tryAgainBtn" label="Try again" color="secondary" (click)="navigation.stepUp()" />
       }
-      <vx-button slot="footer" id="okModalBtn" label="Ok" (click)="navigation.signOut()" />
+      <vx-button slot="footer" id="okModalBtn" label="Ok" (click)="navigation.leave()" />
     </vx-modal>
   `,
 })

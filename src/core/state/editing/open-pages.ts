@@ -96,8 +96,8 @@ export class OpenPages {
     const isIn = (...names: string[]): boolean =>
       around.some((element) => element instanceof Element && names.includes(element.localName));
     if (!(field instanceof HTMLInputElement || field instanceof HTMLTextAreaElement)) return;
-    // What is searched or picked is soon typed again.
-    if (isIn('vx-search', 'vx-dropdown', 'vx-datepicker')) return;
+    // What is searched or picked is soon typed again, and a one-time password cannot be kept.
+    if (isIn('vx-search', 'vx-dropdown', 'vx-datepicker') || field.autocomplete === 'one-time-code') return;
     const isAskedAbout =
       pagesOf(this.outlets).at(-1)?.canDeactivate && !isIn('vx-modal', 'vx-drawer', 'app-phone-page');
     if (!isAskedAbout && !this.typed.includes(field)) this.typed.push(field);
