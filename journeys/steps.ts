@@ -3,16 +3,10 @@ import { expect, pick } from './fixtures.ts';
 
 /** What somebody does in more than one journey. */
 
-/**
- * Invites somebody on the page of users, and lets them enrol from the link of their mail, on a page of their own; gives
- * that page.
- */
-export async function invite(
-  page: Page,
-  name: string,
-  role: 'Administrator' | 'Requester' | 'Health Specialist',
-  open: () => Promise<Page>,
-): Promise<Page> {
+type InvitedRole = 'Administrator' | 'Requester' | 'Health Specialist';
+
+/** Invites somebody on the page of users; gives the address that the mail goes to. */
+export async function sendInvitation(page: Page, name: string, role: InvitedRole): Promise<string> {
   const [first = '', last = ''] = name.split(' ');
   const address = `${first}.${last}@example.org`.toLowerCase();
   await page.getByRole('radio', { name: role }).click();
@@ -24,7 +18,12 @@ export async function invite(
   await invitation.getByRole('button', { name: 'Enroll' }).click();
   // The notice of an invitation before this one may still show.
   await expect(page.getByText(`${role} enrolled successfully`).last()).toBeVisible();
+  return address;
+}
 
+/** Invites somebody, and lets them enrol from the link of their mail, on a page of their own; gives that page. */
+export async function invite(page: Page, name: string, role: InvitedRole, open: () => Promise<Page>): Promise<Page> {
+  const address = await sendInvitation(page, name, role);
   const invited = await open();
   await invited.goto(await invitationLink(page, address));
   await invited.getByRole('button', { name: 'Login' }).click();

@@ -30,6 +30,7 @@ export class LostMembership {
   private readonly navigation = inject(LoginNavigationService);
   private readonly organizations = inject(OrganizationChoice);
   private isChecking = false;
+  private told: NoticeItem | undefined;
 
   /** A refused call can have other reasons as well. */
   async check(): Promise<void> {
@@ -90,6 +91,8 @@ export class LostMembership {
     if (!hasLeft || !notice) return;
     // The page has told of refused calls as if the user could do something about them.
     this.notices.outcomes().forEach((each) => this.notices.end(each));
+    if (this.told) this.notices.end(this.told);
+    this.told = notice;
     this.notices.showCustomNotification(notice);
   }
 }
