@@ -154,19 +154,23 @@ test('the chosen day stays whole, whatever the calendar, a search or the view sh
   await expect(title).toHaveText(today);
 });
 
-test('a reason for handing back stays when the phone is turned', async ({ page }) => {
+test('a reason for handing back stays when the phone is turned, whatever it shows upright', async ({ page }) => {
+  const onItsSide = { width: phone.height, height: phone.width };
   await page.setViewportSize(phone);
   await signIn(page, 'Hana Berg');
   await page.goto(appointments);
+  await page.getByText('Day View').click();
+  await expect(page.locator('app-availability-calendar')).toBeVisible();
+  await page.setViewportSize(onItsSide);
   await page.locator('#request-1014').getByRole('button', { name: 'More' }).click();
   await page.locator('vx-menu-item[label="Reject Request"]:visible').click();
   const reason = page.getByRole('textbox', { name: /^Reason for rejection/ });
   await reason.pressSequentially('My car has broken down');
-  await page.setViewportSize({ width: phone.height, height: phone.width });
-  await expect(page.getByRole('dialog', { name: 'Reject Service Request' })).toBeVisible();
-  await expect(reason).toHaveValue('My car has broken down');
   await page.setViewportSize(phone);
   await expect(page.getByRole('heading', { name: 'REJECT REQUEST' })).toBeVisible();
+  await expect(reason).toHaveValue('My car has broken down');
+  await page.setViewportSize(onItsSide);
+  await expect(page.getByRole('dialog', { name: 'Reject Service Request' })).toBeVisible();
   await expect(reason).toHaveValue('My car has broken down');
 });
 

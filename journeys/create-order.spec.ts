@@ -106,7 +106,7 @@ test('a requester is led to what is missing, creates a request, and finds it in 
   await expect(page.locator('my-orders-view-edit [label="Start Time"]').last()).toHaveAttribute('value', '12:00 PM');
 });
 
-test('shifts are measured, deleted and sent one by one', async ({ page }) => {
+test('shifts are measured, deleted and sent one by one, also when the page is left meanwhile', async ({ page }) => {
   await signIn(page, 'Rita Song');
   await page.getByRole('button', { name: 'Create Order' }).click();
   await page.locator('vx-menu-item', { hasText: 'Nursing shift' }).press('Enter');
@@ -131,9 +131,16 @@ test('shifts are measured, deleted and sent one by one', async ({ page }) => {
   await expect(length(1)).toHaveCount(0);
   await expect(length(0)).toHaveAttribute('value', '2 hours 5 minutes');
   await expect(length(0)).not.toHaveAttribute('error');
+  const answer = await hold(page, '**/api/servicerequest');
   const { data } = await create(page);
   expect(data.appointmentDetail).toMatchObject([{ startDate: '', shiftBasedEndTime: '11:05:00:PM' }]);
-  await expect(page.getByText('Service request raised successfully')).toBeVisible();
+  // It is on its way: whoever leaves loses nothing, and hears of it on the next page.
+  await page.goBack();
+  await page.waitForURL('**/orders');
+  answer();
+  await expect(page.locator('vx-notification-item', { hasText: 'Vital signs' })).toContainText(
+    'Service request raised successfully',
+  );
 });
 
 test('an administrator creates a request for the requester who is picked', async ({ page }) => {

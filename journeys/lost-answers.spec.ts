@@ -33,7 +33,10 @@ async function twice(page: Page, command: RegExp, step: () => Promise<unknown>, 
 function onceMore(thing: Locator, step: () => Promise<unknown>): () => Promise<unknown> {
   let isFirst = true;
   return async () => {
-    if (isFirst || (await thing.isVisible())) await step();
+    const taken = isFirst || (await thing.isVisible()) ? step() : undefined;
+    // On a busy machine it goes while it is being pressed.
+    taken?.catch(() => undefined);
+    await (isFirst ? taken : Promise.race([taken, thing.waitFor({ state: 'hidden' })]));
     isFirst = false;
   };
 }

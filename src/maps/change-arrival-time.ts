@@ -94,7 +94,7 @@ export class ChangeArrivalTimeComponent {
   /** Emits when the request has changed meanwhile, so that its arrival can no longer be corrected. */
   readonly refused = output<void>();
 
-  protected readonly isOpen = openWhile(this.selectedRequest);
+  readonly isOpen = openWhile(this.selectedRequest);
   private readonly presetTime = signal('');
   protected readonly preset = computed(() => this.presetTime().split(':'));
   private readonly startTime = signal('');

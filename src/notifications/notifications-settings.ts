@@ -21,6 +21,7 @@ import { LoadingSpinner } from '../core/state/frame/loading-spinner';
 import { Overlays } from '../core/state/frame/overlays';
 import { SharedSignals } from '../core/state/frame/shared-signals';
 import { poll } from '../core/state/lists/poll';
+import { OpenPages } from '../core/state/editing/open-pages';
 import { RecordDraft } from '../core/state/editing/record-draft';
 import { SharedDataService } from '../core/state/frame/shared-data-service';
 import { StoredState } from '../core/state/stored/stored-state';
@@ -63,6 +64,7 @@ import {
 })
 export class NotificationsSettingsComponent implements AfterViewInit, OnDestroy {
   private readonly settings = inject(NotificationSettingsService);
+  private readonly pages = inject(OpenPages);
   private readonly users = inject(UserService);
   private readonly shared = inject(SharedDataService);
   private readonly notices = inject(VxuiNotificationService);
@@ -205,6 +207,7 @@ export class NotificationsSettingsComponent implements AfterViewInit, OnDestroy 
   private async send(prepare: () => Promise<NotificationSettingsRecord>, label = 'Updating...'): Promise<void> {
     if (this.isSaving) return;
     this.isSaving = true;
+    const endSave = this.pages.beginSave();
     this.spinner.show(label);
     try {
       const record = await prepare();
@@ -220,6 +223,7 @@ export class NotificationsSettingsComponent implements AfterViewInit, OnDestroy 
       console.error(error);
       this.notices.showErrorNotification('Notification settings update request failed');
     } finally {
+      endSave();
       this.spinner.hide();
       this.isSaving = false;
     }

@@ -53,10 +53,13 @@ const FUTURE_MESSAGE = 'Only future dates are allowed';
 const END_DATE_MESSAGE = 'End Date must be greater than start date';
 const END_TIME_MESSAGE = 'End Time should be after Start Time';
 
-/** The rules for one changed date or time of a new appointment. The length of a shift is checked by `shiftLength`. */
+/**
+ * The rules for one changed date or time of a new appointment, `now` by the backend's clock: some devices are wrong.
+ * The length of a shift is checked by `shiftLength`.
+ */
 export function checkAppointment(
   { entry, field, isRequired, isShift }: AppointmentChange,
-  now: Temporal.ZonedDateTime = Temporal.Now.zonedDateTimeISO(),
+  now: Temporal.ZonedDateTime,
 ): AppointmentCheck {
   const { isTime } = fields[field];
   return {
@@ -74,7 +77,7 @@ export function checkWholeAppointment(
   entry: AppointmentDetailEntry,
   isShift: boolean,
   isRequired: (field: AppointmentField) => boolean,
-  now: Temporal.ZonedDateTime = Temporal.Now.zonedDateTimeISO(),
+  now: Temporal.ZonedDateTime,
 ): AppointmentCheck {
   const cleared = appointmentFields(isShift);
   const [date, time] = startFields(isShift);
@@ -97,6 +100,12 @@ export function showAppointmentCheck(
 ): void {
   cleared.forEach((field) => shown.clear(id(field)));
   marks.forEach((message, field) => shown.mark(id(field), message));
+}
+
+/** When an appointment begins; null as long as it has no day. */
+export function appointmentStart(entry: AppointmentDetailEntry, isShift: boolean): Temporal.Instant | null {
+  const [date, time] = startFields(isShift);
+  return momentOf(entry[date], entry[time], Temporal.Now.timeZoneId());
 }
 
 /** The length of a shift, also if clocks change during it. A shift that is not complete has the length 0. */

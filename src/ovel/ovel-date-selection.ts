@@ -111,6 +111,12 @@ export class OvelDateSelectionComponent {
       .subscribe(({ data }) => this.show(data));
   }
 
+  /** Whether the customer has picked or typed something that was not sent yet. */
+  canDeactivate(): boolean {
+    const isEntered = this.isPicked() || this.typedNumber().trim() !== '';
+    return isEntered && this.view() === 'form' && this.pageState() === 'ready';
+  }
+
   private load(link: Link) {
     this.link = link;
     this.view.set('form');

@@ -145,9 +145,9 @@ export class OvelPreordersComponent {
     );
   }
 
-  /** Whether leaving the page would lose something. */
+  /** Whether leaving the page would lose something. What is being saved goes on without it. */
   canDeactivate(): boolean {
-    return this.session.isUnsaved() || this.session.hasNewNotes();
+    return this.session.isUnsaved() || (this.session.hasNewNotes() && !this.session.isSavingNotes());
   }
 
   protected changeStatus(chosen: string): void {

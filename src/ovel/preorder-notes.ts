@@ -6,11 +6,9 @@ import {
   ElementRef,
   inject,
   linkedSignal,
-  signal,
   untracked,
   viewChild,
 } from '@angular/core';
-import { finalize } from 'rxjs';
 import type { PreorderNote } from '../core/records/pre-orders';
 import { ScreenMode } from '../core/state/frame/screen-mode';
 import { StoredState } from '../core/state/stored/stored-state';
@@ -45,7 +43,7 @@ export class PreorderNotesComponent {
   protected readonly longestNote = 500;
   protected readonly mostNotes = mostNotes;
   protected readonly isOpen = this.session.isWritingNotes;
-  protected readonly isSaving = signal(false);
+  protected readonly isSaving = this.session.isSavingNotes;
   private readonly id = computed(() => this.session.loaded()?.id);
   /**
    * `text` is typed but not added yet, `added` is added but not saved yet. Both are emptied when another pre-order is
@@ -111,18 +109,14 @@ export class PreorderNotesComponent {
     const record = this.session.loaded();
     if (!record || !this.canSave()) return;
     this.add();
-    this.isSaving.set(true);
-    this.session
-      .addNotes(record, this.added())
-      .pipe(finalize(() => this.isSaving.set(false)))
-      .subscribe({
-        next: () => {
-          this.added.set([]);
-          this.close();
-          this.session.notice.set({ message: 'Notes are added successfully.' });
-        },
-        error: (error: unknown) => this.notices.showErrorNotification(updateFailure(error)),
-      });
+    this.session.addNotes(record, this.added()).subscribe({
+      next: () => {
+        this.added.set([]);
+        this.close();
+        this.session.notice.setNotificationParam('Success', 'Notes are added successfully.', 'success', true);
+      },
+      error: (error: unknown) => this.notices.showErrorNotification(updateFailure(error)),
+    });
   }
 
   protected dateOf({ noteCreatedDate }: PreorderNote): string {

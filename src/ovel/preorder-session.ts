@@ -1,9 +1,10 @@
-import { effect, inject, Injectable, signal, untracked, type WritableSignal } from '@angular/core';
-import { map, type Observable, switchMap, tap } from 'rxjs';
+import { effect, inject, Injectable, signal, untracked } from '@angular/core';
+import { finalize, map, type Observable, switchMap, tap } from 'rxjs';
 import { getErrorMessage } from '../core/clients/error-message';
 import type { OvelPreorderRequest, PreorderNote } from '../core/records/pre-orders';
 import { EditSession, type RecordEditor } from '../core/state/editing/edit-session';
 import { patchBetween } from '../core/state/editing/record-draft';
+import { NotificationElementSettings } from '../core/state/frame/notification-element-settings';
 import { StoredState } from '../core/state/stored/stored-state';
 import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { OvelService } from './ovel-service';
@@ -17,15 +18,8 @@ import {
   toRecord,
 } from './preorder-rules';
 
-/** The notice about the last save. It is a new object each time, so that the same message shows again. */
-interface SavedNotice {
-  message: string;
-}
-
 /** `choice` tells whether to notify the customer. */
-function preorderEditor(
-  notice: WritableSignal<SavedNotice | undefined>,
-): RecordEditor<OvelPreorderRequest, PreorderEdit, boolean> {
+function preorderEditor(notice: NotificationElementSettings): RecordEditor<OvelPreorderRequest, PreorderEdit, boolean> {
   const ovel = inject(OvelService);
   const notices = inject(VxuiNotificationService);
   const user = inject(StoredState).user;
@@ -49,7 +43,7 @@ function preorderEditor(
       return ovel.updateOvelOrderRequest(loaded.id, loaded.clientId, isUserToBeNotified, patch).pipe(
         map(() => asStored(wanted, loaded, name, isUserToBeNotified)),
         tap({
-          next: () => notice.set({ message: 'Preorder successfully updated.' }),
+          next: () => notice.setNotificationParam('Success', 'Preorder successfully updated.', 'success', true),
           error: (error: unknown) => notices.showErrorNotification(updateFailure(error)),
         }),
       );
@@ -66,15 +60,17 @@ export function updateFailure(error: unknown): string {
 @Injectable()
 export class PreorderSession extends EditSession<OvelPreorderRequest, PreorderEdit, boolean> {
   private readonly ovel = inject(OvelService);
-  readonly notice: WritableSignal<SavedNotice | undefined>;
+  /** How the last save went. */
+  readonly notice: NotificationElementSettings;
   /** Whether notes were written that are not saved yet. */
   readonly hasNewNotes = signal(false);
+  readonly isSavingNotes = signal(false);
 
   /** Whether the dialog of the notes is open. */
   readonly isWritingNotes = signal(false);
 
   constructor() {
-    const notice = signal<SavedNotice | undefined>(undefined);
+    const notice = new NotificationElementSettings();
     super(preorderEditor(notice));
     this.notice = notice;
     effect(() => {
@@ -88,7 +84,8 @@ export class PreorderSession extends EditSession<OvelPreorderRequest, PreorderEd
 
   /** Saves further notes separately from the form, after notes that others have written meanwhile. */
   addNotes(record: OvelPreorderRequest, added: readonly PreorderNote[]): Observable<unknown> {
-    return this.readAnew(record).pipe(
+    this.isSavingNotes.set(true);
+    const save = this.readAnew(record).pipe(
       switchMap((stored) => {
         const written = stored.notesList ?? [];
         const isStored = (note: PreorderNote) =>
@@ -103,6 +100,8 @@ export class PreorderSession extends EditSession<OvelPreorderRequest, PreorderEd
           }),
         );
       }),
+      finalize(() => this.isSavingNotes.set(false)),
     );
+    return this.pages.whileSending(save);
   }
 }

@@ -4,6 +4,7 @@ import { finalize, of } from 'rxjs';
 import { generalMessage, getErrorMessage } from '../core/clients/error-message';
 import type { Procedure, ProcedureDeleteConflict, ProcedureRef } from '../core/records/procedures';
 import { LoadingSpinner } from '../core/state/frame/loading-spinner';
+import { NotificationElementSettings } from '../core/state/frame/notification-element-settings';
 import { kitElements } from '../kit/angular';
 import { ProcedureService } from '../core/clients/procedure-service';
 
@@ -37,6 +38,7 @@ export class ProcedureDeletionComponent implements OnInit {
   private readonly procedures = inject(ProcedureService);
   private readonly spinner = inject(LoadingSpinner);
   private readonly destroyRef = inject(DestroyRef);
+  private readonly late = new NotificationElementSettings();
 
   readonly procedure = input.required<ProcedureRef>();
   /** The procedures below it, which are deleted as well. */
@@ -66,18 +68,30 @@ export class ProcedureDeletionComponent implements OnInit {
     this.spinner.show();
     this.procedures
       .deleteProcedure(this.procedure().procedureId, forceDelete, preCheck)
-      .pipe(
-        finalize(() => this.spinner.hide()),
-        takeUntilDestroyed(this.destroyRef),
-      )
+      .pipe(finalize(() => this.spinner.hide()))
       .subscribe({
-        next: () => (preCheck ? this.isConfirming.set(true) : this.deleted.emit()),
+        next: () => {
+          if (preCheck) this.isConfirming.set(true);
+          else if (this.destroyRef.destroyed)
+            this.tellLate('Success', 'Procedure deleted successfully', 'confirmation');
+          else this.deleted.emit();
+        },
         error: (error: unknown) => {
           const refusal = readRefusal(error);
+          if (this.destroyRef.destroyed) {
+            const text = typeof refusal === 'string' ? refusal : 'It was not deleted, because it is linked.';
+            if (!preCheck) this.tellLate('Error', text, 'error');
+            return;
+          }
           if (typeof refusal === 'string') this.refused.emit(refusal);
           else this.tellLinks(refusal);
         },
       });
+  }
+
+  /** The user has confirmed the deletion and left the page. */
+  private tellLate(label: string, text: string, type: string): void {
+    this.late.setNotificationParam(label, text, type, true, this.procedure().procedureName);
   }
 
   private tellLinks(conflict: ProcedureDeleteConflict): void {

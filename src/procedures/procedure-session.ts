@@ -88,9 +88,10 @@ export class ProcedureSession extends EditSession<Procedure, ProcedureForm> {
           tap({
             next: () => {
               const text = isNew ? 'New procedure added successfully' : 'Procedure updated successfully';
-              notice.setNotificationParam('Success', text, 'confirmation', true);
+              notice.setNotificationParam('Success', text, 'confirmation', true, wanted.name);
             },
-            error: (error: unknown) => notice.setNotificationParam('Error', getErrorMessage(error), 'error', true),
+            error: (error: unknown) =>
+              notice.setNotificationParam('Error', getErrorMessage(error), 'error', true, wanted.name),
           }),
         );
       },

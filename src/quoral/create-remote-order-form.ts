@@ -14,6 +14,8 @@ import { ReactiveFormsModule } from '@angular/forms';
 import { ActivatedRoute, Router } from '@angular/router';
 import { catchError, finalize, from, map, of, switchMap } from 'rxjs';
 import { path } from '../core/clients/address';
+import { isAnswered } from '../core/clients/error-message';
+import { mayHaveArrived } from '../core/clients/outcome';
 import { UserService } from '../core/clients/user-service';
 import { environment } from '../core/environment';
 import { trimmed } from '../core/records/trimmed';
@@ -22,6 +24,7 @@ import { UserRole } from '../core/records/users';
 import { ScreenMode } from '../core/state/frame/screen-mode';
 import { StoredState } from '../core/state/stored/stored-state';
 import { SentOnce } from '../core/clients/sent-once';
+import { NotificationElementSettings } from '../core/state/frame/notification-element-settings';
 import { TzService } from '../core/time/tz-service';
 import { write } from '../core/time/texts';
 import { LostEditsQuestionComponent } from '../core/ui/dialogs/lost-edits-question';
@@ -137,7 +140,7 @@ export class CreateRemoteOrderFormComponent {
   /** Whether a booking is being sent. */
   readonly loaderFlag = signal(false);
   protected readonly isLeaving = signal(false);
-  protected readonly notice = signal<object | undefined>(undefined);
+  protected readonly notice = new NotificationElementSettings();
 
   constructor() {
     this.zones.getCurrentUserTimezoneDetails();
@@ -202,6 +205,7 @@ export class CreateRemoteOrderFormComponent {
       contacts: this.contacts(),
       slots: this.choices.slotsToBook(),
     };
+    const subject = booking.contacts.shortDescriptionControl;
     this.loaderFlag.set(true);
     from(this.stored.get('loggedInUserQud'))
       .pipe(
@@ -214,12 +218,15 @@ export class CreateRemoteOrderFormComponent {
           this.isBooked.set(true);
           this.stored.tab.set('ordersType', 'Remote');
           this.choices.takeAnswer();
-          this.notice.set({});
-          scrollPageToTop();
+          const text = 'Service request raised successfully';
+          this.notice.setNotificationParam('Success', text, 'confirmation', true, subject);
+          if (!this.destroyRef.destroyed) scrollPageToTop();
         },
         error: (error: unknown) => {
           console.error(error);
-          this.choices.takeAnswer(error);
+          const isLost = this.destroyRef.destroyed && !isAnswered(error);
+          if (isLost) this.notice.setNotificationParam('Error', mayHaveArrived('your orders'), 'error', true, subject);
+          else this.choices.takeAnswer(error);
         },
       });
   }

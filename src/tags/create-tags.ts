@@ -1,7 +1,7 @@
 import { Component, computed, inject, output, signal } from '@angular/core';
 import { finalize } from 'rxjs';
 import { AppConstants, keepsPattern } from '../core/records/app-constants';
-import type { NotificationModel } from '../core/state/frame/notification-element-settings';
+import { injectTeller, type NotificationModel } from '../core/state/frame/notification-element-settings';
 import { SavesDirective } from '../core/ui/directives/saves-directive';
 import { kitElements } from '../kit/angular';
 import { TagConstants } from './tag-constants';
@@ -19,6 +19,7 @@ import { TagService } from './tag-service';
 export class CreateTagsComponent {
   private readonly tagsService = inject(TagService);
   private readonly lists = inject(TagLists);
+  private readonly tell = injectTeller();
   readonly isCreatedEvent = output<NotificationModel>();
 
   protected readonly labels = TagConstants.UIInputLabels;
@@ -58,10 +59,10 @@ export class CreateTagsComponent {
       .createTags(typed)
       .pipe(finalize(() => this.isBusy.set(false)))
       .subscribe({
-        next: () => this.refresh(),
+        next: () => this.refresh(typed.name),
         error: (error: unknown) => {
           this.fill(typed);
-          this.isCreatedEvent.emit(errorNotice(error));
+          this.tell(errorNotice(error, typed.name), this.isCreatedEvent);
         },
       });
   }
@@ -72,10 +73,10 @@ export class CreateTagsComponent {
     this.isMandatory.set(isMandatoryTag);
   }
 
-  private refresh(): void {
+  private refresh(name: string): void {
     this.lists.refresh().subscribe({
-      next: () => this.isCreatedEvent.emit(successNotice('Tag created successfully')),
-      error: () => this.isCreatedEvent.emit(errorNotice()),
+      next: () => this.tell(successNotice('Tag created successfully', name), this.isCreatedEvent),
+      error: () => this.tell(errorNotice(), this.isCreatedEvent),
     });
   }
 }

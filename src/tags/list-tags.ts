@@ -3,7 +3,7 @@ import { catchError, finalize, map, type Observable, of } from 'rxjs';
 import { ServiceRequestFilter } from '../core/clients/service-request-filter';
 import { ServiceRequestService } from '../core/clients/service-request-service';
 import type { TagRecord } from '../core/records/order-forms';
-import type { NotificationModel } from '../core/state/frame/notification-element-settings';
+import { injectTeller, type NotificationModel } from '../core/state/frame/notification-element-settings';
 import { KeepsPlaceDirective } from '../core/ui/directives/keeps-place-directive';
 import { SearchFilterPipe } from '../core/ui/pipes/search-filter-pipe';
 import { kitElements } from '../kit/angular';
@@ -34,6 +34,7 @@ export class ListTagsComponent {
   private readonly tagService = inject(TagService);
   private readonly lists = inject(TagLists);
   private readonly requests = inject(ServiceRequestService);
+  private readonly tell = injectTeller();
   readonly isDeletedEvent = output<NotificationModel>();
 
   protected readonly tags = computed(() =>
@@ -73,26 +74,26 @@ export class ListTagsComponent {
     );
   }
 
-  protected deleteTags({ id }: TagRecord): void {
+  protected deleteTags({ id, name }: TagRecord): void {
     this.asked.set(undefined);
     this.isBusy.set(true);
     this.tagService.deleteTags(id).subscribe({
-      next: () => this.refresh(),
+      next: () => this.refresh(name),
       error: (error: unknown) => {
         this.isBusy.set(false);
-        this.isDeletedEvent.emit(errorNotice(error));
+        this.tell(errorNotice(error, name), this.isDeletedEvent);
       },
     });
   }
 
-  private refresh(): void {
+  private refresh(name: string): void {
     this.search('');
     this.lists
       .refresh()
       .pipe(finalize(() => this.isBusy.set(false)))
       .subscribe({
-        next: () => this.isDeletedEvent.emit(successNotice('Tag deleted successfully')),
-        error: () => this.isDeletedEvent.emit(errorNotice()),
+        next: () => this.tell(successNotice('Tag deleted successfully', name), this.isDeletedEvent),
+        error: () => this.tell(errorNotice(), this.isDeletedEvent),
       });
   }
 }

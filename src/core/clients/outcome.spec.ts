@@ -89,6 +89,19 @@ describe('a command', () => {
     expect([heard, notices()]).toEqual([[fail], 0]);
   });
 
+  it('that has arrived after all takes the error back that the user was told', () => {
+    const service = TestBed.inject(VxuiNotificationService);
+    press();
+    lose('command');
+    vi.advanceTimersByTime(30_000);
+    expect(sent('record').cancelled).toBe(true);
+    service.showErrorNotification(heard[0]);
+    vi.advanceTimersByTime(1000);
+    window.dispatchEvent(new Event('online'));
+    sent('record').flush({ isDone: true });
+    expect(service.outcomes().map(({ type }) => type)).toEqual(['confirmation']);
+  });
+
   it('that has never arrived is sent by the next press, also when its record is looked for in vain', () => {
     press();
     lose('command');

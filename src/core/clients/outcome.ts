@@ -3,22 +3,29 @@ import { inject, Injectable } from '@angular/core';
 import {
   catchError,
   defer,
+  EMPTY,
+  exhaustMap,
   finalize,
   fromEvent,
+  interval,
   isObservable,
   map,
+  merge,
   type Observable,
   of,
   retry,
   Subject,
   switchMap,
+  take,
+  takeWhile,
   tap,
   throwError,
   timeout,
   timer,
 } from 'rxjs';
 import { environment } from '../environment';
-import { type NoticeItem, VxuiNotificationService } from '../state/frame/vxui-notification-service';
+import { OpenPages } from '../state/editing/open-pages';
+import { type Notice, type NoticeItem, VxuiNotificationService } from '../state/frame/vxui-notification-service';
 import { isAnswered } from './error-message';
 
 /**
@@ -51,6 +58,7 @@ const longestSearch = 30 * second;
 @Injectable({ providedIn: 'root' })
 export class Outcomes {
   private readonly notices = inject(VxuiNotificationService);
+  private readonly pages = inject(OpenPages);
   /** The keys of commands that may have been carried out although the user was told of an error, by their names. */
   private readonly doubtful = new Map<string, string>();
   private readonly ended = new Subject<void>();
@@ -63,6 +71,7 @@ export class Outcomes {
       const known = this.doubtful.get(name);
       const key = known ?? crypto.randomUUID();
       const call = send(key);
+      const endSave = this.pages.beginSave();
       // The same command once more: the first attempt may have arrived after all.
       const first = known && isObservable(outcome) ? ifStored(outcome) : of(undefined);
       return first.pipe(
@@ -70,10 +79,16 @@ export class Outcomes {
         catchError((error: unknown) => {
           if (isAnswered(error)) throw error;
           this.doubtful.set(name, key);
-          return this.look(isObservable(outcome) ? readOutcome(outcome, error) : askAgain(call, outcome), error);
+          if (!isObservable(outcome)) return this.look(askAgain(call, outcome), error);
+          return this.look(readOutcome(outcome, error), error).pipe(
+            tap({ error: () => this.goOnLooking(name, outcome) }),
+          );
         }),
         tap(() => this.doubtful.delete(name)),
-        finalize(() => this.ended.next()),
+        finalize(() => {
+          endSave();
+          this.ended.next();
+        }),
       );
     });
   }
@@ -81,6 +96,30 @@ export class Outcomes {
   /** Whether a command may have been carried out although the user was told of an error. */
   isInDoubt(name: string): boolean {
     return this.doubtful.has(name);
+  }
+
+  /**
+   * The user is about to be told of an error, which may prove wrong: after an hour in a cellar, the step that was taken
+   * there shows as done. The error then goes.
+   */
+  private goOnLooking(name: string, outcome: Observable<unknown>): void {
+    const earlier = this.notices.outcomes();
+    let told: Notice[] = [];
+    setTimeout(() => {
+      told = this.notices.outcomes().filter((notice) => notice.type === 'error' && !earlier.includes(notice));
+    }, second);
+    merge(fromEvent(window, 'online'), interval(longestSearch))
+      .pipe(
+        takeWhile(() => this.doubtful.has(name)),
+        exhaustMap(() => outcome.pipe(catchError((error: unknown) => (isAnswered(error) ? of(undefined) : EMPTY)))),
+        take(1),
+      )
+      .subscribe((answer) => {
+        if (answer === undefined || !this.doubtful.delete(name)) return;
+        told.forEach((notice) => this.notices.end(notice));
+        this.notices.showSuccessNotification('It has arrived after all');
+        this.ended.next();
+      });
   }
 
   private look<T>(outcome: Observable<T>, lost: unknown): Observable<T> {
@@ -128,9 +167,14 @@ function ifStored<T>(stored: Observable<T | undefined>): Observable<T | undefine
   );
 }
 
+/** For whoever cannot send the same once more: the key that would prevent a second one has gone with the form. */
+export function mayHaveArrived(place: string): string {
+  return `It may have arrived: look at ${place} before you send it again`;
+}
+
 function askAgain<T>(call: Observable<T>, outcome: 'repeatable' | { lookAt: string }): Observable<T> {
   if (outcome === 'repeatable' || environment.knowsRepeatedCalls) return call;
-  const message = `It may have arrived: look at ${outcome.lookAt} before you send it again`;
+  const message = mayHaveArrived(outcome.lookAt);
   return defer(() => {
     throw new HttpErrorResponse({ status: HttpStatusCode.Conflict, error: { message } });
   });

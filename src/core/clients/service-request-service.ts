@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { catchError, type Observable, tap, throwError } from 'rxjs';
+import { catchError, type Observable, of, tap, throwError } from 'rxjs';
 import type { Answer } from '../records/answers';
 import { readRecord } from '../records/form-data';
 import type {
@@ -148,12 +148,21 @@ export class ServiceRequestService {
     });
   }
 
-  /** Lets the backend record the mileage of a trip that has just begun. */
+  /**
+   * Lets the backend record the mileage of a trip that has just begun. Without an answer nobody needs to be told: the
+   * trip has begun all the same, and `catchUp` asks for a missing distance again.
+   */
   updateMileage(id: string, healthSpecialistId: string): Observable<string> {
+    return this.measure(id, healthSpecialistId).pipe(
+      catchError((error: unknown) => (isAnswered(error) ? throwError(() => error) : of(''))),
+    );
+  }
+
+  private measure(id: string, healthSpecialistId: string): Observable<string> {
     return this.backend.sendText(
       'PATCH',
       () => path`servicemanagement/api/MapService/Mileage/${id}/${healthSpecialistId}`,
-      { body: {}, outcome: 'repeatable' },
+      { body: {}, outcome: 'background' },
     );
   }
 
@@ -267,6 +276,6 @@ export class ServiceRequestService {
     if (status !== 'OnTheWay' || !begin || !facilityLocation || facilityLocation.distanceInMiles != null) return;
     if (this.measured.has(begin)) return;
     this.measured.add(begin);
-    this.updateMileage(id, healthSpecialistId).subscribe({ error: () => this.measured.delete(begin) });
+    this.measure(id, healthSpecialistId).subscribe({ error: () => this.measured.delete(begin) });
   }
 }

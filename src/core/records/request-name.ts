@@ -1,7 +1,9 @@
 import { knownZone, readInstant, write } from '../time/texts.ts';
 import type { ServiceRequest } from './service-requests.ts';
 
-type Named = Pick<ServiceRequest, 'customUniqueRequestId' | 'procedures' | 'startDate' | 'facilityLocation'>;
+type Named = Pick<ServiceRequest, 'procedures' | 'startDate' | 'facilityLocation'> &
+  // The backend numbers a request as it arrives.
+  Partial<Pick<ServiceRequest, 'customUniqueRequestId'>>;
 
 /**
  * Which request it is, wherever one is named: "1003 · Infusion short · Dec 27, 02:00 PM", on the facility's clock. The

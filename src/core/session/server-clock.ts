@@ -20,6 +20,11 @@ export class ServerClock {
   toBackend(moment: Temporal.Instant): Temporal.Instant {
     return moment.add({ milliseconds: this.lag });
   }
+
+  /** The present time by the backend's clock, in the zone of this device. */
+  now(): Temporal.ZonedDateTime {
+    return this.toBackend(Temporal.Now.instant()).toZonedDateTimeISO(Temporal.Now.timeZoneId());
+  }
 }
 
 /** Reads the time in the answers of the backend. Those to other addresses may come from a cache. */

@@ -42,10 +42,10 @@ import { NoticeDirective } from './directives/notice-directive';
           [type]="cardType()"
           [label]="shown().label"
           [message]="shown().message"
-          [attr.hiddentext]="hiddentext()"
+          [attr.hiddentext]="shown().hiddentext"
         >
           <vx-button slot="footer" label="Ok" color="secondary" (click)="confirm()" />
-          <vx-text slot="footer" id="hiddentext" hidden>{{ hiddentext() }}</vx-text>
+          <vx-text slot="footer" id="hiddentext" hidden>{{ shown().hiddentext }}</vx-text>
         </vx-notification-item>
       }
     }
@@ -82,10 +82,18 @@ export class NotificationElementComponent {
 
   protected readonly shown = computed(() => {
     const notice = this.notice();
-    if (!notice)
-      return { label: this.label(), message: this.message(), type: this.type(), isVisible: this.isVisible() };
-    const { notificationLabel, notificationMsg, notificationType, notificationFlg } = notice;
-    return { label: notificationLabel, message: notificationMsg, type: notificationType, isVisible: notificationFlg };
+    if (!notice) {
+      const [label, message, type, isVisible] = [this.label(), this.message(), this.type(), this.isVisible()];
+      return { label, message, type, isVisible, hiddentext: this.hiddentext() };
+    }
+    const { notificationLabel, notificationMsg, notificationType, notificationFlg, hiddentext } = notice;
+    return {
+      label: notificationLabel,
+      message: notificationMsg,
+      type: notificationType,
+      isVisible: notificationFlg,
+      hiddentext,
+    };
   });
   protected readonly cardType = computed(() => this.shown().type?.toLowerCase() as MessageType | undefined);
   protected readonly errors = computed(() => {
@@ -95,7 +103,7 @@ export class NotificationElementComponent {
 
   /** Any changed input makes a new notice, which shows even if the user has closed the last one. */
   protected readonly cards = linkedSignal<unknown[], object[]>({
-    source: () => [this.shown(), this.errorMessage(), this.hiddentext(), this.occurrence()],
+    source: () => [this.shown(), this.errorMessage(), this.occurrence()],
     computation: () => {
       const { label, message, isVisible } = this.shown();
       return isVisible && label && message ? [{}] : [];

@@ -70,6 +70,7 @@ export class AppointmentsComponent {
   private readonly injector = inject(Injector);
   private readonly today = inject(Today);
   private readonly calendar = viewChild(CalendarComponent);
+  private readonly cardList = viewChild(ServiceRequestCardListComponent);
   private readonly cards = viewChild<ElementRef<HTMLElement>>('cards');
   /** The calendar that has reported its days last. */
   private reported?: CalendarComponent;
@@ -127,7 +128,10 @@ export class AppointmentsComponent {
   /** Whether phones show cards, or else the hours of one day. */
   protected readonly isCardViewEnabled = signal(true);
   /** Hours show all appointments, also those that a search or a filter keeps from the cards: else a busy day looks free. */
-  protected readonly isByHour = computed(() => this.screen.isMobileView && !this.isCardViewEnabled());
+  protected readonly isByHour = computed(
+    // A dialog that was opened in a wide window stays when the phone is turned, and with it what was typed there.
+    () => this.screen.isMobileView && !this.isCardViewEnabled() && !this.cardList()?.isInUse(),
+  );
   private readonly restrictions = computed(() =>
     requestRestrictions(this.filter(), this.screen.isMobileView ? ['Search'] : [], (change) =>
       this.list.change(change),

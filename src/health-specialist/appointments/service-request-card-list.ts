@@ -86,6 +86,10 @@ export class ServiceRequestCardListComponent implements OnInit {
   protected readonly showRequestDetailsScreen = openWhile(this.selectedRequest);
   protected readonly showRejectRequestScreen = openWhile(this.canReject);
   protected readonly selectedPhoneNumber = signal<string | undefined>(undefined);
+  /** Whether one of the dialogs is open in which something is entered. */
+  readonly isInUse = computed(
+    () => this.showRejectRequestScreen() || this.arrivalDialog().isOpen() || this.statusDialog().isOpen(),
+  );
 
   ngOnInit(): void {
     this.zones.getCurrentUserTimezoneDetails();

@@ -16,6 +16,7 @@ import { LoadingSpinner } from '../../core/state/frame/loading-spinner';
 import { Device } from '../../core/state/frame/device';
 import { changedLabel } from '../../core/state/editing/merge';
 import { movedOn } from '../../core/state/editing/moved-on';
+import { OpenPages } from '../../core/state/editing/open-pages';
 import { ListPage } from '../../core/state/lists/list-page';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { TzService } from '../../core/time/tz-service';
@@ -73,6 +74,7 @@ const sortBy = new SortByPipe();
 })
 export class OffersComponent {
   private readonly requests = inject(ServiceRequestService);
+  private readonly pages = inject(OpenPages);
   private readonly users = inject(UserService);
   private readonly zones = inject(TzService);
   private readonly stored = inject(StoredState);
@@ -169,6 +171,7 @@ export class OffersComponent {
           this.list.reload();
           return EMPTY;
         }),
+        (step) => this.pages.whileSending(step),
         finalize(() => this.spinner.hide()),
       )
       .subscribe({

@@ -80,7 +80,7 @@ export class UpdateServiceRequestStatusComponent {
   readonly refused = output<void>();
 
   protected readonly steps = HealthSpecialistStatusFlow;
-  protected readonly isOpen = openWhile(this.selectedRequest);
+  readonly isOpen = openWhile(this.selectedRequest);
   /** The chosen step, or null. */
   private readonly selectedStatus = signal<StatusStep | null>(null);
   protected readonly status = computed(() => this.selectedRequest()?.status ?? '');

@@ -17,6 +17,7 @@ import { findRecord } from '../../core/clients/find-record';
 import { getErrorMessage } from '../../core/clients/error-message';
 import type { OrderForm, OrderFormSections } from '../../core/records/order-forms';
 import type { UserRecord } from '../../core/records/users';
+import { NotificationElementSettings, NotificationModel } from '../../core/state/frame/notification-element-settings';
 import { EditSession } from '../../core/state/editing/edit-session';
 import { UtilsService } from '../../core/clients/utils-service';
 import { OrderFormService } from '../../core/clients/order-form-service';
@@ -25,15 +26,6 @@ import { CurrentPeople } from './current-people';
 import { asToday, type DesignedForm, designedForm, formToSend, type FormRecord, newFormRecord } from './designed-form';
 import { designFieldOf, designRules, settleDesign, tellDesign } from './designed-together';
 import { designFaults } from './designer-fields';
-
-/** How a save has ended. */
-interface SaveNotice {
-  readonly type: 'confirmation' | 'error';
-  readonly label: string;
-  readonly message: string;
-  /** The id of a new form. */
-  readonly hiddentext?: string;
-}
 
 /** The order form in the designer. The page provides it; the designer injects it. */
 @Injectable()
@@ -52,7 +44,8 @@ export class OrderFormSession extends EditSession<FormRecord, DesignedForm> {
 
   /** The template of a new form is on its way. */
   readonly isLoading = signal(false);
-  readonly notice = signal<SaveNotice | undefined>(undefined);
+  /** How the last save went. */
+  readonly notice = new NotificationElementSettings();
   /**
    * A stored form shows all faults at once, so that the user sees why it cannot be saved. Only the proximity is left
    * out until the user has been in its field: it is still missing when assignment was just switched from manual to
@@ -146,7 +139,7 @@ export class OrderFormSession extends EditSession<FormRecord, DesignedForm> {
 
   private store(wanted: OrderForm, loaded: FormRecord): Observable<FormRecord> {
     return defer(() => {
-      this.notice.set(undefined);
+      this.notice.show(new NotificationModel());
       return wanted.name === loaded.name ? of(null) : this.checkName(wanted.name);
     }).pipe(switchMap(() => (wanted.id ? this.replace(wanted) : this.add(wanted))));
   }
@@ -158,7 +151,7 @@ export class OrderFormSession extends EditSession<FormRecord, DesignedForm> {
           this.takenName.set(name);
           this.leave('formName');
         } else {
-          this.tellFailure(error);
+          this.tellFailure(error, { name });
         }
         return throwError(() => error);
       }),
@@ -170,7 +163,7 @@ export class OrderFormSession extends EditSession<FormRecord, DesignedForm> {
       map(({ data: { id } }) => ({ ...form, id })),
       tap({
         next: ({ id }) => this.tellSuccess('Order form created successfully', form, id),
-        error: (error: unknown) => this.tellFailure(error),
+        error: (error: unknown) => this.tellFailure(error, form),
       }),
     );
   }
@@ -180,17 +173,28 @@ export class OrderFormSession extends EditSession<FormRecord, DesignedForm> {
       map(() => form),
       tap({
         next: () => this.tellSuccess('Order form updated successfully', form),
-        error: (error: unknown) => this.tellFailure(error),
+        error: (error: unknown) => this.tellFailure(error, form),
       }),
     );
   }
 
-  private tellSuccess(done: string, { associatedUser }: OrderForm, hiddentext?: string): void {
+  private tellSuccess(done: string, { name, associatedUser }: OrderForm, hiddentext?: string): void {
     const message = associatedUser.length ? done : `${done}. Nobody may use it yet: add users to it`;
-    this.notice.set({ type: 'confirmation', label: 'Success', message, hiddentext });
+    this.tell({
+      notificationLabel: 'Success',
+      notificationType: 'confirmation',
+      notificationMsg: message,
+      subject: name,
+      hiddentext,
+    });
   }
 
-  private tellFailure(error: unknown): void {
-    this.notice.set({ type: 'error', label: 'Error', message: getErrorMessage(error) });
+  private tellFailure(error: unknown, { name }: Pick<OrderForm, 'name'>): void {
+    const notificationMsg = getErrorMessage(error);
+    this.tell({ notificationLabel: 'Error', notificationType: 'error', notificationMsg, subject: name });
+  }
+
+  private tell(notice: Omit<NotificationModel, 'notificationFlg'>): void {
+    this.notice.show({ ...notice, notificationFlg: true });
   }
 }

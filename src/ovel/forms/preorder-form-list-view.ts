@@ -1,6 +1,7 @@
 import {
   Component,
   computed,
+  DestroyRef,
   effect,
   inject,
   input,
@@ -14,7 +15,7 @@ import { finalize } from 'rxjs';
 import { generalMessage, getErrorMessage } from '../../core/clients/error-message';
 import type { OvelPreorderRequest } from '../../core/records/pre-orders';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
-import { NotificationModel } from '../../core/state/frame/notification-element-settings';
+import { NotificationElementSettings, NotificationModel } from '../../core/state/frame/notification-element-settings';
 import { readDate, readTime, write, writeLocal } from '../../core/time/texts';
 import { KeepsPlaceDirective } from '../../core/ui/directives/keeps-place-directive';
 import { ListEndDirective } from '../../core/ui/directives/list-end-directive';
@@ -76,6 +77,7 @@ function rowOf(record: OvelPreorderRequest): Row {
 })
 export class PreorderFormListViewComponent {
   private readonly ovel = inject(OvelService);
+  private readonly destroyRef = inject(DestroyRef);
   private readonly session = inject(PreorderSession);
   protected readonly screen = inject(ScreenMode);
   private readonly sortableHead = viewChild('sortable', { read: VxTableHeadProxy });
@@ -105,7 +107,7 @@ export class PreorderFormListViewComponent {
   protected readonly deleting = signal<OvelPreorderRequest | null>(null);
   protected readonly alert = signal('');
   protected readonly isDeleting = signal(false);
-  protected readonly notice = signal(new NotificationModel());
+  protected readonly notice = new NotificationElementSettings();
 
   constructor() {
     // The table head turns its arrow with every click. If the user has kept the edits instead of sorting, turn it back.
@@ -147,7 +149,7 @@ export class PreorderFormListViewComponent {
     // Ignore the second click of a double click: the dialog may still be open then.
     if (this.isDeleting()) return;
     this.isDeleting.set(true);
-    this.notice.set(new NotificationModel());
+    this.notice.show(new NotificationModel());
     this.ovel
       .deleteOvelPreorderRequestById(record.id)
       .pipe(
@@ -159,7 +161,7 @@ export class PreorderFormListViewComponent {
       .subscribe({
         next: () => {
           this.tell('Success', 'confirmation', 'Preorder deleted successfully');
-          this.deleted.emit(record);
+          if (!this.destroyRef.destroyed) this.deleted.emit(record);
         },
         error: (error: unknown) => {
           const { status } = error as { status?: number };
@@ -170,7 +172,7 @@ export class PreorderFormListViewComponent {
   }
 
   private tell(notificationLabel: string, notificationType: string, notificationMsg: string): void {
-    this.notice.set({ notificationLabel, notificationType, notificationMsg, notificationFlg: true });
+    this.notice.show({ notificationLabel, notificationType, notificationMsg, notificationFlg: true });
   }
 
   /** Unchanged pre-orders keep their row, so that a poll redraws only what has changed. */

@@ -1,7 +1,8 @@
-import { Component, computed, DestroyRef, ElementRef, inject, input, model, output } from '@angular/core';
+import { Component, computed, DestroyRef, ElementRef, inject, input, output } from '@angular/core';
 import type { OvelPreorderRequest } from '../../core/records/pre-orders';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { nextTurn } from '../../core/ui/directives/next-turn';
+import { openWhile } from '../../core/ui/open-while';
 import { PageBarDirective } from '../../core/ui/page-bar';
 import { focusRow, takeTurns } from '../../core/ui/take-turns';
 import { kitElements } from '../../kit/angular';
@@ -62,8 +63,8 @@ export class PreorderFormListComponent {
 
   readonly list = input<readonly OvelPreorderRequest[]>([]);
   readonly selected = input<OvelPreorderRequest>();
-  /** In a narrow window one pre-order was opened, which takes the place of the list. */
-  readonly isOpen = model(false);
+  /** In a narrow window one pre-order was opened, which takes the place of the list as long as it exists. */
+  private readonly isOpen = openWhile(this.selected);
   /** Whether the list shows. In a narrow window, a pre-order that is open or being edited takes its place. */
   readonly isListShown = computed(() => this.screen.isDesktopView || !(this.isOpen() || this.session.isEditing()));
   readonly chosen = output<OvelPreorderRequest>();

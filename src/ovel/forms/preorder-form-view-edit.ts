@@ -110,7 +110,7 @@ export class PreorderFormViewEditComponent {
   private readonly isDeciding = signal(false);
   /** The first line of the question whether the customer is to be told. */
   protected readonly question = signal<string | null>(null);
-  protected readonly notice = this.session.notice;
+  protected readonly notice = this.session.notice.notification;
 
   constructor() {
     effect(() => {

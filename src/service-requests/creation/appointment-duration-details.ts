@@ -11,6 +11,7 @@ import {
   shiftLength,
   showAppointmentCheck,
 } from '../../order-forms/appointment-rules';
+import { ServerClock } from '../../core/session/server-clock';
 import { KeepsPlaceDirective } from '../../core/ui/directives/keeps-place-directive';
 import { EntryKeys } from '../../core/ui/entry-keys';
 import { FieldDirective, FieldMarks } from '../../core/ui/field-marks';
@@ -37,6 +38,7 @@ function fieldId(field: AppointmentField | 'shiftDuration', entry: number): stri
 })
 export class AppointmentDurationDetailsComponent {
   private readonly marks = inject(FieldMarks);
+  private readonly clock = inject(ServerClock);
 
   readonly selectedOrderForm = input.required<OrderForm>();
   readonly selectedServiceRequestDurationType = model.required<ServiceRequestDurationType>();
@@ -96,7 +98,8 @@ export class AppointmentDurationDetailsComponent {
     );
     const entry = this.appointmentDetailsArray()[index]!;
     const isRequired = this.isRequired(field);
-    this.show(checkAppointment({ entry, field, isRequired, isShift: this.isShift() }), entry, index);
+    const change = { entry, field, isRequired, isShift: this.isShift() };
+    this.show(checkAppointment(change, this.clock.now()), entry, index);
   }
 
   /** Time fields give "09:30:AM", but the services expect seconds: "09:30:00:AM". */
@@ -109,7 +112,7 @@ export class AppointmentDurationDetailsComponent {
   validate(): void {
     this.appointments().forEach(({ entry }, index) =>
       this.show(
-        checkWholeAppointment(entry, this.isShift(), (field) => this.isRequired(field)),
+        checkWholeAppointment(entry, this.isShift(), (field) => this.isRequired(field), this.clock.now()),
         entry,
         index,
       ),

@@ -25,7 +25,8 @@ import {
   tap,
   throwError,
 } from 'rxjs';
-import { getErrorMessage } from '../../core/clients/error-message';
+import { getErrorMessage, isAnswered } from '../../core/clients/error-message';
+import { mayHaveArrived } from '../../core/clients/outcome';
 import { SentOnce } from '../../core/clients/sent-once';
 import { OrderFormService } from '../../core/clients/order-form-service';
 import { ServiceRequestService } from '../../core/clients/service-request-service';
@@ -34,11 +35,15 @@ import type { OrderForm } from '../../core/records/order-forms';
 import { type Procedure, ProcedureEditMode } from '../../core/records/procedures';
 import { OrdersType } from '../../core/records/service-request-constants';
 import { type UserRecord, UserRole } from '../../core/records/users';
+import { requestName } from '../../core/records/request-name';
+import { writeInstant } from '../../core/time/texts';
 import { leadTo } from '../../core/state/editing/first-fault';
+import { OpenPages } from '../../core/state/editing/open-pages';
 import { changedLabel } from '../../core/state/editing/merge';
 import { StoredState } from '../../core/state/stored/stored-state';
 import { UtilsService } from '../../core/clients/utils-service';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
+import { NotificationElementSettings } from '../../core/state/frame/notification-element-settings';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { nextTurn } from '../../core/ui/directives/next-turn';
 import { FieldMarks } from '../../core/ui/field-marks';
@@ -48,6 +53,7 @@ import { sharedComponents } from '../../core/ui/shared-components';
 import { kitElements } from '../../kit/angular';
 import { MapComponent } from '../../maps/map';
 import { UnplacedAddressComponent } from '../../maps/unplaced-address';
+import { appointmentStart } from '../../order-forms/appointment-rules';
 import { EnteredTimesComponent } from '../../order-forms/entered-times';
 import { OrderFieldsComponent } from '../../order-forms/order-fields';
 import { ProcedureListComponent } from '../../procedures/procedure-list';
@@ -57,14 +63,6 @@ import { createRecord, formDataOf, type Requester } from './creation-record';
 import { OrderEntry } from './order-entry';
 
 const MAX_PROCEDURES = 25;
-
-interface Notice {
-  type: 'confirmation' | 'error';
-  label: string;
-  message: string;
-  /** The id of the new request. */
-  hiddentext?: string;
-}
 
 /** The order form that a requester, or an administrator for one, fills in to create a service request. */
 @Component({
@@ -94,6 +92,7 @@ export class CreateOrderFormComponent {
   private readonly notifications = inject(VxuiNotificationService);
   private readonly router = inject(Router);
   private readonly route = inject(ActivatedRoute);
+  private readonly pages = inject(OpenPages);
   private readonly destroyRef = inject(DestroyRef);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly appointments = viewChild(AppointmentDurationDetailsComponent);
@@ -130,7 +129,7 @@ export class CreateOrderFormComponent {
   /** The request is being created. */
   readonly loaderFlag = signal(false);
   protected readonly isLeaving = signal(false);
-  protected readonly notice = signal<Notice | undefined>(undefined);
+  protected readonly notice = new NotificationElementSettings();
   /** Whether the picked place is still being looked up. A request created now would be for the previous place. */
   private readonly isPlacing = signal(false);
   protected readonly isCreateEnabled = computed(
@@ -167,10 +166,11 @@ export class CreateOrderFormComponent {
   submitForm(): void {
     if (this.loaderFlag() || !this.isValid()) return;
     this.loaderFlag.set(true);
+    // Not tied to the page: an order that was sent is placed, whether its page is still open or not.
     this.getProceduresForServiceRequest()
       .pipe(
         switchMap((procedures) => this.createServiceRequest(procedures)),
-        takeUntilDestroyed(this.destroyRef),
+        (step) => this.pages.whileSending(step),
         finalize(() => this.loaderFlag.set(false)),
       )
       .subscribe();
@@ -283,17 +283,28 @@ export class CreateOrderFormComponent {
       FormData: formDataOf(entered),
     };
     const answer = this.order.send((headers) => this.requests.createServiceRequestWithOFRequest(record, headers));
+    const start = appointmentStart(entered.appointments[0]!, entered.durationType.shiftBasedRequest);
+    const { facilityLocation } = entered;
+    const subject = requestName({ procedures, facilityLocation, startDate: start && writeInstant(start) });
     return answer.pipe(
       tap(({ data }) => {
         this.isCreated.set(true);
         this.stored.tab.set('ordersType', OrdersType.Onsite);
-        const message = 'Service request raised successfully';
-        this.notice.set({ type: 'confirmation', label: 'Success', message, hiddentext: data.id });
-        scrollPageToTop();
+        this.notice.show({
+          notificationLabel: 'Success',
+          notificationMsg: 'Service request raised successfully',
+          notificationType: 'confirmation',
+          notificationFlg: true,
+          subject,
+          hiddentext: data.id,
+        });
+        if (!this.destroyRef.destroyed) scrollPageToTop();
       }),
       catchError((error: unknown) => {
         console.error(error);
-        this.notice.set({ type: 'error', label: 'Error', message: getErrorMessage(error) });
+        const isLost = this.destroyRef.destroyed && !isAnswered(error);
+        const message = isLost ? mayHaveArrived('your orders') : getErrorMessage(error);
+        this.notice.setNotificationParam('Error', message, 'error', true, subject);
         return EMPTY;
       }),
     );

@@ -57,8 +57,9 @@ export class CreateOrderComponent {
   /** Whether the open form is being sent. */
   protected readonly isSending = computed(() => Boolean((this.createForm() ?? this.remoteForm())?.loaderFlag()));
 
-  /** True while leaving the page would lose changes. */
+  /** True while leaving the page would lose changes. An order that is being sent goes on without the page. */
   canDeactivate(): boolean {
+    if (this.isSending()) return false;
     const form = this.createForm();
     return Boolean((form?.isFormLoaded() && form.isFormTouched()) || this.remoteForm()?.isFormEdited());
   }

@@ -50,13 +50,17 @@ export function settleAppointment(request: ServiceRequest, loaded: ServiceReques
 /**
  * The faults of a moved appointment, by the id of the field. One that was not moved has none, even if it has passed.
  */
-export function appointmentFaults(form: ServiceRequest, loaded: ServiceRequest): ReadonlyMap<string, string> {
+export function appointmentFaults(
+  form: ServiceRequest,
+  loaded: ServiceRequest,
+  now: Temporal.ZonedDateTime,
+): ReadonlyMap<string, string> {
   const faults = new Map<string, string>();
   if (hasSameAppointment(loaded, form)) return faults;
 
   const entry = form.formDataObj?.appointmentDetail ?? {};
   const isShift = form.serviceRequestDurationType?.shiftBasedRequest ?? false;
-  for (const [field, message] of checkWholeAppointment(entry, isShift, () => true).marks) {
+  for (const [field, message] of checkWholeAppointment(entry, isShift, () => true, now).marks) {
     // Skip fields that the user cannot edit: their faults would block saving for good.
     const isShown = form.orderFormDetails?.configFormDataObj?.appointmentDetail?.[field]?.isEditable;
     if (isShown) faults.set(orderFormFieldId('appointmentDetail', field), message);

@@ -40,6 +40,7 @@ export function requestFaults(
   loaded: ServiceRequest,
   left: ReadonlySet<string>,
   use: DetailsUse,
+  now: Temporal.ZonedDateTime,
 ): ReadonlyMap<string, string> {
   const editCrucialFields = mayEditCrucialFields(loaded, true, use);
   const source = { stored: loaded, edited: form, isEditing: true, editCrucialFields };
@@ -64,7 +65,7 @@ export function requestFaults(
   const farAway = farPlaceFault(loaded.facilityLocation, form.facilityLocation, texts);
   if (farAway) faults.set(addressId, farAway);
   if (editCrucialFields && active.includes('appointmentDetail')) {
-    appointmentFaults(form, loaded).forEach((message, id) => faults.set(id, message));
+    appointmentFaults(form, loaded, now).forEach((message, id) => faults.set(id, message));
   }
   if (!form.procedures?.length && loaded.procedures?.length) {
     faults.set(proceduresId, 'Please select at least one procedure to update service request');

@@ -3,7 +3,9 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { catchError, finalize, map, type Observable, of, switchMap, tap } from 'rxjs';
 import { getErrorMessage } from '../../core/clients/error-message';
 import { ServiceRequestService } from '../../core/clients/service-request-service';
+import { requestName } from '../../core/records/request-name';
 import type { ServiceRequest } from '../../core/records/service-requests';
+import { ServerClock } from '../../core/session/server-clock';
 import { LoadingSpinner } from '../../core/state/frame/loading-spinner';
 import { EditSession, type RecordEditor } from '../../core/state/editing/edit-session';
 import { movedOn } from '../../core/state/editing/moved-on';
@@ -73,7 +75,9 @@ function requestEditor(
 ): RecordEditor<ServiceRequest, RequestForm> {
   const requests = inject(ServiceRequestService);
   const spinner = inject(LoadingSpinner);
-  const fail = (error: unknown) => outcome.setNotificationParam('Error', getErrorMessage(error), 'error', true);
+  const clock = inject(ServerClock);
+  const fail = (error: unknown, request: ServiceRequest) =>
+    outcome.setNotificationParam('Error', getErrorMessage(error), 'error', true, requestName(request));
 
   /** Has the distance measured again if the specialist is on the way. */
   const measure = ({ id, status, healthSpecialistId }: ServiceRequest): Observable<unknown> =>
@@ -87,7 +91,7 @@ function requestEditor(
       requests.getServiceRequestById(id, requesterId).pipe(map(({ data }) => readOrderView(data))),
     toForm: requestForm,
     toWire: editedRequest,
-    faults: (form, loaded, left) => requestFaults(form, loaded, left, use),
+    faults: (form, loaded, left) => requestFaults(form, loaded, left, use, clock.now()),
     rules: requestRules,
     fieldOf: conflictField,
     tell: tellConflict,
@@ -103,15 +107,16 @@ function requestEditor(
         map(({ data }) => readRequest(data)),
         switchMap((saved) =>
           measure(saved).pipe(
-            tap(() =>
-              outcome.setNotificationParam('Success', 'Service request updated successfully.', 'confirmation', true),
-            ),
+            tap(() => {
+              const text = 'Service request updated successfully.';
+              outcome.setNotificationParam('Success', text, 'confirmation', true, requestName(saved));
+            }),
             // Only measuring the distance has failed: the request itself is saved.
-            catchError((error: unknown) => of(fail(error))),
+            catchError((error: unknown) => of(fail(error, saved))),
             map(() => saved),
           ),
         ),
-        tap({ error: fail }),
+        tap({ error: (error: unknown) => fail(error, loaded) }),
         finalize(() => spinner.hide()),
       );
     },

@@ -17,6 +17,7 @@ import { EMPTY, finalize, map, type Observable, switchMap } from 'rxjs';
 import { getErrorMessage } from '../../core/clients/error-message';
 import { Outcomes } from '../../core/clients/outcome';
 import { ServiceRequestService, stepsOf } from '../../core/clients/service-request-service';
+import { requestName } from '../../core/records/request-name';
 import {
   CANCELLABLE_STATUSES,
   DELETABLE_STATUSES,
@@ -25,9 +26,10 @@ import {
 } from '../../core/records/service-request-status';
 import type { CancellationDetails, ServiceRequest } from '../../core/records/service-requests';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
-import { NotificationModel } from '../../core/state/frame/notification-element-settings';
+import { injectTeller, NotificationModel } from '../../core/state/frame/notification-element-settings';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { changedLabel } from '../../core/state/editing/merge';
+import { OpenPages } from '../../core/state/editing/open-pages';
 import { movedOn, stepAgain } from '../../core/state/editing/moved-on';
 import { KeepsPlaceDirective } from '../../core/ui/directives/keeps-place-directive';
 import { ListEndDirective } from '../../core/ui/directives/list-end-directive';
@@ -99,7 +101,9 @@ export abstract class RequestRows {
   private readonly requests = inject(ServiceRequestService);
   private readonly outcomes = inject(Outcomes);
   private readonly notices = inject(VxuiNotificationService);
+  private readonly pages = inject(OpenPages);
   private readonly destroyRef = inject(DestroyRef);
+  private readonly tell = injectTeller();
   protected readonly screen = inject(ScreenMode);
   protected readonly title = getProcedures;
   protected readonly root = document.documentElement;
@@ -246,14 +250,11 @@ export abstract class RequestRows {
     // Ignore the second click of a double click: the dialog may still be open then.
     if (this.showLoader() || !this.isAllowed(request, step)) return;
     this.showLoader.set(true);
-    const tell = (notice: NotificationModel): void => {
-      if (!this.destroyRef.destroyed) step.told.emit(notice);
-    };
+    const subject = requestName(request);
     const show = (notificationLabel: string, notificationType: string, notificationMsg: string): void =>
-      tell({ notificationLabel, notificationType, notificationMsg, notificationFlg: true });
-    tell(new NotificationModel());
-    // Not tied to this component: the call continues when another list replaces these rows, and that list shows the
-    // result.
+      this.tell({ notificationLabel, notificationType, notificationMsg, notificationFlg: true, subject }, step.told);
+    this.tell(new NotificationModel(), step.told);
+    // Not tied to this component: the call continues when the user leaves the page or another list replaces these rows.
     this.requests
       .getServiceRequestById(request.id, request.requesterId)
       .pipe(
@@ -266,6 +267,7 @@ export abstract class RequestRows {
           if (this.isAllowed(now, step)) show(changedLabel, 'error', `${text} ${stepAgain}`);
           return EMPTY;
         }),
+        (step) => this.pages.whileSending(step),
         finalize(() => this.showLoader.set(false)),
       )
       .subscribe({

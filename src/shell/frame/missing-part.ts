@@ -49,12 +49,12 @@ export class MissingPart {
     }
     const isFirstTry = this.stored.tab.get('loadedVersion') !== version;
     this.stored.tab.set('loadedVersion', version);
-    if (isFirstTry && !this.pages.areInUse()) this.load(url);
+    if (isFirstTry && !this.pages.areNeeded()) this.load(url);
     else this.notices.offerToTryAgain(() => this.load(url));
   }
 
   private async reload(url: string): Promise<void> {
-    if (this.pages.areInUse() && !(await this.unsavedChanges.ask()))
+    if (this.pages.areNeeded() && !(await this.unsavedChanges.ask()))
       this.notices.offerToTryAgain(() => void this.reload(url));
     else this.load(url);
   }

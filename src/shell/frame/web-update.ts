@@ -55,7 +55,7 @@ export class WebUpdate {
             startWith(null),
           ),
         ),
-        first(() => !this.pages.areInUse()),
+        first(() => !this.pages.areNeeded()),
       )
       .subscribe(() => this.load());
   }

@@ -45,8 +45,6 @@ export class UserDetailsSession extends UserSession {
     const stored = inject(StoredState);
     const notice = new NotificationElementSettings();
     const clear = (): void => notice.setNotificationParam('', '', '', false);
-    const tellFailure = (error: unknown): void =>
-      notice.setNotificationParam('Error', getErrorMessage(error), 'error', true);
 
     super({
       mayMissTexts: isInvited,
@@ -64,8 +62,9 @@ export class UserDetailsSession extends UserSession {
           switchMap((saved) => from(stored.keepChanges(saved)).pipe(map(() => saved))),
           tap({
             next: () =>
-              notice.setNotificationParam('Success', 'Details are updated successfully', 'confirmation', true),
-            error: tellFailure,
+              notice.setNotificationParam('Success', 'Details are updated successfully', 'confirmation', true, user.id),
+            error: (error: unknown) =>
+              notice.setNotificationParam('Error', getErrorMessage(error), 'error', true, user.id),
           }),
         );
       },

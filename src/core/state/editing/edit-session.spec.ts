@@ -72,17 +72,16 @@ describe('EditSession', () => {
     expect(session.isChanged()).toBe(true);
   });
 
-  it('keeps the application open while it saves, and tells of a failure on whatever page is open then', () => {
+  it('keeps the application open while it saves, also when its page was left', () => {
     const { session, saves, type, leave } = setUp();
     const pages = TestBed.inject(OpenPages);
-    const show = vi.spyOn(TestBed.inject(VxuiNotificationService), 'showErrorNotification');
     session.begin();
     type('Anna');
     session.save();
-    expect(pages.areNeeded()).toBe(true);
     leave();
+    expect(pages.areNeeded()).toBe(true);
     saves[0]!.error('no line');
-    expect([pages.areNeeded(), show.mock.calls]).toEqual([false, [['no line']]]);
+    expect(pages.areNeeded()).toBe(false);
   });
 
   it('marks the fields that were left, and all when it refuses to save', () => {

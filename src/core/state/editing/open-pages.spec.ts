@@ -39,3 +39,22 @@ it.each([
   type(' ');
   expect(pages.areInUse()).toBe(false);
 });
+
+it('loses nothing that is being sent, unless it was typed on since', async () => {
+  TestBed.configureTestingModule({ providers: [provideRouter([{ path: 'tags', component: Tags }])] });
+  const pages = TestBed.inject(OpenPages);
+  const harness = await RouterTestingHarness.create('/tags');
+  const field = harness.routeNativeElement!.querySelector('textarea')!;
+  const type = (text: string): void => {
+    field.value = text;
+    field.dispatchEvent(new Event('input', { bubbles: true }));
+  };
+  type('Moved away');
+  const end = pages.beginSave();
+  expect([pages.isTypedIn(), pages.areNeeded()]).toEqual([false, true]);
+  end();
+  expect(pages.isTypedIn()).toBe(true);
+  pages.beginSave();
+  type('Moved away yesterday');
+  expect(pages.isTypedIn()).toBe(true);
+});

@@ -1,5 +1,6 @@
-import { DOCUMENT, inject, Injectable, signal } from '@angular/core';
+import { DOCUMENT, inject, Injectable, signal, untracked } from '@angular/core';
 import { ChildrenOutletContexts } from '@angular/router';
+import { defer, finalize, type Observable } from 'rxjs';
 import { isInside } from '../../../kit/overlays/placement/surroundings';
 
 /** A page that knows whether it holds unsaved changes: true means that leaving it has to be confirmed. */
@@ -20,8 +21,10 @@ export class OpenPages {
   private typed: TextField[] = [];
   /** Elements with something picked or switched that is not saved. */
   private readonly changed = signal<readonly Element[]>([]);
-  /** How many saves are under way. They go on without their page, but not without the application. */
+  /** How many steps are being sent. They go on without their page, but not without the application. */
   private readonly saves = signal(0);
+  /** What was typed or changed before they began, and not since: it is on its way, so leaving does not lose it. */
+  private sent = new Set<Element>();
   private areLeft = false;
   private release: (() => void) | undefined;
 
@@ -39,10 +42,19 @@ export class OpenPages {
     return (this.saves() > 0 && !this.areLeft) || this.areInUse();
   }
 
-  /** A save has begun. Returns what ends it. */
+  /** The user has sent something. Returns what to call once its outcome is known. */
   beginSave(): () => void {
+    if (!untracked(this.saves)) this.sent = new Set([...this.typed, ...untracked(this.changed)]);
     this.saves.update((count) => count + 1);
     return () => this.saves.update((count) => count - 1);
+  }
+
+  /** For steps that first read something. Commands see to it by themselves. */
+  whileSending<T>(step: Observable<T>): Observable<T> {
+    return defer(() => {
+      const end = this.beginSave();
+      return step.pipe(finalize(end));
+    });
   }
 
   /** The application is about to be loaded anew. The browser may bring the left pages back. */
@@ -53,7 +65,7 @@ export class OpenPages {
 
   /** Whether signing out would lose something, here or in another tab. */
   async areInUseAnywhere(): Promise<boolean> {
-    if (this.areInUse()) return true;
+    if (this.areNeeded()) return true;
     // A save may have ended since this tab looked.
     this.tellTabs(false);
     const { held } = await navigator.locks.query();
@@ -73,6 +85,7 @@ export class OpenPages {
   /** From now on leaving the element, or a dialog around it, loses something. Returns what ends this. */
   hold(element: Element): () => void {
     const others = (all: readonly Element[]): readonly Element[] => all.filter((other) => other !== element);
+    this.sent.delete(element);
     this.changed.update((all) => [...others(all), element]);
     return () => this.changed.update(others);
   }
@@ -82,7 +95,10 @@ export class OpenPages {
     this.typed = this.typed.filter(
       (field) => field.isConnected && field.checkVisibility({ visibilityProperty: true }) && field.value.trim(),
     );
-    return [...this.typed, ...this.changed()].some((element) => !cover || isInside(cover, element));
+    const isOnItsWay = (element: Element): boolean => this.saves() > 0 && this.sent.has(element);
+    return [...this.typed, ...this.changed()].some(
+      (element) => !isOnItsWay(element) && (!cover || isInside(cover, element)),
+    );
   }
 
   /** The user gives up what was typed in a dialog. */
@@ -96,6 +112,7 @@ export class OpenPages {
     const isIn = (...names: string[]): boolean =>
       around.some((element) => element instanceof Element && names.includes(element.localName));
     if (!(field instanceof HTMLInputElement || field instanceof HTMLTextAreaElement)) return;
+    this.sent.delete(field);
     // What is searched or picked is soon typed again, and a one-time password cannot be kept.
     if (isIn('vx-search', 'vx-dropdown', 'vx-datepicker') || field.autocomplete === 'one-time-code') return;
     const isAskedAbout =

@@ -6,6 +6,7 @@ import type { ServiceRequest } from '../../records/service-requests';
 import { VxuiNotificationService } from '../frame/vxui-notification-service';
 import { changedLabel } from './merge';
 import { movedOn } from './moved-on';
+import { OpenPages } from './open-pages';
 
 /** Checks a specialist's request before a step is taken, because the page may show an old version. */
 @Injectable({ providedIn: 'root' })
@@ -13,6 +14,7 @@ export class OwnRequest {
   private readonly requests = inject(ServiceRequestService);
   private readonly outcomes = inject(Outcomes);
   private readonly notices = inject(VxuiNotificationService);
+  private readonly pages = inject(OpenPages);
 
   /**
    * Reads the request again and returns whether it is unchanged. If not, the user is told, and the step must not be
@@ -20,7 +22,7 @@ export class OwnRequest {
    */
   isAsSeen(seen: ServiceRequest): Observable<boolean> {
     // Specialists have no call for a single request.
-    return this.requests.getServiceRequestOfHealthSpecialist(seen.healthSpecialistId ?? '').pipe(
+    const read = this.requests.getServiceRequestOfHealthSpecialist(seen.healthSpecialistId ?? '').pipe(
       map(({ data }) => {
         // What has changed may be the user's own step, whose answer got lost. The next one finds that out.
         if (this.outcomes.isInDoubt(stepsOf(seen.id))) return true;
@@ -30,5 +32,6 @@ export class OwnRequest {
         return !text;
       }),
     );
+    return this.pages.whileSending(read);
   }
 }

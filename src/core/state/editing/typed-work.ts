@@ -1,4 +1,5 @@
 import { DOCUMENT, effect, inject, Injectable, signal } from '@angular/core';
+import { isPublicPage } from '../frame/public-page';
 import { StoredState } from '../stored/stored-state';
 import { OpenPages } from './open-pages';
 import { UnsavedChangesCheckService } from './unsaved-changes-check-service';
@@ -43,13 +44,13 @@ export class TypedWork {
 
   /** Browsers that find such a listener may not keep the page for the way back, so it is there only when needed. */
   private look(): void {
-    this.pages.tellTabs(this.pages.areInUse());
+    this.pages.tellTabs(this.pages.areNeeded());
     if (this.pages.areNeeded()) this.window.addEventListener('beforeunload', this.askBrowser);
     else this.window.removeEventListener('beforeunload', this.askBrowser);
   }
 
   private readonly askBrowser = (event: Event): void => {
-    // After a sign-out nothing can be saved any more, and the user was asked before it.
-    if (this.stored.user() && this.pages.areNeeded()) event.preventDefault();
+    // After a sign-out nothing can be saved any more, and the user was asked before it. Customers never sign in.
+    if ((this.stored.user() || isPublicPage()) && this.pages.areNeeded()) event.preventDefault();
   };
 }

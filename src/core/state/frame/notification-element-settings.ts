@@ -1,4 +1,5 @@
-import { signal } from '@angular/core';
+import { DestroyRef, inject, type OutputEmitterRef, signal } from '@angular/core';
+import { type NoticeItem, VxuiNotificationService } from './vxui-notification-service';
 
 /** The state of one inline notice. */
 export class NotificationModel {
@@ -7,24 +8,50 @@ export class NotificationModel {
   /** "confirmation" or "error" */
   notificationType = '';
   notificationFlg = false;
+  /** Names the record, for users who have left its page. */
+  subject?: string;
+  /** The id of what was created. */
+  hiddentext?: string;
 }
 
-/** Holds the notice that a page hands to its inline notice element. */
+/**
+ * Holds the notice that a page hands to its inline notice element. What is sent goes on without its page: if the user has
+ * left that, the notice shows on the page that is open then.
+ */
 export class NotificationElementSettings {
+  private readonly page = inject(DestroyRef);
+  private readonly notices = inject(VxuiNotificationService);
   private readonly notice = signal(new NotificationModel());
   readonly notification = this.notice.asReadonly();
 
   /** Shows a notice that another part of the page has made. */
   show(notice: NotificationModel): void {
-    this.notice.set({ ...notice });
+    if (!this.page.destroyed) this.notice.set({ ...notice });
+    else if (notice.notificationFlg) this.notices.showCustomNotification(itemOf(notice));
   }
 
-  setNotificationParam(label: string, message: string, type: string, flag: boolean): void {
-    this.notice.set({
+  setNotificationParam(label: string, message: string, type: string, flag: boolean, subject?: string): void {
+    this.show({
       notificationLabel: label,
       notificationMsg: message,
       notificationType: type,
       notificationFlg: flag,
+      subject,
     });
   }
+}
+
+function itemOf({ notificationLabel, notificationMsg, notificationType, subject }: NotificationModel): NoticeItem {
+  return {
+    label: notificationLabel,
+    messages: [...(subject ? [subject] : []), notificationMsg],
+    ...(notificationType === 'error' ? { type: 'error' } : { type: 'confirmation', duration: 'long' }),
+  };
+}
+
+/** For a part of a page that hands its notices up: once it is gone, it shows them itself. */
+export function injectTeller(): (notice: NotificationModel, told: OutputEmitterRef<NotificationModel>) => void {
+  const part = inject(DestroyRef);
+  const own = new NotificationElementSettings();
+  return (notice, told) => (part.destroyed ? own.show(notice) : told.emit(notice));
 }

@@ -27,10 +27,11 @@ import { ENDED_STATUSES } from '../../../core/records/service-request-status';
 import type { PartialMatchResult, ServiceRequest } from '../../../core/records/service-requests';
 import { type UserRecord, UserRole } from '../../../core/records/users';
 import { ScreenMode } from '../../../core/state/frame/screen-mode';
-import { NotificationModel } from '../../../core/state/frame/notification-element-settings';
+import { injectTeller, NotificationModel } from '../../../core/state/frame/notification-element-settings';
 import { VxuiNotificationService } from '../../../core/state/frame/vxui-notification-service';
 import { changedLabel } from '../../../core/state/editing/merge';
 import { movedOn, stepAgain } from '../../../core/state/editing/moved-on';
+import { OpenPages } from '../../../core/state/editing/open-pages';
 import { nextTurn } from '../../../core/ui/directives/next-turn';
 import { TitleCasePipe } from '../../../core/ui/pipes/title-case-pipe';
 import { FilterTextDirective } from '../../../filters/filter-text';
@@ -70,7 +71,9 @@ export class AssignServiceRequestComponent implements OnInit {
   private readonly users = inject(UserService);
   private readonly outcomes = inject(Outcomes);
   private readonly notices = inject(VxuiNotificationService);
+  private readonly pages = inject(OpenPages);
   private readonly destroyRef = inject(DestroyRef);
+  private readonly show = injectTeller();
   protected readonly screen = inject(ScreenMode);
 
   private readonly outcome = viewChild<unknown, ElementRef<HTMLElement>>('outcome', { read: ElementRef });
@@ -272,7 +275,7 @@ export class AssignServiceRequestComponent implements OnInit {
   }
 
   private assign(id: string, isForced: boolean): void {
-    this.isAssignEvent.emit(new NotificationModel());
+    this.show(new NotificationModel(), this.isAssignEvent);
     this.isAssigning.set(true);
     const { id: requestId, requesterId } = this.request();
     // Read the request first: the service would reassign it even if somebody else has got it meanwhile or is on the
@@ -287,7 +290,7 @@ export class AssignServiceRequestComponent implements OnInit {
           : this.requests.assignHealthSpecialistToServiceRequest(assignment);
       }),
     );
-    call.subscribe({
+    this.pages.whileSending(call).subscribe({
       // Keep the spinner: the list is out of date now, and the owner closes this panel.
       next: () => this.tell('Success', 'Health Specialist assigned to service request successfully'),
       error: (error: HttpErrorResponse) => {
@@ -319,8 +322,11 @@ export class AssignServiceRequestComponent implements OnInit {
   }
 
   private tell(notificationLabel: 'Success' | 'Error' | typeof changedLabel, notificationMsg: string): void {
-    if (this.destroyRef.destroyed) return;
     const notificationType = notificationLabel === 'Success' ? 'confirmation' : 'error';
-    this.isAssignEvent.emit({ notificationLabel, notificationMsg, notificationType, notificationFlg: true });
+    const subject = requestName(this.request());
+    this.show(
+      { notificationLabel, notificationMsg, notificationType, notificationFlg: true, subject },
+      this.isAssignEvent,
+    );
   }
 }
