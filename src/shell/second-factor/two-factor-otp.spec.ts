@@ -84,6 +84,13 @@ describe('TwoFactorOtpComponent', () => {
       'resend | OTP sent successfully!',
     ],
     [
+      'it was sent a moment ago',
+      sent(0, 0),
+      'wait | Resend OTP in 00:29 | OTP sent successfully!',
+      29,
+      'resend | OTP sent successfully!',
+    ],
+    [
       'the wait is over',
       sent(30, 1),
       'resend | OTP has been resent (1 out of 3)',

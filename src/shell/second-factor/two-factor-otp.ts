@@ -156,7 +156,7 @@ export class TwoFactorOtpComponent {
     const { noOfRetryAttempts } = status.otpInfo;
     this.noOfRetryAttempts.set(noOfRetryAttempts);
     this.showOTPSuccessMessage();
-    if (elapsed !== undefined && elapsed <= 0) this.errorOTPMessage.set(UIErrorMessages.INVALID_OR_EXPIRED);
+    if (elapsed !== undefined && elapsed < 0) this.errorOTPMessage.set(UIErrorMessages.INVALID_OR_EXPIRED);
     // After the last resend the next password has to wait until this one is no longer valid.
     const wait = this.isLastAttempt() ? status.otpValidityInSeconds : status.resendWaitingLimitInSeconds;
     this.otpTimer(wait - (elapsed ?? 0));
