@@ -40,6 +40,7 @@ export class LostMembership {
     // During a change of organization the page of the former one is still open.
     const isStillThere = (): boolean =>
       this.router.url === url &&
+      !this.router.currentNavigation() &&
       this.stored.user() === user &&
       this.stored.tab.get('vendorId') === user.vendorName.toLowerCase();
     if (!isStillThere()) return;
