@@ -1,4 +1,5 @@
 import { userEvent } from 'vitest/browser';
+import '../../pickers/timepicker/vx-timepicker';
 import '../dropdown/vx-dropdown';
 import { guardPresses } from './guard-presses';
 
@@ -135,9 +136,12 @@ describe('a press by pointer', () => {
     );
     document.getElementById('list')!.scrollTop = 90;
     await press('d');
-    document.body.insertAdjacentHTML('beforeend', '<input id="field" />');
+    document.body.insertAdjacentHTML('beforeend', '<input id="field" /><vx-timepicker id="time"></vx-timepicker>');
     await press('field');
-    expect(pressed).toEqual(['d', 'field']);
+    await press('time');
+    expect(pressed).toEqual(['d', 'field', 'time']);
+    // Refused, the time would be typed into the field before.
+    expect(document.activeElement?.id).toBe('time');
   });
 
   it.each(['button role="option"', 'vx-dropdown'])(

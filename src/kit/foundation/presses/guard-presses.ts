@@ -27,6 +27,11 @@ const stray = (pointerType: string): number => (pointerType === 'touch' ? 24 : 1
 const writable = 'input:not([type="checkbox"], [type="radio"], [type="button"], [type="submit"]), textarea';
 const entry = '[role="option"], [role="menuitem"]';
 
+/** Whether a press only places the cursor: also beside the text, and where an empty field hides what it is typed into. */
+function isForText(element: Element): boolean {
+  return element.matches(writable) || getComputedStyle(element).cursor === 'text';
+}
+
 function stop(event: Event): void {
   event.preventDefault();
   event.stopImmediatePropagation();
@@ -70,8 +75,7 @@ function handlePointerdown(event: PointerEvent): void {
   const hit = elementAt(x, y);
   const on = (pointerType === 'touch' && nearestControl(x, y)) || controlOf(hit) || hit;
   touched = pointerType === 'touch' ? on : undefined;
-  // In a text field a press only places the cursor.
-  isPressRefused = !!on && !hit?.matches(writable) && !isMeant(on, event);
+  isPressRefused = !!on && !(hit && isForText(hit)) && !isMeant(on, event);
   if (!isPressRefused) press = { at, latest: at, x, y };
   else if (press && isFurther(event)) press.latest = at;
   if (isPressRefused) stop(event);
