@@ -1,4 +1,4 @@
-import { keepsPattern, refusedCharacter } from '../core/records/app-constants';
+import { keepsPattern, longestOf, refusedCharacter } from '../core/records/app-constants';
 import type { OrderFormField } from '../core/records/order-forms';
 import type { VxTooltip } from '../kit/overlays/tooltip/vx-tooltip';
 import { numberFault } from '../kit/pickers/input-number/number-rules';
@@ -87,7 +87,7 @@ function reasonOf(text: string, { pattern, maxLength }: FieldRule): string {
   const refused = refusedCharacter(text, pattern);
   if (refused === '\n') return ' without line breaks';
   if (refused) return ` without "${refused}"`;
-  const most = maxLength ?? Number(/\{1,(\d+)\}$/.exec(String(pattern))?.[1]);
+  const most = maxLength ?? longestOf(pattern);
   return text.length > most ? ` of at most ${most} characters` : '';
 }
 

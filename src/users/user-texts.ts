@@ -46,6 +46,6 @@ export function userTextFaults(user: UserRecord, mayMiss = false): Map<UserText,
 }
 
 function messageOf(name: UserText, text: string): string {
-  const { called, pattern } = userTextRules[name];
-  return withRefused(`You have entered an invalid ${called}.`, text, pattern);
+  const { called, pattern, maxLength } = userTextRules[name];
+  return withRefused(`You have entered an invalid ${called}.`, text, pattern, maxLength);
 }

@@ -87,10 +87,24 @@ export function refusedCharacter(text: string, pattern: string | RegExp): string
   return [...text].find((character) => !keepsPattern(`a${character}`, pattern));
 }
 
-/** A message about a text that does not keep its pattern, with the character that is to blame, if there is one. */
-export function withRefused(message: string, text: string, pattern: string | RegExp | undefined): string {
+/** How many characters a pattern that ends with its length allows. */
+export function longestOf(pattern: string | RegExp | undefined): number {
+  return Number(/\{[01],(\d+)\}$/.exec(String(pattern))?.[1] ?? Infinity);
+}
+
+/**
+ * A message about a text that does not keep its pattern or its length, with the character that is to blame, if there is
+ * one. Pasted texts may be much longer than their fields, where nobody sees the end.
+ */
+export function withRefused(
+  message: string,
+  text: string,
+  pattern: string | RegExp | undefined,
+  longest = longestOf(pattern),
+): string {
   const refused = pattern && refusedCharacter(text, pattern);
-  return refused ? `${message} It cannot contain "${refused}".` : message;
+  if (refused) return `${message} It cannot contain "${refused}".`;
+  return text.length > longest ? `${message} It can have at most ${longest} characters.` : message;
 }
 
 /** The legal documents: the key names folder and file of the asset, the path follows "/user/{role}/help/". */
