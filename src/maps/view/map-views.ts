@@ -2,7 +2,7 @@ import { HttpClient } from '@angular/common/http';
 import { DOCUMENT, inject, Injectable } from '@angular/core';
 import type * as Atlas from 'azure-maps-control';
 import type { FeatureCollection, Point as PointGeometry } from 'geojson';
-import { catchError, firstValueFrom, of } from 'rxjs';
+import { catchError, filter, firstValueFrom, interval, map, of, skip } from 'rxjs';
 import { environment } from '../../core/environment';
 import { MapService, type Point } from '../map-service';
 import { DrawnMap, type ShownMap } from './drawn-map';
@@ -19,6 +19,9 @@ type PlainMap = FeatureCollection<PointGeometry, { kind: string; name?: string }
 
 const nothing: PlainMap = { type: 'FeatureCollection', features: [] };
 
+/** How many seconds a map may take. Some browsers never finish one, and say nothing either. */
+const patience = 30;
+
 /** Draws maps. The map control is large, so it loads with the first map. */
 @Injectable({ providedIn: 'root' })
 export class MapViews {
@@ -27,17 +30,32 @@ export class MapViews {
   private readonly service = inject(MapService);
   private control: Promise<typeof Atlas> | undefined;
 
-  async open(element: HTMLElement, { center, zoom }: MapStart): Promise<ShownMap> {
+  /** Opens a map. Where none can be drawn, or not in time, it can only be searched. */
+  async open(element: HTMLElement, start: MapStart): Promise<ShownMap> {
+    const drawing = this.draw(element, start);
+    // Hidden pages are not drawn, so their time does not count.
+    const seen = interval(1000).pipe(filter(() => !this.document.hidden));
+    const late = firstValueFrom(
+      seen.pipe(
+        skip(patience - 1),
+        map(() => undefined),
+      ),
+    );
+    const drawn = await Promise.race([drawing, late]);
+    if (drawn) return drawn;
+    drawing.then((tooLate) => tooLate?.remove(), console.error);
+    const token = await firstValueFrom(this.service.getAuthToken());
+    const credentials = { Authorization: `Bearer ${token}`, 'x-ms-client-id': environment.map.clientId || 'plain' };
+    return new UndrawnMap(start.center ?? { latitude: 0, longitude: 0 }, credentials);
+  }
+
+  private async draw(element: HTMLElement, { center, zoom }: MapStart): Promise<ShownMap | undefined> {
     const { clientId, searchURL } = environment.map;
     const plain = clientId
       ? undefined
       : firstValueFrom(this.http.get<PlainMap>(`${searchURL}/plain.json`).pipe(catchError(() => of(nothing))));
     const atlas = await (this.control ??= this.load());
-    if (!atlas.isSupported()) {
-      const token = await firstValueFrom(this.service.getAuthToken());
-      const credentials = { Authorization: `Bearer ${token}`, 'x-ms-client-id': clientId || 'plain' };
-      return new UndrawnMap(center ?? { latitude: 0, longitude: 0 }, credentials);
-    }
+    if (!atlas.isSupported()) return undefined;
     const outlines = await plain;
     const map = await new Promise<Atlas.Map>((resolve, reject) => {
       const getToken = (hand: (token: string) => void, refuse: (error: unknown) => void) =>
