@@ -14,14 +14,14 @@ describe('ConfigureRemindersComponent', () => {
   let notices: string[];
 
   const element = () => fixture.nativeElement as HTMLElement;
-  const icon = (name: string) => element().querySelector<HTMLElementTagNameMap['vx-icon']>(`[aria-label="${name}"]`);
+  const icon = (name: string) => element().querySelector<HTMLElementTagNameMap['vx-icon']>(`[aria-label^="${name}"]`);
   const shown = () =>
     [...element().querySelectorAll('vx-card')].map((card) =>
       [...card.querySelectorAll<Dropdown>('[label]:is(vx-input-text, vx-dropdown)')]
         .map(({ value }) => value)
         .join(':'),
     );
-  const error = () => element().querySelector('[role=alert]')?.textContent;
+  const error = () => element().querySelector<Dropdown>('vx-dropdown[label=Hours]')!.errorMessage;
 
   async function settle(): Promise<void> {
     await new Promise((resolve) => setTimeout(resolve));
@@ -78,14 +78,19 @@ describe('ConfigureRemindersComponent', () => {
     expect({ shown: shown(), isAddDisabled: icon('Add reminder')!.disabled, error: error() }).toEqual({
       shown: ['0:0'],
       isAddDisabled: true,
-      error: '',
+      error: undefined,
     });
-    await press('Save reminder');
-    expect(error()).toBe('Time needs to be greater than 00:00.');
+    // Each refusal leads to the field, and so is heard.
+    for (let presses = 0; presses < 2; presses += 1) {
+      icon('Save reminder')!.focus();
+      await press('Save reminder');
+      expect(error()).toBe('Time needs to be greater than 00:00.');
+      expect(document.activeElement?.getAttribute('label')).toBe('Hours');
+    }
     http.expectNone(() => true);
 
     await pick('Hours', '2');
-    expect(error()).toBe('');
+    expect(error()).toBeUndefined();
     await press('Save reminder');
     await answer('GET', 404);
     await answer('POST', 500);

@@ -83,10 +83,11 @@ export class ConfigureRemindersComponent {
   });
   protected readonly error = computed(() => (this.open()?.isChecked ? this.fault() : undefined));
   protected readonly question = computed(() => {
-    const { hours, minutes } = this.reminders()[this.asked()!] ?? { hours: '', minutes: '' };
-    const time = `${hours} ${Number(hours) < 2 ? 'hour' : 'hours'} ${minutes} ${minutes === '0' ? 'minute' : 'minutes'}`;
+    const reminder = this.reminders()[this.asked()!];
+    const time = reminder ? textOf(reminder) : '';
     return `Are you sure you want to delete this reminder set at ${time} before the appointment?`;
   });
+  protected readonly textOf = textOf;
 
   /** Whether a reminder is being set. */
   protected readonly isChanged = computed(() => !this.isSaving() && Boolean(this.open()?.isChecked));
@@ -125,7 +126,7 @@ export class ConfigureRemindersComponent {
   protected async saveReminder(): Promise<void> {
     const { hours, minutes, position } = this.open()!;
     this.pick({});
-    if (this.fault()) return;
+    if (this.fault()) return this.focus(() => this.openField());
     const reminders = [...this.reminders()];
     reminders[position] = { hours, minutes };
     if (await this.save(reminders, 'Failed to create reminder')) this.disableEdit();
@@ -149,7 +150,7 @@ export class ConfigureRemindersComponent {
     this.spinner.show('Updating');
     try {
       const stored = await this.read();
-      const lists = [this.reminders(), wanted, stored].map((times) => ({ times: times.map(textOf) }));
+      const lists = [this.reminders(), wanted, stored].map((times) => ({ times: times.map(keyOf) }));
       const reminders = merge(lists[0]!, lists[1]!, lists[2]!).record.times.map(timeOf);
       if (reminders.length > most) {
         this.reminders.set(stored);
@@ -209,6 +210,10 @@ export class ConfigureRemindersComponent {
 }
 
 function textOf({ hours, minutes }: ReminderTime): string {
+  return `${hours} ${Number(hours) < 2 ? 'hour' : 'hours'} ${minutes} ${minutes === '0' ? 'minute' : 'minutes'}`;
+}
+
+function keyOf({ hours, minutes }: ReminderTime): string {
   return `${hours}:${minutes}`;
 }
 

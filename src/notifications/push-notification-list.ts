@@ -168,7 +168,7 @@ export class PushNotificationListComponent {
     this.signals.loading$.next(false);
     this.isDeleting = false;
     if (isDeleted) {
-      if (this.screen.isDesktopView) this.notices.showSuccessNotification(success);
+      this.notices.showSuccessNotification(success);
       this.signals.unreadNotificationCount$.next(true);
       if (!this.destroyRef.destroyed) this.reload();
     } else {

@@ -41,7 +41,10 @@ export class PageBarDirective implements OnInit, OnDestroy {
     icons: inject<TemplateRef<unknown>>(TemplateRef),
   };
 
-  private readonly cover: Cover = { leave: () => wayOut(this.document.querySelector('app-phone-bar')!)?.click() };
+  private readonly cover: Cover = {
+    isBeside: true,
+    leave: () => wayOut(this.document.querySelector('app-phone-bar')!)?.click(),
+  };
   private hasPageBelow = false;
 
   constructor() {

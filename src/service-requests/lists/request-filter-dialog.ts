@@ -1,4 +1,4 @@
-import { Component, inject, input, linkedSignal, output } from '@angular/core';
+import { Component, type ElementRef, inject, input, linkedSignal, output, viewChild } from '@angular/core';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { type FilterChoice, FilterDialogComponent } from '../../filters/filter-dialog';
 import { kitElements } from '../../kit/angular';
@@ -16,12 +16,13 @@ export interface RequestFilterChoice extends FilterChoice {
     <app-filter-dialog
       [choice]="choice()"
       [hasTags]="hasTags()"
-      (applied)="applied.emit({ dates: dates(), procedures: $event.procedures, tags: $event.tags })"
-      (resetClicked)="dates.set('')"
+      (applied)="apply($event)"
+      (resetClicked)="reset()"
       (closed)="closed.emit()"
     >
       @if (!screen.isDesktopView) {
         <vx-datepicker
+          #range
           id="rangeDateElement"
           range
           months="1"
@@ -50,4 +51,17 @@ export class RequestFilterDialogComponent {
   readonly closed = output<void>();
 
   protected readonly dates = linkedSignal(() => this.choice().dates);
+  private readonly range = viewChild<ElementRef<HTMLElementTagNameMap['vx-datepicker']>>('range');
+
+  protected apply({ procedures, tags }: FilterChoice): void {
+    const range = this.range()?.nativeElement;
+    if (range?.isBegun) range.focus();
+    else this.applied.emit({ dates: this.dates(), procedures, tags });
+  }
+
+  protected reset(): void {
+    this.dates.set('');
+    const range = this.range()?.nativeElement;
+    if (range) range.isBegun = false;
+  }
 }

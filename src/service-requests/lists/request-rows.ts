@@ -3,14 +3,12 @@ import {
   computed,
   DestroyRef,
   Directive,
-  effect,
   inject,
   input,
   linkedSignal,
   output,
   type OutputEmitterRef,
   signal,
-  viewChild,
   type WritableSignal,
 } from '@angular/core';
 import { EMPTY, finalize, map, type Observable, switchMap } from 'rxjs';
@@ -34,11 +32,9 @@ import { movedOn, stepAgain } from '../../core/state/editing/moved-on';
 import { KeepsPlaceDirective } from '../../core/ui/directives/keeps-place-directive';
 import { ListEndDirective } from '../../core/ui/directives/list-end-directive';
 import { injectFirstPaint } from '../../core/ui/directives/first-paint';
-import { nextTurn } from '../../core/ui/directives/next-turn';
 import { HeldBackComponent } from '../../core/ui/restrictions';
 import { type RowBlock, rowBlocks } from '../../core/ui/row-blocks';
 import { kitElements } from '../../kit/angular';
-import { VxMenuItemProxy } from '../../kit/angular/vx-menu-item-proxy';
 import { readOrderView } from '../details/request-defaults';
 import { creatingPatchDoc } from '../details/request-patch';
 import { StatusMarkComponent } from '../tracking/status-mark';
@@ -155,7 +151,6 @@ export abstract class RequestRows {
   /** The text under the pointer that is cut off. */
   protected readonly pointed = signal<HTMLElement | null>(null);
   protected readonly menu = signal<Menu | null>(null);
-  private readonly firstEntry = viewChild(VxMenuItemProxy);
   protected readonly cancelling = signal<ServiceRequest | null>(null);
   protected readonly deleting = signal<ServiceRequest | null>(null);
   protected readonly deleteQuestion = computed(() => {
@@ -165,14 +160,6 @@ export abstract class RequestRows {
   /** Why a step was refused. */
   protected readonly message = signal('');
   protected readonly showLoader = signal(false);
-
-  constructor() {
-    // Focus the menu when it opens: it stands behind all rows, far away for keyboard users.
-    effect(() => {
-      const entry = this.firstEntry()?.element;
-      if (entry) nextTurn(this.destroyRef, () => entry.focus());
-    });
-  }
 
   onSelectServiceRequest(request: ServiceRequest): void {
     this.selectedRequest.emit(structuredClone(request));

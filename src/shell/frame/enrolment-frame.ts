@@ -58,7 +58,7 @@ export class EnrolmentFrameComponent {
   private coverWayIn(): void {
     const covers = inject(Covers);
     const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-    const cover: Cover = { isDialog: true, leave: () => wayOut(element.querySelector('main')!)?.click() };
+    const cover: Cover = { leave: () => wayOut(element.querySelector('main')!)?.click() };
     covers.enter(cover);
     inject(DestroyRef).onDestroy(() => covers.remove(cover));
   }

@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, type OnDestroy } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { Router } from '@angular/router';
 import { environment } from '../../core/environment';
 import { LoginNavigationService } from '../../core/session/login-navigation-service';
@@ -8,6 +8,7 @@ import { PlaceDirective } from '../../core/ui/directives/place-directive';
 import { kitElements } from '../../kit/angular';
 import { AdministratorHomeComponent } from './administrator-home';
 import { HelpLinks, manuals, ovelManuals } from './help-links';
+import { MenuDrawerComponent } from './menu-drawer';
 import { OrganizationChooserComponent } from './organization-chooser';
 import { RequesterTitleBarComponent } from './requester-title-bar';
 import { SignedInUser } from './signed-in-user';
@@ -18,6 +19,7 @@ import { SignedInUser } from './signed-in-user';
   imports: [
     kitElements,
     AdministratorHomeComponent,
+    MenuDrawerComponent,
     OrganizationChooserComponent,
     PlaceDirective,
     RequesterTitleBarComponent,
@@ -25,7 +27,7 @@ import { SignedInUser } from './signed-in-user';
   templateUrl: './header-drawer.html',
   styleUrl: './menu.css',
 })
-export class HeaderDrawerComponent implements OnDestroy {
+export class HeaderDrawerComponent {
   private readonly router = inject(Router);
   readonly isOvelUser = input(false);
   /** The number of unread notifications. */
@@ -39,11 +41,6 @@ export class HeaderDrawerComponent implements OnDestroy {
   protected readonly manuals = computed(() => (this.isOvelUser() ? ovelManuals : manuals));
 
   protected readonly documents = this.help.documents.slice(0, 3);
-
-  /** Runs when the window becomes wide. The drawer must not be open when the window is made narrow again. */
-  ngOnDestroy(): void {
-    this.overlays.closeNavigation();
-  }
 
   /** `page` is the path below the role's area. */
   protected openPage(page: string): void {

@@ -1,10 +1,11 @@
-import { Component, DestroyRef, inject } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { LoginNavigationService } from '../../core/session/login-navigation-service';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { Overlays } from '../../core/state/frame/overlays';
 import { FeatureFlagDirective } from '../../core/ui/directives/feature-flag-directive';
 import { kitElements } from '../../kit/angular';
 import { HelpLinks } from './help-links';
+import { MenuDrawerComponent } from './menu-drawer';
 import { OrganizationChooserComponent } from './organization-chooser';
 import { SignedInUser } from './signed-in-user';
 
@@ -14,7 +15,7 @@ import { SignedInUser } from './signed-in-user';
  */
 @Component({
   selector: 'app-useridentifier',
-  imports: [kitElements, FeatureFlagDirective, OrganizationChooserComponent],
+  imports: [kitElements, FeatureFlagDirective, MenuDrawerComponent, OrganizationChooserComponent],
   providers: [SignedInUser, HelpLinks],
   templateUrl: './user-identifier.html',
   styleUrl: './menu.css',
@@ -27,9 +28,4 @@ export class UserIdentifierComponent {
   protected readonly navigation = inject(LoginNavigationService);
   protected readonly applicationName = 'Orvanta';
   protected readonly commonViewport = document.documentElement;
-
-  constructor() {
-    // After the enrolment the next frame begins with its drawer closed.
-    inject(DestroyRef).onDestroy(() => this.overlays.closeNavigation());
-  }
 }

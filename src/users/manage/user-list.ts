@@ -3,14 +3,12 @@ import {
   Component,
   computed,
   DestroyRef,
-  effect,
   ElementRef,
   inject,
   input,
   linkedSignal,
   output,
   signal,
-  viewChild,
 } from '@angular/core';
 import { EMPTY, finalize, type Observable, switchMap } from 'rxjs';
 import { UserService } from '../../core/clients/user-service';
@@ -26,7 +24,6 @@ import { HeldBackComponent } from '../../core/ui/restrictions';
 import { type RowBlock, rowBlocks } from '../../core/ui/row-blocks';
 import { TitleCasePipe } from '../../core/ui/pipes/title-case-pipe';
 import { kitElements } from '../../kit/angular';
-import { VxMenuItemProxy } from '../../kit/angular/vx-menu-item-proxy';
 import { InvitationLogComponent } from './invitation-log';
 import { UserDeletionComponent } from './user-deletion';
 import { daysSince } from './user-list-rules';
@@ -111,15 +108,6 @@ export class UserListComponent {
   protected readonly logged = signal<UserRecord | null>(null);
   protected readonly showLoader = signal(false);
   protected readonly daysSinceInvitation = computed(() => daysSince(this.inviting()?.invitationHistory?.at(-1)));
-  private readonly firstEntry = viewChild(VxMenuItemProxy);
-
-  constructor() {
-    // Focus the menu when it opens: it stands behind all cards, far away for keyboard users.
-    effect(() => {
-      const entry = this.firstEntry()?.element;
-      if (entry) nextTurn(this.destroyRef, () => entry.focus());
-    });
-  }
 
   /** Moves the focus back to a user's card when the list shows again after the details. */
   focusCard(id: string): void {

@@ -2,7 +2,6 @@ import { effect, inject, Injectable, signal, untracked } from '@angular/core';
 import { EMPTY, finalize, forkJoin, map, type Observable, of, switchMap, tap } from 'rxjs';
 import { UserService } from '../../core/clients/user-service';
 import { type OrganizationRoleSettings, UserStatus, type VendorOrganizationRecord } from '../../core/records/users';
-import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { SharedSignals } from '../../core/state/frame/shared-signals';
 import { conflictText } from '../../core/state/editing/merge';
 import { patchBetween } from '../../core/state/editing/record-draft';
@@ -34,7 +33,6 @@ function injectSaver(): (
   isBlocking?: boolean,
 ) => Observable<unknown> {
   const users = inject(UserService);
-  const screen = inject(ScreenMode);
   const signals = inject(SharedSignals);
   const notices = inject(VxuiNotificationService);
   return (wanted, loaded, isBlocking = true) => {
@@ -43,9 +41,7 @@ function injectSaver(): (
     if (isBlocking) signals.loading$.next(true);
     return users.UpdateVendorOrganization(loaded.id, patch).pipe(
       tap({
-        next: () => {
-          if (screen.isDesktopView) notices.showSuccessNotification('vendor organization updated');
-        },
+        next: () => notices.showSuccessNotification('vendor organization updated'),
         error: (error: unknown) => notices.showErrorNotification(error),
       }),
       finalize(() => isBlocking && signals.loading$.next(false)),

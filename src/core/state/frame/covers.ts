@@ -5,8 +5,8 @@ import { ScreenMode } from './screen-mode';
 
 /** Something that covers the page. */
 export interface Cover {
-  /** Whether it covers the page of a wide window, too. A chosen record stands beside its list there. */
-  readonly isDialog?: boolean;
+  /** Whether it covers no page of a wide window, as a chosen record, which stands beside its list there. */
+  readonly isBeside?: boolean;
   /** Closes it by its own ✕ or arrow, with all that this asks. */
   leave(): void;
 }
@@ -34,7 +34,7 @@ export class Covers {
 
   /** What the user sees on top of the page. */
   get top(): Cover | undefined {
-    return this.open.findLast(({ isDialog }) => isDialog || !this.screen.isDesktopView);
+    return this.open.findLast(({ isBeside }) => !isBeside || !this.screen.isDesktopView);
   }
 
   enter(cover: Cover): void {

@@ -33,7 +33,6 @@ export class VxDrawer extends KitElement {
     isOpen: () => this.visible,
     onEscape: () => this.sticky || this.close(),
     takesFocus: () => true,
-    isDialog: true,
     leave: () => this.close(),
   });
 

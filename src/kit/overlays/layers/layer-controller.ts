@@ -16,10 +16,8 @@ interface LayerOptions {
   takesFocus?: () => boolean | undefined;
   /** Closing leaves the focus where it is, even inside the closed element. */
   keepsFocus?: boolean;
-  /** Covers the page in wide windows, too. */
-  isDialog?: boolean;
-  /** Closes when a dialog opens over it. */
-  yieldsToDialogs?: boolean;
+  /** Belongs to a field, and closes when something else opens over it. */
+  isOfField?: boolean;
   /** Closes the layer as its own controls do; without it, what Escape does. */
   leave?: () => void;
 }
@@ -103,8 +101,9 @@ export class LayerController implements ReactiveController {
     return open.at(-1) === this;
   }
 
-  get isDialog(): boolean {
-    return this.options.isDialog ?? false;
+  /** Whether it covers the page only in narrow windows. */
+  get isBeside(): boolean {
+    return this.options.isOfField ?? false;
   }
 
   /** Whether only the owner opens and closes the layer, as it does with a list of suggestions. */
@@ -152,8 +151,8 @@ export class LayerController implements ReactiveController {
 
   private open(): void {
     if (!open.length) listen();
-    if (this.isDialog) {
-      for (const layer of open.filter(({ options, host }) => options.yieldsToDialogs && !isInside(host, this.host))) {
+    if (!this.isPassive && !this.options.isOfField) {
+      for (const layer of open.filter(({ options, host }) => options.isOfField && !isInside(host, this.host))) {
         layer.leave();
       }
     }

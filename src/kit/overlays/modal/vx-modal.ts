@@ -42,7 +42,6 @@ export class VxModal extends KitElement {
     isOpen: () => this.visible,
     onEscape: () => this.sticky || this.close(),
     takesFocus: () => true,
-    isDialog: true,
     leave: () => (this.sticky ? wayOut(this)?.click() : this.close()),
   });
 

@@ -35,7 +35,7 @@ export class VxOverlay extends KitElement {
     onEscape: (event) => this.noCancelOnEscKey || this.cancel(event),
     onClickOutside: (event) => this.noCancelOnOutsideClick || this.cancel(event),
     keepsFocus: true,
-    yieldsToDialogs: true,
+    isOfField: true,
   });
 
   @property({ type: Boolean, reflect: true }) opened = false;

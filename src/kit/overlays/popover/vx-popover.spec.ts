@@ -53,6 +53,25 @@ describe('vx-popover', () => {
     expect([document.activeElement?.id, menu.visible]).toEqual(['next', false]);
   });
 
+  it('closes when Tab leads past what it covers, but not on the way in', async () => {
+    const panel = await popover(
+      html`<vx-popover target="more" interactive><input id="inside" /></vx-popover><input id="next" />`,
+    );
+    byId('more').focus();
+    await click(byId('more'));
+    const states = [];
+    for (const back of [false, true, false, false]) {
+      await userEvent.tab({ shift: back });
+      states.push([document.activeElement?.id, panel.visible]);
+    }
+    expect(states).toEqual([
+      ['inside', true],
+      ['more', true],
+      ['inside', true],
+      ['next', false],
+    ]);
+  });
+
   it('takes the keyboard along into a menu that its page opens', async () => {
     const menu = await popover(html`<vx-popover target="more">${items}</vx-popover>`);
     await userEvent.tab();

@@ -14,7 +14,7 @@ import { ArrowPosition } from '../placement/arrow-position';
 import { computeOverlayPosition, type OverlayPlacement } from '../placement/compute-overlay-position';
 import { OverlayPlacementMixin, type ScrollAction } from '../placement/overlay-placement-mixin';
 import { resolveTarget, targetConverter } from '../placement/resolve-target';
-import { floatingArea, isInside } from '../placement/surroundings';
+import { floatingArea, focusedElement, isInside } from '../placement/surroundings';
 import { styles } from './vx-popover.styles';
 import './vx-popover.tokens';
 
@@ -101,7 +101,6 @@ export class VxPopover extends OverlayPlacementMixin(KitElement) {
       if (!this.keepsMobile) this.mobile = narrow;
     });
     this.addEventListener('keyup', (event) => this.handleKeyup(event));
-    this.addEventListener('focusout', (event) => this.handleFocusout(event));
   }
 
   override connectedCallback(): void {
@@ -111,6 +110,7 @@ export class VxPopover extends OverlayPlacementMixin(KitElement) {
     const { signal } = this.listening;
     document.addEventListener('click', (event) => this.handleClick(event), { signal });
     document.addEventListener('keydown', (event) => this.handleScrollKey(event), { signal });
+    document.addEventListener('keyup', (event) => this.handleTab(event), { signal });
   }
 
   override disconnectedCallback(): void {
@@ -262,11 +262,12 @@ export class VxPopover extends OverlayPlacementMixin(KitElement) {
     this.querySelector<HTMLElement>('vx-menu-item:not([disabled])')?.focus();
   }
 
-  /** The Tab key has led on from the menu. */
-  private handleFocusout({ relatedTarget: next }: FocusEvent): void {
-    if (!this.visible || this.sticky || this.interactive || this.manualControlled || !(next instanceof Node)) return;
-    const target = this._targetEl;
-    if (!isInside(this, next) && !(target && isInside(target, next))) this.hide();
+  /** The Tab key has led on, to what the popover may cover. */
+  private handleTab(event: KeyboardEvent): void {
+    if (!this.visible || this.sticky || this.manualControlled || !keyMatches(event, KeyCodes.TAB)) return;
+    const focused = focusedElement();
+    const isLost = !focused || focused === document.body;
+    if (!isLost && ![this, this._targetEl].some((part) => part && isInside(part, focused))) this.hide();
   }
 
   /** Keys that scroll the page; within the popover they move through its menu instead. */

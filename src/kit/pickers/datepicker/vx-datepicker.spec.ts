@@ -56,6 +56,23 @@ describe('vx-datepicker', () => {
     ]);
   });
 
+  it('says that a range lacks its last day once the calendar closes, until it is picked', async () => {
+    const picker = await draw<VxDatepicker>(html`<vx-datepicker range value="01/05/2023-02/20/2023"></vx-datepicker>`);
+    const fault = () => part<HTMLElementTagNameMap['vx-input-text']>(picker, 'vx-input-text')!.error;
+    await open(picker);
+    await choose(picker, 'February 10, 2023');
+    expect(fault()).toBe(false);
+    document.body.click();
+    await closed(picker);
+    await settled(picker);
+    expect([fault(), picker.value]).toEqual([true, '01/05/2023-02/20/2023']);
+    await open(picker);
+    for (const day of ['February 10, 2023', 'February 12, 2023']) await choose(picker, day);
+    await closed(picker);
+    await settled(picker);
+    expect([fault(), picker.value]).toEqual([false, '02/10/2023-02/12/2023']);
+  });
+
   it('is opened and walked through by keys, past the end of a month', async () => {
     const picker = await draw<VxDatepicker>(html`<vx-datepicker value="01/30/2023"></vx-datepicker>`);
     await userEvent.tab();

@@ -25,7 +25,7 @@ function _getTodaysDate(): Date {
 
 /**
  * A field for a date or a range of dates, with a calendar beside it or, in narrow windows, in a drawer. It never judges
- * its value: pages set `error`.
+ * its value: pages set `error`. But it says when a range has been left without its last day.
  *
  * @fires active-changed - The calendar was opened or closed.
  * @fires value-changed - After `value` has changed, also by the page.
@@ -106,6 +106,8 @@ export class VxDatepicker extends KitElement {
   @property({ reflect: true, attribute: 'from-date' }) fromDate?: string;
   @property({ reflect: true, attribute: 'to-date' }) toDate?: string;
   @property({ attribute: false }) standardValue: Date[] = [];
+  /** Of a new range only the first day has been picked. */
+  @property({ attribute: false }) isBegun = false;
 
   /** The calendar is fading out. */
   @state() private isFading = false;
@@ -178,6 +180,7 @@ export class VxDatepicker extends KitElement {
   }
 
   private _setResetFromToDates(): void {
+    this.isBegun = false;
     this.today = _getTodaysDate();
     this.standardValue = this.readValue();
     const isRange = this.standardValue.length > 1;
@@ -188,6 +191,7 @@ export class VxDatepicker extends KitElement {
   }
 
   private _handleActive(): void {
+    if (this.active) this.isBegun = false;
     this.today = _getTodaysDate();
     this.isFading = false;
     this.isTyping &&= Boolean(this.active);
@@ -297,13 +301,20 @@ export class VxDatepicker extends KitElement {
     else this.field.defocus();
   }
 
+  private handleBegun(event: CustomEvent<{ selectedDates: Date[] }>): void {
+    event.stopPropagation();
+    this.selectedDates = event.detail.selectedDates;
+    this.isBegun = true;
+  }
+
   protected override render(): unknown {
+    const isLeft = this.isBegun && !this.active;
     return html`<vx-input-text
         class="input"
         .label=${this.label}
         .value=${live(this.value ?? '')}
-        .error=${this.error}
-        .errorMessage=${this.errorMessage}
+        .error=${this.error || isLeft}
+        .errorMessage=${isLeft ? 'Please choose the last day, too' : this.errorMessage}
         .hint=${this.hint}
         .success=${this.success}
         .safety=${this.safety}
@@ -398,6 +409,7 @@ export class VxDatepicker extends KitElement {
       .startMondayLocales=${startMondayLocales}
       .responsive=${this.isResponsive}
       .close=${this.isFading}
+      @range-begun=${this.handleBegun}
       @ready-to-update-value=${this._updateValue}
       @calendar-closed=${this.handleClickOutside}
     ></vx-private-calendar-view>`;

@@ -20,6 +20,7 @@ function startOfYear(date: Date | undefined): Date | undefined {
  * The calendar of a date field: days, from which titles lead up to months and years and back down.
  *
  * @fires ready-to-update-value - The pick is complete; the detail holds `selectedDates` in ascending order.
+ * @fires range-begun - The first day of a range was picked, to which `selectedDates` in the detail will get the last.
  * @fires calendar-closed - There was a click outside of calendar and field.
  */
 @customElement('vx-private-calendar-view')

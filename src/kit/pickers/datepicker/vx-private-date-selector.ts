@@ -11,6 +11,7 @@ import { buildMonthGrid, type CalendarDay } from './month-grid';
  * The days of one or more months, of which one or a range is picked.
  *
  * @fires ready-to-update-value - The pick is complete; the detail holds `selectedDates` in ascending order.
+ * @fires range-begun - The first day of a range was picked, to which `selectedDates` in the detail will get the last.
  * @fires selected-dates-changed - The selection was begun anew; read `selectedDates`.
  * @fires month-header-clicked - The title was pressed; the detail holds `clickedYear`.
  */
@@ -164,6 +165,7 @@ export class VxPrivateDateSelector extends CalendarSelector {
     if (!this.range || this.selectedDates.length > 1) {
       dispatchCustomEvent(this, 'ready-to-update-value', { selectedDates: [...this.selectedDates] });
     } else {
+      dispatchCustomEvent(this, 'range-begun', { selectedDates: this.selectedDates });
       this._switchViewIfDateIsOutsideView(date);
     }
   }
