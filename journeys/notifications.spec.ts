@@ -106,6 +106,7 @@ test('a narrow window has a page for the notifications', async ({ page }) => {
   await expect(entries).toHaveCount(11);
   await page.locator('#clearNotificationsButton').click();
   await expect(page.getByText('No new notification')).toBeVisible();
+  await expect(page.getByText('All notifications are cleared successfully')).toBeVisible();
   await page.setViewportSize({ width: 1440, height: 900 });
   await expect(page).toHaveURL('/user/administrator/serviceRequest/list');
 });

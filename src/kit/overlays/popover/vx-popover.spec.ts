@@ -72,8 +72,8 @@ describe('vx-popover', () => {
     ]);
   });
 
-  it('takes the keyboard along into a menu that its page opens', async () => {
-    const menu = await popover(html`<vx-popover target="more">${items}</vx-popover>`);
+  it.each([false, true])('takes the keyboard along into a menu that its page opens, as a sheet: %s', async (mobile) => {
+    const menu = await popover(html`<vx-popover target="more" ?mobile=${mobile}>${items}</vx-popover>`);
     await userEvent.tab();
     menu.visible = true;
     await expect.poll(() => document.activeElement?.id).toBe('view');

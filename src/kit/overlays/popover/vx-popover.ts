@@ -126,7 +126,10 @@ export class VxPopover extends OverlayPlacementMixin(KitElement) {
     if (changed.has('mobile')) {
       if (this.mobile) this.tabIndex = -1;
       else this.removeAttribute('tabindex');
+      this.role = this.mobile ? 'dialog' : null;
     }
+    // What takes the focus says what it is.
+    this.ariaLabel = this.mobile ? this.label || this._targetEl?.ariaLabel || 'Menu' : null;
   }
 
   protected override updated(changed: PropertyValues): void {
@@ -134,7 +137,8 @@ export class VxPopover extends OverlayPlacementMixin(KitElement) {
     const target = this._targetEl;
     if (target && (changed.has('visible') || changed.has('target'))) this.describe(target);
     // Pages also draw a menu only when it opens. It then knows nothing of the press, nor yet which entries are disabled.
-    if (changed.has('visible') && !this.subMenu && target?.matches(':focus-visible')) setTimeout(() => this.enter());
+    const isByKey = [target, this].some((part) => part?.matches(':focus-visible'));
+    if (changed.has('visible') && !this.subMenu && isByKey) setTimeout(() => this.enter());
     const isMoved = changed.has('position') || changed.has('passive') || changed.has('mobile');
     if (target && isMoved && this._canPositionOverlay()) this._setOverlayPlacement(target);
     const around = target?.parentElement;
