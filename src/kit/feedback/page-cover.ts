@@ -4,7 +4,8 @@ import { focusedElement } from '../overlays/placement/surroundings';
 
 /**
  * Lets an element lie over the whole page while its `overlay` is set, and veils what is below. What was pressed is often
- * disabled meanwhile and loses the focus. The cover then keeps it and gives it back.
+ * disabled meanwhile and loses the focus. The cover then keeps it and gives it back. In a dialog it also keeps it when
+ * what was pressed has gone, because the page behind must not get it.
  */
 export class PageCover implements ReactiveController {
   private isOn = false;
@@ -28,7 +29,10 @@ export class PageCover implements ReactiveController {
     if (isOn) {
       enterTopLayer(this.host);
       this.host.tabIndex = -1;
-      setTimeout(() => this.isOn && this.pressed?.isConnected && this.passFocus(this.host));
+      setTimeout(() => {
+        const isKept = this.pressed?.isConnected || this.host.closest('[role="dialog"]');
+        if (this.isOn && isKept) this.passFocus(this.host);
+      });
     } else this.leave();
   }
 

@@ -28,4 +28,15 @@ describe('vx-spinner', () => {
     expect(getComputedStyle(spinner).position).toBe('static');
     expect(spinner.offsetHeight).toBe(48 + 8 + 18);
   });
+
+  it('keeps the focus in a dialog when what was pressed there has gone with its list', async () => {
+    const dialog = await draw(html`<div role="dialog"><button>All</button></div>`);
+    const button = dialog.querySelector('button')!;
+    button.focus();
+    button.remove();
+    const spinner = document.createElement('vx-spinner');
+    spinner.overlay = true;
+    dialog.append(spinner);
+    await expect.poll(() => document.activeElement).toBe(spinner);
+  });
 });
