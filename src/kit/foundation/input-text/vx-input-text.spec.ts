@@ -108,6 +108,18 @@ describe('vx-input-text', () => {
     expect([find(field, '#clear'), find(field)!.tabIndex]).toEqual([null, tabIndex]);
   });
 
+  it('lets Tab stop at the buttons among its icons, not at the pictures', async () => {
+    const field = await draw<VxInputText>(html`
+      <vx-input-text>
+        <vx-icon slot="icon" icon="lock"></vx-icon>
+        <vx-icon slot="icon" button icon="calendar" aria-label="Choose"></vx-icon>
+      </vx-input-text>
+    `);
+    field.focus();
+    await userEvent.tab();
+    expect(document.activeElement?.ariaLabel).toBe('Choose');
+  });
+
   it('shows label and star, and one line of hint or error', async () => {
     const field = await draw<VxInputText>(html`<vx-input-text mandatory hint="Hint" success></vx-input-text>`);
     expect([shown(field, '.label-wrapper'), shown(field, 'vx-text')]).toEqual(['label *', 'Hint']);

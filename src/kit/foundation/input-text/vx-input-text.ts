@@ -101,8 +101,6 @@ export class VxInputText extends KitElement {
     super.connectedCallback();
     if ((fields += 1) > 100) this.classList.add('skipped');
     if (isTouchDevice()) this.classList.add('no-hovermq');
-    if (this.disabled || !this.firstElementChild) return;
-    for (const icon of this.querySelectorAll('vx-icon')) icon.setAttribute('tabindex', '0');
   }
 
   override disconnectedCallback(): void {
