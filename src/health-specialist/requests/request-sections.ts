@@ -137,7 +137,7 @@ export function shownSections(form: ServiceRequestFormData | null | undefined) {
       @if ($first) {
         <vx-divider spacing="l" />
       }
-      <vx-grid fitContent spacing="l" [attr.id]="section.gridId">
+      <vx-grid fitContent spacing="l" role="region" [attr.aria-label]="section.title" [attr.id]="section.gridId">
         <vx-text
           columns="12"
           role="heading"

@@ -161,6 +161,14 @@ describe('details of a request', () => {
     expect([...session.marks().values()]).toEqual(['Please enter a valid patient name']);
   });
 
+  it('tell the addresses of facility, patient and specialist apart', async () => {
+    const sections = ['orderingFacility', 'patientInformation', 'specialistInformation'];
+    const formDataObj = Object.fromEntries(sections.map((each) => [each, { address: 'Marine Drive 1' }]));
+    const { field } = await draw(requestOf({ formDataObj }), false);
+    const places = sections.map((each) => field(`${each}-address`)!.closest('[role="region"]')?.ariaLabel);
+    expect(places).toEqual(['Ordering Facility', 'Patient Information', 'Specialist Information']);
+  });
+
   it('forget an edit that is given up', async () => {
     const { session, settle, field, type } = await draw(requestOf());
     await type('customFields_field1', 'Room 5');

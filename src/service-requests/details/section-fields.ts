@@ -8,9 +8,13 @@ import { setFieldText } from './field-values';
 import { requestFields, type RequestInDetails, shownFieldsOf } from './request-fields';
 import { RequestSession } from './request-session';
 
-/** The fields of one section of the request, below its heading. */
+/**
+ * The fields of one section of the request, below its heading. The heading also names the section, because several have
+ * a field "Address" and the keyboard passes the headings by.
+ */
 @Component({
   selector: 'app-section-fields',
+  host: { '[attr.role]': "heading() ? 'region' : null", '[attr.aria-label]': 'heading()' },
   imports: [OrderFieldsComponent, kitElements],
   template: `
     @if (heading()) {
