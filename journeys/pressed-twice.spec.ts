@@ -124,8 +124,10 @@ for (const device of devices) {
     for (const [index, pause] of pauses.entries()) {
       // Without the notice about the last one.
       await page.reload();
+      const number = (await accept.first().getAttribute('aria-label'))!.replace('Accept ', '');
       await removeFirst(page, accept, device, pause);
       expect(sent).toHaveLength(index + 1);
+      await expect(page.getByText(new RegExp(`^${number} · `))).toBeVisible();
     }
   });
 

@@ -7,6 +7,7 @@ import { ServiceRequestService } from '../../core/clients/service-request-servic
 import { UserService } from '../../core/clients/user-service';
 import { credentialsMissingFor, expiredCredentials } from '../../core/records/credentials';
 import { openSince } from '../../core/records/open-since';
+import { requestName } from '../../core/records/request-name';
 import { PageTitle } from '../../core/records/routes';
 import type { ServiceRequest } from '../../core/records/service-requests';
 import { type CredentialRecord, UserRole } from '../../core/records/users';
@@ -176,7 +177,10 @@ export class OffersComponent {
       )
       .subscribe({
         next: () => {
-          this.notices.showSuccessNotification('Request accepted successfully. Please view appointments to see it');
+          this.notices.showSuccessNotification([
+            'Request accepted successfully. Please view appointments to see it',
+            requestName(request),
+          ]);
           // At once: it could be accepted again until the list has been read.
           this.list.remove(request);
           this.list.reload();

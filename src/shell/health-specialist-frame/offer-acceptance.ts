@@ -3,6 +3,7 @@ import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { ServiceRequestFilter } from '../../core/clients/service-request-filter';
 import { ServiceRequestService } from '../../core/clients/service-request-service';
+import { requestName } from '../../core/records/request-name';
 import type { ServiceRequest } from '../../core/records/service-requests';
 import { organizationLabel } from '../../core/session/organization-label';
 import { StoredState } from '../../core/state/stored/stored-state';
@@ -27,11 +28,12 @@ export class OfferAcceptance {
       if (!offer) return;
       const { request, organizationId } = offer;
       await firstValueFrom(this.requests.updateOpportunity(healthSpecialistId, request, organizationId));
-      this.notices.showSuccessNotification(
+      this.notices.showSuccessNotification([
         organizationId
           ? `Request accepted successfully. Please change to ${organizationLabel(organizationId)} to see it among your appointments`
           : 'Request accepted successfully. Please view appointments to see it',
-      );
+        requestName(request),
+      ]);
     } catch (error) {
       console.error(error);
       // Only the backend's refusal (400) has a text that is meant for the user.

@@ -47,8 +47,13 @@ export class VxuiNotificationService {
   /** Whether the page shows the column. If not, cards stay where the template has them. */
   readonly hasColumn = signal(false);
 
-  showSuccessNotification(message: string, label = 'Success', duration = 'long', slot?: TemplateRef<unknown>): void {
-    this.showCustomNotification({ messages: [message], label, duration, slot, type: 'confirmation' });
+  showSuccessNotification(
+    message: string | string[],
+    label = 'Success',
+    duration = 'long',
+    slot?: TemplateRef<unknown>,
+  ): void {
+    this.showCustomNotification({ messages: [message].flat(), label, duration, slot, type: 'confirmation' });
   }
 
   /** Shows a text, or the message of a failed call. It replaces an open notice with the same text. */
