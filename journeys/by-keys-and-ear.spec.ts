@@ -1,5 +1,5 @@
 import type { CDPSession, Page } from '@playwright/test';
-import { expect, hold, signIn, test } from './fixtures.ts';
+import { expect, hold, pick, signIn, test } from './fixtures.ts';
 
 /*
  * The main road of each role by keys alone, judged by what a screen reader is told: also of faults, questions and waits.
@@ -175,6 +175,17 @@ for (const [width, height] of [
     });
   });
 }
+
+test('somebody who has to accept the terms is led from the request to them', async ({ page }) => {
+  await page.goto('/');
+  await press(page, 'button, Login');
+  await pick(page, 'Uma Diaz');
+  await hears(page, /^dialog, Read the Data Privacy Policy, Please read/);
+  await press(page, 'button, Okay');
+  await hears(page, 'heading, Data Privacy Policy');
+  await page.keyboard.press('Tab');
+  await hears(page, 'checkbox, I have read and understood');
+});
 
 test('a requester cancels an order', async ({ page }) => {
   await signIn(page, 'Rita Song');

@@ -1,7 +1,19 @@
-import { Component, computed, DOCUMENT, inject, input, linkedSignal, output } from '@angular/core';
+import {
+  Component,
+  computed,
+  DestroyRef,
+  DOCUMENT,
+  ElementRef,
+  inject,
+  input,
+  linkedSignal,
+  output,
+  viewChild,
+} from '@angular/core';
 import { environment } from '../core/environment';
 import { UserStatus } from '../core/records/users';
 import { FeatureFlagDirective } from '../core/ui/directives/feature-flag-directive';
+import { nextTurn } from '../core/ui/directives/next-turn';
 import { kitElements } from '../kit/angular';
 import { DataPrivacyMessageConstants } from './data-privacy-texts';
 
@@ -11,7 +23,9 @@ import { DataPrivacyMessageConstants } from './data-privacy-texts';
   imports: [kitElements, FeatureFlagDirective],
   template: `
     <vx-grid spacing="m">
-      <vx-text size="title-1" columns="12" role="heading" aria-level="2">{{ texts.dataPrivacyTerms }}</vx-text>
+      <vx-text #heading size="title-1" columns="12" role="heading" aria-level="2" tabindex="-1">{{
+        texts.dataPrivacyTerms
+      }}</vx-text>
       <vx-text columns="9" col-m="12" col-s="12">{{ texts.dataPrivacyContent }}</vx-text>
       <vx-text *appFeatureFlag="'remote'" columns="9" col-m="12" col-s="12">{{
         texts.dataPrivacyForRemoteUsers
@@ -58,6 +72,9 @@ import { DataPrivacyMessageConstants } from './data-privacy-texts';
       align-items: center;
       gap: 0.5rem;
     }
+    [role='heading'] {
+      outline: none;
+    }
     a {
       color: var(--text-primary);
     }
@@ -85,6 +102,8 @@ export class DataPrivacyTermsComponent {
   protected readonly policy = environment.PrivacyPolicyLink;
   protected readonly dsa = environment.DigitalServicesActLink;
   private readonly window = inject(DOCUMENT).defaultView!;
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly heading = viewChild.required<unknown, ElementRef<HTMLElement>>('heading', { read: ElementRef });
 
   protected readonly isDataPrivacyCheckBoxDisabled = computed(
     () => Boolean(this.isDataPrivacyTermsAccepted()) && this.componentUsedIn() === 'editProfile',
@@ -114,8 +133,10 @@ export class DataPrivacyTermsComponent {
     this.open(event, this.dsa);
   }
 
+  /** The dialog opens with the page, so it has no button to give the focus back to: it goes to what is to be read. */
   protected closeAlertPopup(): void {
     this.showWarningMessage.set(false);
+    nextTurn(this.destroyRef, () => this.heading().nativeElement.focus({ preventScroll: true }));
   }
 
   private open(event: Event, address: string): void {
