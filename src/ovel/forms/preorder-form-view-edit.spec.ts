@@ -51,6 +51,12 @@ describe('the update of a pre-order', () => {
     expect({ sent: sent(), isEditing: session.isEditing() }).toEqual({ sent: [], isEditing: true });
   });
 
+  it('shows the country code with which a first number is stored', async () => {
+    vi.spyOn(console, 'error').mockImplementation(() => {});
+    const { page } = await update(() => Promise.reject(new Error('no line')));
+    expect(page.querySelector('[label="Country Code"] vx-input-text')).toHaveProperty('value', '+1');
+  });
+
   it('asks nobody where the organization does not have that, and is sent once', async () => {
     const { sent, answerReading } = await update(() => Promise.resolve(false));
     answerReading();

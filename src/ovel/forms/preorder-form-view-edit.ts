@@ -92,7 +92,8 @@ export class PreorderFormViewEditComponent {
   });
   protected readonly countryCode = computed(() => {
     const stored = this.request()?.ovelUserDetail?.phoneNumber;
-    return stored ? splitPhoneNumber(stored).countryCode : '';
+    // A first number is stored with a country code, too, so it stands beside the field before anybody types.
+    return stored || this.isEditing() ? splitPhoneNumber(stored).countryCode : '';
   });
   protected readonly isCanceling = computed(() => {
     const [form, request] = [this.form(), this.request()];
