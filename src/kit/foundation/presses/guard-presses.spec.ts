@@ -83,6 +83,21 @@ describe('a press by pointer', () => {
     expect(pressed).toEqual(['a', 'b']);
   });
 
+  it('never reaches what the first one has uncovered', async () => {
+    await draw(`${row('a')}<div id="layer" popover="manual" style="inset: 0 auto auto 0">${row('b')}</div>`);
+    const layer = document.getElementById('layer')!;
+    layer.showPopover();
+    layer.addEventListener('click', () => layer.hidePopover());
+    await wait(900);
+    const first = performance.now();
+    await press('b', first);
+    await press('a', first + 150);
+    expect(pressed).toEqual(['b']);
+    await wait(900);
+    await press('a');
+    expect(pressed).toEqual(['b', 'a']);
+  });
+
   it('never reaches it by a third one either', async () => {
     await draw(row('a') + row('b') + row('c'));
     const first = performance.now();

@@ -44,8 +44,8 @@ function partOfPage(element: Element): Element {
   return part;
 }
 
-/** The last press by pointer that counted, and when the latest came that belongs to it. */
-let press: { at: number; latest: number; x: number; y: number } | undefined;
+/** The last press by pointer that counted, when the latest came that belongs to it, and the layer that it was for. */
+let press: { at: number; latest: number; x: number; y: number; layer: Element | null } | undefined;
 let isPressRefused = false;
 /** What a finger has been put on, until it is lifted. */
 let touched: Element | null | undefined;
@@ -64,7 +64,10 @@ function isMeant(element: Element, event: PointerEvent): boolean {
   // A finger may press beside a small control, and some elements draw beyond their own box.
   const x = Math.min(Math.max(clientX, left), right);
   const y = Math.min(Math.max(clientY, top), bottom);
-  if (isFurther(event)) return hasRested(part, x, y, Math.min(press!.at, at - rest));
+  if (isFurther(event)) {
+    // What the first press has closed may have lain over something else.
+    return layerOf(element) === press!.layer && hasRested(part, x, y, Math.min(press!.at, at - rest));
+  }
   const isWellKnown = element.matches(entry) || part.matches('vx-dropdown');
   return hasRested(part, x, y, at - (isWellKnown ? glance : rest), at - rest);
 }
@@ -76,7 +79,7 @@ function handlePointerdown(event: PointerEvent): void {
   const on = (pointerType === 'touch' && nearestControl(x, y)) || controlOf(hit) || hit;
   touched = pointerType === 'touch' ? on : undefined;
   isPressRefused = !!on && !(hit && isForText(hit)) && !isMeant(on, event);
-  if (!isPressRefused) press = { at, latest: at, x, y };
+  if (!isPressRefused) press = { at, latest: at, x, y, layer: layerOf(on) };
   else if (press && isFurther(event)) press.latest = at;
   if (isPressRefused) stop(event);
 }
