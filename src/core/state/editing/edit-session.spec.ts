@@ -120,14 +120,27 @@ describe('EditSession', () => {
     expect({ isEditing: session.isEditing(), name: session.form()?.name }).toEqual({ isEditing: false, name: 'Ann' });
   });
 
-  it('sends nothing any more once the edit was given up', () => {
+  it('goes on saving without a question when its form closes, unless more was typed since and is given up', () => {
     let answer = of({ id: 'a', name: 'Ann' });
     const { session, saves, type } = setUp({ read: () => answer });
+    session.begin();
+    type('Anna');
+    session.save();
+    session.giveUp();
+    expect({ isAsking: session.isAsking(), isEditing: session.isEditing() }).toEqual({
+      isAsking: false,
+      isEditing: false,
+    });
+    saves.pop()!.next({ id: 'a', name: 'Anna' });
+    expect(session.loaded()?.name).toBe('Anna');
+
+    session.show({ id: 'a', name: 'Ann' });
     session.begin();
     type('Anna');
     const slow = new Subject<Person>();
     answer = slow;
     session.save();
+    type('Anna Maria');
     session.giveUp();
     session.answer(true);
     slow.next({ id: 'a', name: 'Ann' });

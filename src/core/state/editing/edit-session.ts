@@ -136,7 +136,7 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
   readonly isUnsaved: Signal<boolean> = computed(() => this.isChanged() && this.form() !== this.sent());
   /** Whether the page asks the user if the edits may be lost. `answer` takes the reply. */
   readonly isAsking: Signal<boolean> = computed(() => this.waiting() !== null);
-  private readonly ended = new Subject<void>();
+  private readonly lost = new Subject<void>();
   private readonly saved = new Subject<Wire>();
   protected readonly stored = new Subject<Wire>();
   private readonly gone = new Subject<Wire>();
@@ -228,7 +228,7 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
     // Not tied to the page: the save continues when the user leaves it. Whoever gives the edit up wants nothing sent.
     this.readAnew(loaded)
       .pipe(
-        takeUntil(this.ended),
+        takeUntil(this.lost),
         switchMap((stored) => {
           if (this.isClosed(stored) || !this.rebase(draft, stored, loaded)) return EMPTY;
           const sent = untracked(draft.value);
@@ -247,7 +247,9 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
         next: (saved) => {
           const shown = untracked(this.shown);
           if (!this.goesOn(draft, untracked(this.sent)!, saved)) {
-            if (shown && this.editor.id(shown) === id) this.start(saved);
+            // Another new record may be typed by now: it has no id either.
+            const isOver = untracked(this.draft) === draft || !untracked(this.editing);
+            if (isOver && shown && this.editor.id(shown) === id) this.start(saved);
             this.saved.next(saved);
           }
           this.stored.next(saved);
@@ -275,11 +277,11 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
 
   /**
    * Runs a step that ends the edit. If changes would be lost, it asks first, and once for all steps of one press: it may
-   * have left a search field for another record.
+   * have left a search field for another record. What is being saved is not lost.
    */
   ask(step: () => void): void {
     const before = untracked(this.waiting);
-    if (!untracked(this.isChanged)) step();
+    if (!untracked(this.isUnsaved)) step();
     else if (before) this.waiting.set(() => [before, step].forEach((each) => each()));
     else this.waiting.set(step);
   }
@@ -289,13 +291,13 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
     const step = untracked(this.waiting);
     this.waiting.set(null);
     if (!isLosing || !step) return;
+    this.lost.next();
     this.end();
     step();
   }
 
   /** Ends the edit without a question. */
   end(): void {
-    this.ended.next();
     const [shown, isGone] = [untracked(this.shown), this.isGone];
     this.start(isGone ? undefined : (this.newer ?? shown));
     if (isGone && shown) this.gone.next(shown);
