@@ -1,5 +1,5 @@
 import { Component, computed, inject, output, signal } from '@angular/core';
-import { finalize } from 'rxjs';
+import { finalize, switchMap } from 'rxjs';
 import { AppConstants, keepsPattern } from '../core/records/app-constants';
 import { injectTeller, type NotificationModel } from '../core/state/frame/notification-element-settings';
 import { SavesDirective } from '../core/ui/directives/saves-directive';
@@ -57,9 +57,12 @@ export class CreateTagsComponent {
     this.fill({ name: '', description: '', isMandatoryTag: false });
     this.tagsService
       .createTags(typed)
-      .pipe(finalize(() => this.isBusy.set(false)))
+      .pipe(
+        switchMap(() => this.lists.catchUp()),
+        finalize(() => this.isBusy.set(false)),
+      )
       .subscribe({
-        next: () => this.refresh(typed.name),
+        next: () => this.tell(successNotice('Tag created successfully', typed.name), this.isCreatedEvent),
         error: (error: unknown) => {
           this.fill(typed);
           this.tell(errorNotice(error, typed.name), this.isCreatedEvent);
@@ -71,12 +74,5 @@ export class CreateTagsComponent {
     this.CheckInput(name);
     this.description.set(description);
     this.isMandatory.set(isMandatoryTag);
-  }
-
-  private refresh(name: string): void {
-    this.lists.refresh().subscribe({
-      next: () => this.tell(successNotice('Tag created successfully', name), this.isCreatedEvent),
-      error: () => this.tell(errorNotice(), this.isCreatedEvent),
-    });
   }
 }

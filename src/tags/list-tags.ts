@@ -1,5 +1,5 @@
 import { Component, computed, inject, output, signal } from '@angular/core';
-import { catchError, finalize, map, type Observable, of } from 'rxjs';
+import { catchError, finalize, map, type Observable, of, switchMap, tap } from 'rxjs';
 import { ServiceRequestFilter } from '../core/clients/service-request-filter';
 import { ServiceRequestService } from '../core/clients/service-request-service';
 import type { TagRecord } from '../core/records/order-forms';
@@ -77,23 +77,16 @@ export class ListTagsComponent {
   protected deleteTags({ id, name }: TagRecord): void {
     this.asked.set(undefined);
     this.isBusy.set(true);
-    this.tagService.deleteTags(id).subscribe({
-      next: () => this.refresh(name),
-      error: (error: unknown) => {
-        this.isBusy.set(false);
-        this.tell(errorNotice(error, name), this.isDeletedEvent);
-      },
-    });
-  }
-
-  private refresh(name: string): void {
-    this.search('');
-    this.lists
-      .refresh()
-      .pipe(finalize(() => this.isBusy.set(false)))
+    this.tagService
+      .deleteTags(id)
+      .pipe(
+        tap(() => this.search('')),
+        switchMap(() => this.lists.catchUp()),
+        finalize(() => this.isBusy.set(false)),
+      )
       .subscribe({
         next: () => this.tell(successNotice('Tag deleted successfully', name), this.isDeletedEvent),
-        error: () => this.tell(errorNotice(), this.isDeletedEvent),
+        error: (error: unknown) => this.tell(errorNotice(error, name), this.isDeletedEvent),
       });
   }
 }

@@ -1,12 +1,15 @@
-import { computed, inject, Injectable, signal } from '@angular/core';
-import { map, type Observable } from 'rxjs';
+import { computed, DestroyRef, inject, Injectable, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { catchError, first, map, type Observable, of } from 'rxjs';
 import type { TagRecord } from '../core/records/order-forms';
+import { poll } from '../core/state/lists/poll';
 import { TagService } from './tag-service';
 
 /** The tags of the organization as last read. The page of tags provides it for its parts. */
 @Injectable()
 export class TagLists {
   private readonly tags = inject(TagService);
+  private readonly page = inject(DestroyRef);
   private newestRead = 0;
 
   /** Oldest first. */
@@ -20,6 +23,23 @@ export class TagLists {
     return this.tags.getAllTags().pipe(
       map(({ data }) => {
         if (read === this.newestRead) this.all.set(data ?? []);
+      }),
+    );
+  }
+
+  /**
+   * Reads all tags after a step that has succeeded. That remains a success if they cannot be read now: it then happens as
+   * soon as there is a connection.
+   */
+  catchUp(): Observable<void> {
+    return this.refresh().pipe(
+      catchError(() => {
+        if (!this.page.destroyed) {
+          poll(() => this.refresh())
+            .pipe(first(), takeUntilDestroyed(this.page))
+            .subscribe();
+        }
+        return of(undefined);
       }),
     );
   }

@@ -26,4 +26,21 @@ describe('tags', () => {
     answers[0]!.next({ data: [] });
     expect(lists.latest().map(({ id }) => id)).toEqual(['6', '5', '4', '3', '2']);
   });
+
+  it('are read once there is a connection, if that fails after a step', () => {
+    const error = vi.spyOn(console, 'error').mockReturnValue();
+    const answers: Subject<{ data: TagRecord[] }>[] = [];
+    const getAllTags = () => (answers[answers.length] = new Subject());
+    TestBed.configureTestingModule({ providers: [TagLists, { provide: TagService, useValue: { getAllTags } }] });
+    const lists = TestBed.inject(TagLists);
+    const goOn = vi.fn();
+    lists.catchUp().subscribe(goOn);
+    answers[0]!.error('no line');
+    expect(goOn).toHaveBeenCalledTimes(1);
+    answers[1]!.error('no line');
+    window.dispatchEvent(new Event('online'));
+    answers[2]!.next({ data: [{ id: '1', name: 'New' } as TagRecord] });
+    expect(lists.all()).toHaveLength(1);
+    error.mockRestore();
+  });
 });
