@@ -3,7 +3,7 @@ import { test } from 'node:test';
 import type { PushNotificationItem } from '../../../src/core/records/notifications.ts';
 import { testBackend } from '../../testing.ts';
 import { usersOf } from '../users/people.ts';
-import { notify } from './notify.ts';
+import { inboxOf, notify } from './notify.ts';
 
 const hana = 'hana.berg@example.org';
 const inbox = `/notification/api/PushNotifications`;
@@ -66,6 +66,19 @@ test('a notice goes where the settings of its reader allow, and to open pages at
   });
   notify(store, notice);
   assert.equal((await channels()).length, 2);
+});
+
+test('people with several organizations read which one a notice comes from', () => {
+  const { store } = testBackend();
+  const liam = 'liam.ford@example.org';
+  const readers = [hana, liam].map((id) => usersOf(store).get('Northfield', id)!);
+  notify(store, { topic: 'Service request assigned', readers, text: 'Request 1 is yours.' });
+  const texts = (id: string) =>
+    inboxOf(store)
+      .all(id)
+      .map(({ body }) => body);
+  assert.ok(texts(hana).includes('Request 1 is yours.'));
+  assert.ok(texts(liam).includes('Northfield: Request 1 is yours.'));
 });
 
 test('a credential that ends soon is told once', async () => {

@@ -8,7 +8,7 @@ import type { UserRole } from '../../../src/core/records/users.ts';
 import { deliver } from '../../outside/mailbox.ts';
 import { push } from '../../outside/push.ts';
 import type { Collection, Store } from '../../store.ts';
-import type { StoredUser } from '../users/people.ts';
+import { recordsOfPerson, type StoredUser } from '../users/people.ts';
 import { defaultSettings, type Topic } from './topics.ts';
 
 /** The inboxes of all users. A user has one inbox for all organizations. */
@@ -39,9 +39,11 @@ const lists: Record<UserRole, string> = {
 };
 
 /** Adds an inbox entry for each reader, and sends the message where the reader's settings for the topic allow it. */
-export function notify(store: Store, { topic, readers, text, action, offer }: Notice): void {
+export function notify(store: Store, { topic, readers, text: sentence, action, offer }: Notice): void {
   for (const reader of readers) {
     const id = randomUUID();
+    // Pages show one organization at a time, so its name is the way to what the message is about.
+    const text = recordsOfPerson(store, reader.id).length > 1 ? `${reader.vendorName}: ${sentence}` : sentence;
     const entry = { id, title: topic, body: text, creationDateTime: new Date().toISOString(), isRead: false };
     inboxOf(store).put(reader.id, id, entry);
 
