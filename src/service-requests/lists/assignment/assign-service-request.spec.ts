@@ -10,10 +10,8 @@ import { AssignServiceRequestComponent } from './assign-service-request';
 describe('the dialog that assigns a health specialist', () => {
   afterEach(() => void vi.restoreAllMocks());
 
-  it.each<[WireStatus, string]>([
-    ['Requested', 'it needs a new date first'],
-    ['Assigned', 'it needs the status "Requested" and a new date first'],
-  ])('assigns nobody once the appointment has begun, if it is %s', async (status, text) => {
+  /** Presses "Schedule" in a dialog that was open when the appointment began; `stored` is what the request is by then. */
+  async function scheduleLate(status: WireStatus, stored: Partial<ServiceRequest> = {}) {
     const assign = vi.fn(() => of({}));
     const bob = { id: 'bob@x.org', firstName: 'Bob', lastName: 'Ray', procedures: [], tags: [], credentials: [] };
     const request = {
@@ -26,7 +24,7 @@ describe('the dialog that assigns a health specialist', () => {
     };
     const requests = {
       getServiceRequestMatch: () => of(JSON.stringify({ data: [bob] })),
-      getServiceRequestById: () => of({ data: request }),
+      getServiceRequestById: () => of({ data: { ...request, ...stored } }),
       assignHealthSpecialistToServiceRequest: assign,
     };
     TestBed.configureTestingModule({
@@ -39,6 +37,8 @@ describe('the dialog that assigns a health specialist', () => {
     const now = vi.spyOn(Temporal.Now, 'instant').mockReturnValue(Temporal.Instant.from('2026-03-10T08:59:00Z'));
     const fixture = TestBed.createComponent(AssignServiceRequestComponent);
     fixture.componentRef.setInput('requesterInput', request as unknown as ServiceRequest);
+    const notices: string[] = [];
+    fixture.componentInstance.isAssignEvent.subscribe(({ notificationMsg }) => notices.push(notificationMsg));
     await fixture.whenStable();
     const page = fixture.nativeElement as HTMLElement;
     const schedule = () => page.querySelector<HTMLElement>('vx-button[label=Schedule]');
@@ -46,9 +46,22 @@ describe('the dialog that assigns a health specialist', () => {
     schedule()!.click();
     await fixture.whenStable();
     expect(assign).not.toHaveBeenCalled();
-    expect([schedule(), page.querySelector('vx-empty-state')!.getAttribute('label')]).toEqual([
-      null,
-      expect.stringContaining(text),
-    ]);
+    const reason = page.querySelector('vx-empty-state')?.getAttribute('label');
+    return { canSchedule: Boolean(schedule()), reason, notice: notices.at(-1) };
+  }
+
+  it.each<[WireStatus, string]>([
+    ['Requested', 'it needs a new date first'],
+    ['Assigned', 'it needs the status "Requested" and a new date first'],
+  ])('assigns nobody once the appointment has begun, if it is %s', async (status, text) => {
+    expect(await scheduleLate(status)).toMatchObject({ canSchedule: false, reason: expect.stringContaining(text) });
+  });
+
+  it('goes by the new date that a colleague has given the request meanwhile', async () => {
+    expect(await scheduleLate('Requested', { startDate: '2026-03-10T15:00:00Z' })).toEqual({
+      canSchedule: true,
+      reason: undefined,
+      notice: 'Meanwhile the appointment was changed. Press again to do it all the same.',
+    });
   });
 });

@@ -263,9 +263,7 @@ export class AssignServiceRequestComponent implements OnInit {
   protected schedule({ id, status }: SpecialistEntry): void {
     // Ignore the second click of a double click: it comes before the spinner covers the button.
     if (this.isAssigning()) return;
-    if (assignObstacle(this.request())) {
-      this.load(this.isPerfectMatchShown());
-    } else if (status === Status.Booked) {
+    if (status === Status.Booked) {
       this.tell('Error', 'The health specialist is already booked for the specified period.');
     } else if (status === Status.Scheduled) {
       this.tell('Error', 'The health specialist is already scheduled for this service.');
@@ -283,7 +281,7 @@ export class AssignServiceRequestComponent implements OnInit {
     const call = this.requests.getServiceRequestById(requestId, requesterId).pipe(
       map(({ data }) => readOrderView(data)),
       switchMap((now) => {
-        if (this.hasMovedOn(now)) return EMPTY;
+        if (this.isRefused(now)) return EMPTY;
         const assignment = { HealthSpecialistId: id, ServiceRequest: now };
         return isForced
           ? this.requests.forcefullyAssignHealthSpecialistToServiceRequest(assignment)
@@ -307,15 +305,17 @@ export class AssignServiceRequestComponent implements OnInit {
   }
 
   /**
-   * Whether the request has changed since the administrator saw it. If so, tells how, and shows who has time for it now;
-   * the next press assigns it all the same.
+   * Whether the appointment has begun, or the request has changed since the administrator saw it. If so, tells how, and
+   * shows who has time for it now; the next press assigns a changed one all the same.
    */
-  private hasMovedOn(now: ServiceRequest): boolean {
+  private isRefused(now: ServiceRequest): boolean {
     const text = this.outcomes.isInDoubt(stepsOf(now.id)) ? undefined : movedOn(this.request(), now);
-    if (!text) return false;
+    const obstacle = assignObstacle(now);
+    if (!text && !obstacle) return false;
     this.request.set(now);
     this.isAssigning.set(false);
-    this.tell(changedLabel, ENDED_STATUSES.includes(now.status) ? text : `${text} ${stepAgain}`);
+    const isOver = obstacle || ENDED_STATUSES.includes(now.status);
+    if (text) this.tell(changedLabel, isOver ? text : `${text} ${stepAgain}`);
     this.load(this.isPerfectMatchShown());
     if (!this.destroyRef.destroyed) this.readAnew.emit(now);
     return true;
