@@ -74,6 +74,11 @@ describe('the details of a user', () => {
   it.each<[string, Partial<UserRecord>, string]>([
     ['no procedure', { procedures: [] }, 'Atleast one procedure must be selected'],
     ['a number with two blanks', { contactNumber: '12 34 56' }, 'One or more validation failed'],
+    [
+      'an invitation and no procedure',
+      { invitedStatus: 'Invited', contactNumber: '', procedures: [] },
+      'Atleast one procedure must be selected',
+    ],
     ['no number', { contactNumber: '' }, 'One or more validation failed, Telephone no is invalid'],
     [
       'no address and no procedure',
@@ -106,15 +111,19 @@ describe('the details of a user', () => {
     const user = person({ role: UserRole.HealthSpecialist, credentials: [] });
     const { session, saves, press } = await setUp(user);
     const credential = (name: string, credentialId: string) => ({ name, credentialId }) as CredentialRecord;
-    const texts = () =>
-      (TestBed.inject(VxuiNotificationService).column() as NoticeItem[]).map(({ messages }) => messages[0]);
+    const texts = () => (TestBed.inject(VxuiNotificationService).column() as NoticeItem[])[0]!.messages;
+    const shared = 'Two credentials have the ID N-1: change or remove one of them';
     await press('btn_inviteHealthSpecialist_mobile');
     session.edit((form) => (form.credentials = [credential('CT', 'N-1')]));
     user.credentials = [credential('Nurse', 'N-1')];
     await press('btn_inviteHealthSpecialist_mobile');
-    expect(texts()[0]).toBe('Meanwhile the credential "Nurse" was added with the same ID. Please change yours.');
+    expect(texts()).toEqual([
+      'Meanwhile the credential "Nurse" was added with the same ID.',
+      shared,
+      'Save again to keep what you have entered.',
+    ]);
     await press('btn_inviteHealthSpecialist_mobile');
-    expect(texts()[0]).toBe('Two credentials have the ID N-1: change or remove one of them');
+    expect(texts()).toEqual([shared]);
     session.edit((form) => (form.credentials![1]!.credentialId = 'n-2'));
     await press('btn_inviteHealthSpecialist_mobile');
     expect(saves.map((save) => save.user.credentials!.map(({ name }) => name))).toEqual([['Nurse', 'CT']]);

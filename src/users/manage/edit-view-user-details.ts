@@ -128,7 +128,7 @@ export class EditViewUserDetailsComponent {
     faults.delete('credentials');
     if (!faults.size) return;
     const texts = [...faults.keys()].some((key) => key !== noProcedure) ? ['One or more validation failed'] : [];
-    if (!this.user()?.contactNumber) texts.push('Telephone no is invalid');
+    if (faults.has('contactNumber') && !this.user()?.contactNumber) texts.push('Telephone no is invalid');
     const missing = faults.get(noProcedure);
     if (missing) texts.push(missing);
     this.session.notice.setNotificationParam('Error', texts.join(', '), 'error', true);

@@ -387,6 +387,9 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
     const texts = [...marks.map(([, text]) => text), ...settled];
     if (!texts.length) return !isShown || !this.refuses();
     const isOver = !untracked(draft.isChanged);
+    // There was none before: the changes by others have caused it, and it has to be corrected first.
+    const [fault] = isShown && !isOver ? untracked(this.faults).values() : [];
+    if (fault) texts.push(fault);
     const notice = conflictNotice(texts, isOver ? 'over' : isShown ? 'open' : 'left');
     // Nothing of the user's changes is left: somebody else has made the same ones, or they no longer fit.
     if (isOver && isShown) this.start(stored);
