@@ -181,7 +181,10 @@ describe('ConfigureRemindersComponent', () => {
     await pick('Hours', '2');
     await press('Save reminder');
     await answer('GET', 200, stored('1', '5', '6'));
-    expect([shown(), notices]).toEqual([['1:0', '5:0', '6:0'], ['Another device has changed the reminders.']]);
+    expect([shown(), notices]).toEqual([
+      ['1:0', '5:0', '6:0'],
+      ['Another device has changed the reminders. Your change was not saved.'],
+    ]);
 
     await press('Delete reminder');
     element().querySelectorAll<HTMLElement>('vx-modal vx-button')[1]!.click();

@@ -155,7 +155,7 @@ export class ConfigureRemindersComponent {
       if (reminders.length > most) {
         this.reminders.set(stored);
         this.disableEdit();
-        this.tellFailure('Another device has changed the reminders.');
+        this.tellFailure('Another device has changed the reminders. Your change was not saved.');
         return false;
       }
       const record = { id: this.userId, reminders };
