@@ -109,6 +109,17 @@ test('a map that never arrives keeps nobody from saving a location', async ({ pa
   await expect(page).toHaveURL(/dashboard$/);
 });
 
+test('a map that was opened without a connection is drawn once there is one', async ({ page, context }) => {
+  await signIn(page, 'Hana Berg');
+  await context.setOffline(true);
+  await openSetLocation(page);
+  await expect(page.getByText(/^We are experiencing difficulty/)).toBeVisible();
+  await context.setOffline(false);
+  await expect(page.locator('app-map canvas')).toBeInViewport();
+  await page.getByRole('radio', { name: 'Preferred Location' }).click();
+  await expect(page.getByText(/^We are experiencing difficulty/)).toHaveCount(0);
+});
+
 test('the wheel and one finger scroll the page across a map', async ({ browser, baseURL }) => {
   for (const isPhone of [false, true]) {
     const context = await browser.newContext({

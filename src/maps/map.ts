@@ -17,8 +17,10 @@ import {
   catchError,
   defer,
   EMPTY,
+  exhaustMap,
   filter,
   finalize,
+  first,
   map,
   type Observable,
   of,
@@ -29,6 +31,7 @@ import {
 } from 'rxjs';
 import { generalMessage } from '../core/clients/error-message';
 import { PlatformService } from '../core/session/platform/platform-service';
+import { rounds } from '../core/state/lists/poll';
 import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { type SelectedTimeZone, TzService } from '../core/time/tz-service';
 import {
@@ -177,19 +180,15 @@ export class MapComponent implements AfterViewInit, OnChanges {
     this.destroyRef.onDestroy(() => this.view()?.remove());
   }
 
-  async ngAfterViewInit(): Promise<void> {
-    const center = this.startingPoint();
-    try {
-      const view = await this.views.open(this.container().nativeElement, { center, zoom: center ? town : world });
-      if (this.destroyRef.destroyed) return view.remove();
-      this.view.set(view);
-      this.start(view);
-    } catch (error) {
-      if (this.destroyRef.destroyed) return;
-      this.errorHandler.handleError(error);
-      this.hasFailed.set(true);
-      this.failed.emit();
-    }
+  /** Draws the map, and tries again until there is a connection. */
+  ngAfterViewInit(): void {
+    rounds()
+      .pipe(
+        exhaustMap(() => this.draw()),
+        first(Boolean),
+        takeUntilDestroyed(this.destroyRef),
+      )
+      .subscribe();
   }
 
   /** Changes before the map has been drawn are read when it starts. */
@@ -230,6 +229,27 @@ export class MapComponent implements AfterViewInit, OnChanges {
   protected showCurrentPosition(): void {
     this.isTouched = true;
     this.showDevicePosition('pin');
+  }
+
+  private async draw(): Promise<boolean> {
+    const center = this.startingPoint();
+    try {
+      const view = await this.views.open(this.container().nativeElement, { center, zoom: center ? town : world });
+      if (this.destroyRef.destroyed) {
+        view.remove();
+        return false;
+      }
+      this.hasFailed.set(false);
+      this.view.set(view);
+      this.start(view);
+      return true;
+    } catch (error) {
+      if (this.destroyRef.destroyed || this.hasFailed()) return false;
+      this.errorHandler.handleError(error);
+      this.hasFailed.set(true);
+      this.failed.emit();
+      return false;
+    }
   }
 
   private startingPoint(): Point | undefined {

@@ -4,6 +4,7 @@ import {
   catchError,
   EMPTY,
   filter,
+  first,
   map,
   merge,
   Observable,
@@ -17,6 +18,7 @@ import {
 } from 'rxjs';
 import { UserService } from '../core/clients/user-service';
 import { type GeoLocation, LocationType, type UserRecord, UserRole } from '../core/records/users';
+import { poll } from '../core/state/lists/poll';
 import { StoredState } from '../core/state/stored/stored-state';
 import { SharedSignals } from '../core/state/frame/shared-signals';
 import { RecordDraft } from '../core/state/editing/record-draft';
@@ -147,13 +149,12 @@ export class SetLocationComponent {
       : 'Please choose your preferred location first';
   }
 
+  /** Reads the record, and tries again until there is a connection. */
   private load(): Observable<UserRecord> {
-    return this.users.getUserByID(this.userId, UserRole.HealthSpecialist).pipe(
+    const read = () => this.users.getUserByID(this.userId, UserRole.HealthSpecialist);
+    return poll(read, { onFailure: () => this.handleLoadError() }).pipe(
+      first(),
       map(({ data }) => data),
-      catchError(() => {
-        this.handleLoadError();
-        return EMPTY;
-      }),
     );
   }
 

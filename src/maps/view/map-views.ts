@@ -58,12 +58,15 @@ export class MapViews {
     if (!atlas.isSupported()) return undefined;
     const outlines = await plain;
     const map = await new Promise<Atlas.Map>((resolve, reject) => {
+      let isReady = false;
       const getToken = (hand: (token: string) => void, refuse: (error: unknown) => void) =>
         this.service.getAuthToken().subscribe({
           next: hand,
           error: (error: unknown) => {
             refuse(error);
-            // Report the error here: without its first token the map never gets ready, and does not say so either.
+            if (isReady) return;
+            // Without its first token the map never gets ready, and does not say so either.
+            created.dispose();
             reject(error);
           },
         });
@@ -77,7 +80,10 @@ export class MapViews {
         enableAccessibilityLocationFallback: false,
         showFeedbackLink: false,
       });
-      created.events.addOnce('ready', () => resolve(created));
+      created.events.addOnce('ready', () => {
+        isReady = true;
+        resolve(created);
+      });
     });
     letPageScroll(element);
     map.controls.add([new atlas.control.ZoomControl(), new atlas.control.CompassControl()], {

@@ -34,13 +34,21 @@ const returns = defer(() =>
   ),
 );
 
+/** Emits at once, then after each period, and also when the device is back from sleep or has a connection again. */
+export function rounds(period = 30_000) {
+  return returns.pipe(
+    startWith(null),
+    switchMap(() => interval(period).pipe(startWith(0))),
+  );
+}
+
 /**
  * Reads at once and then every 30 seconds, and also when the device is back from sleep or without a connection. A read that is still open at the next tick, or when a pause begins, is
  * cancelled. Polling continues after failures, because connections come back.
  */
 export function poll<T>(
   read: () => Observable<T>,
-  { paused = NEVER, period = 30_000, onFailure = console.error }: PollOptions = {},
+  { paused = NEVER, period, onFailure = console.error }: PollOptions = {},
 ) {
   const attempt = () =>
     defer(read).pipe(
@@ -51,9 +59,7 @@ export function poll<T>(
     );
   return defer((): Observable<T> => {
     const pause = paused.pipe(startWith(false), distinctUntilChanged(), shareReplay({ bufferSize: 1, refCount: true }));
-    return returns.pipe(
-      startWith(null),
-      switchMap(() => interval(period).pipe(startWith(0))),
+    return rounds(period).pipe(
       withLatestFrom(pause),
       switchMap(([, isPaused]) => (isPaused ? EMPTY : attempt().pipe(takeUntil(pause.pipe(filter(Boolean)))))),
     );
