@@ -73,3 +73,27 @@ test('an expired sign-in is renewed where the user is, and costs nobody unsaved 
   await create.click();
   await expect(page.getByText('Service request raised successfully')).toBeVisible();
 });
+
+test('a step that an expired sign-in has cost is told on the page that a long way back leads to', async ({
+  browser,
+  baseURL,
+}) => {
+  const phone = { viewport: { width: 390, height: 844 }, hasTouch: true };
+  const page = await (await browser.newContext({ baseURL, ...phone })).newPage();
+  await page.clock.install();
+  await signIn(page, 'Vera Blum');
+  await page.locator('#menu-button').tap();
+  await page.locator('#settings_mobile').tap();
+  await page.clock.fastForward('10:00');
+  await expire(page);
+  await page.getByRole('switch', { name: /^Automatically marked as arrived/ }).tap();
+  await pick(page, 'Vera Blum');
+  // Longer than a notice has to be readable before it goes with its page.
+  await page.route('**/user/api/**', async (route) => {
+    await new Promise((resolve) => setTimeout(resolve, 2500));
+    await route.fallback();
+  });
+  await page.getByRole('button', { name: 'Yes, it is me' }).click();
+  await page.waitForURL('/user/**');
+  await expect(page.getByText('Your last step was not saved')).toBeVisible();
+});

@@ -42,10 +42,6 @@ export class LoginCallbackComponent {
     const target = appState?.target || '/';
     this.auth.setRedirectStateUrl(target);
     await this.open(target);
-    if (appState?.isStepLost) {
-      const text = 'Your sign-in had expired. Please take the step again.';
-      this.notices.showErrorNotification(text, 'Your last step was not saved');
-    }
   }
 
   private async completeSignIn(): Promise<{ appState?: SignInState }> {
@@ -63,6 +59,7 @@ export class LoginCallbackComponent {
     if (!claims) throw 'Could not find id token claim';
     const email = String(claims.email).toLowerCase();
     await this.auth.keepPerson(email, appState?.former);
+    if (appState?.isStepLost) this.stored.tab.set('isStepLost', 'true');
     if (appState?.vendorId) this.stored.chooseVendor(appState.vendorId);
     await this.stored.set('token', claims.__raw);
     await this.stored.set('loggedInUserQud', String(claims[environment.QUDClaim]));

@@ -1,5 +1,5 @@
 import { DOCUMENT, inject, Injectable } from '@angular/core';
-import { Router } from '@angular/router';
+import { NavigationEnd, Router } from '@angular/router';
 import { exhaustMap, filter, first, firstValueFrom, fromEvent, merge, startWith } from 'rxjs';
 import { homeOf } from '../../core/records/homes';
 import { AuthService, type Refusal } from '../../core/session/auth-service';
@@ -24,6 +24,16 @@ export class ExpiredSignIn {
 
   follow(): void {
     this.auth.refused$.pipe(exhaustMap((refusal) => this.renew(refusal))).subscribe();
+    this.router.events.pipe(filter((event) => event instanceof NavigationEnd)).subscribe(() => this.tellLostStep());
+  }
+
+  /** The way back may take long, or lead through a stronger sign-in, so the user is told on the page that it leads to. */
+  private tellLostStep(): void {
+    const { tab } = this.stored;
+    if (!tab.get('isStepLost') || !this.router.url.startsWith('/user/')) return;
+    tab.remove('isStepLost');
+    const text = 'Your sign-in had expired. Please take the step again.';
+    this.notices.showErrorNotification(text, 'Your last step was not saved');
   }
 
   private async renew({ token, told }: Refusal): Promise<void> {
@@ -35,6 +45,8 @@ export class ExpiredSignIn {
       ),
     );
     if (!(await this.auth.isCurrent(token))) return;
+    // On a slow line a poll is refused before the step that is still on its way.
+    await firstValueFrom(this.pages.isSending$.pipe(filter((isSending) => !isSending)));
     if (this.pages.areInUse()) {
       await this.offerSignIn();
       return;

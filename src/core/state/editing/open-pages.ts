@@ -1,4 +1,5 @@
-import { DOCUMENT, inject, Injectable, signal, untracked } from '@angular/core';
+import { computed, DOCUMENT, inject, Injectable, signal, untracked } from '@angular/core';
+import { toObservable } from '@angular/core/rxjs-interop';
 import { ChildrenOutletContexts } from '@angular/router';
 import { defer, finalize, type Observable } from 'rxjs';
 import { isInside } from '../../../kit/overlays/placement/surroundings';
@@ -23,6 +24,7 @@ export class OpenPages {
   private readonly changed = signal<readonly Element[]>([]);
   /** How many steps are being sent. They go on without their page, but not without the application. */
   private readonly saves = signal(0);
+  readonly isSending$ = toObservable(computed(() => this.saves() > 0));
   /** What was typed or changed before they began, and not since: it is on its way, so leaving does not lose it. */
   private sent = new Set<Element>();
   private areLeft = false;

@@ -75,6 +75,8 @@ interface TabValues {
   isSecondFactorOwed: 'true';
   /** The tab was left for the stronger sign-in. Whoever comes back without an answer has cancelled it. */
   isStepUpOpen: 'true';
+  /** The user's last step was refused because the sign-in had run out, and the user has yet to be told. */
+  isStepLost: 'true';
 }
 
 /** Kept in the browser's profile. */
