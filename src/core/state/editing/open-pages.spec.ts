@@ -52,6 +52,10 @@ it('loses nothing that is being sent, unless it was typed on since', async () =>
   type('Moved away');
   const end = pages.beginSave();
   expect([pages.isTypedIn(), pages.areNeeded()]).toEqual([false, true]);
+  // Some forms are cleared meanwhile, and get their texts back if they are refused.
+  field.value = '';
+  expect(pages.isTypedIn()).toBe(false);
+  field.value = 'Moved away';
   end();
   expect(pages.isTypedIn()).toBe(true);
   pages.beginSave();

@@ -94,11 +94,10 @@ export class OpenPages {
 
   /** Whether something unsaved is there that no page knows of: in a dialog, or anywhere. */
   isTypedIn(cover?: Element): boolean {
-    this.typed = this.typed.filter(
-      (field) => field.isConnected && field.checkVisibility({ visibilityProperty: true }) && field.value.trim(),
-    );
+    // Empty ones stay: a form that is cleared while it is being sent gets its texts back if they are refused.
+    this.typed = this.typed.filter((field) => field.isConnected && field.checkVisibility({ visibilityProperty: true }));
     const isOnItsWay = (element: Element): boolean => this.saves() > 0 && this.sent.has(element);
-    return [...this.typed, ...this.changed()].some(
+    return [...this.typed.filter(({ value }) => value.trim()), ...this.changed()].some(
       (element) => !isOnItsWay(element) && (!cover || isInside(cover, element)),
     );
   }
