@@ -1,4 +1,5 @@
 import { AppConstants } from '../../core/records/app-constants';
+import { numberFault } from '../../kit/pickers/input-number/number-rules';
 import { type FieldChecks, faultOf, keepsRule } from '../field-use';
 import { ORDER_FORM_SECTIONS, ownLabel } from '../order-form-fields';
 import type { DesignedForm } from './designed-form';
@@ -35,8 +36,6 @@ export const designerFields: FieldChecks<DesignSource> = {
   broken: ({ message = '', editMessage = message }) => editMessage,
 };
 
-const proximity = { min: 0.1, max: 5000 };
-
 /** What is wrong with a form, by the ids of the elements that show it. */
 export function designFaults(source: DesignSource): Map<string, string> {
   const { form } = source;
@@ -47,8 +46,7 @@ export function designFaults(source: DesignSource): Map<string, string> {
       "Please enter a valid form name. Max 100 characters and following special characters are allowed-'.,$:+",
     );
   }
-  const miles = Number(form.proximity);
-  if (form.isAutomatic && !(miles >= proximity.min && miles <= proximity.max)) {
+  if (form.isAutomatic && (!form.proximity.trim() || numberFault(form.proximity, 0.1, 5000, 1))) {
     faults.set('proximity', 'Enter a valid proximity');
   }
   if (!form.procedures.length) faults.set('procedures', 'At least one procedure has to be linked');

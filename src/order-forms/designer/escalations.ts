@@ -163,7 +163,7 @@ export class EscalationsComponent {
   }
 
   protected autoFormatTime(index: number, field: HTMLElement & { value?: string }): void {
-    const waitingTime = formatWaitingTime(field.value ?? '', this.levels()[index]!.waitingTime);
+    const waitingTime = formatWaitingTime(field.value ?? '');
     // Write the text into the field here: if it is the same as before, the template does not write it again.
     field.value = waitingTime;
     this.typing.set(index);

@@ -2,18 +2,18 @@ import { completeWaitingTime, formatWaitingTime, waitingTimeFault } from './wait
 
 it('puts the colon of a waiting time while digits are typed, and lets it be taken back', () => {
   const shown = (typed: string) => [...typed].reduce((text, key) => formatWaitingTime(text + key), '');
-  expect([
-    shown('1'),
-    shown('12'),
-    shown('123'),
-    shown('12345'),
-    shown('1x2'),
-    shown('2:5'),
-    shown('12:3'),
-    shown('2.5'),
-  ]).toEqual(['1', '12:', '12:3', '12:34', '12:', '2:5', '12:3', '2.5']);
-  expect(formatWaitingTime('1')).toBe('1');
-  expect([formatWaitingTime('a', '01:30'), formatWaitingTime('', '01:30')]).toEqual(['01:30', '']);
+  expect(['1', '12', '123', '12:3', '12 30', '2:5', '2.5', '12345', '90 min'].map(shown)).toEqual([
+    '1',
+    '12:',
+    '12:3',
+    '12:3',
+    '12:30',
+    '2:5',
+    '2.5',
+    '12:345',
+    '90:min',
+  ]);
+  expect(['1', '0130', ' 01:30', '90 min'].map(formatWaitingTime)).toEqual(['1', '01:30', '01:30', '90 min']);
 });
 
 it.each([
@@ -28,6 +28,10 @@ it.each([
   ['2.5', '2.5', 'Waiting time is invalid'],
   ['1,30', '1,30', 'Waiting time is invalid'],
   ['5', '5:00', 'Waiting time is invalid'],
+  ['12:345', '12:345', 'Waiting time is invalid'],
+  ['90 min', '90 min', 'Waiting time is invalid'],
+  ['abc', 'abc', 'Waiting time is invalid'],
+  ['01:30 ', '01:30', undefined],
   ['95:75', '95:75', 'Waiting time is invalid'],
   ['96:00', '96:00', undefined],
   ['96:01', '96:01', 'Max waiting time is 96hrs'],

@@ -49,10 +49,20 @@ export function clampNumber(value: string, min: NumberValue, max: NumberValue, d
 }
 
 /** What is wrong with a number that was typed. Nothing at all is no fault: only pages know whether it may be missing. */
-export function numberFault(value: NumberValue, min?: NumberValue, max?: NumberValue): string | undefined {
+export function numberFault(
+  value: NumberValue,
+  min?: NumberValue,
+  max?: NumberValue,
+  decimals?: NumberValue,
+): string | undefined {
   const text = String(value ?? '').trim();
   if (!text) return undefined;
   if (!decimal.test(text)) return 'Enter a number';
+  if (Number(finishNumber(text, decimals)) !== Number(text)) {
+    return Number(decimals)
+      ? `No more than ${decimals} decimal${Number(decimals) > 1 ? 's' : ''}`
+      : 'Enter a whole number';
+  }
   if (isGiven(min) && Number(text) < Number(min)) return `At least ${min}`;
   return isGiven(max) && Number(text) > Number(max) ? `At most ${max}` : undefined;
 }

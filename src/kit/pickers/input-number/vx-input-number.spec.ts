@@ -64,6 +64,20 @@ describe('vx-input-number', () => {
     });
   });
 
+  it.each([
+    [0, '72.55', 'Enter a whole number'],
+    [1, '72.55', 'No more than 1 decimal'],
+    [1, '72.50', ''],
+  ])('rounds nothing that was typed: with %i decimals, %s is told as "%s"', async (decimals, typed, fault) => {
+    const field = await draw<VxInputNumber>(html`<vx-input-number .decimals=${decimals}></vx-input-number>`);
+    await userEvent.click(input(field));
+    await userEvent.keyboard(typed);
+    await leave(field);
+    await settled(part(field, '#input'));
+    expect(Number(field.value)).toBe(Number(typed));
+    expect(part(field, '#input').shadowRoot!.querySelector('#hint')?.textContent ?? '').toBe(fault);
+  });
+
   it('keeps what is typed while the page writes it back as a number, and takes another one', async () => {
     const field = await draw<VxInputNumber>(html`<vx-input-number></vx-input-number>`);
     field.addEventListener('value-changed', () => (field.value = Number(field.value)));

@@ -171,7 +171,7 @@ export class VxInputNumber extends KitElement {
   }
 
   private get fault(): string | undefined {
-    return this.isLeft ? numberFault(this.value, this.min, this.max) : undefined;
+    return this.isLeft ? numberFault(this.value, this.min, this.max, this.decimals) : undefined;
   }
 
   private read(text: string): string {
