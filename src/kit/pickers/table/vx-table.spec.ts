@@ -53,6 +53,13 @@ describe('vx-table', () => {
     expect(compare()).toEqual([0, 0, 0]);
   });
 
+  it('keeps the buttons of its rows out from under a scrollbar that takes no room', async () => {
+    const table = await tall(20);
+    const [header, first] = [...table.rows];
+    expect(first!.getBoundingClientRect().right).toBe(table.getBoundingClientRect().right - 16);
+    expect(left(header!.lastElementChild!)).toBe(left(first!.lastElementChild!));
+  });
+
   it('keeps them there when the page puts its rows into a box that scrolls', async () => {
     const place = await draw(html`
       <div style="width: 400px">

@@ -30,6 +30,12 @@ export const styles = css`
     overflow: hidden auto;
     outline: none;
   }
+  /* A scrollbar that takes no room would lie over the buttons at the end of the rows. Fingers go past it. */
+  @media (pointer: fine) {
+    .overlaid {
+      padding-right: 1rem;
+    }
+  }
   /* At the end of its columns a swipe must not leave the page. */
   :host([freeze]) .table-wrapper {
     overscroll-behavior-x: contain;

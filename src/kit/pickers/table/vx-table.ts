@@ -235,9 +235,10 @@ export class VxTable extends KitElement {
     this.frame = 0;
     if (!this.hasUpdated) return;
     const { tableWrapper: wrapper } = this;
+    const scrolls = wrapper.scrollHeight > wrapper.clientHeight;
+    wrapper.classList.toggle('overlaid', scrolls && wrapper.clientWidth === wrapper.offsetWidth);
     const taken = wrapper.getBoundingClientRect().right - this.observeEdge().getBoundingClientRect().right;
     const rem = parseFloat(getComputedStyle(document.documentElement).fontSize);
-    const scrolls = wrapper.scrollHeight > wrapper.clientHeight;
     this.headerWrapper.style.setProperty('--scrollbar-width', `${taken / rem}rem`);
     // If no row takes the focus, the scrolling area has to take it. Otherwise the keyboard could not scroll the table.
     const isStop = scrolls && !this.stop;
