@@ -180,6 +180,24 @@ for (const device of devices) {
     expect(sent).toEqual([]);
   });
 
+  if (device !== 'Enter') {
+    test(`a specialist presses the switch of a day twice by ${device}, at the end of the page, and it is back`, async ({
+      page,
+    }) => {
+      await page.setViewportSize({ width: 390, height: 844 });
+      await signIn(page, 'Hana Berg');
+      await page.goto('/user/healthspecialist/Availability');
+      const sunday = page.getByRole('switch', { name: 'Sunday' });
+      if ((await sunday.getAttribute('aria-checked')) === 'false') await sunday.click();
+      await page.mouse.move(200, 500);
+      for (const pause of pauses) {
+        await page.mouse.wheel(0, 5000);
+        await pressTwice(page, sunday, device, pause);
+        await expect(sunday).toHaveAttribute('aria-checked', 'true');
+      }
+    });
+  }
+
   test(`an administrator presses twice by ${device}, and keeps typed work and whatever was not meant`, async ({
     page,
   }) => {
