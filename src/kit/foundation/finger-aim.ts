@@ -23,6 +23,9 @@ export const controls = [
   ...roles.map((role) => `[role^="${role}"]`),
 ].join();
 
+/** Whatever takes text, as a selector. */
+export const writable = 'input:not([type="checkbox"], [type="radio"], [type="button"], [type="submit"]), textarea';
+
 /** The innermost element at a point of the window. */
 export function elementAt(x: number, y: number): Element | null {
   let element = document.elementFromPoint(x, y);

@@ -1,5 +1,5 @@
 import { focusedElement, isInside } from '../../overlays/placement/surroundings';
-import { controlOf, elementAt, layerOf, nearestControl } from '../finger-aim';
+import { controlOf, elementAt, layerOf, nearestControl, writable } from '../finger-aim';
 import { hasRested, watchPlaces } from './places';
 
 /*
@@ -24,7 +24,6 @@ const together = 800;
 /** How far the pointer may stray between two presses that belong together, in pixels. A finger strays further. */
 const stray = (pointerType: string): number => (pointerType === 'touch' ? 24 : 10);
 
-const writable = 'input:not([type="checkbox"], [type="radio"], [type="button"], [type="submit"]), textarea';
 const entry = '[role="option"], [role="menuitem"]';
 
 /** Whether a press only places the cursor: also beside the text, and where an empty field hides what it is typed into. */
