@@ -1,4 +1,4 @@
-import { Component, signal } from '@angular/core';
+import { ApplicationRef, Component, ErrorHandler, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { LoadingSpinner } from './loading-spinner';
 
@@ -7,9 +7,14 @@ const labels = () =>
     each.getAttribute('label'),
   );
 
-@Component({ template: '{{ state() }}' })
+@Component({ template: '{{ text() }}' })
 class PageComponent {
   readonly state = signal('offered');
+
+  text(): string {
+    if (this.state() === 'broken') throw new Error('Broken');
+    return this.state();
+  }
 }
 
 it('shows one spinner, with the first label, until the page shows what has come of the wait', async () => {
@@ -33,4 +38,19 @@ it('shows one spinner, with the first label, until the page shows what has come 
   await fixture.whenStable();
   expect(labels()).toEqual(['Filtering']);
   spinner.hide();
+});
+
+it('never stays over a page that cannot be drawn', async () => {
+  const handleError = vi.fn();
+  TestBed.configureTestingModule({
+    rethrowApplicationErrors: false,
+    providers: [{ provide: ErrorHandler, useValue: { handleError } }],
+  });
+  const spinner = TestBed.inject(LoadingSpinner);
+  const page = TestBed.inject(ApplicationRef).bootstrap(PageComponent, document.createElement('div'));
+  spinner.show();
+  spinner.hide();
+  page.instance.state.set('broken');
+  await expect.poll(() => handleError.mock.calls.length).toBe(1);
+  await expect.poll(labels, { timeout: 2000 }).toEqual([]);
 });

@@ -3,6 +3,9 @@ import '../../../kit/feedback/spinner/vx-spinner';
 
 const id = 'global-spinner';
 
+/** How long the cover waits for the page at most, in milliseconds: a page with a fault in it is never drawn. */
+const patience = 1000;
+
 /** The spinner over the whole page. There is only one: `hide` ends it, no matter how often `show` was called. */
 @Injectable({ providedIn: 'root' })
 export class LoadingSpinner {
@@ -29,7 +32,9 @@ export class LoadingSpinner {
    */
   hide(): void {
     this.isShown = false;
-    afterNextRender(() => this.isShown || this.remove(), { injector: this.injector });
+    const end = (): void => void (this.isShown || this.remove());
+    afterNextRender(end, { injector: this.injector });
+    setTimeout(end, patience);
   }
 
   private remove(): void {
