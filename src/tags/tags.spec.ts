@@ -61,6 +61,7 @@ describe('app-tags', () => {
     const given = page.chosen();
     await enter('night');
     expect(find('vx-search')).toHaveProperty('value', 'night');
+    expect(find('#selectedTagError')!.textContent).toBe('There is no tag "night"');
     await enter(' shift');
     expect(find('#selectedTagError')!.textContent).toBe('This tag name already exists');
     await enter('urgent');
@@ -68,6 +69,15 @@ describe('app-tags', () => {
     expect(names()).toEqual(['Home visit', 'Night shift', 'Urgent']);
     expect(find('#tagsCount')!.textContent).toBe('Tags added (3)');
     expect(given).toHaveLength(2);
+    await expect.poll(() => find('vx-search')).toHaveProperty('value', '');
+  });
+
+  it('adds the tag whose name was typed when the field is left for the button that saves', async () => {
+    const { fixture, names, find } = await setUp();
+    await userEvent.type(find('vx-search')!.shadowRoot!.querySelector('input')!, 'urgent');
+    await userEvent.tab();
+    await fixture.whenStable();
+    expect(names()).toContain('Urgent');
     await expect.poll(() => find('vx-search')).toHaveProperty('value', '');
   });
 

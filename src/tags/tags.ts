@@ -60,12 +60,18 @@ export class TagsComponent {
     return this.show() ? sorted : sorted.slice(0, shortList);
   }
 
-  /** Adds the tag of a name, in other capitals if only one has it. Returns false if there is none: the text stays. */
+  /**
+   * Adds the tag of a name, in other capitals if only one has it. Returns false if there is none: the text stays. Leaving
+   * the field asks for it, too: whoever types a name and presses "Save" means the tag.
+   */
   protected tagSelected(text: string): boolean {
     const all = this.allTagList();
     const alike = all.filter(({ name }) => name.toLowerCase() === text.trim().toLowerCase());
     const tag = alike.length > 1 ? alike.find(({ name }) => name === text) : alike[0];
-    if (!tag) return false;
+    if (!tag) {
+      this.error.set(text.trim() && `There is no tag "${text.trim()}"`);
+      return false;
+    }
     const chosen = this.chosen();
     const isChosen = chosen.some(({ name }) => name === tag.name);
     this.error.set(isChosen ? TagConstants.UIInputLabels.EXISTING_TAG : '');
