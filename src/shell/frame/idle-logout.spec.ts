@@ -5,7 +5,7 @@ import { LoginNavigationService } from '../../core/session/login-navigation-serv
 import { StoredState } from '../../core/state/stored/stored-state';
 import { IdleLogout } from './idle-logout';
 
-it('signs out after twelve hours in which nobody has moved the mouse or clicked', async () => {
+it('signs out after twelve hours in which nobody has moved the mouse, clicked or pressed a key', async () => {
   const signOut = vi.fn();
   const told = vi.spyOn(window, 'alert').mockImplementation(() => undefined);
   const isAuthenticated$ = new BehaviorSubject(true);
@@ -21,9 +21,9 @@ it('signs out after twelve hours in which nobody has moved the mouse or clicked'
   vi.useFakeTimers();
   TestBed.inject(IdleLogout).start();
   const minute = 60_000;
-  for (const type of ['mousemove', 'click']) {
+  for (const sign of [new MouseEvent('mousemove'), new MouseEvent('click'), new KeyboardEvent('keydown')]) {
     await vi.advanceTimersByTimeAsync(12 * 60 * minute - minute);
-    window.dispatchEvent(new MouseEvent(type));
+    window.dispatchEvent(sign);
   }
   await vi.advanceTimersByTimeAsync(12 * 60 * minute - minute);
   expect(signOut).not.toHaveBeenCalled();

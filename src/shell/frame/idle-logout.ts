@@ -10,7 +10,7 @@ import { LoginNavigationService } from '../../core/session/login-navigation-serv
 /** How often a tab in use tells the others, in milliseconds. */
 const interval = 60_000;
 
-/** Signs out a user who has not moved the mouse or clicked in any tab for half a day. */
+/** Signs out a user who has neither moved the mouse nor clicked nor pressed a key in any tab for half a day. */
 @Injectable({ providedIn: 'root' })
 export class IdleLogout {
   private readonly window = inject(DOCUMENT).defaultView!;
@@ -24,8 +24,9 @@ export class IdleLogout {
 
   /** Adds the listeners by hand: in a template, every move of the mouse would make Angular check the page. */
   start(): void {
-    this.window.addEventListener('mousemove', () => this.refreshUserState());
-    this.window.addEventListener('click', () => this.refreshUserState());
+    for (const sign of ['mousemove', 'click', 'keydown']) {
+      this.window.addEventListener(sign, () => this.refreshUserState());
+    }
     this.tabs.news$.pipe(filter(({ is }) => is === 'active')).subscribe(() => this.setIdleTimeout());
     this.setIdleTimeout();
   }
