@@ -177,12 +177,14 @@ for (const [width, height] of [
 }
 
 test('somebody who has to accept the terms is led from the request to them', async ({ page }) => {
+  await page.setViewportSize({ width: 390, height: 600 });
   await page.goto('/');
   await press(page, 'button, Login');
   await pick(page, 'Uma Diaz');
   await hears(page, /^dialog, Read the Data Privacy Policy, Please read/);
   await press(page, 'button, Okay');
   await hears(page, 'heading, Data Privacy Policy');
+  await expect(page.getByRole('heading', { name: 'Data Privacy Policy' })).toBeInViewport();
   await page.keyboard.press('Tab');
   await hears(page, 'checkbox, I have read and understood');
 });

@@ -136,7 +136,11 @@ export class DataPrivacyTermsComponent {
   /** The dialog opens with the page, so it has no button to give the focus back to: it goes to what is to be read. */
   protected closeAlertPopup(): void {
     this.showWarningMessage.set(false);
-    nextTurn(this.destroyRef, () => this.heading().nativeElement.focus({ preventScroll: true }));
+    nextTurn(this.destroyRef, () => {
+      const heading = this.heading().nativeElement;
+      heading.focus({ preventScroll: true });
+      heading.scrollIntoView();
+    });
   }
 
   private open(event: Event, address: string): void {
