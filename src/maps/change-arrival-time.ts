@@ -2,6 +2,7 @@ import { Component, computed, DestroyRef, inject, input, output, signal } from '
 import { EMPTY, finalize, switchMap } from 'rxjs';
 import { ServiceRequestService } from '../core/clients/service-request-service';
 import type { ServiceRequest } from '../core/records/service-requests';
+import { requestName } from '../core/records/request-name';
 import { ServerClock } from '../core/session/server-clock';
 import { StoredState } from '../core/state/stored/stored-state';
 import { LoadingSpinner } from '../core/state/frame/loading-spinner';
@@ -141,12 +142,12 @@ export class ChangeArrivalTimeComponent {
       .subscribe({
         next: () => {
           this.isOpen.set(false);
-          this.notices.showSuccessNotification('Arrival Time updated successfully');
+          this.notices.showSuccessNotification(['Arrival Time updated successfully', requestName(request)]);
         },
         // The dialog stays open with the typed time.
         error: (error: unknown) => {
           console.error('Unable to update new request status: ', error);
-          this.notices.showErrorNotification(error);
+          this.notices.showErrorNotification([error, requestName(request)]);
         },
       });
   }

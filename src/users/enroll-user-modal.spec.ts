@@ -75,7 +75,7 @@ describe('app-enroll-user', () => {
     calls[0]!.answer.error({ error: '{"errorMessage":"Data already present"}' });
     await settle();
     expect({ notices, visible: modal.visible, disabled: button().disabled }).toEqual({
-      notices: ['User is already registered'],
+      notices: ['User is already registered', "Ann O'Neil"],
       visible: true,
       disabled: false,
     });
@@ -84,7 +84,7 @@ describe('app-enroll-user', () => {
     calls[1]!.answer.next('{"data":{"id":"ann@example.org"}}');
     calls[1]!.answer.complete();
     await settle();
-    expect(notices.at(-1)).toBe('Health Specialist enrolled successfully');
+    expect(notices).toContain('Health Specialist enrolled successfully');
     expect({ enrolled, visible: modal.visible }).toEqual({ enrolled: ['Health Specialist'], visible: false });
   });
 

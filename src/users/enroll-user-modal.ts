@@ -115,6 +115,8 @@ export class EnrollUserModalComponent {
     const vendorName = this.stored.tab.get('vendorId') ?? '';
     // The phone app has a local address, which would lead nowhere in an e-mail.
     const url = this.device.isNativeMobileApp() ? new URL(environment.siteURL).origin : location.origin;
+    const { firstName, lastName } = this.invited();
+    const name = `${firstName} ${lastName}`;
     this.isSending.set(true);
     this.users
       .createUser({ ...this.invited(), role, vendorName, url }, role)
@@ -122,13 +124,13 @@ export class EnrollUserModalComponent {
       .subscribe({
         next: () => {
           this.hideModal();
-          this.notices.showSuccessNotification(`${label} enrolled successfully`);
+          this.notices.showSuccessNotification([`${label} enrolled successfully`, name]);
           if (!this.destroyRef.destroyed) this.userEnrolled.emit(label);
         },
         error: (error: unknown) => {
           const message = getErrorMessage(error);
           const isKnown = message === 'Data already present';
-          this.notices.showErrorNotification(isKnown ? 'User is already registered' : message);
+          this.notices.showErrorNotification([isKnown ? 'User is already registered' : message, name]);
         },
       });
   }

@@ -188,7 +188,7 @@ export class OffersComponent {
         },
         // Only errors with status 400 have a text that is meant for the user.
         error: (error: { status?: number }) => {
-          this.notices.showErrorNotification(error.status === 400 ? error : undefined);
+          this.notices.showErrorNotification([error.status === 400 ? error : undefined, requestName(request)]);
           // Somebody else may have been faster.
           this.list.reload();
         },

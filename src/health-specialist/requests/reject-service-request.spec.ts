@@ -9,7 +9,7 @@ const label = 'Changed elsewhere';
 
 it('rejects a request with a type alone, keeps what was typed after a failure and nothing after a success', async () => {
   const rejectServiceRequest = vi.fn();
-  const request = { id: '7', requesterId: 'rita', status: 'Assigned' };
+  const request = { id: '7', customUniqueRequestId: '1007', requesterId: 'rita', status: 'Assigned' };
   const readOwn = vi.fn(() => of({ data: [request] }));
   const notices = { showSuccessNotification: vi.fn(), showErrorNotification: vi.fn() };
   const user = { id: 'hana', firstName: 'Hana', lastName: 'Berg' };
@@ -91,7 +91,7 @@ it('rejects a request with a type alone, keeps what was typed after a failure an
   const rejection = { healthSpecialistId: 'hana', healthSpecialistFirstName: 'Hana', healthSpecialistLastName: 'Berg' };
   const told = { ...rejection, reasonType: 0, reason: 'Stuck in the tunnel' };
   expect(rejectServiceRequest).toHaveBeenLastCalledWith('7', 'rita', told);
-  expect(notices.showErrorNotification).toHaveBeenCalledWith('Failed to reject the request!');
+  expect(notices.showErrorNotification).toHaveBeenCalledWith(['Failed to reject the request!', '1007']);
   expect({ type: type.value, isOpen: dialog.showRejectScreen(), rejected: rejected.mock.calls.length }).toEqual({
     type: 'Heavy Traffic',
     isOpen: true,

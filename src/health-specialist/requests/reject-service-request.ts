@@ -115,14 +115,20 @@ export class RejectServiceRequestComponent {
       )
       .subscribe({
         next: () => {
-          this.notices.showSuccessNotification('Service request has been successfully rejected');
+          this.notices.showSuccessNotification([
+            'Service request has been successfully rejected',
+            requestName(request),
+          ]);
           void this.calendar.deleteIndividualServiceRequest(request).catch(console.error);
           if (this.destroyRef.destroyed) return;
           this.closeRejectModal();
           this.rejectSuccess.emit();
         },
         error: (error: unknown) => {
-          this.notices.showErrorNotification(getErrorMessage(error, 'Failed to reject the request!'));
+          this.notices.showErrorNotification([
+            getErrorMessage(error, 'Failed to reject the request!'),
+            requestName(request),
+          ]);
           // The dialog stays open with the typed reason, as long as the request can still be rejected.
           if (!this.destroyRef.destroyed) this.refused.emit();
         },

@@ -10,7 +10,13 @@ const refused = (errorMessage: string) => throwError(() => ({ status: 400, error
 describe('app-update-servicerequest-status', () => {
   async function open(status: string, width: number) {
     const calls: unknown[] = [];
-    const selectedRequest = { id: '7', status, healthSpecialistId: 'hana', requesterId: 'rita' };
+    const selectedRequest = {
+      id: '7',
+      customUniqueRequestId: '1007',
+      status,
+      healthSpecialistId: 'hana',
+      requesterId: 'rita',
+    };
     const service = {
       getServiceRequestOfHealthSpecialist: vi.fn(() => of({ data: [selectedRequest] })),
       updateServiceRequestStatus: vi.fn((body: object, id: string) => (calls.push([id, body]), of(''))),
@@ -72,7 +78,7 @@ describe('app-update-servicerequest-status', () => {
       ['7', body],
       ['7', 'hana'],
     ]);
-    expect(notices.showSuccessNotification).toHaveBeenCalledExactlyOnceWith('Status updated successfully');
+    expect(notices.showSuccessNotification).toHaveBeenCalledExactlyOnceWith(['Status updated successfully', '1007']);
     expect({ saved: saved.mock.calls.length, isOpen: isOpen() }).toEqual({ saved: 1, isOpen: false });
   });
 

@@ -1,6 +1,7 @@
 import { Component, DestroyRef, computed, inject, input, output, signal } from '@angular/core';
 import { EMPTY, finalize, of, switchMap } from 'rxjs';
 import { ServiceRequestService } from '../../core/clients/service-request-service';
+import { requestName } from '../../core/records/request-name';
 import { statusText } from '../../core/records/service-request-status';
 import type { ServiceRequest } from '../../core/records/service-requests';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
@@ -127,9 +128,9 @@ export class UpdateServiceRequestStatusComponent {
         finalize(() => this.spinner.hide()),
       )
       .subscribe({
-        next: () => this.notices.showSuccessNotification('Status updated successfully'),
+        next: () => this.notices.showSuccessNotification(['Status updated successfully', requestName(request)]),
         error: (error: unknown) => {
-          this.notices.showErrorNotification(error);
+          this.notices.showErrorNotification([error, requestName(request)]);
           this.finish(isMoved);
         },
         complete: () => this.finish(isMoved),

@@ -148,27 +148,28 @@ export class UserListComponent {
         return EMPTY;
       }),
     );
-    this.run(call, 'The invitation has been sent.', () => this.afterReInvite.emit());
+    this.run(user, call, 'The invitation has been sent.', () => this.afterReInvite.emit());
   }
 
   protected delete(user: UserRecord): void {
     this.deleting.set(null);
     const call = this.users.deleteUser(user.id, user.role);
-    this.run(call, `${this.UserType()} deleted successfully`, () => this.isDeletedEvent.emit(user));
+    this.run(user, call, `${this.UserType()} deleted successfully`, () => this.isDeletedEvent.emit(user));
   }
 
   /** Runs a step for a user. Afterwards the list is out of date, also if somebody else has deleted that user. */
-  private run(call: Observable<unknown>, message: string, then: () => void): void {
+  private run(user: UserRecord, call: Observable<unknown>, message: string, then: () => void): void {
     // Ignore the second click of a double click: the dialog may still be open then.
     if (this.showLoader()) return;
     this.showLoader.set(true);
+    const { name } = rowOf(user);
     call.pipe(finalize(() => this.showLoader.set(false))).subscribe({
       next: () => {
-        this.notices.showSuccessNotification(message);
+        this.notices.showSuccessNotification([message, name]);
         this.whileOpen(then);
       },
       error: (error: HttpErrorResponse) => {
-        this.notices.showErrorNotification(error);
+        this.notices.showErrorNotification([error, name]);
         if (error.status === 404) this.whileOpen(then);
       },
     });

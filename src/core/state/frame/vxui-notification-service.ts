@@ -56,14 +56,18 @@ export class VxuiNotificationService {
     this.showCustomNotification({ messages: [message].flat(), label, duration, slot, type: 'confirmation' });
   }
 
-  /** Shows a text, or the message of a failed call. It replaces an open notice with the same text. */
+  /**
+   * Shows a text, or the message of a failed call; in a list, further lines may follow. It replaces an open notice with
+   * the same texts.
+   */
   showErrorNotification(error: unknown, label = 'Error', duration = '', slot?: TemplateRef<unknown>): NoticeItem {
-    const message = typeof error === 'string' ? error : getErrorMessage(error);
+    const [reason, ...lines] = Array.isArray(error) ? (error as unknown[]) : [error];
+    const texts = [typeof reason === 'string' ? reason : getErrorMessage(reason), ...lines.map(String)];
     const equal = this.items().find(
-      ({ type, label: title, messages }) => type === 'error' && title === label && messages.join() === message,
+      ({ type, label: title, messages }) => type === 'error' && title === label && messages.join() === texts.join(),
     );
     if (equal) this.clearNotificationItem(equal);
-    const notice: NoticeItem = { messages: [message], label, duration, slot, type: 'error' };
+    const notice: NoticeItem = { messages: texts, label, duration, slot, type: 'error' };
     this.showCustomNotification(notice);
     return notice;
   }
