@@ -4,7 +4,8 @@ type Place = Signal<ElementRef<HTMLElement> | undefined>;
 
 /**
  * Keeps the keyboard's focus on the page when an edit begins or ends, because the pressed button then disappears. Call
- * it in a component's constructor or field.
+ * it in a component's constructor or field. In narrow windows the icon that begins an edit is in the frame's bar, and the
+ * focus stays with the record.
  */
 export function keepEditFocus(isEditing: Signal<boolean>, body: Place, editIcon: Place): void {
   let wasEditing = false;
@@ -13,7 +14,8 @@ export function keepEditFocus(isEditing: Signal<boolean>, body: Place, editIcon:
     const focused = document.activeElement;
     // The focus is lost, or still in the dialog that has asked about the edits and now closes.
     if (is !== wasEditing && (focused === document.body || focused?.closest('vx-modal'))) {
-      untracked(is ? body : editIcon)?.nativeElement.focus({ preventScroll: true });
+      const place = untracked(() => (is ? body() : (editIcon() ?? body())));
+      place?.nativeElement.focus({ preventScroll: true });
     }
     wasEditing = is;
   });
