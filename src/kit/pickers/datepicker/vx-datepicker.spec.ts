@@ -73,6 +73,16 @@ describe('vx-datepicker', () => {
     expect([fault(), picker.value]).toEqual([false, '02/10/2023-02/12/2023']);
   });
 
+  it('leads to a range that lacks its last day on phones, too', async () => {
+    await page.viewport(400, 700);
+    const picker = await draw<VxDatepicker>(html`<vx-datepicker range value="01/05/2023-02/20/2023"></vx-datepicker>`);
+    await open(picker);
+    await choose(picker, 'February 10, 2023');
+    await userEvent.keyboard('{Escape}');
+    await closed(picker);
+    await vi.waitFor(() => expect(picker.shadowRoot!.activeElement?.localName).toBe('vx-input-text'));
+  });
+
   it('is opened and walked through by keys, past the end of a month', async () => {
     const picker = await draw<VxDatepicker>(html`<vx-datepicker value="01/30/2023"></vx-datepicker>`);
     await userEvent.tab();

@@ -264,7 +264,13 @@ export class VxDatepicker extends KitElement {
   private handleDrawer(event: Event): void {
     event.stopPropagation();
     const isClosedByUser = !this.isFading && !(event.target as HTMLElementTagNameMap['vx-drawer']).visible;
-    if (isClosedByUser) void this.fadeOut();
+    if (isClosedByUser) void this.leaveDrawer();
+  }
+
+  /** A range that lacks its last day says so in the field. */
+  private async leaveDrawer(): Promise<void> {
+    await this.fadeOut();
+    if (this.isBegun) this.focus({ preventScroll: true });
   }
 
   private _updateValueFromScrollPicker(event: Event): void {
