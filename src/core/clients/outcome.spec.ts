@@ -100,6 +100,11 @@ describe('a command', () => {
     window.dispatchEvent(new Event('online'));
     sent('record').flush({ isDone: true });
     expect(service.outcomes().map(({ type }) => type)).toEqual(['confirmation']);
+
+    // Whoever presses again, in a dialog that shows what was before, is told of the same success.
+    press();
+    sent('record').flush({ isDone: true });
+    expect(heard).toEqual([fail, { isDone: true }]);
   });
 
   it('that has never arrived is sent by the next press, also when its record is looked for in vain', () => {

@@ -61,6 +61,8 @@ export class Outcomes {
   private readonly pages = inject(OpenPages);
   /** The keys of commands that may have been carried out although the user was told of an error, by their names. */
   private readonly doubtful = new Map<string, string>();
+  /** Those that proved to be carried out after that. An open dialog still shows what was before. */
+  private readonly arrived = new Set<string>();
   private readonly ended = new Subject<void>();
   /** Emits when a command is over, however it went. What pages show may be out of date then. */
   readonly ended$ = this.ended.asObservable();
@@ -73,7 +75,7 @@ export class Outcomes {
       const call = send(key);
       const endSave = this.pages.beginSave();
       // The same command once more: the first attempt may have arrived after all.
-      const first = known && isObservable(outcome) ? ifStored(outcome) : of(undefined);
+      const first = this.isInDoubt(name) && isObservable(outcome) ? ifStored(outcome) : of(undefined);
       return first.pipe(
         switchMap((answer) => (answer === undefined ? call : of(answer))),
         catchError((error: unknown) => {
@@ -84,7 +86,10 @@ export class Outcomes {
             tap({ error: () => this.goOnLooking(name, outcome) }),
           );
         }),
-        tap(() => this.doubtful.delete(name)),
+        tap(() => {
+          this.doubtful.delete(name);
+          this.arrived.delete(name);
+        }),
         finalize(() => {
           endSave();
           this.ended.next();
@@ -93,9 +98,9 @@ export class Outcomes {
     });
   }
 
-  /** Whether a command may have been carried out although the user was told of an error. */
+  /** Whether a command may have been carried out although the user was told of an error, until it is sent again. */
   isInDoubt(name: string): boolean {
-    return this.doubtful.has(name);
+    return this.doubtful.has(name) || this.arrived.has(name);
   }
 
   /**
@@ -116,6 +121,7 @@ export class Outcomes {
       )
       .subscribe((answer) => {
         if (answer === undefined || !this.doubtful.delete(name)) return;
+        this.arrived.add(name);
         told.forEach((notice) => this.notices.end(notice));
         this.notices.showSuccessNotification('It has arrived after all');
         this.ended.next();
