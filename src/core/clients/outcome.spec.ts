@@ -89,14 +89,14 @@ describe('a command', () => {
     expect([heard, notices()]).toEqual([[fail], 0]);
   });
 
-  it('that has arrived after all takes the error back that the user was told', () => {
+  it.each([0, 1000])('that has arrived after all takes back the error that was told %i ms before', (ms) => {
     const service = TestBed.inject(VxuiNotificationService);
     press();
     lose('command');
     vi.advanceTimersByTime(30_000);
     expect(sent('record').cancelled).toBe(true);
     service.showErrorNotification(heard[0]);
-    vi.advanceTimersByTime(1000);
+    vi.advanceTimersByTime(ms);
     window.dispatchEvent(new Event('online'));
     sent('record').flush({ isDone: true });
     expect(service.outcomes().map(({ type }) => type)).toEqual(['confirmation']);

@@ -109,10 +109,10 @@ export class Outcomes {
    */
   private goOnLooking(name: string, outcome: Observable<unknown>): void {
     const earlier = this.notices.outcomes();
-    let told: Notice[] = [];
-    setTimeout(() => {
-      told = this.notices.outcomes().filter((notice) => notice.type === 'error' && !earlier.includes(notice));
-    }, second);
+    const errors = (): Notice[] =>
+      this.notices.outcomes().filter((notice) => notice.type === 'error' && !earlier.includes(notice));
+    let told: Notice[] | undefined;
+    setTimeout(() => (told = errors()), second);
     merge(fromEvent(window, 'online'), interval(longestSearch))
       .pipe(
         takeWhile(() => this.doubtful.has(name)),
@@ -122,7 +122,7 @@ export class Outcomes {
       .subscribe((answer) => {
         if (answer === undefined || !this.doubtful.delete(name)) return;
         this.arrived.add(name);
-        told.forEach((notice) => this.notices.end(notice));
+        (told ?? errors()).forEach((notice) => this.notices.end(notice));
         this.notices.showSuccessNotification('It has arrived after all');
         this.ended.next();
       });
