@@ -1,4 +1,4 @@
-import { userEvent } from 'vitest/browser';
+import { page as viewport, userEvent } from 'vitest/browser';
 import '../../pickers/timepicker/vx-timepicker';
 import '../dropdown/vx-dropdown';
 import { guardPresses } from './guard-presses';
@@ -130,6 +130,18 @@ describe('a press by pointer', () => {
     await wait(700);
     await press('b', start + 700);
     expect(pressed).toEqual([]);
+  });
+
+  it('waits for what has moved as a phone was turned', async () => {
+    await draw(`<div id="frame" style="position: fixed; bottom: 0">${row('a')}</div>`);
+    const [width, height] = [window.innerWidth, window.innerHeight];
+    await viewport.viewport(width, height - 90);
+    await press('a', performance.now());
+    expect(pressed).toEqual([]);
+    await wait(900);
+    await press('a');
+    expect(pressed).toEqual(['a']);
+    await viewport.viewport(width, height);
   });
 
   it('never reaches what has taken the place of the last one, though the hand trembled', async () => {

@@ -113,7 +113,8 @@ export function watchPlaces(): void {
   for (const name of ['wheel', 'touchmove']) {
     window.addEventListener(name, followHand, { capture: true, passive: true });
   }
-  window.addEventListener('resize', followHand);
+  // Also as a phone is turned, or its keyboard closes under the finger.
+  window.addEventListener('resize', lookSoon);
   // The bar beside a list is dragged.
   window.addEventListener('pointermove', ({ buttons }) => void (buttons && followHand()), true);
   window.addEventListener('pointerup', letGo, true);
