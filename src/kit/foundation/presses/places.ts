@@ -22,6 +22,9 @@ const looks: { from: number; boxes: Boxes }[] = [];
 let isLookDue = false;
 let changedAt = -Infinity;
 let isMovedByHand = false;
+/** The size of the window at the last look. A press can come before the browser tells that it has changed. */
+let windowSize = '';
+const currentSize = (): string => `${window.innerWidth} ${window.innerHeight}`;
 /** Until something can be pressed for the first time. Whoever presses that can have meant nothing else. */
 let isEmpty = true;
 
@@ -67,6 +70,7 @@ function indexAt(moment: number): number {
 /** Notes where everything is now, and tells whether anything has changed since the last look. */
 function look(): boolean {
   const now = performance.now();
+  windowSize = currentSize();
   const boxes = collect(document.body, new Map());
   const last = looks.at(-1);
   if (last && isSame(last.boxes, boxes)) return false;
@@ -127,6 +131,7 @@ export function watchPlaces(): void {
  */
 export function hasRested(element: Element, x: number, y: number, from: number, earlier = from): boolean {
   const last = looks.at(-1)!;
+  if (windowSize !== currentSize()) lookSoon();
   if (!isLookDue && last.from <= earlier) {
     // What changes within elements is not watched. It has to be known before the press itself changes the page.
     last.boxes = collect(document.body, new Map());
