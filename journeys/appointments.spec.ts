@@ -172,6 +172,10 @@ test('a reason for handing back stays when the phone is turned, whatever it show
   await page.setViewportSize(onItsSide);
   await expect(page.getByRole('dialog', { name: 'Reject Service Request' })).toBeVisible();
   await expect(reason).toHaveValue('My car has broken down');
+  await page.setViewportSize(phone);
+  await expect(reason).toHaveValue('My car has broken down');
+  await page.keyboard.press('Escape');
+  await expect(page.getByRole('dialog', { name: 'Warning' })).toBeVisible();
 });
 
 async function choosePhoneDay(page: Page, day: string): Promise<void> {

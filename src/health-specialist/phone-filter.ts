@@ -1,5 +1,6 @@
-import { Component, effect, input, model, output, signal, untracked, viewChild } from '@angular/core';
+import { Component, effect, inject, input, model, output, signal, untracked, viewChild } from '@angular/core';
 import { SubmitIconDirective } from '../core/ui/directives/submit-icon-directive';
+import { ScreenMode } from '../core/state/frame/screen-mode';
 import type { FilterChoice } from '../filters/filter-dialog';
 import { kitElements } from '../kit/angular';
 import { ProcedureSearchComponent } from '../procedures/procedure-search';
@@ -14,7 +15,7 @@ const copyOf = ({ procedures, tags }: FilterChoice) => ({ procedures: [...proced
   selector: 'app-phone-filter',
   imports: [kitElements, PhonePageComponent, SubmitIconDirective, ProcedureSearchComponent, TagsComponent],
   template: `
-    <app-phone-page label="FILTER" [isOpen]="isOpen()">
+    <app-phone-page label="FILTER" [isOpen]="isOpen() && screen.isMobileView">
       <vx-icon slot="left" id="back-button" button icon="cancel" aria-label="Cancel" (click)="cancelFilter()" />
       <vx-icon slot="right" id="reset-settings-action" button icon="reset" aria-label="Reset" (click)="resetFilter()" />
       <vx-icon appSubmitIcon id="submit-button" aria-label="Apply" (click)="applyFilter()" />
@@ -45,11 +46,13 @@ const copyOf = ({ procedures, tags }: FilterChoice) => ({ procedures: [...proced
   `,
 })
 export class PhoneFilterComponent {
+  /** Stays true while a wider layout hides the page, which then comes back with its picks. */
   readonly isOpen = model(false);
   /** What the list is filtered by now. */
   readonly choice = input<FilterChoice>();
   readonly applied = output<FilterChoice>();
 
+  protected readonly screen = inject(ScreenMode);
   private readonly procedureSearch = viewChild(ProcedureSearchComponent);
   protected readonly picks = signal(copyOf(nothing));
   /** What was reset without being applied. The next opening brings it back. */

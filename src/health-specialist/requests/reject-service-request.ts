@@ -24,6 +24,7 @@ import { OwnRequest } from '../../core/state/editing/own-request';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { SavesDirective } from '../../core/ui/directives/saves-directive';
 import { SubmitIconDirective } from '../../core/ui/directives/submit-icon-directive';
+import { UnsavedDirective } from '../../core/ui/directives/unsaved-directive';
 import { kitElements } from '../../kit/angular';
 import { requestName } from '../../core/records/request-name';
 import { PhonePageComponent } from '../phone-page';
@@ -33,7 +34,7 @@ const types = Object.values(RejectionReason);
 /** Hands a request back, with a reason: in a dialog, or on phones on a page of its own. */
 @Component({
   selector: 'app-reject-service-request',
-  imports: [NgTemplateOutlet, PhonePageComponent, SubmitIconDirective, SavesDirective, kitElements],
+  imports: [NgTemplateOutlet, PhonePageComponent, SubmitIconDirective, SavesDirective, UnsavedDirective, kitElements],
   templateUrl: './reject-service-request.html',
   styles: `
     .form {
