@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
-import { accessibilityFaults, expect, signIn, signOut, test } from './fixtures.ts';
+import { accessibilityFaults, enterPassword, expect, pick, signIn, signOut, test } from './fixtures.ts';
 import { findUser, invite, sendInvitation } from './steps.ts';
 
 const chooser = (page: Page): Locator => page.locator('#vendor-dropdown');
@@ -90,6 +90,29 @@ test('an invitation and a profile can wait, and open again by the menu of a phon
     await page.locator('#signout_mobile').click();
     await expect(page.getByRole('button', { name: 'Login' })).toBeVisible();
   }
+});
+
+test('whoever cannot pass the second factor of the last organization works for another one', async ({ page }) => {
+  await signIn(page, 'Ada Quinn');
+  await choose(page, 'Harbourview Clinic');
+  await page.locator('#sendOTP').click();
+  await enterPassword(page, 'Ada Quinn');
+  await expect(chooser(page)).toHaveAttribute('value', 'Harbourview Clinic');
+  await signOut(page);
+
+  const other = page.getByRole('button', { name: 'Other organization' });
+  await page.getByRole('button', { name: 'Login' }).click();
+  await pick(page, 'Ada Quinn');
+  await other.click();
+  await expect(chooser(page)).toHaveAttribute('value', 'Northfield Imaging');
+  await signOut(page);
+
+  await page.getByRole('button', { name: 'Login' }).click();
+  await pick(page, 'Vera Blum');
+  await page.getByRole('button', { name: 'Cancel' }).click();
+  await other.click();
+  await expect(page).toHaveURL('/user/healthspecialist/dashboard');
+  await expect(chooser(page)).toHaveAttribute('value', 'Southbank Care');
 });
 
 test('a bookmark opens the organization that it is for, or a page that there is', async ({ page }) => {

@@ -129,6 +129,7 @@ test('a stronger sign-in that was cancelled can be tried again, or ends the sign
 
   await signIn(page, 'Vera Blum');
   await expect(page).toHaveURL('/user/healthspecialist/dashboard');
+  await expect(page.locator('#vendor-dropdown')).toHaveAttribute('value', 'Harbourview Clinic');
 });
 
 test('whoever goes back to the identity provider and signs in there is the one who is signed in', async ({ page }) => {

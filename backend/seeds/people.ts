@@ -73,6 +73,7 @@ const elsewhere: [name: string, organization: string, special: Partial<StoredUse
   ['Ella Moss', 'Southbank', active],
   ['Liam Ford', 'Southbank', {}],
   ['Piet Vos', 'Southbank', { invitedStatus: 'Invited', isDataPrivacyTermsAccepted: false }],
+  ['Vera Blum', 'Southbank', {}],
   ['Tom Ives', 'Southbank', { role: 'Requester' }],
   ['Tom Ives', 'Harbourview', { role: 'Requester', invitedStatus: 'Inactive', isFirst: true }],
 ];

@@ -137,16 +137,24 @@ export class LoginNavigationService {
     if (isLosing && this.device.isNativeMobileApp()) this.stored.tab.set('leaveUnsavedChanges', 'true');
   }
 
+  /** Whether the user belongs to further organizations than the working one. */
+  hasOtherOrganizations(): boolean {
+    return (this.stored.tab.get('Vendors') ?? []).length > 1;
+  }
+
   /**
-   * "Cancel" on a page that has to be finished before the others of its organization open. Leads to another organization,
-   * and out where there is none.
+   * Leaves an organization that asks for something the user cannot or does not want to do now, like the "Cancel" of an
+   * enrolment. Leads to another organization, and out where there is none.
    */
   async decline(): Promise<void> {
     const { tab } = this.stored;
-    if ((tab.get('Vendors') ?? []).length < 2) return this.leave();
+    if (!this.hasOtherOrganizations()) return this.leave();
     if (this.pages.areInUse() && !(await this.unsavedChanges.ask())) return;
     tab.set('leaveUnsavedChanges', 'true');
     this.organizations.decline();
+    // The next organization may ask for the stronger sign-in as well.
+    this.isBackFromStepUp = false;
+    this.overlays.close(unauthorizedModal);
     this.auth.setRedirectStateUrl('/');
     await this.router.navigateByUrl('/login');
   }

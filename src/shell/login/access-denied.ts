@@ -4,7 +4,7 @@ import { AccessDenied } from '../../core/session/next-step';
 import { Overlays } from '../../core/state/frame/overlays';
 import { kitElements } from '../../kit/angular';
 
-/** Tells a user who may not enter why, and leaves only the way out, or another try where that can help. */
+/** Tells a user who may not enter why, and leaves only the way out, or what else can help. */
 @Component({
   selector: 'app-access-denied',
   imports: [kitElements],
@@ -14,13 +14,23 @@ import { kitElements } from '../../kit/angular';
       type="error"
       label="Access Denied"
       modalHeight="200px"
-      modalWidth="320px"
+      [modalWidth]="canChange() ? '420px' : '320px'"
       sticky
       [visible]="overlays.isOpen(id)"
     >
       {{ navigation.unauthorizedModalMsg() }}
       @if (canTryAgain()) {
         <vx-button slot="footer" id="tryAgainBtn" label="Try again" color="secondary" (click)="navigation.stepUp()" />
+      }
+      @if (canChange()) {
+        <vx-button
+          slot="footer"
+          id="otherVendorBtn"
+          label="Other organization"
+          color="secondary"
+          size="max-content"
+          (click)="navigation.decline()"
+        />
       }
       <vx-button slot="footer" id="okModalBtn" label="Ok" (click)="navigation.leave()" />
     </vx-modal>
@@ -32,5 +42,12 @@ export class AccessDeniedComponent {
   protected readonly overlays = inject(Overlays);
   protected readonly canTryAgain = computed(
     () => this.navigation.unauthorizedModalMsg() === AccessDenied.StepUpCancelled,
+  );
+  /** Another organization may ask for no additional sign-in. */
+  protected readonly canChange = computed(
+    () =>
+      [AccessDenied.StepUpCancelled, AccessDenied.StepUpMissing].some(
+        (reason) => reason === this.navigation.unauthorizedModalMsg(),
+      ) && this.navigation.hasOtherOrganizations(),
   );
 }
