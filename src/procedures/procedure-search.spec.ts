@@ -95,6 +95,20 @@ describe('app-procedure', () => {
     };
   }
 
+  it('picks the procedure whose name was typed when the field is left, and none that is only like it', async () => {
+    const { host, input, answer, record, chips } = await setUp();
+    const found = ['Imaging>CT>CT Head', 'Imaging>CT>CT Head and neck'].map(record);
+    for (const [typed, picked] of [
+      ['ct he', []],
+      ['ct head', ['Imaging>CT>CT Head']],
+    ] as const) {
+      await userEvent.fill(input(), typed);
+      await answer(found);
+      host.querySelector<HTMLElement>('#other')!.focus();
+      expect(chips()).toEqual(picked);
+    }
+  });
+
   it('shows the ends of long paths, where alone some of them differ, and keeps chips in a narrow place', async () => {
     const { fixture, page, host, field, answer, record } = await setUp();
     host.style.width = '200px';

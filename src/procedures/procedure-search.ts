@@ -131,6 +131,14 @@ export class ProcedureSearchComponent implements OnChanges {
     if (event.key === 'Enter' || (event.key === 'ArrowDown' && isFresh)) this.search();
   }
 
+  /** Picks the procedure whose name was typed: whoever presses "Apply" next means it. */
+  protected leave({ relatedTarget }: FocusEvent): void {
+    if (this.field()?.element.contains(relatedTarget as Node | null)) return;
+    const name = this.text().trim().toLowerCase();
+    const alike = this.entries().filter(({ procedureName }) => procedureName.toLowerCase() === name);
+    if (alike.length === 1) this.pick(alike[0]!);
+  }
+
   protected search(text = this.text()): void {
     this.text.set(text);
     const name = text.slice(text.lastIndexOf('>') + 1);
