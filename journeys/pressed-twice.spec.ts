@@ -187,13 +187,14 @@ for (const device of devices) {
       await page.setViewportSize({ width: 390, height: 844 });
       await signIn(page, 'Hana Berg');
       await page.goto('/user/healthspecialist/Availability');
-      const sunday = page.getByRole('switch', { name: 'Sunday' });
-      if ((await sunday.getAttribute('aria-checked')) === 'false') await sunday.click();
+      // The last day of the week is never over.
+      const saturday = page.getByRole('switch', { name: 'Saturday' });
+      if ((await saturday.getAttribute('aria-checked')) === 'false') await saturday.click();
       await page.mouse.move(200, 500);
       for (const pause of pauses) {
         await page.mouse.wheel(0, 5000);
-        await pressTwice(page, sunday, device, pause);
-        await expect(sunday).toHaveAttribute('aria-checked', 'true');
+        await pressTwice(page, saturday, device, pause);
+        await expect(saturday).toHaveAttribute('aria-checked', 'true');
       }
     });
   }
