@@ -123,6 +123,10 @@ test('open requests are read every 30 seconds, also after a read that failed', a
   await page.locator('#filterId').click();
   await expect(tags).toContainText('Home visit');
   expect(reads).toHaveLength(unfiltered);
+  await page.setViewportSize({ width: phone.height, height: phone.width });
+  await expect(filter).toBeHidden();
+  await page.setViewportSize(phone);
+  await expect(tags).toContainText('Home visit');
   await filter.getByRole('button', { name: 'Apply' }).click();
   await expect(page.locator('#filterId')).toHaveAttribute('badge', '2');
   await expect.poll(() => reads.at(-1)).toMatch(/&Tags=[^&,]+&Procedures=[^&,]+&SearchReq=rita$/);
