@@ -15,6 +15,7 @@ import { NotificationElementComponent } from './notification-element';
       <input />
       <button type="button" id="save" (click)="save()"><b>Save</b></button>
       <button type="button" id="cancel">Cancel</button>
+      <span role="button" aria-disabled="true" id="off">Add</span>
     </div>
     <notification-element isVisible label="Error" type="error" [message]="fault()" [occurrence]="attempt()" />
   `,
@@ -63,7 +64,10 @@ describe('notices', () => {
     fault.set('');
     expect(await press('save')).toEqual(['No network', 'Installing']);
     expect(await press('cancel')).toEqual(['Installing']);
-    expect([await press('save'), await press('cancel')]).toEqual([['Saved', 'Installing'], ['Installing']]);
+    expect(await press('save')).toEqual(['Saved', 'Installing']);
+    page.querySelector<HTMLElement>('#off')!.click();
+    expect(await shown()).toEqual(['Saved', 'Installing']);
+    expect(await press('cancel')).toEqual(['Installing']);
   });
 
   it('can be read when something else is pressed or typed just then', async () => {

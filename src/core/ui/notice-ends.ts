@@ -9,6 +9,8 @@ const fields = [
   'input, textarea, select',
   'vx-checkbox, vx-datepicker, vx-dropdown, vx-input-number, vx-input-text, vx-radio-button, vx-search, vx-tag, vx-timepicker',
 ].join();
+/** A press there does nothing: it is the second one of a double click, whose outcome has just appeared. */
+const idle = 'vx-spinner, [disabled], [aria-disabled="true"]';
 const dialogs = 'vx-modal, vx-drawer, vx-popover';
 const commands =
   'a, button, [role="button"], vx-button, vx-card, vx-icon, vx-menu-item, vx-search, vx-switch, vx-tab-item, vx-table-row, vx-toggle';
@@ -57,7 +59,7 @@ export function endNoticesWithTheirAttempt(column: Element): void {
 
   const press = (event: Event): void => {
     const target = event.target instanceof Element ? event.target : null;
-    if (!target || column.contains(target)) return;
+    if (!target || column.contains(target) || target.closest(idle)) return;
     const field = target.closest(fields);
     const command = field ? null : target.closest(commands);
     // The frame of a dialog holds its close icon.
