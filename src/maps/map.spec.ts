@@ -129,6 +129,19 @@ describe('MapComponent', () => {
     expect(boxText()).toBe('quay');
   });
 
+  it('lets a page be saved at the very moment when the address of its point arrives', async () => {
+    const notice = vi.spyOn(TestBed.inject(VxuiNotificationService), 'showErrorNotification');
+    const late = new Subject<Answers>();
+    reverse.mockReturnValue(late);
+    await open({ coordinates: home });
+    const save = document.body.appendChild(document.createElement('vx-button'));
+    save.setAttribute('color', 'primary');
+    late.next(answer('Reverse'));
+    save.click();
+    save.remove();
+    expect(notice).not.toHaveBeenCalled();
+  });
+
   it('moves to the first place for a text and Enter, and drops a text for which none was chosen', async () => {
     vi.spyOn(document, 'hasFocus').mockReturnValue(true);
     await open({ coordinates: home });

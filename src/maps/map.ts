@@ -447,7 +447,9 @@ export class MapComponent implements AfterViewInit, OnChanges {
 
   /** Replaces what the user has typed as well, unless it is to stay. */
   private setSearchValue(text: string, keepsTyped = false): void {
+    const search = this.search();
     this.searchValue.set(text);
-    if (!keepsTyped) this.search()?.text.set(text);
+    search?.value.set(text);
+    if (!keepsTyped) search?.text.set(text);
   }
 }

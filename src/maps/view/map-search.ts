@@ -1,4 +1,15 @@
-import { Component, computed, ElementRef, inject, input, linkedSignal, output, signal, viewChild } from '@angular/core';
+import {
+  Component,
+  computed,
+  ElementRef,
+  inject,
+  input,
+  linkedSignal,
+  model,
+  output,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import {
   catchError,
@@ -67,8 +78,8 @@ export class MapSearchComponent {
   private readonly box = viewChild.required<ElementRef<HTMLElement & { value: string }>>('box');
 
   readonly view = input<MapView>();
-  /** The address of the marker. */
-  readonly value = input('');
+  /** The address of the marker. The map also sets it itself, because a press may come before the next rendering. */
+  readonly value = model('');
   /** The text in the box: the address, or what the user is typing. */
   readonly text = linkedSignal<string, string>({
     source: () => this.value(),
