@@ -1,5 +1,5 @@
 import { html } from 'lit';
-import { userEvent } from 'vitest/browser';
+import { page, userEvent } from 'vitest/browser';
 import type { VxMenuItem } from '../../overlays/menu-item/vx-menu-item';
 import { draw, heard, settled } from '../testing';
 import type { VxDropdown } from './vx-dropdown';
@@ -325,6 +325,17 @@ describe('vx-dropdown', () => {
       expect(dropdown.active).toBe(false);
     }
     window.scrollTo(0, 0);
+  });
+
+  it('scrolls its list in a window that is too low for it', async () => {
+    await page.viewport(844, 150);
+    const dropdown = await open(html`<vx-dropdown>${greek}</vx-dropdown>`);
+    await userEvent.click(dropdown);
+    await calm(dropdown);
+    const { clientHeight, scrollHeight } = list(dropdown);
+    expect(clientHeight).toBeLessThan(scrollHeight);
+    expect(list(dropdown).getBoundingClientRect().bottom).toBeLessThanOrEqual(innerHeight);
+    await page.viewport(1440, 900);
   });
 
   it('closes its list when a question comes up, and has the focus again after the answer', async () => {

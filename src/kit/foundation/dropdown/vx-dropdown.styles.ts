@@ -52,6 +52,11 @@ export const styles = css`
   .overlay {
     pointer-events: auto;
   }
+  /* In a low window the list itself gets shorter and scrolls: a finger cannot scroll the panel around it. */
+  .overlay[shown] {
+    display: flex;
+    flex-direction: column;
+  }
   .list {
     box-sizing: border-box;
     max-height: var(--max-height, var(--vx-dropdown-overlay-max-height));
