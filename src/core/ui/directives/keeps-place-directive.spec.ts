@@ -77,3 +77,32 @@ it('waits for the entries of a list that is read again, and enters one that has 
   await fixture.whenStable();
   expect(document.activeElement!.id).toBe('eve');
 });
+
+@Component({
+  selector: 'app-test-offers',
+  imports: [KeepsPlaceDirective, kitElements],
+  template: `
+    @if (names().length) {
+      <ul appKeepsPlace>
+        @for (name of names(); track name) {
+          <li><button [id]="name"></button></li>
+        }
+      </ul>
+    } @else {
+      <vx-empty-state label="No Requests!" />
+    }
+  `,
+})
+class TestOffers {
+  readonly names = signal(['ann']);
+}
+
+it('leads on to the text that takes the place of a list with its last entry', async () => {
+  const fixture = TestBed.createComponent(TestOffers);
+  document.body.append(fixture.nativeElement as HTMLElement);
+  await fixture.whenStable();
+  document.getElementById('ann')!.focus();
+  fixture.componentInstance.names.set([]);
+  await fixture.whenStable();
+  expect(document.activeElement!.localName).toBe('vx-empty-state');
+});

@@ -6,8 +6,9 @@ const layers = 'vx-modal, vx-popover';
 /**
  * Keeps the focus in a list whose entries move or disappear. It follows an entry that moves. If the focused element
  * disappears, the focus stays in the same entry. If that is gone, too, it goes to the one that now stands in its place, as
- * soon as there is one, and in an empty list to the search field. It goes to that entry itself, and never to a button of
- * it: nobody has decided yet to press that. Only entries that can be removed and nothing else have no other place for it.
+ * soon as there is one, and in an empty list to the search field, or to the text that says so, also where that takes the
+ * place of the whole list. It goes to that entry itself, and never to a button of it: nobody has decided yet to press
+ * that. Only entries that can be removed and nothing else have no other place for it.
  */
 @Directive({
   selector: '[appKeepsPlace]',
@@ -17,11 +18,20 @@ const layers = 'vx-modal, vx-popover';
 export class KeepsPlaceDirective {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private focused?: { element: HTMLElement; place: number; entry: HTMLElement | null; entryPlace: number };
+  /** What the list stands in. */
+  private surroundings: HTMLElement | null = null;
 
   constructor() {
     const observer = new MutationObserver((changes) => this.goOn(changes));
     observer.observe(this.element, { childList: true, subtree: true });
-    inject(DestroyRef).onDestroy(() => observer.disconnect());
+    inject(DestroyRef).onDestroy(() => {
+      observer.disconnect();
+      // What takes the place of the list is there once this rendering has ended.
+      queueMicrotask(() => {
+        if (!this.focused || document.activeElement !== document.body) return;
+        this.goTo(this.surroundings?.querySelector<HTMLElement>('vx-empty-state'));
+      });
+    });
   }
 
   protected remember({ target }: Event): void {
@@ -29,6 +39,7 @@ export class KeepsPlaceDirective {
     // A dialog or menu of the list is no place in it, and a list that takes the focus itself waits for its entries.
     const layer = element.closest(layers);
     if (element === this.element || (layer && this.element.contains(layer))) return;
+    this.surroundings = this.element.parentElement;
     const entry = element.closest<HTMLElement>(entries);
     const entryPlace = this.entries.indexOf(entry!);
     this.focused = { element, place: this.alike(element).indexOf(element), entry, entryPlace };
@@ -60,9 +71,13 @@ export class KeepsPlaceDirective {
     const next = entry
       ? this.stopOf(entry.isConnected ? entry : (this.entries[entryPlace] ?? this.entries.at(-1)), element, entry)
       : (others[place] ?? others.at(-1));
-    const start = next ?? this.element.querySelector<HTMLElement>('vx-search, vx-dropdown[editable]');
-    if (!start) return;
+    this.goTo(next ?? this.element.querySelector<HTMLElement>('vx-search, vx-dropdown[editable], vx-empty-state'));
+  }
+
+  private goTo(start: HTMLElement | null | undefined): void {
+    if (!start?.isConnected) return;
     this.focused = undefined;
+    if (start.localName === 'vx-empty-state') start.tabIndex = -1;
     start.focus({ preventScroll: true });
     start.scrollIntoView({ block: 'nearest' });
   }
