@@ -59,7 +59,7 @@ export class RequestSession extends EditSession<ServiceRequest, RequestForm> {
 
   override save(): boolean {
     const isAccepted = super.save();
-    if (!isAccepted) this.notices.showErrorNotification(this.marks().get(proceduresId) ?? 'Please enter valid input');
+    if (!isAccepted) this.tellFault(this.marks().get(proceduresId) ?? 'Please enter valid input');
     return isAccepted;
   }
 }

@@ -21,7 +21,7 @@ import { SignedInUser } from './signed-in-user';
         tabindex="-1"
         image="user-avatar"
         [name]="user.userName()"
-        [info]="user.userRole()"
+        [info]="user.roleLabel()"
       />
       <vx-text class="line" id="useremail_mobile">{{ user.userEmail() }}</vx-text>
       <ng-content />

@@ -18,6 +18,8 @@ export class SignedInUser {
   });
 
   readonly userRole = computed(() => this.user()?.role);
+  /** The role in words, such as "Health Specialist". */
+  readonly roleLabel = computed(() => this.userRole()?.replace(/\B[A-Z]/, ' $&'));
   readonly userName = computed(() => {
     const user = this.user();
     return user?.firstName ? `${user.firstName} ${user.lastName}` : '';

@@ -132,6 +132,7 @@ export class EditViewUserDetailsComponent {
     const missing = faults.get(noProcedure);
     if (missing) texts.push(missing);
     this.session.notice.setNotificationParam('Error', texts.join(', '), 'error', true);
+    this.session.onceValid(this.session.clearNotice);
   }
 
   /** Ends the edit, after asking the user if changes would be lost. */

@@ -37,9 +37,10 @@ function injectSaver(): (
   const notices = inject(VxuiNotificationService);
   return (wanted, loaded, isBlocking = true) => {
     const patch = patchBetween(withoutIds(loaded), withoutIds(wanted));
-    if (!patch.length) return of(undefined);
     if (isBlocking) signals.loading$.next(true);
-    return users.UpdateVendorOrganization(loaded.id, patch).pipe(
+    // Without a difference it is stored already, perhaps because somebody else has just made the same change.
+    const update: Observable<unknown> = patch.length ? users.UpdateVendorOrganization(loaded.id, patch) : of(undefined);
+    return update.pipe(
       tap({
         next: () => notices.showSuccessNotification('vendor organization updated'),
         error: (error: unknown) => notices.showErrorNotification(error),

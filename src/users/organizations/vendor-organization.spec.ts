@@ -8,6 +8,7 @@ import { UserRole, type VendorOrganizationRecord } from '../../core/records/user
 import { AuthService } from '../../core/session/auth-service';
 import { LoginNavigationService } from '../../core/session/login-navigation-service';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
+import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { pressInBar } from '../../core/ui/testing';
 import { UtilsService } from '../../core/clients/utils-service';
 import { organizationFault, type OrganizationText } from './organization-texts';
@@ -118,7 +119,7 @@ describe('app-vendor-organization', () => {
     expect(await accept()).toEqual([{ op: 'replace', path: '/vendorOrganisationName', value: 'A' }]);
   });
 
-  it('sends nothing when nothing has changed', async () => {
+  it('sends nothing when everything is stored already, which is a success, too', async () => {
     const settings = [
       { id: '1', role: UserRole.HealthSpecialist, settings: [topic('New')] },
       { id: '2', role: UserRole.Requester, settings: [topic('Accepted')] },
@@ -130,6 +131,7 @@ describe('app-vendor-organization', () => {
     pressInBar('vendorSubmit');
     await fixture.whenStable();
     expect({ saves: saves.length, saveButton: find('#save-form-btn') }).toEqual({ saves: 0, saveButton: null });
+    expect(TestBed.inject(VxuiNotificationService).column()).toMatchObject([{ type: 'confirmation' }]);
   });
 
   it('stays open until it is complete, and giving up restores it and leads to another organization', async () => {

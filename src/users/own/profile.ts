@@ -61,7 +61,6 @@ class ProfileSession extends OwnUserSession {
 export class ProfileComponent {
   private readonly users = inject(UserService);
   private readonly router = inject(Router);
-  private readonly notices = inject(VxuiNotificationService);
   private readonly owner = inject(StoredState).user();
   protected readonly screen = inject(ScreenMode);
   protected readonly session = inject(ProfileSession);
@@ -106,7 +105,7 @@ export class ProfileComponent {
   }
 
   protected onSubmit(): void {
-    if (!this.session.isValid()) this.notices.showErrorNotification('One or more validation failed');
+    if (!this.session.isValid()) this.session.tellFault('One or more validation failed');
     this.session.save();
   }
 

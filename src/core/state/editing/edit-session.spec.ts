@@ -100,6 +100,23 @@ describe('EditSession', () => {
     expect({ marks: session.marks().size, isChanged: session.isChanged() }).toEqual({ marks: 0, isChanged: false });
   });
 
+  it('tells what prevents saving until it is corrected, or the edit ends', () => {
+    const { session, type } = setUp();
+    const notices = TestBed.inject(VxuiNotificationService);
+    const told = () => {
+      TestBed.tick();
+      return notices.column().length;
+    };
+    for (const correct of [() => type('Ann'), () => session.end()]) {
+      session.begin();
+      type('');
+      session.tellFault('The name is missing');
+      expect(told()).toBe(1);
+      correct();
+      expect(told()).toBe(0);
+    }
+  });
+
   it('asks before edits are lost, and only then', () => {
     const { session, type } = setUp();
     const step = vi.fn();

@@ -1,5 +1,5 @@
 import { HttpErrorResponse } from '@angular/common/http';
-import { DestroyRef, type Signal, computed, inject, Injector, signal, untracked } from '@angular/core';
+import { DestroyRef, type Signal, computed, effect, inject, Injector, signal, untracked } from '@angular/core';
 import {
   EMPTY,
   type Observable,
@@ -407,8 +407,26 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
   refuses(): boolean {
     if (!untracked(this.faults).size) return false;
     this.isRefused.set(true);
-    leadToFirst(untracked(this.faults), this.injector, (text) => this.notices.showErrorNotification(text));
+    leadToFirst(untracked(this.faults), this.injector, (text) => this.tellFault(text));
     return true;
+  }
+
+  /** Tells what prevents saving, until everything is corrected or the edit ends. */
+  tellFault(text: string): void {
+    const notice = this.notices.showErrorNotification(text);
+    this.onceValid(() => this.notices.clearNotificationItem(notice));
+  }
+
+  /** Runs a step as soon as no fault prevents saving any more, or the edit has ended. */
+  onceValid(step: () => void): void {
+    const waiting = effect(
+      () => {
+        if (!this.isValid()) return;
+        waiting.destroy();
+        untracked(step);
+      },
+      { injector: this.injector },
+    );
   }
 
   private start(record: Wire | undefined): void {
