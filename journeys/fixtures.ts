@@ -79,16 +79,7 @@ export async function pick(page: Page, name: string): Promise<void> {
 
 /** From now on the backend takes the token that the browser has for one that has expired. */
 export async function expire(page: Page): Promise<void> {
-  const token = await page.evaluate(
-    () =>
-      new Promise<string>((resolve) => {
-        const request = indexedDB.open('orvanta');
-        request.onsuccess = () => {
-          const read = request.result.transaction('values').objectStore('values').get('token');
-          read.onsuccess = () => resolve(read.result as string);
-        };
-      }),
-  );
+  const token = await page.evaluate(() => JSON.parse(localStorage.getItem('orvanta/token') ?? 'null') as string);
   await page
     .context()
     .route(/\/api\//, (route) =>

@@ -260,6 +260,14 @@ test('the application starts in browsers that lack what is newer than iOS 16.4',
   await expect(page.locator('vx-table-row:not([slot])').first()).toBeVisible();
 });
 
+test('a database of the browser that never answers keeps nobody out', async ({ page }) => {
+  await page.addInitScript(() => (IDBFactory.prototype.open = () => new EventTarget() as IDBOpenDBRequest));
+  await signIn(page, 'Ada Quinn');
+  await page.reload();
+  await expect(page.locator('service-request-list-view vx-table-row[id]').first()).toBeVisible();
+  await signOut(page);
+});
+
 test('the first page is small, and comes with what protects the application', async ({ page }) => {
   const sizes: Promise<number>[] = [];
   const size = async (request: Request): Promise<number> => {

@@ -44,23 +44,22 @@ export class AuthHeaderInterceptor implements HttpInterceptor {
    * organization that the call is about.
    */
   handleOrvantaRequests(request: HttpRequest<unknown>, next: HttpHandler): Observable<HttpEvent<unknown>> {
-    return defer(() => this.stored.token('token')).pipe(
-      switchMap((token) => {
-        const key = request.headers.get(keyHeader);
-        const headers = new HttpHeaders({
-          Authorization: `Bearer ${token}`,
-          [organizationHeader]: request.headers.get(organizationHeader) ?? this.getVendorId(),
-          ...(key && { [keyHeader]: key }),
-        });
-        return next.handle(token ? request.clone({ headers }) : request).pipe(
-          tap({
-            error: ({ status }: HttpErrorResponse) => {
-              if (status === 401) void this.injector.get(AuthService).refuse(token);
-            },
-          }),
-        );
-      }),
-    );
+    return defer(() => {
+      const token = this.stored.token('token');
+      const key = request.headers.get(keyHeader);
+      const headers = new HttpHeaders({
+        Authorization: `Bearer ${token}`,
+        [organizationHeader]: request.headers.get(organizationHeader) ?? this.getVendorId(),
+        ...(key && { [keyHeader]: key }),
+      });
+      return next.handle(token ? request.clone({ headers }) : request).pipe(
+        tap({
+          error: ({ status }: HttpErrorResponse) => {
+            if (status === 401) void this.injector.get(AuthService).refuse(token);
+          },
+        }),
+      );
+    });
   }
 
   /** Each request fetches a token of its own, by way of the backend. */

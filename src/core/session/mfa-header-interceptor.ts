@@ -1,6 +1,6 @@
 import type { HttpEvent, HttpHandler, HttpInterceptor, HttpRequest } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
-import { defer, type Observable, switchMap } from 'rxjs';
+import { defer, type Observable } from 'rxjs';
 import { targetOf } from './request-target';
 import { StoredState } from '../state/stored/stored-state';
 
@@ -15,8 +15,9 @@ export class MfaHeaderInterceptor implements HttpInterceptor {
   }
 
   handleOrvantaMFARequests(request: HttpRequest<unknown>, next: HttpHandler): Observable<HttpEvent<unknown>> {
-    return defer(() => this.stored.token('two_factor_access_token')).pipe(
-      switchMap((token) => next.handle(token ? request.clone({ setHeaders: { MFAauthorization: token } }) : request)),
-    );
+    return defer(() => {
+      const token = this.stored.token('two_factor_access_token');
+      return next.handle(token ? request.clone({ setHeaders: { MFAauthorization: token } }) : request);
+    });
   }
 }

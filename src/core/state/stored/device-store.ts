@@ -1,34 +1,23 @@
-import { createStore, type UseStore } from 'idb-keyval';
-import { firstValueFrom, from, timeout } from 'rxjs';
-
-/** A store that has not answered after so many milliseconds never will. */
-const longest = 10_000;
-
 /**
- * A store of keys and values in the browser's own database. In WebKit, a transaction that is open when its page is left
- * blocks the database for all later pages of the tab, so leaving the page aborts it.
+ * Keys and values in the browser's profile, for every tab and across restarts. They lie in local storage, which answers
+ * at once: WebKit's database never answers again in a tab that has left a page in the middle of a transaction.
  */
-export function deviceStore(database: string, name: string): UseStore {
-  const connect = createStore(database, name);
-  const open = new Set<IDBTransaction>();
-  let isLeft = false;
-  // A page that comes back is woken before it is shown, and its lists read themselves again at once.
-  for (const name of ['resume', 'visibilitychange', 'pageshow']) {
-    addEventListener(name, () => (isLeft &&= name === 'visibilitychange' && document.hidden), { capture: true });
+export class DeviceStore {
+  private readonly prefix: string;
+
+  constructor(name: string) {
+    this.prefix = `${name}/`;
   }
-  addEventListener('pagehide', () => {
-    isLeft = true;
-    open.forEach((transaction) => transaction.abort());
-  });
-  return (mode, use) => {
-    const work = connect(mode, (store) => {
-      const { transaction } = store;
-      open.add(transaction);
-      for (const end of ['complete', 'abort']) transaction.addEventListener(end, () => open.delete(transaction));
-      // The database was still being opened when the page was left.
-      if (isLeft) transaction.abort();
-      return use(store);
-    });
-    return firstValueFrom(from(work).pipe(timeout(longest)));
-  };
+
+  get<T>(key: string): T | null {
+    return JSON.parse(localStorage.getItem(this.prefix + key) ?? 'null') as T | null;
+  }
+
+  set(key: string, value: unknown): void {
+    localStorage.setItem(this.prefix + key, JSON.stringify(value));
+  }
+
+  clear(): void {
+    for (const key of Object.keys(localStorage)) if (key.startsWith(this.prefix)) localStorage.removeItem(key);
+  }
 }

@@ -1,6 +1,8 @@
 import { Injectable } from '@angular/core';
-import { get, set } from 'idb-keyval';
-import { deviceStore } from './device-store';
+import { DeviceStore } from './device-store';
+
+/** The name under which they are stored. */
+export const lastOrganizations = 'orvanta-organizations';
 
 /**
  * The organization that each person has worked for last on this device. It outlives the sign-out, when everything else is
@@ -8,14 +10,14 @@ import { deviceStore } from './device-store';
  */
 @Injectable({ providedIn: 'root' })
 export class LastOrganization {
-  private readonly values = deviceStore('orvanta-organizations', 'last');
+  private readonly values = new DeviceStore(lastOrganizations);
 
   async of(person: string): Promise<string | null> {
-    return (await get<string>(await digest(person), this.values)) ?? null;
+    return this.values.get(await digest(person));
   }
 
   async keep(person: string, organizationId: string): Promise<void> {
-    await set(await digest(person), organizationId, this.values);
+    this.values.set(await digest(person), organizationId);
   }
 }
 

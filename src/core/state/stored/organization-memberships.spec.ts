@@ -4,6 +4,7 @@ import { TestBed } from '@angular/core/testing';
 import { firstValueFrom } from 'rxjs';
 import { environment } from '../../environment';
 import { OrganizationMemberships } from './organization-memberships';
+import { StorageService } from './storage-service';
 import { StoredState } from './stored-state';
 
 describe('memberships', () => {
@@ -45,12 +46,12 @@ describe('memberships', () => {
 
   it('are written only when they have changed', async () => {
     await load(vendors);
-    const put = vi.spyOn(IDBObjectStore.prototype, 'put');
+    const write = vi.spyOn(StorageService.prototype, 'setItem');
     await load(vendors);
-    expect(put.mock.calls.map(([, key]) => key)).toEqual(['loggedInEmailId']);
+    expect(write.mock.calls.map(([key]) => key)).toEqual(['loggedInEmailId']);
     await load(vendors.slice(1));
     expect(await stored.get('Vendors')).toEqual(vendors.slice(1));
-    put.mockRestore();
+    write.mockRestore();
   });
 
   it('refuse a user without any', async () => {

@@ -1,22 +1,16 @@
 import { Injectable } from '@angular/core';
-import { clear, get, set } from 'idb-keyval';
-import { deviceStore } from './device-store';
+import { DeviceStore } from './device-store';
 
 /** What the store keeps: texts, and flags as they are. */
 export type StoredValue = string | boolean;
 
-/**
- * The device's own store of keys and values, which outlives the application. The browser serves requests in the order
- * in which they were issued, so a read that follows a write finds the written value.
- */
+/** What the device keeps of the sign-in. It outlives the application. */
 @Injectable({ providedIn: 'root' })
 export class StorageService {
-  /** Opened by the first request. If that fails, the next request tries again. */
-  private readonly values = deviceStore('orvanta', 'values');
+  private readonly values = new DeviceStore('orvanta');
 
-  /** Done when the store has kept the value. */
   async setItem(key: string, value: StoredValue): Promise<void> {
-    await set(key, value, this.values);
+    this.values.set(key, value);
   }
 
   setItemJSON(key: string, value: unknown): Promise<void> {
@@ -24,7 +18,7 @@ export class StorageService {
   }
 
   async getItem<T extends StoredValue = string>(key: string): Promise<T | null> {
-    return (await get<T>(key, this.values)) ?? null;
+    return this.values.get<T>(key);
   }
 
   async getItemJSON<T>(key: string): Promise<T | null> {
@@ -32,7 +26,12 @@ export class StorageService {
     return text === null ? null : (JSON.parse(text) as T);
   }
 
+  /** For calls, which must not wait. */
+  readNow(key: string): string | null {
+    return this.values.get(key);
+  }
+
   async clear(): Promise<void> {
-    await clear(this.values);
+    this.values.clear();
   }
 }

@@ -1,5 +1,4 @@
 import { inject, Injectable, signal } from '@angular/core';
-import { from, of, type Observable } from 'rxjs';
 import type { OrdersType } from '../../records/service-request-constants';
 import {
   type UserRecord,
@@ -8,7 +7,7 @@ import {
   type VendorFeature,
   type VendorMembership,
 } from '../../records/users';
-import { LastOrganization } from './last-organization';
+import { LastOrganization, lastOrganizations } from './last-organization';
 import { OtherTabs } from './other-tabs';
 import { StorageService, type StoredValue } from './storage-service';
 
@@ -91,9 +90,6 @@ type Key<Values> = keyof Values & string;
 /** What calls to the backend carry. */
 type TokenKey = 'token' | 'two_factor_access_token';
 
-/** For how many milliseconds the tokens that the start has read count. Another tab may have stored new ones since. */
-const startTime = 5000;
-
 /** These are stored as JSON, all others as they are. */
 const records = new Set(['loggedInUserObj', 'Vendors', 'features', 'vendorFilters']);
 /** These are stored in lower case, because organizations' ids arrive in any letter case. */
@@ -117,7 +113,7 @@ class BrowserStore<Values> {
   }
 
   clear(): void {
-    this.storage.clear();
+    for (const key of Object.keys(this.storage)) if (!key.startsWith(lastOrganizations)) this.storage.removeItem(key);
   }
 }
 
@@ -130,8 +126,6 @@ export class StoredState {
   private readonly tabs = inject(OtherTabs);
   private readonly lastOrganization = inject(LastOrganization);
   private readonly current = signal<LoggedInUser | null>(null);
-  /** The tokens as the start has read them, and when. Dropped once this tab or another one may have stored others. */
-  private startTokens: { values?: Record<TokenKey, string | null>; readAt: number } | undefined;
   /** The signed-in user. Known before any page opens, and always up to date with the storage. */
   readonly user = this.current.asReadonly();
 
@@ -139,7 +133,6 @@ export class StoredState {
     // Another tab has stored the user, with a new name for instance. Ignore it if that tab works for another
     // organization, where the same person may have another role.
     this.tabs.news$.subscribe((news) => {
-      if (news.is !== 'active') this.startTokens = undefined;
       const user = this.current();
       if (news.is === 'userChanged' && user?.id === news.user.id && isOf(user, news.user.vendorName)) {
         this.keepInTab(news.user);
@@ -149,15 +142,7 @@ export class StoredState {
 
   /** Reads the signed-in user and the working organization of this tab. */
   async load(): Promise<void> {
-    const start: typeof this.startTokens = { readAt: performance.now() };
-    this.startTokens = start;
-    const [user, vendors, token, two_factor_access_token] = await Promise.all([
-      this.get('loggedInUserObj'),
-      this.get('Vendors'),
-      this.get('token'),
-      this.get('two_factor_access_token'),
-    ]);
-    start.values = { token, two_factor_access_token };
+    const [user, vendors] = await Promise.all([this.get('loggedInUserObj'), this.get('Vendors')]);
     // Somebody else has signed in since this tab was last active: drop what it has stored.
     if (user && user.id !== (this.tab.get('loggedInUserObj') ?? user).id) this.tab.clear();
     if (!this.tab.get('Vendors') && vendors) this.tab.set('Vendors', vendors);
@@ -172,18 +157,13 @@ export class StoredState {
     return records.has(key) ? this.device.getItemJSON(key) : (this.device.getItem(key) as Promise<never>);
   }
 
-  /**
-   * A token for a call. The first page's calls get theirs at once: those that wait for the store leave only when the
-   * page is drawn, which takes long on a phone.
-   */
-  token(key: TokenKey): Observable<string | null> {
-    const start = this.startTokens;
-    return start?.values && performance.now() - start.readAt < startTime ? of(start.values[key]) : from(this.get(key));
+  /** A token for a call, known at once: calls that wait leave only when the page is drawn, which takes long on a phone. */
+  token(key: TokenKey): string | null {
+    return this.device.readNow(key);
   }
 
   /** Resolves when the value is stored. */
   async set<K extends Key<DeviceValues>>(key: K, value: DeviceValues[K]): Promise<void> {
-    this.startTokens = undefined;
     await (records.has(key) ? this.device.setItemJSON(key, value) : this.device.setItem(key, value as StoredValue));
     if (key === 'loggedInUserObj') await this.follow(value as LoggedInUser);
   }
@@ -204,7 +184,6 @@ export class StoredState {
 
   /** Removes everything that belongs to the sign-in, the registration for push messages included. */
   async clear(): Promise<void> {
-    this.startTokens = undefined;
     await this.device.clear();
     this.tab.clear();
     this.local.clear();
