@@ -3,6 +3,8 @@ import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting, type TestRequest } from '@angular/common/http/testing';
 import { Component, inject, input, output } from '@angular/core';
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
+import { By } from '@angular/platform-browser';
+import { OpenPages } from '../core/state/editing/open-pages';
 import { StoredState } from '../core/state/stored/stored-state';
 import { SharedSignals } from '../core/state/frame/shared-signals';
 import { Bars } from '../core/state/frame/bar';
@@ -16,6 +18,7 @@ class FakeMapComponent {
   readonly isSearchEnabled = input();
   readonly showCurrentLocation = input();
   readonly coordinates = input();
+  readonly picked = output<{ isGiven?: boolean }>();
   readonly placingFailed = output();
   readonly failed = output();
 }
@@ -159,6 +162,14 @@ describe('SetLocationComponent', () => {
     });
     maps.setSelectedCoordinate(6, 5);
     expect(saves()).toHaveLength(0);
+    const pages = TestBed.inject(OpenPages);
+    const pick = async (isGiven: boolean) => {
+      const map = fixture.debugElement.query(By.directive(FakeMapComponent)).componentInstance as FakeMapComponent;
+      map.picked.emit({ isGiven });
+      await fixture.whenStable();
+      return pages.isTypedIn();
+    };
+    expect([await pick(true), await pick(false)]).toEqual([false, true]);
     await submit();
     saves()[0]!.flush('', { status: 500, statusText: '' });
     await fixture.whenStable();
@@ -166,7 +177,10 @@ describe('SetLocationComponent', () => {
     await submit();
     const [save] = saves();
     expect(written(save)).toMatchObject({ '/preferredLocation/latitude': 5, '/preferredLocation/longitude': 6 });
+    // Leaving for the page before must not ask any more whether to lose the place.
+    TestBed.inject(SharedSignals).backButtonClicked$.subscribe(() => expect(pages.isTypedIn()).toBe(false));
     save!.flush('');
+    await fixture.whenStable();
     expect(backs).toBe(1);
   });
 

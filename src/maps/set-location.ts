@@ -27,11 +27,12 @@ import { writeInstant } from '../core/time/texts';
 import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
 import type { PageState } from '../core/state/frame/page-state';
 import { SubmitIconDirective } from '../core/ui/directives/submit-icon-directive';
+import { UnsavedDirective } from '../core/ui/directives/unsaved-directive';
 import { PageBarDirective } from '../core/ui/page-bar';
 import { RecordFootComponent } from '../core/ui/record-foot';
 import { kitElements } from '../kit/angular';
 import { MapComponent } from './map';
-import { MapService, type Point } from './map-service';
+import { MapService, type Point, type SelectedCoordinate } from './map-service';
 import { isPresent, placeMember } from './stored-place';
 
 /** Sets where health specialists start from: their current position or a place of their choice. */
@@ -43,6 +44,7 @@ import { isPresent, placeMember } from './stored-place';
     PageBarDirective,
     RecordFootComponent,
     SubmitIconDirective,
+    UnsavedDirective,
     kitElements,
   ],
   templateUrl: './set-location.html',
@@ -67,6 +69,8 @@ export class SetLocationComponent {
   protected readonly isLoading = signal(true);
   protected readonly showLocationDeniedError = signal(false);
   protected readonly isCurrentLocationButtonDisabled = signal(false);
+  /** Whether the user has chosen something else than what is stored. */
+  protected readonly isChanged = signal(false);
 
   private isLocationBlocked = false;
   private readonly userId = this.stored.user()?.id ?? '';
@@ -99,6 +103,7 @@ export class SetLocationComponent {
   protected changeLocationType(type: LocationType): void {
     this.chosen.next();
     this.locationType.set(type);
+    this.isChanged.set(type !== (this.userDetails?.value().locationType ?? LocationType.CurrentLocation));
     if (type === LocationType.PreferredLocation) {
       this.showLocationDeniedError.set(false);
       this.showPreferred(this.userDetails?.value().preferredLocation);
@@ -118,7 +123,11 @@ export class SetLocationComponent {
       return;
     }
     this.pageState.set('loading');
-    this.save().subscribe({
+    const saved = this.save().pipe(
+      tap(() => this.isChanged.set(false)),
+      switchMap(() => this.nextTurn()),
+    );
+    saved.subscribe({
       next: () => this.cancel(),
       error: (error: unknown) => {
         this.notices.showErrorNotification(error);
@@ -129,6 +138,10 @@ export class SetLocationComponent {
 
   protected cancel(): void {
     this.signals.triggerBackButtonClick();
+  }
+
+  protected handlePicked({ isGiven }: SelectedCoordinate): void {
+    if (!isGiven && this.locationType() === LocationType.PreferredLocation) this.isChanged.set(true);
   }
 
   protected handlePlacingFailed(): void {

@@ -37,7 +37,7 @@ export const healthSpecialistRoutes: Routes = [
   page(HealthSpecialistRoute.REQUESTS, { title: PageTitle.REQUESTS, activeTab: 'requests' }, { component: OffersComponent }),
   page(HealthSpecialistRoute.REQUESTS_DETAILS, { showNavBar: false }, { component: RequestDetailsComponent, resolve: { selectedRequest: HealthSpecialistRequestResolver } }),
   page(HealthSpecialistRoute.PROFILE, { ...form, title: PageTitle.PROFILE }, { component: ProfileComponent, canDeactivate: [UnsavedChangesGuard] }),
-  page(HealthSpecialistRoute.SET_LOCATION, { ...form, title: PageTitle.SET_LOCATION }, { component: SetLocationComponent }),
+  page(HealthSpecialistRoute.SET_LOCATION, { ...form, title: PageTitle.SET_LOCATION }, { component: SetLocationComponent, canDeactivate: [UnsavedChangesGuard] }),
   page(HealthSpecialistRoute.AVAILABILITY_STATUS, { ...form, title: PageTitle.AVAILABILITY_STATUS }, { component: AvailabilityStatusComponent, canDeactivate: [UnsavedChangesGuard] }),
   { path: HealthSpecialistRoute.UPDATE_AVAILABILITY, redirectTo: HealthSpecialistRoute.AVAILABILITY_STATUS },
   page(HealthSpecialistRoute.SETTINGS, { ...list, title: PageTitle.SETTINGS, isTabRoute: true }, { component: SettingsComponent, canActivate: [SmallScreenGuard] }),
