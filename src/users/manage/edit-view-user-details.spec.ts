@@ -91,6 +91,8 @@ describe('the details of a user', () => {
     await press('btn_inviteHealthSpecialist_mobile');
     await press('btn_inviteHealthSpecialist_mobile');
     expect(session.notice.notification().notificationMsg).toBe(message);
+    // Told once.
+    expect(TestBed.inject(VxuiNotificationService).column()).toEqual([]);
     expect({ saves: saves.length, isEditing: session.isEditing(), isBusy: session.isBusy() }).toEqual({
       saves: 0,
       isEditing: true,

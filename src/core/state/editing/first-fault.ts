@@ -47,9 +47,12 @@ export function firstFault(faults: ReadonlyMap<string, string>): FirstFault | un
   return first ?? (unseen === undefined ? undefined : { field: undefined, text: unseen });
 }
 
-/** Whether the field shows a fault. If the page has not marked the field, it is marked here until its value changes. */
+/**
+ * Whether the field shows a fault, or its page tells it, which `data-told` says. If the page has not marked the field, it is
+ * marked here until its value changes.
+ */
 function shows(field: MarkedField, text: string): boolean {
-  if (field.error || field.querySelector('[error]')) return true;
+  if (field.error || 'told' in field.dataset || field.querySelector('[error]')) return true;
   if (!('error' in field && 'errorMessage' in field)) return false;
   const { errorMessage } = field;
   Object.assign(field, { error: true, errorMessage: text });
