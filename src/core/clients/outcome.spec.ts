@@ -95,11 +95,13 @@ describe('a command', () => {
     lose('command');
     vi.advanceTimersByTime(30_000);
     expect(sent('record').cancelled).toBe(true);
-    service.showErrorNotification(heard[0]);
+    service.showErrorNotification([heard[0], 'Night shift']);
     vi.advanceTimersByTime(ms);
     window.dispatchEvent(new Event('online'));
     sent('record').flush({ isDone: true });
-    expect(service.outcomes().map(({ type }) => type)).toEqual(['confirmation']);
+    expect(service.outcomes()).toEqual([
+      expect.objectContaining({ type: 'confirmation', messages: ['It has arrived after all', 'Night shift'] }),
+    ]);
 
     // Whoever presses again, in a dialog that shows what was before, is told of the same success.
     press();

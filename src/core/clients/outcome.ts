@@ -122,8 +122,11 @@ export class Outcomes {
       .subscribe((answer) => {
         if (answer === undefined || !this.doubtful.delete(name)) return;
         this.arrived.add(name);
-        (told ?? errors()).forEach((notice) => this.notices.end(notice));
-        this.notices.showSuccessNotification('It has arrived after all');
+        const wrong = told ?? errors();
+        wrong.forEach((notice) => this.notices.end(notice));
+        // Whoever was told an hour ago has to know which step it was.
+        const subjects = new Set(wrong.flatMap(({ subject }) => subject ?? []));
+        this.notices.showSuccessNotification(['It has arrived after all', ...subjects]);
         this.ended.next();
       });
   }

@@ -14,7 +14,7 @@ import { NoticeDirective } from './directives/notice-directive';
     @for (card of cards(); track card) {
       @if (cardType() === 'error') {
         <vx-notification-item
-          *appNotice="'error'; close: close"
+          *appNotice="'error'; close: close; subject: notice()?.subject"
           id="notification-element-failure"
           compact
           type="error"

@@ -45,6 +45,7 @@ function itemOf({ notificationLabel, notificationMsg, notificationType, subject 
   return {
     label: notificationLabel,
     messages: [...(subject ? [subject] : []), notificationMsg],
+    subject,
     ...(notificationType === 'error' ? { type: 'error' } : { type: 'confirmation', duration: 'long' }),
   };
 }

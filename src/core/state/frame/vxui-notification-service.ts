@@ -9,6 +9,8 @@ export interface NoticeItem {
   label: string;
   /** The outcome of an attempt. A notice without a type tells of none: it stays until its owner or the user closes it. */
   type?: 'confirmation' | 'error';
+  /** Names the record that the attempt was about. It is one of the messages. */
+  subject?: string;
   /** "long", "short" or milliseconds; a notice without a duration stays until the user closes it. */
   duration?: string;
   /** Shown below the messages. */
@@ -24,6 +26,8 @@ export interface NoticeCard {
   readonly card: TemplateRef<unknown>;
   /** As above. Such a card also says how to close it. */
   readonly type?: NoticeItem['type'];
+  /** Names the record that the attempt was about. */
+  readonly subject?: string;
   readonly close?: () => void;
 }
 
@@ -57,17 +61,18 @@ export class VxuiNotificationService {
   }
 
   /**
-   * Shows a text, or the message of a failed call; in a list, further lines may follow. It replaces an open notice with
-   * the same texts.
+   * Shows a text, or the message of a failed call; in a list, the name of the record follows. It replaces an open notice
+   * with the same texts.
    */
   showErrorNotification(error: unknown, label = 'Error', duration = '', slot?: TemplateRef<unknown>): NoticeItem {
-    const [reason, ...lines] = Array.isArray(error) ? (error as unknown[]) : [error];
-    const texts = [typeof reason === 'string' ? reason : getErrorMessage(reason), ...lines.map(String)];
+    const [reason, subject] = (Array.isArray(error) ? error : [error]) as [unknown, string?];
+    const text = typeof reason === 'string' ? reason : getErrorMessage(reason);
+    const texts = subject ? [text, subject] : [text];
     const equal = this.items().find(
       ({ type, label: title, messages }) => type === 'error' && title === label && messages.join() === texts.join(),
     );
     if (equal) this.clearNotificationItem(equal);
-    const notice: NoticeItem = { messages: texts, label, duration, slot, type: 'error' };
+    const notice: NoticeItem = { messages: texts, label, duration, slot, type: 'error', subject };
     this.showCustomNotification(notice);
     return notice;
   }

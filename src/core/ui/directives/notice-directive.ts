@@ -9,6 +9,7 @@ import { type NoticeCard, VxuiNotificationService } from '../../state/frame/vxui
 export class NoticeDirective implements OnInit, OnDestroy {
   readonly appNotice = input<NoticeCard['type'] | ''>();
   readonly appNoticeClose = input<() => void>();
+  readonly appNoticeSubject = input<string>();
   private readonly notices = inject(VxuiNotificationService);
   private readonly part = inject<TemplateRef<unknown>>(TemplateRef);
   private readonly place = inject(ViewContainerRef);
@@ -16,7 +17,12 @@ export class NoticeDirective implements OnInit, OnDestroy {
 
   ngOnInit(): void {
     if (this.notices.hasColumn()) {
-      this.card = { card: this.part, type: this.appNotice() || undefined, close: this.appNoticeClose() };
+      this.card = {
+        card: this.part,
+        type: this.appNotice() || undefined,
+        close: this.appNoticeClose(),
+        subject: this.appNoticeSubject(),
+      };
       this.notices.addCard(this.card);
     } else {
       this.place.createEmbeddedView(this.part);
