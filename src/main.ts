@@ -11,9 +11,11 @@ async function start(): Promise<void> {
   const phone = isPhoneApp() ? [(await import('./core/session/platform/capacitor-container')).phoneContainer] : [];
   // Needed as soon as there is something to press, and not before.
   const presses = import('./kit/foundation/presses/guard-presses');
+  const scrollAreas = import('./kit/foundation/scroll-areas');
   await temporalReady;
   await bootstrapApplication(AppRootComponent, mergeApplicationConfig(appConfig, { providers: phone }));
   (await presses).guardPresses();
+  (await scrollAreas).passScrollAreas();
 }
 
 start().catch((error: unknown) => console.error(error));

@@ -48,7 +48,12 @@ describe('TwoFactorOtpComponent', () => {
         { provide: OneTimePasswordService, useValue: passwords },
         {
           provide: LoginNavigationService,
-          useValue: { ...navigation, allVendorOrganizationStorage: [], unauthorizedModalMsg: signal('') },
+          useValue: {
+            ...navigation,
+            allVendorOrganizationStorage: [],
+            unauthorizedModalMsg: signal(''),
+            hasOtherOrganizations: () => false,
+          },
         },
       ],
     });

@@ -349,7 +349,7 @@ export class VxTable extends KitElement {
       </div>
       ${
         this.freeze
-          ? html`<div class="floating-scrollbar" @scroll=${this.adjustScrollLeft}>
+          ? html`<div class="floating-scrollbar" role="group" aria-label="Columns" @scroll=${this.adjustScrollLeft}>
               <div class="scrollThumb"></div>
             </div>`
           : nothing
