@@ -41,7 +41,7 @@ function onceMore(thing: Locator, step: () => Promise<unknown>): () => Promise<u
   };
 }
 
-test('what a specialist does without an answer is done once, and everybody sees the same', async ({
+test('what happens to a request without an answer is done once, and everybody sees the same', async ({
   browser,
   baseURL,
 }) => {
@@ -85,6 +85,15 @@ test('what a specialist does without an answer is done once, and everybody sees 
   );
   await expect(accept).toBeHidden();
 
+  await ada!.locator('vx-table-row', { hasText: '1005' }).click();
+  await ada!.locator('#assignButton').click();
+  const assignment = ada!.locator('#assignModal');
+  const schedule = assignment.getByRole('button', { name: 'Schedule' }).first();
+  await twice(ada!, /^PUT .*\/assign$/, () => schedule.click());
+  await expect(told(ada!, 'Health Specialist assigned to service request successfully')).toBeVisible();
+  await ada!.getByRole('button', { name: 'Ok' }).click();
+  await expect(assignment).toHaveCount(0);
+
   for (const page of [ada!, rita!]) {
     await page.locator('#status-dropdown').click();
     for (const name of ['Assigned', 'On The Way', 'Rejected']) await page.getByRole('option', { name }).click();
@@ -93,6 +102,7 @@ test('what a specialist does without an answer is done once, and everybody sees 
       [1014, 'OnTheWay'],
       [1019, 'Rejected'],
       [accepted, 'Assigned'],
+      [1005, 'Assigned'],
     ] as const) {
       const search = page.locator('app-request-filter-bar vx-search input');
       const row = page.locator('vx-table-row:not([slot])');
