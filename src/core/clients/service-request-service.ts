@@ -12,6 +12,7 @@ import type {
   ServiceRequestRejection,
   ServiceRequestStatusUpdate,
 } from '../records/service-requests';
+import { REJECTABLE_STATUSES } from '../records/service-request-status';
 import { readInstant } from '../time/texts';
 import { path } from './address';
 import { isApplied } from './applied-patch';
@@ -226,7 +227,8 @@ export class ServiceRequestService {
       subject: stepsOf(request.id),
       outcome: seenIn(
         this.getServiceRequestById(request.id, request.requesterId),
-        ({ data }) => data.status === 'Assigned' && data.healthSpecialistId === HealthSpecialistId,
+        // The health specialist may be on the way by now.
+        ({ data }) => REJECTABLE_STATUSES.includes(data.status) && data.healthSpecialistId === HealthSpecialistId,
       ),
     });
   }

@@ -77,9 +77,11 @@ export class KeepsPlaceDirective {
   private goTo(start: HTMLElement | null | undefined): void {
     if (!start?.isConnected) return;
     this.focused = undefined;
-    if (start.localName === 'vx-empty-state') start.tabIndex = -1;
+    const isText = start.localName === 'vx-empty-state';
+    if (isText) start.tabIndex = -1;
     start.focus({ preventScroll: true });
-    start.scrollIntoView({ block: 'nearest' });
+    // The text fills what the list has left, and may be taller than what shows of it below the heading.
+    if (!isText) start.scrollIntoView({ block: 'nearest' });
   }
 
   /** Where an entry takes the focus: at the control that has replaced the one that was left in it, else at itself. */
