@@ -30,6 +30,11 @@ export class VxEmptyState extends KitElement {
         outline: var(--vx-empty-state-thickness) dotted rgba(var(--ui-1), var(--opacity-5));
         outline-offset: calc(-1 * var(--vx-empty-state-thickness));
       }
+      /* Pages lead the focus here when a list has lost its last entry. */
+      :host(:focus-visible) {
+        outline: var(--focus-outline);
+        outline-offset: -0.125rem;
+      }
       vx-icon {
         --vx-icon-size-m: var(--vx-empty-state-icon-size);
         --vx-icon-font-size-m: var(--vx-empty-state-icon-size);
