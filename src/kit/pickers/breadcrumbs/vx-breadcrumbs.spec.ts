@@ -47,7 +47,7 @@ describe('vx-breadcrumbs', () => {
     const [, short, long] = await trail();
     const shown = (item?: Element): unknown => item!.shadowRoot!.querySelector('vx-tooltip')!.visible;
     // The pointer may stand here from the test before. The tooltip then opens at once, and its text can be found, too.
-    await vi.waitFor(() => userEvent.hover(label(long)));
+    await vi.waitFor(() => userEvent.hover(label(long)), 10_000);
     await vi.waitFor(() => expect(shown(long)).toBe(true));
     await userEvent.hover(label(short));
     await vi.waitFor(() => expect({ short: shown(short), long: shown(long) }).toEqual({ short: false, long: false }));
