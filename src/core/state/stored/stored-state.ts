@@ -7,7 +7,6 @@ import {
   type VendorFeature,
   type VendorMembership,
 } from '../../records/users';
-import { EndedSignIn } from './ended-sign-in';
 import { LastOrganization, lastOrganizations } from './last-organization';
 import { OtherTabs } from './other-tabs';
 import { StorageService, type StoredValue } from './storage-service';
@@ -126,7 +125,6 @@ export class StoredState {
   private readonly device = inject(StorageService);
   private readonly tabs = inject(OtherTabs);
   private readonly lastOrganization = inject(LastOrganization);
-  private readonly ended = inject(EndedSignIn);
   private readonly current = signal<LoggedInUser | null>(null);
   /** The signed-in user. Known before any page opens, and always up to date with the storage. */
   readonly user = this.current.asReadonly();
@@ -144,8 +142,6 @@ export class StoredState {
 
   /** Reads the signed-in user and the working organization of this tab. */
   async load(): Promise<void> {
-    const token = this.token('token');
-    if (token && (await this.ended.is(token))) await this.clear();
     const [user, vendors] = await Promise.all([this.get('loggedInUserObj'), this.get('Vendors')]);
     // Somebody else has signed in since this tab was last active: drop what it has stored.
     if (user && user.id !== (this.tab.get('loggedInUserObj') ?? user).id) this.tab.clear();
@@ -188,12 +184,10 @@ export class StoredState {
 
   /** Removes everything that belongs to the sign-in, the registration for push messages included. */
   async clear(): Promise<void> {
-    const token = this.token('token');
     await this.device.clear();
     this.tab.clear();
     this.local.clear();
     this.current.set(null);
-    if (token) await this.ended.keep(token);
   }
 
   private async follow(user: LoggedInUser): Promise<void> {
