@@ -99,7 +99,7 @@ test('the customer loads little more than the page itself, and tells its address
   await page.waitForLoadState('networkidle');
   const loaded = (await Promise.all(sizes)).reduce((sum, size) => sum + size, 0);
   expect(loaded).toBeGreaterThan(0);
-  expect(loaded).toBeLessThan(222 * 1024);
+  expect(loaded).toBeLessThan(220 * 1024);
   const answer = await page.request.get(page.url());
   expect(answer.headers()['referrer-policy']).toBe('no-referrer');
 });

@@ -1,5 +1,5 @@
 import type { JsonPatch } from '../records/answers';
-import { isSame } from '../state/editing/merge';
+import { isSame } from '../records/same';
 
 type Members = Record<string, unknown> | undefined;
 

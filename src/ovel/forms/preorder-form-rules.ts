@@ -1,6 +1,6 @@
 import { AppConstants, keepsPattern, WEEKDAY_NAMES, withRefused } from '../../core/records/app-constants';
 import type { AssociatedAdministrator, OvelPreorderForm, PreorderFacility } from '../../core/records/pre-orders';
-import { isSame } from '../../core/state/editing/merge';
+import { isSame } from '../../core/records/same';
 import { readTime } from '../../core/time/texts';
 import { OvelPreorderConstants } from '../../core/records/preorder-constants';
 import { clockText } from '../preorder-times';

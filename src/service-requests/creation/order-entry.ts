@@ -2,7 +2,7 @@ import { computed, linkedSignal, type Signal } from '@angular/core';
 import type { OrderForm } from '../../core/records/order-forms';
 import type { LinkedProcedure } from '../../core/records/procedures';
 import type { AppointmentDetailEntry } from '../../core/records/service-requests';
-import { isSame } from '../../core/state/editing/merge';
+import { isSame } from '../../core/records/same';
 import { keepOffered } from '../../core/state/editing/offered-choices';
 import type { SelectedCoordinate } from '../../maps/map-service';
 import { appointmentFields } from '../../order-forms/appointment-rules';

@@ -1,6 +1,7 @@
 import type { OrderFormFieldKey, OrderFormSectionKey } from '../../core/records/order-forms';
 import type { ServiceRequest } from '../../core/records/service-requests';
-import { type Conflict, conflictText, isSame, type MergeRules } from '../../core/state/editing/merge';
+import { type Conflict, conflictText, type MergeRules } from '../../core/state/editing/merge';
+import { isSame } from '../../core/records/same';
 import { toldStatus } from '../../core/state/editing/moved-on';
 import { readTime, write } from '../../core/time/texts';
 import { appointmentFields } from '../../order-forms/appointment-rules';

@@ -1,3 +1,4 @@
+import { isMembers, isSame, type Members } from '../../records/same';
 import type { NoticeItem } from '../frame/vxui-notification-service';
 
 /** How to merge the members of a record. Names hold at every depth of it. */
@@ -32,8 +33,6 @@ export interface Merged<T> {
   readonly conflicts: readonly Conflict[];
 }
 
-type Members = Record<string, unknown>;
-
 const always: Required<Omit<MergeRules, 'told'>> = {
   whole: ['address', 'location', 'preferredLocation', 'facilityLocation', 'timeRanges', 'allParentProcedures'],
   together: [['countryCode', 'contactNumber', 'phoneNumber']],
@@ -55,26 +54,6 @@ const names = [
  * Names that people type: they may correct one, or give the same one to two different things. The others never change.
  */
 const typedNames = new Set(['credentialId', 'name']);
-
-function isMembers(value: unknown): value is Members {
-  return typeof value === 'object' && value !== null && !Array.isArray(value);
-}
-
-/**
- * Whether two records say the same. The order of members does not matter, and null, undefined and missing count as
- * equal.
- */
-export function isSame(one: unknown, other: unknown): boolean {
-  if (one === other || (one ?? null) === (other ?? null)) return true;
-  if (Array.isArray(one) && Array.isArray(other)) {
-    return one.length === other.length && one.every((entry, index) => isSame(entry, other[index]));
-  }
-  if (!isMembers(one) || !isMembers(other)) return false;
-  return (
-    Object.keys(one).every((key) => isSame(one[key], other[key])) &&
-    Object.keys(other).every((key) => key in one || isSame(undefined, other[key]))
-  );
-}
 
 /** The entries of a list by their names; undefined if an entry has none. */
 function entriesOf(list: readonly unknown[]): Map<string, unknown> | undefined {

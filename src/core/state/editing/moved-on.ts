@@ -1,6 +1,7 @@
 import { statusText } from '../../records/service-request-status';
 import type { ServiceRequest } from '../../records/service-requests';
-import { conflictText, isSame } from './merge';
+import { conflictText } from './merge';
+import { isSame } from '../../records/same';
 
 /** "Meanwhile the status was changed to On the way." */
 export function toldStatus({ status }: { status: string }): string {

@@ -1,7 +1,8 @@
 import { computed, type Signal, signal } from '@angular/core';
 import { compare } from 'fast-json-patch';
 import type { JsonPatch } from '../../records/answers';
-import { type Conflict, isSame, merge, type MergeRules } from './merge';
+import { type Conflict, merge, type MergeRules } from './merge';
+import { isSame } from '../../records/same';
 
 /**
  * A copy as the record would travel. JSON turns dates into texts and drops absent values, so that only real edits count

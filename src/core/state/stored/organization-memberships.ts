@@ -3,7 +3,7 @@ import { defer, firstValueFrom, type Observable, switchMap } from 'rxjs';
 import { UserService } from '../../clients/user-service';
 import type { Answer } from '../../records/answers';
 import type { UserRecord, VendorMembership } from '../../records/users';
-import { isSame } from '../editing/merge';
+import { isSame } from '../../records/same';
 import { StoredState } from './stored-state';
 
 /** Who is signed in, the organizations that the user belongs to, and what request lists remember for each. */
