@@ -1,5 +1,6 @@
 import { Injectable } from '@angular/core';
 import { DeviceStore } from './device-store';
+import { digest } from './digest';
 
 /** The name under which they are stored. */
 export const lastOrganizations = 'orvanta-organizations';
@@ -13,15 +14,10 @@ export class LastOrganization {
   private readonly values = new DeviceStore(lastOrganizations);
 
   async of(person: string): Promise<string | null> {
-    return this.values.get(await digest(person));
+    return this.values.get(await digest(person.toLowerCase()));
   }
 
   async keep(person: string, organizationId: string): Promise<void> {
-    this.values.set(await digest(person), organizationId);
+    this.values.set(await digest(person.toLowerCase()), organizationId);
   }
-}
-
-async function digest(person: string): Promise<string> {
-  const bytes = await crypto.subtle.digest('SHA-256', new TextEncoder().encode(person.toLowerCase()));
-  return Array.from(new Uint8Array(bytes), (byte) => byte.toString(16).padStart(2, '0')).join('');
 }

@@ -7,6 +7,7 @@ import {
   type VendorFeature,
   type VendorMembership,
 } from '../../records/users';
+import { isEnded, keepEnded } from './ended-sign-in';
 import { LastOrganization, lastOrganizations } from './last-organization';
 import { OtherTabs } from './other-tabs';
 import { StorageService, type StoredValue } from './storage-service';
@@ -142,6 +143,8 @@ export class StoredState {
 
   /** Reads the signed-in user and the working organization of this tab. */
   async load(): Promise<void> {
+    const token = this.token('token');
+    if (token && (await isEnded(token))) await this.clear();
     const [user, vendors] = await Promise.all([this.get('loggedInUserObj'), this.get('Vendors')]);
     // Somebody else has signed in since this tab was last active: drop what it has stored.
     if (user && user.id !== (this.tab.get('loggedInUserObj') ?? user).id) this.tab.clear();
@@ -184,10 +187,12 @@ export class StoredState {
 
   /** Removes everything that belongs to the sign-in, the registration for push messages included. */
   async clear(): Promise<void> {
+    const token = this.token('token');
     await this.device.clear();
     this.tab.clear();
     this.local.clear();
     this.current.set(null);
+    if (token) await keepEnded(token);
   }
 
   private async follow(user: LoggedInUser): Promise<void> {
