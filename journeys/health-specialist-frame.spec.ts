@@ -1,4 +1,5 @@
 import { accessibilityFaults, expect, signIn, test } from './fixtures.ts';
+import { listening } from './steps.ts';
 
 const area = '/user/healthspecialist';
 const phone = { width: 390, height: 844 };
@@ -105,14 +106,12 @@ test('a wide window opens help, notifications, settings and the profile by keybo
 });
 
 test('a push message raises the count, and a click on an offer accepts it', async ({ page }) => {
-  // Messages that are sent before the browser listens are lost.
-  const answered = (address: string) => page.waitForResponse((answer) => answer.url().includes(address));
-  const listening = Promise.all([answered('/notification/register'), answered('/outside/push/')]);
+  const isListening = listening(page);
   await signIn(page, 'Hana Berg');
-  await listening;
+  await isListening;
   const bell = page.locator('#notifications-list');
   await expect(bell).toHaveAttribute('badge', /[1-9]/);
-  const counted = answered('PushNotifications/summary');
+  const counted = page.waitForResponse((answer) => answer.url().includes('PushNotifications/summary'));
   const data = { twi_title: 'New service request', twi_body: 'SR-1005', twi_message_id: '1', twi_action: '' };
   await page.request.post('/outside/mailbox/push', { data: { to: 'hana.berg@example.org', data } });
   await expect(page.getByText('SR-1005')).toBeVisible();

@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { accessibilityFaults, enterPassword, expect, pick, signIn, signOut, test } from './fixtures.ts';
-import { findUser, invite, sendInvitation } from './steps.ts';
+import { findUser, invite, listening, sendInvitation } from './steps.ts';
 
 const chooser = (page: Page): Locator => page.locator('#vendor-dropdown');
 
@@ -197,7 +197,9 @@ test('whoever is removed and invited again while signed in is led to the enrolme
 
 test('an offer of another organization is accepted there, and the specialist reads where it went', async ({ page }) => {
   await page.setViewportSize({ width: 390, height: 800 });
+  const isListening = listening(page);
   await signIn(page, 'Liam Ford');
+  await isListening;
   await page.locator('#menuIcon, #menu-button').click();
   await page.getByRole('menuitem', { name: 'Southbank Care' }).click();
   await expect.poll(() => page.evaluate(() => sessionStorage.getItem('vendorId'))).toBe('southbank');

@@ -149,3 +149,9 @@ export async function sendOrder(page: Page): Promise<string> {
   await page.getByRole('button', { name: 'Ok' }).click();
   return (await created()).data.id;
 }
+
+/** Waits until the browser listens for push messages: earlier ones are lost. Call it before the sign-in. */
+export function listening(page: Page): Promise<unknown> {
+  const answered = (address: string) => page.waitForResponse((answer) => answer.url().includes(address));
+  return Promise.all([answered('/notification/register'), answered('/outside/push/')]);
+}
