@@ -4,7 +4,7 @@ import { path } from '../core/clients/address';
 import { isApplied } from '../core/clients/applied-patch';
 import { Backend, type Path, type Question } from '../core/clients/backend';
 import { findRecord } from '../core/clients/find-record';
-import { seenIn } from '../core/clients/outcome';
+import { seenGone, seenIn } from '../core/clients/outcome';
 import type { Answer, JsonPatch } from '../core/records/answers';
 import type {
   OvelAppointment,
@@ -95,7 +95,9 @@ export class OvelService {
   }
 
   deleteOvelPreorderRequestById(id: string): Observable<string> {
-    return this.backend.sendText('DELETE', () => path`ovel/api/OvelPreorderRequest/${id}`, { outcome: 'repeatable' });
+    return this.backend.sendText('DELETE', () => path`ovel/api/OvelPreorderRequest/${id}`, {
+      outcome: seenGone(this.findPreorder(id)),
+    });
   }
 
   getOvelUserProfileList(): Observable<Answer<OvelUserProfile[]>> {

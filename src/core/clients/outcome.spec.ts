@@ -5,7 +5,7 @@ import { environment } from '../environment';
 import { VxuiNotificationService } from '../state/frame/vxui-notification-service';
 import { Backend, type Command } from './backend';
 import { getErrorMessage } from './error-message';
-import { seenIn } from './outcome';
+import { seenGone, seenIn } from './outcome';
 import { timeLimit } from './time-limit';
 
 describe('a command', () => {
@@ -134,6 +134,23 @@ describe('a command', () => {
     lose('command');
     sent('command').flush(null, { status: 404, statusText: 'Gone' });
     expect(heard).toEqual([null]);
+  });
+
+  it('that deletes is sent again at once, but later only looked for', () => {
+    const service = TestBed.inject(VxuiNotificationService);
+    press({ outcome: seenGone(backend.read('record')) }, 'DELETE');
+    for (const wait of [0, 1000, 2000, 0]) {
+      lose('command');
+      vi.advanceTimersByTime(wait);
+    }
+    service.showErrorNotification([heard[0], 'Hana Berg']);
+    vi.advanceTimersByTime(30_000);
+    sent('record').flush(null, { status: 404, statusText: 'Gone' });
+    expect(service.outcomes()).toEqual([
+      expect.objectContaining({ type: 'confirmation', messages: ['It has arrived after all', 'Hana Berg'] }),
+    ]);
+    http.verify();
+    expect(heard).toEqual([fail]);
   });
 
   it('that nothing shows is repeated with its key, or else the user is told where to look', () => {

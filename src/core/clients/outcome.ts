@@ -34,11 +34,14 @@ import { isAnswered } from './error-message';
  * - A stream reads what is stored. It gives what the command would have answered, or undefined if it was not carried
  *   out.
  * - "repeatable": sending the command again does no harm, and tells.
+ * - `soon`: the same for some seconds. Whoever was told of an error may have changed their mind after that, so from then on
+ *   the stream only reads what is stored.
  * - "background": nobody waits for the answer, and the next such command makes up for a lost one.
  * - `lookAt`: nothing that can be read shows it. Services that know repeated calls by their key are asked again; with
  *   all others the user has to look, and is told where.
  */
-export type Outcome<T> = Observable<T | undefined> | 'repeatable' | 'background' | { lookAt: string };
+export type Outcome<T> =
+  Observable<T | undefined> | { soon: Observable<T | undefined> } | 'repeatable' | 'background' | { lookAt: string };
 
 interface Attempt<T> {
   /** The same for the same command, however often it is sent. */
@@ -74,16 +77,17 @@ export class Outcomes {
       const key = known ?? crypto.randomUUID();
       const call = send(key);
       const endSave = this.pages.beginSave();
+      const stored = storedBy(outcome);
       // The same command once more: the first attempt may have arrived after all.
-      const first = this.isInDoubt(name) && isObservable(outcome) ? ifStored(outcome) : of(undefined);
+      const first = this.isInDoubt(name) && stored ? ifStored(stored) : of(undefined);
       return first.pipe(
         switchMap((answer) => (answer === undefined ? call : of(answer))),
         catchError((error: unknown) => {
           if (isAnswered(error)) throw error;
           this.doubtful.set(name, key);
-          if (!isObservable(outcome)) return this.look(askAgain(call, outcome), error);
-          return this.look(readOutcome(outcome, error), error).pipe(
-            tap({ error: () => this.goOnLooking(name, outcome) }),
+          const answer = isObservable(outcome) ? readOutcome(outcome, error) : askAgain(call, outcome);
+          return this.look(answer, error).pipe(
+            tap({ error: (failure) => stored && !isAnswered(failure) && this.goOnLooking(name, stored) }),
           );
         }),
         tap(() => {
@@ -166,6 +170,18 @@ export function readOutcome<T>(stored: Observable<T | undefined>, lost: unknown)
   );
 }
 
+/** For deletions, which are carried out once their record is gone. Pass what reads it, or finds it in a list. */
+export function seenGone(record: Observable<unknown>): Outcome<null> {
+  const soon = record.pipe(
+    map((found) => (found === undefined ? null : undefined)),
+    catchError((error: HttpErrorResponse) => {
+      if (error.status !== HttpStatusCode.NotFound) throw error;
+      return of(null);
+    }),
+  );
+  return { soon };
+}
+
 /** What the service refuses to show is not there: a person, for instance, whose invitation has never arrived. */
 function ifStored<T>(stored: Observable<T | undefined>): Observable<T | undefined> {
   return stored.pipe(
@@ -181,8 +197,17 @@ export function mayHaveArrived(place: string): string {
   return `It may have arrived: look at ${place} before you send it again`;
 }
 
-function askAgain<T>(call: Observable<T>, outcome: 'repeatable' | { lookAt: string }): Observable<T> {
-  if (outcome === 'repeatable' || environment.knowsRepeatedCalls) return call;
+/** What reads whether a command was carried out, if anything does. */
+function storedBy<T>(outcome: Outcome<T>): Observable<T | undefined> | undefined {
+  if (isObservable(outcome)) return outcome;
+  return typeof outcome === 'object' && 'soon' in outcome ? outcome.soon : undefined;
+}
+
+function askAgain<T>(
+  call: Observable<T>,
+  outcome: Exclude<Outcome<T>, Observable<unknown> | 'background'>,
+): Observable<T> {
+  if (outcome === 'repeatable' || 'soon' in outcome || environment.knowsRepeatedCalls) return call;
   const message = mayHaveArrived(outcome.lookAt);
   return defer(() => {
     throw new HttpErrorResponse({ status: HttpStatusCode.Conflict, error: { message } });

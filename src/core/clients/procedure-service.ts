@@ -5,6 +5,7 @@ import type { OrderForm } from '../records/order-forms';
 import type { Procedure } from '../records/procedures';
 import { path } from './address';
 import { Backend } from './backend';
+import { seenGone } from './outcome';
 
 /** The client of the procedure catalogue. */
 @Injectable({ providedIn: 'root' })
@@ -72,7 +73,9 @@ export class ProcedureService {
   deleteProcedure(id: string, forceDelete: boolean, preCheck: boolean): Observable<unknown> {
     return this.backend.send('DELETE', () => path`proceduremanagement/api/Procedure/${id}`, {
       query: { forceDelete, preCheck },
-      outcome: 'repeatable',
+      outcome: preCheck
+        ? 'repeatable'
+        : seenGone(this.getAllProcedures().pipe(map(({ data }) => data.find((procedure) => procedure.id === id)))),
     });
   }
 }

@@ -13,7 +13,7 @@ import {
 import { path } from './address';
 import { isApplied } from './applied-patch';
 import { Backend, type QueryValues } from './backend';
-import { seenIn } from './outcome';
+import { seenGone, seenIn } from './outcome';
 
 /** The client of users and vendor organizations. Answers given as text hold JSON. */
 @Injectable({ providedIn: 'root' })
@@ -90,7 +90,9 @@ export class UserService {
   }
 
   deleteUser(id: string, role: UserRole): Observable<unknown> {
-    return this.backend.send('DELETE', () => path`user/api/${role}/${id}`, { outcome: 'repeatable' });
+    return this.backend.send('DELETE', () => path`user/api/${role}/${id}`, {
+      outcome: seenGone(this.getUserByID(id, role)),
+    });
   }
 
   /** Stamps the last login of the signed-in user. */
