@@ -31,4 +31,13 @@ describe('VxuiNotificationService', () => {
     expect(lists.map((items) => items.length)).toEqual([0, 1, 2, 1, 1]);
     expect(lists.at(-1)?.[0]).toBe(second);
   });
+
+  it.each([
+    [undefined, ['Not saved', 'Night shift']],
+    [['Not saved', 'Night shift'], undefined],
+  ])('tells one lost connection once, by the error that names the step', (first, second) => {
+    notices.showErrorNotification(first);
+    notices.showErrorNotification(second);
+    expect(notices.outcomes()).toEqual([expect.objectContaining({ subject: 'Night shift' })]);
+  });
 });

@@ -1,5 +1,5 @@
 import { computed, Injectable, signal, type TemplateRef } from '@angular/core';
-import { getErrorMessage } from '../../clients/error-message';
+import { generalMessage, getErrorMessage } from '../../clients/error-message';
 import { StateStore } from './state-store';
 
 /** One notice in the corner of the page. */
@@ -99,7 +99,7 @@ export class VxuiNotificationService {
   showCustomNotification(item: NoticeItem): void {
     item.visible = true;
     this.queue.updateState([...this.items(), item]);
-    this.all.update((all) => [...all, item]);
+    this.add(item);
   }
 
   clearNotificationItem(item: NoticeItem): void {
@@ -120,11 +120,20 @@ export class VxuiNotificationService {
   }
 
   addCard(card: NoticeCard): void {
-    this.all.update((all) => [...all, card]);
+    this.add(card);
   }
 
   removeCard(card: NoticeCard): void {
     this.all.update((all) => all.filter((shown) => shown !== card));
+  }
+
+  /** One lost connection fails a step and the lists that are read after it. Only the error that names the step stays. */
+  private add(notice: Notice): void {
+    this.all.update((all) => [...all, notice]);
+    if (!this.outcomes().some(({ type, subject }) => type === 'error' && subject)) return;
+    for (const item of this.items()) {
+      if (item.type === 'error' && item.messages.join() === generalMessage) this.clearNotificationItem(item);
+    }
   }
 
   private items(): readonly NoticeItem[] {
