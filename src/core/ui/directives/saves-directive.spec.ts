@@ -19,6 +19,19 @@ class TestPage {
 }
 
 @Component({
+  selector: 'app-sent-page',
+  imports: [SavesDirective, kitElements],
+  template: `
+    <vx-input-text id="name" label="Name" />
+    <vx-button label="Add" [disabled]="isSent()" [appSaves]="{ faults }" (click)="isSent.set(true)" />
+  `,
+})
+class SentPage {
+  readonly isSent = signal(false);
+  readonly faults = () => new Map(this.isSent() ? [['name', 'not valid']] : []);
+}
+
+@Component({
   selector: 'app-long-text-page',
   imports: [SavesDirective, kitElements],
   template: `<vx-input-text maxlength="3" /><vx-button label="Save" [appSaves]="{ faults }" (click)="save()" />`,
@@ -54,6 +67,27 @@ it('tells what is missing by the name of its field, leads there, and marks the f
   });
   field.dispatchEvent(new CustomEvent('value-changed'));
   expect(field.error).toBe(false);
+  page.remove();
+});
+
+it('takes the second press of a double click for the one that has sent the form, which is empty by then', async () => {
+  const fixture = TestBed.createComponent(SentPage);
+  const page = fixture.nativeElement as HTMLElement;
+  document.body.append(page);
+  await fixture.whenStable();
+  const [field, button] = [page.querySelector('vx-input-text')!, page.querySelector('vx-button')!];
+  const press = async (): Promise<void> => {
+    button.click();
+    await fixture.whenStable();
+  };
+  const now = vi.spyOn(performance, 'now').mockReturnValue(10_000);
+  await press();
+  await press();
+  expect([button.disabled, field.error]).toEqual([true, false]);
+  now.mockReturnValue(12_000);
+  await press();
+  expect(field.error).toBe(true);
+  now.mockRestore();
   page.remove();
 });
 

@@ -16,18 +16,26 @@ interface Edit {
 }
 
 /**
+ * A press within this time after the one that has saved, in milliseconds, belongs to it. The form may have been emptied
+ * since, and nobody misses anything in it.
+ */
+const together = 1500;
+
+/**
  * For the button that saves an edit. While it is disabled it tells the reason, and a press leads to the first fault.
  * `<vx-button label="Save" [appSaves]="session" [disabled]="…" (click)="session.save()" />`
  */
 @Directive({
   selector: 'vx-button[appSaves]',
-  host: { '(refused)': 'explain()', '(pointerenter)': 'tell()', '(focus)': 'tell()' },
+  host: { '(click)': 'savedAt = now()', '(refused)': 'explain()', '(pointerenter)': 'tell()', '(focus)': 'tell()' },
 })
 export class SavesDirective {
   readonly appSaves = input.required<Edit>();
 
   private readonly injector = inject(Injector);
   private readonly notices = inject(VxuiNotificationService);
+  protected readonly now = () => performance.now();
+  protected savedAt = -Infinity;
   private readonly button = inject<ElementRef<VxButton>>(ElementRef).nativeElement;
 
   constructor() {
@@ -41,6 +49,7 @@ export class SavesDirective {
   }
 
   protected explain(): void {
+    if (this.now() - this.savedAt < together) return;
     const edit = this.appSaves();
     if (edit.refuses) edit.refuses();
     else leadToFirst(edit.faults(), this.injector, (text) => this.notices.showErrorNotification(text));
