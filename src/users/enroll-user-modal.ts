@@ -75,9 +75,11 @@ export class EnrollUserModalComponent {
   protected readonly roles = injectManagedRoles();
   protected readonly radioIds = radioIds;
   protected readonly isOpen = signal(false);
-  protected readonly isSending = signal(false);
   protected readonly role = linkedSignal(() => this.selectedOption());
   protected readonly typed = signal(empty);
+  /** What is being sent. Back closes the dialog meanwhile, and somebody else can be invited in it. */
+  private readonly sent = signal<typeof empty | undefined>(undefined);
+  protected readonly isSending = computed(() => this.sent() === this.typed());
   /** What was typed, without the blanks around it. */
   private readonly invited = computed(() => trimmed(this.typed()));
   private readonly left = signal<readonly Text[]>([]);
@@ -117,13 +119,14 @@ export class EnrollUserModalComponent {
     const url = this.device.isNativeMobileApp() ? new URL(environment.siteURL).origin : location.origin;
     const { firstName, lastName } = this.invited();
     const name = `${firstName} ${lastName}`;
-    this.isSending.set(true);
+    const sent = this.typed();
+    this.sent.set(sent);
     this.users
       .createUser({ ...this.invited(), role, vendorName, url }, role)
-      .pipe(finalize(() => this.isSending.set(false)))
+      .pipe(finalize(() => this.sent.update((latest) => (latest === sent ? undefined : latest))))
       .subscribe({
         next: () => {
-          this.hideModal();
+          if (this.typed() === sent) this.hideModal();
           this.notices.showSuccessNotification([`${label} enrolled successfully`, name]);
           if (!this.destroyRef.destroyed) this.userEnrolled.emit(label);
         },
