@@ -1,7 +1,5 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
-import { firstValueFrom } from 'rxjs';
-import { UserService } from '../clients/user-service';
 import { listOf } from '../records/homes';
 import { UserRole } from '../records/users';
 import { FeatureService } from '../state/stored/feature-service';
@@ -16,7 +14,6 @@ const profile = '/enroll/vendororganization';
 @Injectable({ providedIn: 'root' })
 export class HeaderNavigationLogicService {
   private readonly router = inject(Router);
-  private readonly users = inject(UserService);
   private readonly features = inject(FeatureService);
   private readonly stored = inject(StoredState);
   private readonly signIn = inject(LoginNavigationService);
@@ -39,7 +36,7 @@ export class HeaderNavigationLogicService {
     const { tab } = this.stored;
     const page = this.router.url;
     const vendorId = tab.get('vendorId');
-    const answer = await firstValueFrom(this.users.getAllVendorOrganization());
+    const answer = await this.features.readOrganizations();
     const [organization] = answer?.data ?? [];
     if (!organization || tab.get('vendorId') !== vendorId) return;
     this.features.featureFlags = organization.features;

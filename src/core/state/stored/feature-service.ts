@@ -3,7 +3,8 @@ import { NavigationEnd, Router } from '@angular/router';
 import { filter, firstValueFrom } from 'rxjs';
 import { generalMessage } from '../../clients/error-message';
 import { UserService } from '../../clients/user-service';
-import type { VendorFeature } from '../../records/users';
+import type { Answer } from '../../records/answers';
+import type { VendorFeature, VendorOrganizationRecord } from '../../records/users';
 import { StoredState } from './stored-state';
 import { type NoticeItem, VxuiNotificationService } from '../frame/vxui-notification-service';
 
@@ -16,6 +17,7 @@ export class FeatureService {
   private readonly known = signal<readonly VendorFeature[] | undefined>(undefined);
   /** The current load, or one that has failed on this page. All checks for the same organization share it. */
   private load: { vendorId: string | null; done: Promise<void>; hasFailed?: boolean } | undefined;
+  private reading: { vendorId: string | null; answer: Promise<Answer<VendorOrganizationRecord[]>> } | undefined;
   private notice: NoticeItem | undefined;
   /** Whether the features come from the tab's storage and still have to be read again. */
   private isKept = false;
@@ -69,9 +71,22 @@ export class FeatureService {
     return this.featureFlags.includes(feature);
   }
 
+  /** Reads the user's organizations, the working one first. Whoever asks while they are being read gets the same answer. */
+  readOrganizations(): Promise<Answer<VendorOrganizationRecord[]>> {
+    const vendorId = this.stored.tab.get('vendorId');
+    if (this.reading?.vendorId === vendorId) return this.reading.answer;
+    const answer = firstValueFrom(this.users.getAllVendorOrganization());
+    const reading = (this.reading = { vendorId, answer });
+    const end = (): void => {
+      if (this.reading === reading) this.reading = undefined;
+    };
+    answer.then(end, end);
+    return answer;
+  }
+
   private async read(vendorId: string | null): Promise<void> {
     try {
-      const { data } = await firstValueFrom(this.users.getAllVendorOrganization());
+      const { data } = await this.readOrganizations();
       const [organization] = data ?? [];
       if (!organization) throw new Error('No vendor organization');
       // The organization may have changed meanwhile, or its features may have been set.
