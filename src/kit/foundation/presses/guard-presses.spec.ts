@@ -56,6 +56,18 @@ describe('a press by pointer', () => {
     expect(pressed).toEqual(['a', 'a', 'b', 'c', 'a', 'a']);
   });
 
+  it('counts right after another one in a page that is higher than the parts it lies in', async () => {
+    await draw(`<div style="height: 10px"><p style="height: 2000px"></p>${row('a') + row('b')}</div>`);
+    const [a, b] = ['a', 'b'].map((id) => document.getElementById(id)!);
+    b!.scrollIntoView({ block: 'end' });
+    await wait(900);
+    a!.addEventListener('click', () => a!.append('!'));
+    await press('a');
+    await wait(60);
+    await press('b');
+    expect(pressed).toEqual(['a', 'b']);
+  });
+
   it('counts right after another one where something had moved unwatched before', async () => {
     await draw(`<div id="frame">${row('a') + row('b')}</div>`);
     const inner = document.getElementById('frame')!.attachShadow({ mode: 'open' });

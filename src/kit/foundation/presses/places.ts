@@ -32,6 +32,13 @@ function isInWindow({ left, top, right, bottom }: DOMRect): boolean {
   return right > 0 && bottom > 0 && left < window.innerWidth && top < window.innerHeight;
 }
 
+/** Whether something in an element outside the window may still lie in it, because it is higher than the element. */
+function reachesIn(element: Element, { x, y, width }: DOMRect): boolean {
+  const { clientHeight, scrollHeight } = element;
+  if (scrollHeight <= clientHeight || getComputedStyle(element).overflowY !== 'visible') return false;
+  return isInWindow(new DOMRect(x, y, width, scrollHeight));
+}
+
 function isDrawn(element: Element): boolean {
   return element.checkVisibility({ visibilityProperty: true }) || getComputedStyle(element).display === 'contents';
 }
@@ -41,7 +48,7 @@ function collect(parent: Element, boxes: Map<Element, DOMRect>): Map<Element, DO
   for (const element of parent.children) {
     const box = element.getBoundingClientRect();
     const hasArea = box.width > 0 && box.height > 0;
-    if ((hasArea && !isInWindow(box)) || !isDrawn(element)) continue;
+    if ((hasArea && !isInWindow(box) && !reachesIn(element, box)) || !isDrawn(element)) continue;
     if (hasArea) boxes.set(element, box);
     collect(element, boxes);
   }
