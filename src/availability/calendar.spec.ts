@@ -2,6 +2,7 @@ import { Component, signal, viewChild } from '@angular/core';
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { provideHttpClient } from '@angular/common/http';
 import type { AvailabilityDates } from '../core/records/availability';
+import { Today } from '../core/time/today';
 import { CalendarComponent } from './calendar';
 import type { CalendarDateRange } from './calendar-date-range';
 
@@ -116,6 +117,18 @@ describe('the calendar', () => {
       ['days from elsewhere', () => page.calendar().showDays(), [december, 'chosen 2025-12-31']],
     ];
     for (const [name, use, expected] of uses) expect([name, ...(await told(use))]).toEqual([name, ...expected]);
+  });
+
+  it('goes on to the new month overnight where the last one was chosen', async () => {
+    const date = signal(Temporal.PlainDate.from('2025-12-31'));
+    TestBed.overrideProvider(Today, { useValue: { date, zone: signal('UTC') } });
+    await open();
+    await told(() => named('Month').click());
+    expect(await told(() => date.set(Temporal.PlainDate.from('2026-01-01')))).toEqual([
+      'month',
+      'chosen 2026-01-01 2026-01-31',
+      'seen 2026-01-01 2026-02-01',
+    ]);
   });
 
   it('keeps the chosen day while other months are looked at, also in the first cell', async () => {

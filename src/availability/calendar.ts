@@ -210,13 +210,18 @@ export class CalendarComponent implements OnInit, OnChanges {
 
   /**
    * Reports the chosen days anew after the day or the time zone of this device has changed. Where the day before was
-   * chosen, because it was today, the new one is.
+   * chosen, because it was today, the new one is, and so is its month.
    */
   private goOn(before: Temporal.PlainDate): void {
     if (this.selectedDate().equals(before)) this.selectedDate.set(this.today.date());
     if (this.mode() === 'month') {
-      if (this.selectedMonthIndex() >= 0) this.chooseMonth(this.selectedMonthIndex());
-      return;
+      const chosen = this.allMonthArr()[this.selectedMonthIndex()];
+      if (!chosen) return;
+      const isOfBefore = chosen.toPlainYearMonth().equals(before.toPlainYearMonth());
+      const month = isOfBefore ? this.today.date() : chosen;
+      this.shown.set(month);
+      this.monthTabSelected.emit();
+      return this.chooseMonth(month.month - 1);
     }
     this.show(this.mode(), this.selectedDate());
     this.chooseDay(this.selectedDate());

@@ -57,6 +57,7 @@ export function readArrival(time: string, start?: string | null): { moment?: Tem
       [visible]="isOpen()"
     >
       @if (isOpen()) {
+        <vx-text>{{ name() }}</vx-text>
         <vx-timepicker
           id="startTimeElement"
           label="Start Time"
@@ -96,6 +97,7 @@ export class ChangeArrivalTimeComponent {
   readonly refused = output<void>();
 
   readonly isOpen = openWhile(this.selectedRequest);
+  protected readonly name = computed(() => requestName(this.selectedRequest() ?? {}));
   private readonly presetTime = signal('');
   protected readonly preset = computed(() => this.presetTime().split(':'));
   private readonly startTime = signal('');

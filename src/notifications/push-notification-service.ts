@@ -44,6 +44,11 @@ export class PushNotificationService {
   readonly unseen = signal<readonly PushMessage['data'][]>([]);
   readonly onPushNotificationClick$ = this.clicks.asObservable();
 
+  /** The user has accepted the request that a message has offered. */
+  endOffer(requestId: string): void {
+    this.unseen.update((messages) => messages.filter(({ ServiceRequestID }) => ServiceRequestID !== requestId));
+  }
+
   /** Call this after the sign-in. A browser that is already registered only starts to listen. */
   async registerFirebaseServiceWorker(): Promise<void> {
     if (!('serviceWorker' in navigator)) {

@@ -33,6 +33,7 @@ import { PageBarDirective } from '../../core/ui/page-bar';
 import { drawnByPieces } from '../../core/ui/drawn-by-pieces';
 import { HeldBackComponent, Restrictions, RestrictionsComponent } from '../../core/ui/restrictions';
 import { kitElements } from '../../kit/angular';
+import { PushNotificationService } from '../../notifications/push-notification-service';
 import { RequestDetailsComponent } from './request-details';
 import { MissingForOffersComponent } from '../missing-for-offers';
 import type { FilterChoice } from '../../filters/filter-dialog';
@@ -81,6 +82,7 @@ export class OffersComponent {
   private readonly stored = inject(StoredState);
   private readonly calendar = inject(CalendarExportHelper);
   protected readonly screen = inject(ScreenMode);
+  private readonly push = inject(PushNotificationService);
   private readonly spinner = inject(LoadingSpinner);
   private readonly device = inject(Device);
   private readonly notices = inject(VxuiNotificationService);
@@ -183,6 +185,7 @@ export class OffersComponent {
           ]);
           // At once: it could be accepted again until the list has been read.
           this.list.remove(request);
+          this.push.endOffer(request.id);
           this.list.reload();
           this.offerCalendarExport(request);
         },

@@ -15,7 +15,7 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { catchError, EMPTY, map, type Observable, of, Subject, switchMap } from 'rxjs';
-import { generalMessage, getErrorMessage } from '../../../core/clients/error-message';
+import { generalMessage, getErrorMessage, isAnswered } from '../../../core/clients/error-message';
 import { Outcomes } from '../../../core/clients/outcome';
 import { ServiceRequestService, stepsOf } from '../../../core/clients/service-request-service';
 import { UserService } from '../../../core/clients/user-service';
@@ -299,6 +299,8 @@ export class AssignServiceRequestComponent implements OnInit {
         // The list says the same of a request that is gone, and closes this panel: the two notices become one.
         if (error.status === 404) this.notices.showErrorNotification(error);
         else this.tell('Error', text.replace('to you', 'to the health specialist'));
+        // Whoever was refused has no time any more, or misses something.
+        if (isAnswered(error)) this.load(this.isPerfectMatchShown());
         if (!this.destroyRef.destroyed) this.readAnew.emit(undefined);
       },
     });
