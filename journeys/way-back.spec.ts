@@ -168,16 +168,24 @@ test('on a phone Back leaves what is being saved, which goes on', async ({ page 
   letInvite();
   await expect(told.filter({ hasText: 'enrolled successfully' })).toContainText('Nora Lindt');
 
-  await page.getByRole('button', { name: 'More about Alma Costa' }).click();
-  await page.getByText('View', { exact: true }).click();
-  await page.getByRole('button', { name: 'Edit' }).click();
+  const card = page.locator('app-user-list vx-card').filter({ hasText: 'Alma Costa' });
+  const edit = async (name: string): Promise<void> => {
+    await page.getByRole('button', { name: `More about ${name}` }).click();
+    await page.getByText('View', { exact: true }).click();
+    await page.getByRole('button', { name: 'Edit' }).click();
+  };
+  const place = (await card.boundingBox())!.y;
+  await edit('Alma Costa');
   await page.locator('#city-edit-id input').fill('Bonn');
-  const letSave = await hold(page, '**/user/api/**');
+  const letSave = await hold(page, '**/user/api/Requester/alma.costa@example.org');
   await page.getByRole('banner').getByRole('button').last().click();
   await expect(busy).toBeVisible();
   await page.goBack();
-  await expect(page.getByRole('button', { name: 'More about Alma Costa' })).toBeVisible();
+  await expect(card).toBeVisible();
+  expect((await card.boundingBox())!.y).toBe(place);
   await expect(busy).toBeHidden();
+  await edit('Ben Costa');
+  await expect(page.locator('#city-edit-id input')).toBeVisible();
   letSave();
   await expect(told.filter({ hasText: 'Details are updated successfully' })).toBeVisible();
 });

@@ -109,6 +109,26 @@ describe('a command', () => {
     expect(heard).toEqual([fail, { isDone: true }]);
   });
 
+  it('that was settled by the next press says nothing of a later one on the same record', () => {
+    const service = TestBed.inject(VxuiNotificationService);
+    const step = { subject: 'steps of 1016' };
+    const reads = (): TestRequest[] => http.match(({ url }) => url.endsWith('record'));
+    const loseStep = (): void => {
+      press(step);
+      lose('command');
+      vi.advanceTimersByTime(30_000);
+      reads();
+    };
+    loseStep();
+    press(step);
+    sent('record').flush({ isDone: true });
+    loseStep();
+    window.dispatchEvent(new Event('online'));
+    // Only the second step is still looked for.
+    expect(reads()).toHaveLength(1);
+    expect([heard, service.outcomes()]).toEqual([[fail, { isDone: true }, fail], []]);
+  });
+
   it('that has never arrived is sent by the next press, also when its record is looked for in vain', () => {
     press();
     lose('command');

@@ -51,6 +51,11 @@ interface Attempt<T> {
   outcome: Outcome<T>;
 }
 
+/** One attempt without an answer. */
+interface Doubt {
+  key: string;
+}
+
 /** How often the outcome is looked for. Between two looks there are one and then two seconds. */
 const looks = 3;
 const second = 1000;
@@ -62,8 +67,8 @@ const longestSearch = 30 * second;
 export class Outcomes {
   private readonly notices = inject(VxuiNotificationService);
   private readonly pages = inject(OpenPages);
-  /** The keys of commands that may have been carried out although the user was told of an error, by their names. */
-  private readonly doubtful = new Map<string, string>();
+  /** The commands that may have been carried out although the user was told of an error, by their names. */
+  private readonly doubtful = new Map<string, Doubt>();
   /** Those that proved to be carried out after that. An open dialog still shows what was before. */
   private readonly arrived = new Set<string>();
   private readonly ended = new Subject<void>();
@@ -74,7 +79,7 @@ export class Outcomes {
     if (outcome === 'background') return defer(() => send(crypto.randomUUID()));
     return defer(() => {
       const known = this.doubtful.get(name);
-      const key = known ?? crypto.randomUUID();
+      const key = known?.key ?? crypto.randomUUID();
       const call = send(key);
       const endSave = this.pages.beginSave();
       const stored = storedBy(outcome);
@@ -84,10 +89,11 @@ export class Outcomes {
         switchMap((answer) => (answer === undefined ? call : of(answer))),
         catchError((error: unknown) => {
           if (isAnswered(error)) throw error;
-          this.doubtful.set(name, key);
+          const doubt = { key };
+          this.doubtful.set(name, doubt);
           const answer = isObservable(outcome) ? readOutcome(outcome, error) : askAgain(call, outcome);
           return this.look(answer, error).pipe(
-            tap({ error: (failure) => stored && !isAnswered(failure) && this.goOnLooking(name, stored) }),
+            tap({ error: (failure) => stored && !isAnswered(failure) && this.goOnLooking(name, doubt, stored) }),
           );
         }),
         tap(() => {
@@ -109,9 +115,10 @@ export class Outcomes {
 
   /**
    * The user is about to be told of an error, which may prove wrong: after an hour in a cellar, the step that was taken
-   * there shows as done. The error then goes.
+   * there shows as done. The error then goes. The next step on the same record has a doubt of its own.
    */
-  private goOnLooking(name: string, outcome: Observable<unknown>): void {
+  private goOnLooking(name: string, doubt: Doubt, outcome: Observable<unknown>): void {
+    const isOpen = (): boolean => this.doubtful.get(name) === doubt;
     const earlier = this.notices.outcomes();
     const errors = (): Notice[] =>
       this.notices.outcomes().filter((notice) => notice.type === 'error' && !earlier.includes(notice));
@@ -119,12 +126,13 @@ export class Outcomes {
     setTimeout(() => (told = errors()), second);
     merge(fromEvent(window, 'online'), interval(longestSearch))
       .pipe(
-        takeWhile(() => this.doubtful.has(name)),
+        takeWhile(isOpen),
         exhaustMap(() => outcome.pipe(catchError((error: unknown) => (isAnswered(error) ? of(undefined) : EMPTY)))),
         take(1),
       )
       .subscribe((answer) => {
-        if (answer === undefined || !this.doubtful.delete(name)) return;
+        if (answer === undefined || !isOpen()) return;
+        this.doubtful.delete(name);
         this.arrived.add(name);
         const wrong = told ?? errors();
         wrong.forEach((notice) => this.notices.end(notice));

@@ -1,20 +1,37 @@
-import { afterRenderEffect, inject, type Signal, untracked } from '@angular/core';
+import { afterRenderEffect, effect, ElementRef, inject, type Signal, untracked } from '@angular/core';
+import { outward } from '../../kit/overlays/placement/surroundings';
 import { ScreenMode } from '../state/frame/screen-mode';
 import { scrollPageToTop } from './scroll-page-to-top';
 
+/** What an element lies in and is scrolled, and how far. */
+function scrolledAround(element: Element): [Element, number][] {
+  const places: [Element, number][] = [];
+  for (let at = outward(element); at; at = outward(at)) {
+    if (at instanceof Element && at.scrollTop) places.push([at, at.scrollTop]);
+  }
+  return places;
+}
+
 /**
  * In a narrow window, a list and the details of one entry take turns. This moves the keyboard's focus along: into the
- * details, and back to the entry. Call it in a component's constructor.
+ * details, and back to the entry, which then stands where it was. Call it in a component's constructor.
  */
 export function takeTurns(showsDetails: Signal<boolean>, enter: () => void, leave: () => void): void {
   const screen = inject(ScreenMode);
+  const host = inject<ElementRef<Element>>(ElementRef).nativeElement;
+  let places: [Element, number][] = [];
   let did = false;
+  // Before the list goes, and its page with it.
+  effect(() => {
+    if (showsDetails()) places = scrolledAround(host);
+  });
   afterRenderEffect(() => {
     const does = showsDetails();
     if (does !== did && !screen.isDesktopView) {
       untracked(does ? enter : leave);
       // In low windows the page is still scrolled as the list was, and not every browser shows where the focus goes.
       if (does) scrollPageToTop();
+      else places.forEach(([scroller, top]) => (scroller.scrollTop = top));
     }
     did = does;
   });

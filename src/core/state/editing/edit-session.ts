@@ -96,6 +96,8 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
   /** A newer copy of the record that is being edited. */
   private newer: Wire | undefined;
   private pending: Subscription[] = [];
+  /** Ends the cover of a save that goes on after its record was left. */
+  private endCover: (() => void) | undefined;
 
   /** The record as it was loaded or last saved. */
   readonly loaded: Signal<Wire | undefined> = this.shown.asReadonly();
@@ -221,9 +223,18 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
     if (!loaded || !draft || !untracked(this.editing) || untracked(this.open)) return true;
     if (this.refuses()) return false;
     const id = this.editor.id(loaded);
+    let sent = untracked(draft.value);
     this.open.update((count) => count + 1);
     this.saving.set(true);
-    this.sent.set(untracked(draft.value));
+    this.sent.set(sent);
+    const endCover = (): void => {
+      if (this.endCover !== endCover) return;
+      this.endCover = undefined;
+      this.open.update((count) => count - 1);
+      this.saving.set(false);
+      this.sent.set(undefined);
+    };
+    this.endCover = endCover;
     const endSave = this.pages.beginSave();
     // Not tied to the page: the save continues when the user leaves it. Whoever gives the edit up wants nothing sent.
     this.readAnew(loaded)
@@ -231,22 +242,20 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
         takeUntil(this.lost),
         switchMap((stored) => {
           if (this.isClosed(stored) || !this.rebase(draft, stored, loaded)) return EMPTY;
-          const sent = untracked(draft.value);
-          this.sent.set(sent);
+          sent = untracked(draft.value);
+          if (this.endCover === endCover) this.sent.set(sent);
           return this.editor.save(this.editor.toWire(sent, stored), stored, choice);
         }),
         take(1),
         finalize(() => {
-          this.open.update((count) => count - 1);
-          this.saving.set(false);
-          this.sent.set(undefined);
+          endCover();
           endSave();
         }),
       )
       .subscribe({
         next: (saved) => {
           const shown = untracked(this.shown);
-          if (!this.goesOn(draft, untracked(this.sent)!, saved)) {
+          if (!this.goesOn(draft, sent, saved)) {
             // Another new record may be typed by now: it has no id either.
             const isOver = untracked(this.draft) === draft || !untracked(this.editing);
             if (isOver && shown && this.editor.id(shown) === id) this.start(saved);
@@ -432,6 +441,7 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
   private start(record: Wire | undefined): void {
     this.pending.forEach((work) => work.unsubscribe());
     this.pending = [];
+    this.endCover?.();
     this.newer = undefined;
     this.isGone = false;
     this.editing.set(false);
