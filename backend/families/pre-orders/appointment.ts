@@ -1,11 +1,12 @@
 import { createHash, randomBytes } from 'node:crypto';
 import type { OvelAppointment } from '../../../src/core/records/pre-orders.ts';
-import { sameId } from '../../access.ts';
+import { isAdministrator, sameId } from '../../access.ts';
 import { type Call, Failure } from '../../endpoint.ts';
 import { textOf } from '../../input.ts';
 import { deliver } from '../../outside/mailbox.ts';
 import { patched } from '../../patch.ts';
 import type { Collection, Store } from '../../store.ts';
+import { usersOf } from '../users/people.ts';
 import { customerOf, findPreorder, isSame, preorderFormsOf, preordersOf, type StoredPreorder } from './pre-orders.ts';
 import { appointmentText, stepped } from './steps.ts';
 import { clockOf, dayOf, daysOf, requireFutureAppointment, slotsOf, zoned } from './times.ts';
@@ -85,7 +86,10 @@ export function appointment(call: Call): Response | { data: OvelAppointment } {
   }
 }
 
-/** Tells the administrators named in the form, if its notifications are switched on. */
+/**
+ * Tells the administrators named in the form, if its notifications are switched on. The form may still name somebody
+ * who must no longer learn about customers.
+ */
 function tellAdministrators(store: Store, organization: string, preorder: StoredPreorder): void {
   const {
     isNotificationOn,
@@ -95,6 +99,8 @@ function tellAdministrators(store: Store, organization: string, preorder: Stored
   if (!isNotificationOn) return;
   const text = `${customerOf(preorder)} has asked for ${appointmentText(preorder)}.`;
   for (const { id } of associatedAdmins) {
+    const user = usersOf(store).get(organization, id);
+    if (user?.invitedStatus !== 'Active' || !isAdministrator(user)) continue;
     deliver(store, { to: id, channel: 'email', subject: `${programName}: preorder submitted`, text });
   }
 }

@@ -10,6 +10,7 @@ import type {
 } from '../../../src/core/records/pre-orders.ts';
 import { day } from '../../seeds/dates.ts';
 import { testBackend } from '../../testing.ts';
+import { preorderFormsOf } from './pre-orders.ts';
 import { slotsOf } from './times.ts';
 
 const family = '/ovel/api';
@@ -17,7 +18,7 @@ const today = new Date().toISOString().slice(0, 10);
 const inDays = (days: number) => day(today, days).replaceAll('-', '/');
 
 function start() {
-  const { call, callAs } = testBackend();
+  const { call, callAs, store } = testBackend();
   async function ask<T>(method: string, path: string, body?: unknown, who = 'Olga Reed') {
     const reply = await callAs(who, method, `${family}/${path}`, body);
     return { status: reply.status, ...(reply.body as { data: T; token?: string; errorMessage?: string }) };
@@ -32,7 +33,7 @@ function start() {
   const mails = async (to: string) =>
     (await call('GET', `/outside/mailbox/messages?to=${encodeURIComponent(to)}`)).body as { text: string }[];
   const keyOf = async (to: string) => /token=(\S+)/.exec((await mails(to)).map(({ text }) => text).join('\n'))![1]!;
-  return { call, callAs, ask, list, find, patch, mails, keyOf };
+  return { call, callAs, store, ask, list, find, patch, mails, keyOf };
 }
 
 const replace = (path: string, value: unknown) => ({ op: 'replace', path, value });
@@ -234,6 +235,36 @@ test('a link opens one appointment without a sign-in, once', async () => {
   headers.token = await keyOf(other.emailId!);
   assert.equal((await ask('DELETE', 'OvelPreorderRequest/preorder-002')).status, 200);
   assert.match((await open()).body as string, /no longer valid/);
+});
+
+test('a deleted administrator is taken off the forms and hears of no customer any more', async () => {
+  const { ask, call, callAs, find, keyOf, mails, store } = start();
+  const tom = 'tom.ives@example.org';
+  const forms = async () => (await ask<OvelPreorderForm[]>('GET', 'OvelPreOrderForms')).data;
+  const before = await forms();
+  assert.equal((await callAs('Olga Reed', 'DELETE', `/user/api/Administrator/${tom}`)).status, 200);
+  assert.deepEqual(
+    (await forms()).map(({ programName, isNotificationOn, associatedAdmins }) => [
+      programName,
+      isNotificationOn,
+      associatedAdmins!.map(({ firstName }) => firstName).join(),
+    ]),
+    [
+      ['Heart Check', true, 'Olga'],
+      ['Diabetes Screening', true, 'Olga,Dora'],
+      ['Sleep Study', false, ''],
+      ['Lung Function', false, ''],
+    ],
+  );
+
+  // A form that has kept him from an earlier deletion.
+  preorderFormsOf(store).put('Westbridge', before[0]!.id, before[0]!);
+  const { emailId, appointmentDate } = await find('preorder-002');
+  const slot = { appointmentDate, startTime: '10:00 AM', endTime: '10:30 AM' };
+  const operations = Object.entries(slot).map(([name, value]) => add(`/${name}`, value));
+  const headers = { token: await keyOf(emailId!) };
+  assert.equal((await call('PATCH', `${family}/OvelAppointment`, operations, headers)).status, 200);
+  assert.deepEqual([(await mails('olga.reed@example.org')).length, (await mails(tom)).length], [1, 0]);
 });
 
 test('a link follows the days, hours and texts of its program until something is booked', async () => {

@@ -8,6 +8,7 @@ import type {
 } from '../../../src/core/records/pre-orders.ts';
 import { VendorFeature } from '../../../src/core/records/users.ts';
 import { readDate, readTime, write } from '../../../src/core/time/texts.ts';
+import { sameId } from '../../access.ts';
 import { type Call, type Endpoint, Failure } from '../../endpoint.ts';
 import type { Collection, Store } from '../../store.ts';
 import { organizationsOf } from '../users/people.ts';
@@ -30,6 +31,17 @@ export function preordersOf(store: Store): Collection<StoredPreorder> {
 
 export function preorderFormsOf(store: Store): Collection<OvelPreorderForm> {
   return store.collection('pre-order-forms');
+}
+
+/** Removes a deleted user from the administrators of all forms. A form without any has nobody to notify. */
+export function removeUserFromPreorderForms(store: Store, organization: string, userId: string): void {
+  const forms = preorderFormsOf(store);
+  for (const form of forms.all(organization)) {
+    const associatedAdmins = form.associatedAdmins?.filter(({ id }) => !sameId(id, userId));
+    if (!associatedAdmins || associatedAdmins.length === form.associatedAdmins?.length) continue;
+    const isNotificationOn = form.isNotificationOn === true && associatedAdmins.length > 0;
+    forms.put(organization, form.id, { ...form, associatedAdmins, isNotificationOn });
+  }
 }
 
 /**

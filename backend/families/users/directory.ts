@@ -6,6 +6,7 @@ import { found, listIn, numberIn, pageOf, type SortKey } from '../../lists.ts';
 import { patched } from '../../patch.ts';
 import { removeWeeks } from '../availability/weeks.ts';
 import { removeUserFromForms } from '../order-forms/forms.ts';
+import { removeUserFromPreorderForms } from '../pre-orders/pre-orders.ts';
 import { withDescendants } from '../procedures/tree.ts';
 import { releaseRequests } from '../service-requests/actions.ts';
 import { tellOfLeaving } from '../service-requests/notices.ts';
@@ -110,6 +111,7 @@ function remove(call: Call): void {
   requireManageable(call, user);
   store.transaction(() => {
     removeUserFromForms(store, caller.organization, user.id);
+    removeUserFromPreorderForms(store, caller.organization, user.id);
     removeWeeks(store, caller.organization, user.id);
     releaseRequests(call, user.id);
     tellOfLeaving(call, user);
