@@ -1,4 +1,5 @@
 import type { Procedure } from '../../../src/core/records/procedures.ts';
+import type { UserRecord } from '../../../src/core/records/users.ts';
 import type { Collection, Store } from '../../store.ts';
 
 /** Children are not stored, because they follow from the parents. */
@@ -21,6 +22,12 @@ export function catalogue(store: Store, organization: string): Procedure[] {
 /** Whether a procedure is one of these or lies below one of them. */
 export function isWithin(procedure: StoredProcedure, ids: ReadonlySet<string>): boolean {
   return ids.has(procedure.id) || procedure.allParentProcedures.some((parent) => ids.has(parent.procedureId));
+}
+
+/** Tells which procedures a specialist can do: those held, and everything below them. */
+export function ability({ procedures }: Pick<UserRecord, 'procedures'>): (procedure: StoredProcedure) => boolean {
+  const held = new Set(procedures?.map((link) => link.procedureId));
+  return (procedure) => isWithin(procedure, held);
 }
 
 /** The ids with those of all procedures below them, because a query for one procedure includes these. */

@@ -8,7 +8,7 @@ import { sorted } from '../../lists.ts';
 import type { Store } from '../../store.ts';
 import { isCovered, spanOfWeek, spansOf, touches } from '../availability/spans.ts';
 import { weeksOfSpecialist } from '../availability/weeks.ts';
-import { isWithin } from '../procedures/tree.ts';
+import { ability } from '../procedures/tree.ts';
 import { positionOf, type StoredUser, usersOf } from '../users/people.ts';
 import { currentRequests, type StoredRequest, type TakenAppointment, takenAppointments } from './requests.ts';
 
@@ -16,10 +16,9 @@ import { currentRequests, type StoredRequest, type TakenAppointment, takenAppoin
 export type Availability = 'Scheduled' | 'Booked' | 'Available' | 'Unavailable' | 'Unknown';
 
 export function fits(request: StoredRequest, specialist: StoredUser): boolean {
-  const skills = new Set(specialist.procedures?.map((link) => link.procedureId));
   const tags = new Set(specialist.tags?.map((tag) => tag.id));
   return (
-    (request.procedures ?? []).every((procedure) => isWithin(procedure, skills)) &&
+    (request.procedures ?? []).every(ability(specialist)) &&
     (request.tags ?? []).every((tag) => !tag.isMandatoryTag || tags.has(tag.id))
   );
 }

@@ -7,7 +7,7 @@ import { patched } from '../../patch.ts';
 import { removeWeeks } from '../availability/weeks.ts';
 import { removeUserFromForms } from '../order-forms/forms.ts';
 import { removeUserFromPreorderForms } from '../pre-orders/pre-orders.ts';
-import { withDescendants } from '../procedures/tree.ts';
+import { ability, isWithin, proceduresOf } from '../procedures/tree.ts';
 import { releaseRequests } from '../service-requests/actions.ts';
 import { tellOfLeaving } from '../service-requests/notices.ts';
 import { mayMeet } from '../service-requests/requests.ts';
@@ -40,7 +40,10 @@ function list(call: Call): { data: UserRecord[]; token?: string } {
   const role = roleIn(call);
   const status = query.get('status') ?? '';
   const tags = listIn(call, 'Tags');
-  const procedures = withDescendants(store, caller.organization, listIn(call, 'Procedures'));
+  const wanted = new Set(listIn(call, 'Procedures'));
+  const procedures = proceduresOf(store)
+    .all(caller.organization)
+    .filter((procedure) => isWithin(procedure, wanted));
   const users = usersOf(store)
     .all(caller.organization)
     .filter(
@@ -49,7 +52,7 @@ function list(call: Call): { data: UserRecord[]; token?: string } {
         (!status || sameId(user.invitedStatus, status)) &&
         found(query.get('emailorname'), user.id, nameOf(user)) &&
         (!tags.length || user.tags?.some((tag) => tags.includes(tag.id))) &&
-        (!procedures.size || user.procedures?.some((link) => procedures.has(link.procedureId))),
+        (!wanted.size || procedures.some(ability(user))),
     );
   const page = pageOf(call, users, { by: byName, size: numberIn(call, 'PageLimit') });
   return { ...page, data: page.data.map((user) => answered(store, user)) };

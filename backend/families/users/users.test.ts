@@ -25,8 +25,10 @@ test('lists of users are filtered, ordered by name and read in pages', async () 
 
   assert.deepEqual(ids(await list('?emailORName=rita%20s')), ['rita.song@example.org']);
   assert.deepEqual(ids(await list('?status=Inactive')), ['ella.moss@example.org']);
-  const skilled = ids(await list('?Procedures=procedure-ct&status=Active', 'HealthSpecialist'));
-  assert.deepEqual(skilled, ['jonas.frey@example.org']);
+  const skilled = async (procedure: string) =>
+    (await list(`?Procedures=${procedure}`, 'HealthSpecialist')).data.map(({ firstName }) => firstName).join(' ');
+  assert.equal(await skilled('procedure-mri'), 'Hana Hugo Iris Kira Liam Mona Noel', 'they hold all imaging');
+  assert.equal(await skilled('procedure-ct'), 'Hana Hugo Iris Jonas Kira Liam Mona Noel', 'he holds one kind of CT');
   assert.equal((await callAs('Rita Song', 'GET', '/user/api/Requester')).status, 403);
 });
 
