@@ -3,7 +3,13 @@ import type { AppointmentDetailEntry, ServiceRequestFormData } from '../../src/c
 import { readInstant, write } from '../../src/core/time/texts.ts';
 import { orderFormsOf, type StoredOrderForm } from '../families/order-forms/forms.ts';
 import { copyOf } from '../families/service-requests/creation.ts';
-import { clockText, escalated, requestsOf, type StoredRequest } from '../families/service-requests/requests.ts';
+import {
+  clockText,
+  contactOf,
+  escalated,
+  requestsOf,
+  type StoredRequest,
+} from '../families/service-requests/requests.ts';
 import { usersOf } from '../families/users/people.ts';
 import type { Store } from '../store.ts';
 import { addressOf } from './people.ts';
@@ -185,7 +191,6 @@ function requestOf(store: Store, number: number, plan: Plan, form: StoredOrderFo
   const endDate = start === undefined || !shiftHours ? undefined : text(start + shiftHours * hour);
 
   const user = usersOf(store).get('Northfield', addressOf(requester))!;
-  const { firstName, lastName, countryCode, contactNumber, address } = user;
   const statusChangeHistory = historyOf(plan, created, start ?? created, now);
   const names = plan.procedures ?? [form.procedures[number % form.procedures.length]!.procedureName];
   const request: StoredRequest = {
@@ -194,7 +199,7 @@ function requestOf(store: Store, number: number, plan: Plan, form: StoredOrderFo
     status: 'Requested',
     requesterId: user.id,
     createdByUser: addressOf(plan.createdBy ?? requester),
-    requesterDetails: { firstName, lastName, countryCode, contactNumber, address },
+    requesterDetails: contactOf(user),
     creationTime: text(created),
     ...(startDate ? { startDate, startTime: clockText(startDate) } : {}),
     ...(endDate ? { endDate, endTime: clockText(endDate) } : {}),

@@ -15,7 +15,7 @@ import { catalogue } from '../procedures/tree.ts';
 import { type StoredUser, usersOf } from '../users/people.ts';
 import { readFacility } from './facility.ts';
 import { refuseFixedFields, refuseBadValues, sectionKeys } from './form-data.ts';
-import { clockText, procedureBased, requestsOf, type StoredRequest } from './requests.ts';
+import { clockText, contactOf, procedureBased, requestsOf, type StoredRequest } from './requests.ts';
 import { keepStep } from './steps.ts';
 
 /** The chosen procedures as they are stored now. All of them must be on the form. */
@@ -140,7 +140,6 @@ export function create(call: Call): { data: { id: string } } {
   const facilityLocation = readFacility(sent.facilityLocation);
   const zone = readZone(sent.TimeZone);
 
-  const { firstName, lastName, countryCode, contactNumber, address } = requester;
   const now = new Date().toISOString();
   const first = nextNumber(requestsOf(store).all(caller.organization));
   const requests = entries.map((entry, i): StoredRequest => ({
@@ -149,7 +148,7 @@ export function create(call: Call): { data: { id: string } } {
     status: 'Requested',
     requesterId: requester.id,
     createdByUser: caller.id,
-    requesterDetails: { firstName, lastName, countryCode, contactNumber, address },
+    requesterDetails: contactOf(requester),
     creationTime: now,
     ...timesOf(entry, shift, zone),
     serviceRequestDurationType: { procedureBasedRequest: !shift, shiftBasedRequest: shift },

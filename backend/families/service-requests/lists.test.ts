@@ -4,6 +4,7 @@ import type {
   ServiceRequest,
   ServiceRequestListResult,
   ServiceRequestOrderView,
+  ServiceRequestReportRow,
 } from '../../../src/core/records/service-requests.ts';
 import { testRequests } from './testing.ts';
 
@@ -99,4 +100,44 @@ test('requesters see their own requests, or those of the order forms that they m
   assert.equal((await ask('Ada Quinn', 'GET', path.replace('rita', 'otto'))).status, 404);
   assert.equal((await ask('Otto Klein', 'GET', 'serviceRequest/rita.song@example.org')).status, 403);
   assert.equal((await ask('Rita Song', 'GET', 'serviceRequest')).status, 403);
+});
+
+test('a new name and number of a requester reach everybody, and stay when the requester leaves', async () => {
+  const { ask, callAs, request } = testRequests();
+  const rita = 'rita.song@example.org';
+  const own = `/user/api/Requester/${rita}`;
+  const loaded = await request(1016);
+  const changes = { lastName: 'Lindqvist', contactNumber: '5550199' };
+  const patch = Object.entries(changes).map(([name, value]) => ({ op: 'replace', path: `/${name}`, value }));
+  assert.equal((await callAs(rita, 'PATCH', own, patch)).status, 200);
+
+  const told = async () => {
+    const specialist = await ask<ServiceRequest[]>(
+      'Hana Berg',
+      'GET',
+      'serviceRequest/healthspecialist/hana.berg@example.org?SearchReq=lindqvist&Status=arrived',
+    );
+    const single = await ask<ServiceRequestOrderView>('Ada Quinn', 'GET', `serviceRequest/${loaded.id}/${rita}`);
+    const report = await ask<ServiceRequestReportRow[]>(
+      'Ada Quinn',
+      'GET',
+      'ServiceRequest/report?searchReq=lindqvist&status=arrived',
+    );
+    return [
+      specialist.data.map(({ requesterDetails }) => requesterDetails!.contactNumber),
+      single.data.requesterDetails!.lastName,
+      single.data.contactNo,
+      report.data[0]?.ordererName,
+    ];
+  };
+  const expected = [['5550199'], 'Lindqvist', '5550199', 'Rita Lindqvist'];
+  assert.deepEqual(await told(), expected);
+
+  // Compared with the record as it was before.
+  const notes = [{ op: 'replace', path: '/appointmentDetail/additionalNotes', value: 'Second floor' }];
+  const edited = await ask<ServiceRequest>('Ada Quinn', 'PATCH', `servicerequest/${loaded.id}/${rita}`, notes);
+  assert.deepEqual([edited.status, edited.data.requesterDetails!.lastName], [200, 'Lindqvist']);
+
+  assert.equal((await callAs('Ada Quinn', 'DELETE', own)).status, 200);
+  assert.deepEqual(await told(), expected);
 });

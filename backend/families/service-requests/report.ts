@@ -104,7 +104,7 @@ function rowOf(store: Store, organization: string, request: StoredRequest): Serv
     orderFormName: request.orderFormName ?? '',
     cancellationReason: [cancelled, cancellationDetails?.reason].filter(Boolean).join(': '),
     customField: customFields(readRecord(request.formData)),
-    ordererName: person(request.requesterId),
+    ordererName: request.requesterDetails ? nameOf(request.requesterDetails) : request.requesterId,
   };
 }
 

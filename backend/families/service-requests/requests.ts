@@ -9,6 +9,7 @@ import { isAdministrator, sameId } from '../../access.ts';
 import { type Call, type Caller, Failure } from '../../endpoint.ts';
 import type { Collection, Store } from '../../store.ts';
 import { levelsOf, mayUse, orderFormsOf } from '../order-forms/forms.ts';
+import { type StoredUser, usersOf } from '../users/people.ts';
 
 await temporalReady;
 
@@ -25,12 +26,35 @@ export function requestsOf(store: Store): Collection<StoredRequest> {
   return store.collection('service-requests');
 }
 
+/** What a request tells of its requester. */
+export function contactOf(requester: StoredUser): NonNullable<StoredRequest['requesterDetails']> {
+  const { firstName, lastName, countryCode, contactNumber, address } = requester;
+  return { firstName, lastName, countryCode, contactNumber, address };
+}
+
+/** The request as it is now, with the present name and number of its requester. Somebody who has left keeps the last. */
+function current(request: StoredRequest, requester: StoredUser | undefined, now: number): StoredRequest {
+  return escalated(requester ? { ...request, requesterDetails: contactOf(requester) } : request, now);
+}
+
 /** The requests of an organization as they are now. */
 export function currentRequests(store: Store, organization: string): StoredRequest[] {
   const now = Date.now();
+  const users = new Map(
+    usersOf(store)
+      .all(organization)
+      .map((user) => [user.id, user]),
+  );
   return requestsOf(store)
     .all(organization)
-    .map((request) => escalated(request, now));
+    .map((request) => current(request, users.get(request.requesterId), now));
+}
+
+/** Stores the last name and number of a requester who leaves with the requests, which remain. */
+export function keepContact(store: Store, { id, vendorName }: StoredUser): void {
+  for (const request of currentRequests(store, vendorName)) {
+    if (sameId(request.requesterId, id)) requestsOf(store).put(vendorName, request.id, request);
+  }
 }
 
 /** The request in the address, which also contains its requester. */
@@ -39,7 +63,7 @@ export function requestIn({ store, caller, params }: Call): StoredRequest {
   if (!request || !sameId(request.requesterId, params['requesterId'] ?? request.requesterId)) {
     throw new Failure(404, 'The service request does not exist any more');
   }
-  return escalated(request, Date.now());
+  return current(request, usersOf(store).get(caller.organization, request.requesterId), Date.now());
 }
 
 /** The request as the caller may see it. Of other requesters, a requester sees only the name. */

@@ -10,7 +10,7 @@ import { removeUserFromPreorderForms } from '../pre-orders/pre-orders.ts';
 import { ability, isWithin, proceduresOf } from '../procedures/tree.ts';
 import { releaseRequests } from '../service-requests/actions.ts';
 import { tellOfLeaving } from '../service-requests/notices.ts';
-import { mayMeet } from '../service-requests/requests.ts';
+import { keepContact, mayMeet } from '../service-requests/requests.ts';
 import { answered } from './answered.ts';
 import { changed, enrolled, managedFields, ownFields } from './changes.ts';
 import { invite, inviteAgain } from './invitations.ts';
@@ -118,6 +118,7 @@ function remove(call: Call): void {
     removeWeeks(store, caller.organization, user.id);
     releaseRequests(call, user.id);
     tellOfLeaving(call, user);
+    keepContact(store, user);
     usersOf(store).remove(caller.organization, user.id);
     audit(call, 'User deleted', user.id);
   });
