@@ -38,13 +38,23 @@ const lists: Record<UserRole, string> = {
   SupportAdmin: 'user/administrator/serviceRequest/list',
 };
 
+let latest = 0;
+
+/** The present time. Messages of the same moment get times that follow each other, so that they keep their order. */
+function nextMoment(): string {
+  const now = Date.now();
+  const isSameMoment = now <= latest && latest - now < 1000;
+  latest = isSameMoment ? latest + 1 : now;
+  return new Date(latest).toISOString();
+}
+
 /** Adds an inbox entry for each reader, and sends the message where the reader's settings for the topic allow it. */
 export function notify(store: Store, { topic, readers, text: sentence, action, offer }: Notice): void {
   for (const reader of readers) {
     const id = randomUUID();
     // Pages show one organization at a time, so its name is the way to what the message is about.
     const text = recordsOfPerson(store, reader.id).length > 1 ? `${reader.vendorName}: ${sentence}` : sentence;
-    const entry = { id, title: topic, body: text, creationDateTime: new Date().toISOString(), isRead: false };
+    const entry = { id, title: topic, body: text, creationDateTime: nextMoment(), isRead: false };
     inboxOf(store).put(reader.id, id, entry);
 
     const own = notificationSettingsOf(store).get('', reader.id)?.settings ?? [];
