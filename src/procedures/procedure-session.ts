@@ -80,10 +80,10 @@ export class ProcedureSession extends EditSession<Procedure, ProcedureForm> {
       toWire: (form, loaded) => ({ ...loaded, ...trimmed(form), duration: durationOf(Number(form.duration)) }),
       faults: procedureFaults,
       read: ({ id }) => procedures.getProcedureDetails(id).pipe(map(({ data }) => data)),
-      save: (wanted) => {
+      save: (wanted, _loaded, _choice, opened) => {
         const isNew = !wanted.id;
         notice.setNotificationParam('', '', '', false);
-        return (isNew ? procedures.createNewProcedure(wanted) : procedures.updateProcedure(wanted)).pipe(
+        return (isNew ? procedures.createNewProcedure(wanted, opened) : procedures.updateProcedure(wanted)).pipe(
           map(({ data }) => data),
           tap({
             next: () => {

@@ -23,7 +23,6 @@ import { type FleetEquipment, RemoteConstants, type RemoteServiceType } from '..
 import { UserRole } from '../core/records/users';
 import { ScreenMode } from '../core/state/frame/screen-mode';
 import { StoredState } from '../core/state/stored/stored-state';
-import { SentOnce } from '../core/clients/sent-once';
 import { NotificationElementSettings } from '../core/state/frame/notification-element-settings';
 import { TzService } from '../core/time/tz-service';
 import { write } from '../core/time/texts';
@@ -136,7 +135,6 @@ export class CreateRemoteOrderFormComponent {
     ]);
   });
   protected readonly validForm = computed(() => !this.faults().size);
-  private readonly once = new SentOnce();
   /** Whether a booking is being sent. */
   readonly loaderFlag = signal(false);
   protected readonly isLeaving = signal(false);
@@ -210,7 +208,7 @@ export class CreateRemoteOrderFormComponent {
     from(this.stored.get('loggedInUserQud'))
       .pipe(
         map((qud) => setServiceRequestDetails(booking, { ...user, ...this.userRecord() }, qud)),
-        switchMap((request) => this.once.send((headers) => this.requestService.createBookingRequest(request, headers))),
+        switchMap((request) => this.requestService.createBookingRequest(request, this)),
         finalize(() => this.loaderFlag.set(false)),
       )
       .subscribe({

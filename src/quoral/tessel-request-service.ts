@@ -17,10 +17,10 @@ interface TableAnswer<Row> {
 export class TesselRequestService {
   private readonly backend = inject(TesselBackend);
 
-  createBookingRequest(request: QuoralBookingRequest, headers?: Record<string, string>): Observable<string> {
+  createBookingRequest(request: QuoralBookingRequest, form: object): Observable<string> {
     return this.backend.sendText('POST', 'x_vxqrt_csm_quoral/dffleetintegration/createcase', {
       body: request,
-      headers,
+      form,
       outcome: { lookAt: 'your requests' },
     });
   }

@@ -49,14 +49,14 @@ export class CreateTagsComponent {
     const typed = { name: this.name(), description: this.description(), isMandatoryTag: this.isMandatory() };
     const name = typed.name.toLocaleLowerCase();
     const isKnown = this.lists.all().some((tag) => tag.name.toLocaleLowerCase() === name);
-    if (isKnown && !this.tagsService.isInDoubt(typed.name)) {
+    if (isKnown && !this.tagsService.isInDoubt(this)) {
       this.isTaken.set(true);
       return;
     }
     this.isBusy.set(true);
     this.fill({ name: '', description: '', isMandatoryTag: false });
     this.tagsService
-      .createTags(typed)
+      .createTags(typed, this)
       .pipe(
         switchMap(() => this.lists.catchUp()),
         finalize(() => this.isBusy.set(false)),

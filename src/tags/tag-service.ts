@@ -6,8 +6,6 @@ import { Outcomes, seenGone, seenIn } from '../core/clients/outcome';
 import type { Answer } from '../core/records/answers';
 import type { NewTag, TagRecord } from '../core/records/order-forms';
 
-const creationOf = (name: string) => `creation of the tag ${name}`;
-
 /** The client of tags. */
 @Injectable({ providedIn: 'root' })
 export class TagService {
@@ -19,20 +17,21 @@ export class TagService {
     return this.backend.read('tagmanagement/api/tag');
   }
 
-  createTags(tag: NewTag): Observable<unknown> {
+  createTags(tag: NewTag, form: object): Observable<unknown> {
     const { name, description } = tag;
     return this.backend.send('POST', 'tagmanagement/api/tag', {
       body: tag,
-      subject: creationOf(name),
+      subject: name,
+      form,
       outcome: seenIn(this.getAllTags(), ({ data }) =>
         data.some((each) => each.name === name && each.description === description),
       ),
     });
   }
 
-  /** Whether the creation of this tag was not answered. A tag of that name in the list is then the same one. */
-  isInDoubt(name: string): boolean {
-    return this.outcomes.isInDoubt(creationOf(name));
+  /** Whether the last creation from this form was not answered. A tag of that name in the list may be the same one. */
+  isInDoubt(form: object): boolean {
+    return this.outcomes.isInDoubt(form);
   }
 
   deleteTags(id: string): Observable<unknown> {

@@ -77,6 +77,8 @@ export class EnrollUserModalComponent {
   protected readonly isOpen = signal(false);
   protected readonly role = linkedSignal(() => this.selectedOption());
   protected readonly typed = signal(empty);
+  /** Stands for the dialog since it was opened. */
+  private opened = {};
   /** What is being sent. Back closes the dialog meanwhile, and somebody else can be invited in it. */
   private readonly sent = signal<typeof empty | undefined>(undefined);
   protected readonly isSending = computed(() => this.sent() === this.typed());
@@ -122,7 +124,7 @@ export class EnrollUserModalComponent {
     const sent = this.typed();
     this.sent.set(sent);
     this.users
-      .createUser({ ...this.invited(), role, vendorName, url }, role)
+      .createUser({ ...this.invited(), role, vendorName, url }, role, this.opened)
       .pipe(finalize(() => this.sent.update((latest) => (latest === sent ? undefined : latest))))
       .subscribe({
         next: () => {
@@ -139,6 +141,7 @@ export class EnrollUserModalComponent {
   }
 
   private reset(): void {
+    this.opened = {};
     this.role.set(this.selectedOption());
     this.typed.set(empty);
     this.left.set([]);

@@ -10,7 +10,7 @@ import { catchError, defer, map, type Observable, of } from 'rxjs';
 import { environment } from '../environment';
 import { query } from './address';
 import { type Outcome, Outcomes } from './outcome';
-import { keyed } from './sent-once';
+import { keyed } from './call-key';
 
 /** Parameter names and values; absent values are left out. */
 export type QueryValues = Parameters<typeof query>[0];
@@ -35,6 +35,11 @@ export interface Command<T> extends Call {
   outcome: Outcome<T>;
   /** What the command is about, if attempts with another body are to count as the same. See `Outcomes.isInDoubt`. */
   subject?: string;
+  /**
+   * Whatever stands for the form that creates the record, from when it was opened. All its attempts count as the same,
+   * also after a correction, so that nothing is created twice. `subject` is then the name of the record.
+   */
+  form?: object;
 }
 
 type CommandMethod = 'POST' | 'PUT' | 'PATCH' | 'DELETE';
@@ -54,6 +59,11 @@ function bodyOf(answer: HttpResponse<string>): string {
   const isPage = isWebPage(headers) || /^\s*</.test(body);
   if (body && isPage) throw new HttpErrorResponse({ error: body, headers, status, statusText, url });
   return body;
+}
+
+/** Records carry the time at which they are sent. The same record is sent again with another one. */
+function withoutTimes(key: string, value: unknown): unknown {
+  return ['creationDate', 'lastModified'].includes(key) ? undefined : value;
 }
 
 function methodOf({ body }: Question): string {
@@ -110,18 +120,20 @@ export class Backend {
   private follow<T>(
     method: CommandMethod,
     path: Path,
-    { outcome, subject, ...call }: Command<T>,
+    { outcome, subject, form, ...call }: Command<T>,
     send: (call: Question) => Observable<T>,
     gone: T,
   ): Observable<T> {
-    return defer(() =>
-      this.outcomes.follow({
-        name: subject ?? JSON.stringify([method, this.address(path), call.query, call.body]),
+    return defer(() => {
+      const content = JSON.stringify([method, this.address(path), call.query, call.body], withoutTimes);
+      return this.outcomes.follow({
+        name: form ?? subject ?? content,
+        record: form && { name: subject, content },
         // Whatever is created carries a key, so that it is created only once.
         send: (key) => send(method === 'POST' ? { ...call, headers: { ...keyed(key), ...call.headers } } : call),
         outcome,
-      }),
-    ).pipe(
+      });
+    }).pipe(
       catchError((error: HttpErrorResponse) => {
         // Somebody else was faster, or an earlier attempt has arrived: it is deleted, as the user wishes.
         if (method === 'DELETE' && error.status === HttpStatusCode.NotFound) return of(gone);

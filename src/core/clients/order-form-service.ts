@@ -14,8 +14,6 @@ export interface UserListAnswer extends Answer<UserRecord[]> {
   error?: unknown;
 }
 
-const creationOf = (name: string) => `creation of the order form ${name}`;
-
 /** The client of order forms. */
 @Injectable({ providedIn: 'root' })
 export class OrderFormService {
@@ -53,22 +51,23 @@ export class OrderFormService {
   }
 
   /**
-   * Succeeds when the name is free; status 400 means that another form has it. The name of a form whose creation was not
-   * answered is not asked for: that form may have it.
+   * Succeeds when the name is free; status 400 means that another form has it. Nothing is asked if the creation from
+   * `opened` was not answered: what it has created may have the name.
    */
-  validateDuplicateFormName(name: string): Observable<unknown> {
-    if (this.outcomes.isInDoubt(creationOf(name))) return of(null);
+  validateDuplicateFormName(name: string, opened: object): Observable<unknown> {
+    if (this.outcomes.isInDoubt(opened)) return of(null);
     return this.backend.read(() => path`orderformmanagement/api/OrderForm/checkname/${name}`);
   }
 
-  createOrderForm(form: OrderForm): Observable<Answer<{ id: string }>> {
+  createOrderForm(form: OrderForm, opened: object): Observable<Answer<{ id: string }>> {
     const stored = this.searchOrderForms(form.name).pipe(
       map(({ data }) => data.find(({ name }) => name === form.name)?.id),
       map((id) => (id ? { data: { id } } : undefined)),
     );
     return this.backend.send('POST', 'orderformmanagement/api/OrderForm', {
       body: form,
-      subject: creationOf(form.name),
+      subject: form.name,
+      form: opened,
       outcome: stored,
     });
   }

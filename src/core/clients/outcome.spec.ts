@@ -190,4 +190,67 @@ describe('a command', () => {
     plain.flush(null, { status: 504, statusText: 'Lost' });
     expect(heard).toEqual([{ id: '7' }, 'It may have arrived: look at your orders before you send it again']);
   });
+
+  describe('that creates what is typed in a form', () => {
+    const form = {};
+    const create = (name: string, more: Partial<Command<unknown>> = {}) =>
+      press({ body: { name }, subject: name, form, ...more }, 'POST');
+    const giveUp = () => {
+      create('Nigth shift');
+      lose('command');
+      vi.advanceTimersByTime(30_000);
+      expect(sent('record').cancelled).toBe(true);
+      heard = [];
+    };
+    const told =
+      'This has arrived already as you first sent it: Nigth shift. Please look at it in the list before you send it again';
+
+    it.each([false, true])('tells after a correction that it has arrived (known before: %s)', (isKnown) => {
+      giveUp();
+      if (isKnown) {
+        window.dispatchEvent(new Event('online'));
+        sent('record').flush({ isDone: true });
+      }
+      create('Night shift');
+      sent('record').flush({ isDone: true });
+      http.verify({ ignoreCancelled: true });
+      create('Late shift');
+      sent('command').flush('created');
+      expect(heard).toEqual([told, 'created']);
+    });
+
+    it('sends the correction if nothing has arrived, and not before that is known', () => {
+      giveUp();
+      create('Night shift');
+      for (const wait of [1000, 2000, 0]) {
+        lose('record');
+        vi.advanceTimersByTime(wait);
+      }
+      create('Night shift');
+      sent('record').flush({ isDone: false });
+      sent('command').flush('created');
+      expect(heard).toEqual([fail, 'created']);
+    });
+
+    it('keeps its key through corrections until the service says that it has arrived', () => {
+      const outcome = { lookAt: 'your orders' };
+      const keys: (string | null)[] = [];
+      const answer = (status: number) => {
+        const call = sent('command');
+        keys.push(call.request.headers.get('idempotency-key'));
+        call.flush(null, { status, statusText: 'Lost' });
+      };
+      create('Nigth shift', { outcome });
+      for (const wait of [0, 1000, 2000, 0]) {
+        answer(504);
+        vi.advanceTimersByTime(wait);
+      }
+      create('Night shift', { outcome });
+      answer(409);
+      create('Night shift', { outcome });
+      answer(400);
+      expect(new Set(keys.slice(0, 5)).size).toBe(1);
+      expect(keys[5]).not.toBe(keys[0]);
+    });
+  });
 });

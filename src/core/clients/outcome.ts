@@ -44,16 +44,25 @@ export type Outcome<T> =
   Observable<T | undefined> | { soon: Observable<T | undefined> } | 'repeatable' | 'background' | { lookAt: string };
 
 interface Attempt<T> {
-  /** The same for the same command, however often it is sent. */
-  name: string;
+  /** The same for the same command, however often it is sent. For what a form creates it is the form itself. */
+  name: unknown;
+  /** What a form creates. Its content may be corrected between two attempts. */
+  record?: SentRecord;
   /** All attempts carry the same key, until one of them is answered. */
   send: (key: string) => Observable<T>;
   outcome: Outcome<T>;
 }
 
-/** One attempt without an answer. */
+interface SentRecord {
+  name?: string;
+  content: string;
+}
+
+/** A command that may have been carried out although the user was told of an error. */
 interface Doubt {
   key: string;
+  stored?: Observable<unknown>;
+  record?: SentRecord;
 }
 
 /** How often the outcome is looked for. Between two looks there are one and then two seconds. */
@@ -67,38 +76,42 @@ const longestSearch = 30 * second;
 export class Outcomes {
   private readonly notices = inject(VxuiNotificationService);
   private readonly pages = inject(OpenPages);
-  /** The commands that may have been carried out although the user was told of an error, by their names. */
-  private readonly doubtful = new Map<string, Doubt>();
-  /** Those that proved to be carried out after that. An open dialog still shows what was before. */
-  private readonly arrived = new Set<string>();
+  /** By the names of the commands. Those that have arrived after all stay: an open dialog still shows what was before. */
+  private readonly doubtful = new Map<unknown, Doubt>();
   private readonly ended = new Subject<void>();
   /** Emits when a command is over, however it went. What pages show may be out of date then. */
   readonly ended$ = this.ended.asObservable();
 
-  follow<T>({ name, send, outcome }: Attempt<T>): Observable<T> {
+  follow<T>({ name, record, send, outcome }: Attempt<T>): Observable<T> {
     if (outcome === 'background') return defer(() => send(crypto.randomUUID()));
     return defer(() => {
-      const known = this.doubtful.get(name);
-      const key = known?.key ?? crypto.randomUUID();
+      const doubt = this.doubtful.get(name);
+      const key = doubt?.key ?? crypto.randomUUID();
       const call = send(key);
       const endSave = this.pages.beginSave();
       const stored = storedBy(outcome);
+      const isCorrected = doubt && doubt.record?.content !== record?.content;
       // The same command once more: the first attempt may have arrived after all.
-      const first = this.isInDoubt(name) && stored ? ifStored(stored) : of(undefined);
-      return first.pipe(
+      const first = doubt && !isCorrected && stored ? ifStored(stored) : of(undefined);
+      const attempt = first.pipe(
         switchMap((answer) => (answer === undefined ? call : of(answer))),
         catchError((error: unknown) => {
           if (isAnswered(error)) throw error;
-          const doubt = { key };
-          this.doubtful.set(name, doubt);
+          const lost = { key, stored, record };
+          this.doubtful.set(name, lost);
           const answer = isObservable(outcome) ? readOutcome(outcome, error) : askAgain(call, outcome);
           return this.look(answer, error).pipe(
-            tap({ error: (failure) => stored && !isAnswered(failure) && this.goOnLooking(name, doubt, stored) }),
+            tap({ error: (failure) => stored && !isAnswered(failure) && this.goOnLooking(name, lost) }),
           );
         }),
-        tap(() => {
-          this.doubtful.delete(name);
-          this.arrived.delete(name);
+      );
+      return (isCorrected ? this.refuseIfStored(doubt) : of(undefined)).pipe(
+        switchMap(() => attempt),
+        tap({
+          next: () => this.doubtful.delete(name),
+          // The user knows now that the first attempt has arrived, so the next press creates another record.
+          error: ({ status }: HttpErrorResponse) =>
+            record && status === HttpStatusCode.Conflict && this.doubtful.delete(name),
         }),
         finalize(() => {
           endSave();
@@ -109,16 +122,27 @@ export class Outcomes {
   }
 
   /** Whether a command may have been carried out although the user was told of an error, until it is sent again. */
-  isInDoubt(name: string): boolean {
-    return this.doubtful.has(name) || this.arrived.has(name);
+  isInDoubt(name: unknown): boolean {
+    return this.doubtful.has(name);
+  }
+
+  /** Nothing is created twice: the user is told if a record has arrived as it was before the correction. */
+  private refuseIfStored({ stored, record }: Doubt): Observable<unknown> {
+    if (!stored) return of(undefined);
+    return this.look(ifStored(stored), new HttpErrorResponse({})).pipe(
+      tap((found) => {
+        if (found === undefined) return;
+        const text = `This has arrived already as you first sent it: ${record?.name}`;
+        throw conflict(`${text}. Please look at it in the list before you send it again`);
+      }),
+    );
   }
 
   /**
    * The user is about to be told of an error, which may prove wrong: after an hour in a cellar, the step that was taken
-   * there shows as done. The error then goes. The next step on the same record has a doubt of its own.
+   * there shows as done. The error then goes.
    */
-  private goOnLooking(name: string, doubt: Doubt, outcome: Observable<unknown>): void {
-    const isOpen = (): boolean => this.doubtful.get(name) === doubt;
+  private goOnLooking(name: unknown, doubt: Doubt): void {
     const earlier = this.notices.outcomes();
     const errors = (): Notice[] =>
       this.notices.outcomes().filter((notice) => notice.type === 'error' && !earlier.includes(notice));
@@ -126,14 +150,16 @@ export class Outcomes {
     setTimeout(() => (told = errors()), second);
     merge(fromEvent(window, 'online'), interval(longestSearch))
       .pipe(
-        takeWhile(isOpen),
-        exhaustMap(() => outcome.pipe(catchError((error: unknown) => (isAnswered(error) ? of(undefined) : EMPTY)))),
+        takeWhile(() => this.doubtful.get(name) === doubt),
+        exhaustMap(() =>
+          doubt.stored!.pipe(catchError((error: unknown) => (isAnswered(error) ? of(undefined) : EMPTY))),
+        ),
         take(1),
       )
       .subscribe((answer) => {
-        if (answer === undefined || !isOpen()) return;
-        this.doubtful.delete(name);
-        this.arrived.add(name);
+        if (answer === undefined || this.doubtful.get(name) !== doubt) return;
+        // With the old key, a record that is deleted meanwhile could not be created again.
+        this.doubtful.set(name, { ...doubt, key: crypto.randomUUID() });
         const wrong = told ?? errors();
         wrong.forEach((notice) => this.notices.end(notice));
         // Whoever was told an hour ago has to know which step it was.
@@ -216,10 +242,11 @@ function askAgain<T>(
   outcome: Exclude<Outcome<T>, Observable<unknown> | 'background'>,
 ): Observable<T> {
   if (outcome === 'repeatable' || 'soon' in outcome || environment.knowsRepeatedCalls) return call;
-  const message = mayHaveArrived(outcome.lookAt);
-  return defer(() => {
-    throw new HttpErrorResponse({ status: HttpStatusCode.Conflict, error: { message } });
-  });
+  return throwError(() => conflict(mayHaveArrived(outcome.lookAt)));
+}
+
+function conflict(message: string): HttpErrorResponse {
+  return new HttpErrorResponse({ status: HttpStatusCode.Conflict, error: { message } });
 }
 
 /** Reads records again, and takes the answer for the lost one if they show that the command was carried out. */

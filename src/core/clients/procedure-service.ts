@@ -48,7 +48,7 @@ export class ProcedureService {
     );
   }
 
-  createNewProcedure(procedure: Procedure): Observable<Answer<Procedure>> {
+  createNewProcedure(procedure: Procedure, form: object): Observable<Answer<Procedure>> {
     const { name, parentProcedure } = procedure;
     const stored = this.getAllProcedures().pipe(
       map(({ data }) =>
@@ -56,7 +56,12 @@ export class ProcedureService {
       ),
       map((found) => found && { data: found }),
     );
-    return this.backend.send('POST', 'proceduremanagement/api/procedure', { body: procedure, outcome: stored });
+    return this.backend.send('POST', 'proceduremanagement/api/procedure', {
+      body: procedure,
+      subject: name,
+      form,
+      outcome: stored,
+    });
   }
 
   updateProcedure(procedure: Procedure): Observable<Answer<Procedure>> {

@@ -94,11 +94,11 @@ export class ServiceRequestService {
   /** Answers `data` with the new request's id. */
   createServiceRequestWithOFRequest(
     record: ServiceRequestCreateRecord,
-    headers?: Record<string, string>,
+    form?: object,
   ): Observable<Answer<{ id: string }>> {
     return this.backend.send('POST', 'servicemanagement/api/servicerequest', {
       body: record,
-      headers,
+      form,
       outcome: ordered,
     });
   }

@@ -56,10 +56,12 @@ export class UserService {
   }
 
   /** Invites somebody; holds `data` with the new user's id. */
-  createUser(user: UserInvitation, role: UserRole): Observable<string> {
+  createUser(user: UserInvitation, role: UserRole, form: object): Observable<string> {
     const { firstName, lastName } = user;
     return this.backend.sendText('POST', () => path`user/api/${role}`, {
       body: user,
+      subject: `${firstName} ${lastName}`,
+      form,
       outcome: seenIn(
         this.getUserByID(user.id, role),
         ({ data }) => data.firstName === firstName && data.lastName === lastName,

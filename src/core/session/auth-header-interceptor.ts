@@ -10,7 +10,7 @@ import {
 import { inject, Injectable, Injector } from '@angular/core';
 import { defer, type Observable, switchMap, tap } from 'rxjs';
 import { organizationHeader } from '../clients/in-organization';
-import { keyHeader } from '../clients/sent-once';
+import { keyHeader } from '../clients/call-key';
 import { environment } from '../environment';
 import { StoredState } from '../state/stored/stored-state';
 import { AuthService } from './auth-service';

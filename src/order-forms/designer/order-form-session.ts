@@ -79,7 +79,7 @@ export class OrderFormSession extends EditSession<FormRecord, DesignedForm> {
       },
       fieldOf: designFieldOf,
       tell: tellDesign,
-      save: (wanted, loaded) => this.store(wanted as OrderForm, loaded),
+      save: (wanted, loaded, _choice, opened) => this.store(wanted as OrderForm, loaded, opened),
     });
   }
 
@@ -137,15 +137,15 @@ export class OrderFormSession extends EditSession<FormRecord, DesignedForm> {
     return faults;
   }
 
-  private store(wanted: OrderForm, loaded: FormRecord): Observable<FormRecord> {
+  private store(wanted: OrderForm, loaded: FormRecord, opened: object): Observable<FormRecord> {
     return defer(() => {
       this.notice.show(new NotificationModel());
-      return wanted.name === loaded.name ? of(null) : this.checkName(wanted.name);
-    }).pipe(switchMap(() => (wanted.id ? this.replace(wanted) : this.add(wanted))));
+      return wanted.name === loaded.name ? of(null) : this.checkName(wanted.name, opened);
+    }).pipe(switchMap(() => (wanted.id ? this.replace(wanted) : this.add(wanted, opened))));
   }
 
-  private checkName(name: string): Observable<unknown> {
-    return this.service.validateDuplicateFormName(name).pipe(
+  private checkName(name: string, opened: object): Observable<unknown> {
+    return this.service.validateDuplicateFormName(name, opened).pipe(
       catchError((error: unknown) => {
         if (error instanceof HttpErrorResponse && error.status === 400) {
           this.takenName.set(name);
@@ -158,8 +158,8 @@ export class OrderFormSession extends EditSession<FormRecord, DesignedForm> {
     );
   }
 
-  private add(form: OrderForm): Observable<FormRecord> {
-    return this.service.createOrderForm(form).pipe(
+  private add(form: OrderForm, opened: object): Observable<FormRecord> {
+    return this.service.createOrderForm(form, opened).pipe(
       map(({ data: { id } }) => ({ ...form, id })),
       tap({
         next: ({ id }) => this.tellSuccess('Order form created successfully', form, id),

@@ -27,7 +27,6 @@ import {
 } from 'rxjs';
 import { getErrorMessage, isAnswered } from '../../core/clients/error-message';
 import { mayHaveArrived } from '../../core/clients/outcome';
-import { SentOnce } from '../../core/clients/sent-once';
 import { OrderFormService } from '../../core/clients/order-form-service';
 import { ServiceRequestService } from '../../core/clients/service-request-service';
 import { UserService } from '../../core/clients/user-service';
@@ -106,7 +105,6 @@ export class CreateOrderFormComponent {
 
   protected readonly dialCodes = toSignal(inject(UtilsService).getDialCodes(), { initialValue: [] });
   protected readonly entry = new OrderEntry(this.selectedOrderForm, this.dialCodes);
-  private readonly order = new SentOnce();
   readonly isFormTouched = this.entry.isChanged;
   /**
    * Whether the order was placed. "Create" is then disabled, or a requester who corrects something here would order
@@ -282,7 +280,7 @@ export class CreateOrderFormComponent {
       Procedures: procedures,
       FormData: formDataOf(entered),
     };
-    const answer = this.order.send((headers) => this.requests.createServiceRequestWithOFRequest(record, headers));
+    const answer = this.requests.createServiceRequestWithOFRequest(record, this);
     const start = appointmentStart(entered.appointments[0]!, entered.durationType.shiftBasedRequest);
     const { facilityLocation } = entered;
     const subject = requestName({ procedures, facilityLocation, startDate: start && writeInstant(start) });
