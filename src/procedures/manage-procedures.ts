@@ -3,6 +3,7 @@ import { Component, computed, DestroyRef, ElementRef, inject, signal, viewChild 
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import type { Subscription } from 'rxjs';
+import { Outcomes } from '../core/clients/outcome';
 import type { Procedure, ProcedureRef } from '../core/records/procedures';
 import { ScreenMode } from '../core/state/frame/screen-mode';
 import { type NotificationModel, NotificationElementSettings } from '../core/state/frame/notification-element-settings';
@@ -95,6 +96,9 @@ export class ManageProceduresComponent {
   constructor() {
     this.handover.trail = [];
     this.load(true);
+    inject(Outcomes)
+      .arrivedLate$.pipe(takeUntilDestroyed())
+      .subscribe(() => this.pageState() === 'ready' && this.load());
   }
 
   /** Whether leaving would lose edits. */

@@ -81,6 +81,9 @@ export class Outcomes {
   private readonly ended = new Subject<void>();
   /** Emits when a command is over, however it went. What pages show may be out of date then. */
   readonly ended$ = this.ended.asObservable();
+  private readonly late = new Subject<string>();
+  /** Emits the name of a command that has arrived after all, once the user has been told so. */
+  readonly arrivedLate$ = this.late.asObservable();
 
   follow<T>({ name, record, send, outcome }: Attempt<T>): Observable<T> {
     if (outcome === 'background') return defer(() => send(crypto.randomUUID()));
@@ -166,6 +169,7 @@ export class Outcomes {
         const subjects = new Set(wrong.flatMap(({ subject }) => subject ?? []));
         this.notices.showSuccessNotification(['It has arrived after all', ...subjects]);
         this.ended.next();
+        this.late.next(name);
       });
   }
 
@@ -203,6 +207,9 @@ export function readOutcome<T>(stored: Observable<T | undefined>, lost: unknown)
     }),
   );
 }
+
+/** The name of a deletion, by the id of its record. See `Outcomes.isInDoubt`. */
+export const deletionOf = (id: string): string => `deletion of ${id}`;
 
 /** For deletions, which are carried out once their record is gone. Pass what reads it, or finds it in a list. */
 export function seenGone(record: Observable<unknown>): Outcome<null> {
