@@ -11,7 +11,7 @@ import {
   signal,
   type WritableSignal,
 } from '@angular/core';
-import { EMPTY, finalize, map, type Observable, switchMap } from 'rxjs';
+import { catchError, EMPTY, finalize, map, type Observable, of, switchMap, throwError } from 'rxjs';
 import { getErrorMessage } from '../../core/clients/error-message';
 import { Outcomes } from '../../core/clients/outcome';
 import { ServiceRequestService, stepsOf } from '../../core/clients/service-request-service';
@@ -246,6 +246,8 @@ export abstract class RequestRows {
       .getServiceRequestById(request.id, request.requesterId)
       .pipe(
         map(({ data }) => readOrderView(data)),
+        // The call itself tells what it means that the request is gone: a deletion has succeeded.
+        catchError((error: { status?: number }) => (error.status === 404 ? of(request) : throwError(() => error))),
         switchMap((now) => {
           const text = this.outcomes.isInDoubt(stepsOf(now.id)) ? undefined : movedOn(request, now);
           if (!text) return step.call(now);
