@@ -19,7 +19,7 @@ import { isApplied } from './applied-patch';
 import { Backend, type Path, type QueryValues } from './backend';
 import { isAnswered } from './error-message';
 import { inOrganization } from './in-organization';
-import { readOutcome, seenGone, seenIn } from './outcome';
+import { deletionOf, readOutcome, seenGone, seenIn } from './outcome';
 import { type ServiceRequestFilter, serviceRequestQuery } from './service-request-filter';
 
 /** A new order cannot be told from an equal one of another day. */
@@ -132,6 +132,7 @@ export class ServiceRequestService {
   /** Mind the order: the requester comes first here and last in the address. */
   deleteServiceRequest(requesterId: string, id: string): Observable<string> {
     return this.backend.sendText('DELETE', () => path`servicemanagement/api/serviceRequest/${id}/${requesterId}`, {
+      subject: deletionOf(id),
       outcome: seenGone(this.getServiceRequestById(id, requesterId)),
     });
   }

@@ -16,6 +16,7 @@ import { SharedSignals } from '../../core/state/frame/shared-signals';
 import { ListPage } from '../../core/state/lists/list-page';
 import { NotificationElementSettings } from '../../core/state/frame/notification-element-settings';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
+import { openWhile } from '../../core/ui/open-while';
 import { Restrictions } from '../../core/ui/restrictions';
 import { appointmentRange } from '../../core/time/date-range';
 import { requestRestrictions } from '../../filters/request-restrictions';
@@ -54,8 +55,8 @@ export class RequestListStore {
     const request = this.page.selected();
     return request && this.read(request);
   });
-  /** On a narrow screen one request was opened, which takes the place of the list. */
-  private readonly isOpen = signal(false);
+  /** On a narrow screen one request was opened, which takes the place of the list as long as it exists. */
+  private readonly isOpen = openWhile(this.selected);
   /** Whether the list shows. In a narrow window, a request that is open or being edited takes its place. */
   readonly isShown = computed(() => this.screen.isDesktopView || !(this.isOpen() || this.session.isEditing()));
   /** Whether the details show. In a wide window, an empty list has the whole width. */
@@ -120,9 +121,6 @@ export class RequestListStore {
       }),
     );
     this.page.follow(this.session);
-    this.session.gone$.pipe(takeUntilDestroyed()).subscribe(() => {
-      if (!this.session.loaded()) this.isOpen.set(false);
-    });
     this.page.followUnlisted(
       ({ id, requesterId }) =>
         this.requests.getServiceRequestById(id, requesterId).pipe(map(({ data }) => readOrderView(data))),
@@ -131,7 +129,6 @@ export class RequestListStore {
         if (this.session.isEditing()) return;
         this.notices.showErrorNotification(error);
         this.page.select(undefined);
-        this.isOpen.set(false);
       },
     );
     inject(SharedSignals)

@@ -2,7 +2,7 @@ import { type Signal, computed, DestroyRef, inject, signal, untracked } from '@a
 import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { catchError, EMPTY, type Observable, startWith, switchMap, tap } from 'rxjs';
 import { getErrorMessage } from '../../clients/error-message';
-import { Outcomes } from '../../clients/outcome';
+import { deletionOf, Outcomes } from '../../clients/outcome';
 import { type Ask, LatestList, type Page } from './latest-list';
 import type { PageState } from '../frame/page-state';
 
@@ -46,6 +46,7 @@ export class ListPage<Row, Query extends object> {
   private readonly asked = signal<Query>(undefined!);
   private readonly list: LatestList<Row, Query>;
   private readonly destroyRef = inject(DestroyRef);
+  private readonly outcomes = inject(Outcomes);
   private readonly chosen = signal<Row | undefined>(undefined);
   private readonly shown = signal<PageState>('loading');
   private readonly answered = signal(false);
@@ -97,8 +98,8 @@ export class ListPage<Row, Query extends object> {
     this.list.failed$.subscribe(({ ask, error }) => this.fail(ask, error));
     const { isPaused } = options;
     // What a command has changed shows at once, and after an error the user sees what is stored.
-    inject(Outcomes)
-      .ended$.pipe(takeUntilDestroyed(this.destroyRef))
+    this.outcomes.ended$
+      .pipe(takeUntilDestroyed(this.destroyRef))
       .subscribe(() => untracked(this.answered) && !(isPaused && untracked(isPaused)) && this.reload());
     // `toObservable` emits late, and the first read must not wait for it.
     if (options.polls) this.list.poll(isPaused && toObservable(isPaused).pipe(startWith(untracked(isPaused))));
@@ -169,7 +170,7 @@ export class ListPage<Row, Query extends object> {
 
   /**
    * Keeps the selected record up to date when it has left the list: after each answer, it is read by itself. `gone` is
-   * called if it was deleted, with the service's error if there is one.
+   * called if somebody else has deleted it, with the service's error if there is one.
    */
   followUnlisted(read: (row: Row) => Observable<Row | undefined>, gone: (error?: unknown) => void): void {
     const { id } = this.options;
@@ -179,11 +180,17 @@ export class ListPage<Row, Query extends object> {
         const chosen = untracked(this.selected);
         return chosen !== undefined && id(chosen) === id(row);
       };
+      const letGo = (error?: unknown): void => {
+        if (!isChosen()) return;
+        // The user's own deletion, whose answer got lost.
+        if (this.outcomes.isInDoubt(deletionOf(id(row)))) this.remove(row);
+        else gone(error);
+      };
       return read(row).pipe(
-        tap((found) => (found ? this.replace(found) : isChosen() && gone())),
+        tap((found) => (found ? this.replace(found) : letGo())),
         catchError((error: { status?: number }) => {
           console.error(getErrorMessage(error));
-          if (error.status === 404 && isChosen()) gone(error);
+          if (error.status === 404) letGo(error);
           return EMPTY;
         }),
       );
