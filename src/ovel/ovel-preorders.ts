@@ -16,6 +16,7 @@ import { OvelRequestFilter } from './ovel-request-filter';
 import { OvelService } from './ovel-service';
 import { PreorderFormListComponent } from './forms/preorder-form-list';
 import { PreorderOrder } from './preorder-order';
+import { preorderName } from './preorder-rules';
 import { PreorderSession } from './preorder-session';
 
 const pageSize = 50;
@@ -120,10 +121,10 @@ export class OvelPreordersComponent {
     this.list.follow(this.session);
     this.list.followUnlisted(
       ({ id, emailId }) => this.ovel.findPreorder(id, emailId),
-      () => {
+      (preorder) => {
         // Typed texts stay, and the user is told when saving.
         if (this.canDeactivate()) return;
-        this.notices.showErrorNotification('This preorder has been deleted meanwhile.');
+        this.notices.showErrorNotification(['This preorder has been deleted meanwhile.', preorderName(preorder)]);
         this.list.select(undefined);
       },
     );

@@ -17,6 +17,7 @@ import { writeLocal } from '../core/time/texts';
 import { nextTurn } from '../core/ui/directives/next-turn';
 import { SavesDirective } from '../core/ui/directives/saves-directive';
 import { kitElements } from '../kit/angular';
+import { preorderName } from './preorder-rules';
 import { PreorderSession, updateFailure } from './preorder-session';
 
 const mostNotes = 50;
@@ -113,9 +114,10 @@ export class PreorderNotesComponent {
       next: () => {
         this.added.set([]);
         this.close();
-        this.session.notice.setNotificationParam('Success', 'Notes are added successfully.', 'success', true);
+        const text = 'Notes are added successfully.';
+        this.session.notice.setNotificationParam('Success', text, 'success', true, preorderName(record));
       },
-      error: (error: unknown) => this.notices.showErrorNotification(updateFailure(error)),
+      error: (error: unknown) => this.notices.showErrorNotification([updateFailure(error), preorderName(record)]),
     });
   }
 

@@ -53,6 +53,15 @@ export function statusOf({ status }: OvelPreorderRequest): PreorderStatus {
   return status?.currentStatus ?? PreorderStatus.Created;
 }
 
+export function customerName({ ovelUserDetail: customer }: OvelPreorderRequest): string {
+  return [customer?.firstName, customer?.lastName].filter(Boolean).join(' ');
+}
+
+/** Which pre-order it is, wherever one is named: "Noah Hill · Sleep check". */
+export function preorderName(record: OvelPreorderRequest): string {
+  return [customerName(record) || record.emailId, record.preOrderForm?.programName].filter(Boolean).join(' · ');
+}
+
 /** The statuses that can be chosen for a pre-order: its own, and where it can go from there. */
 export function offeredStatuses(loaded: PreorderStatus): readonly PreorderStatus[] {
   return [loaded, ...(PREORDER_STEPS[loaded] ?? [])];

@@ -13,6 +13,7 @@ import {
   type PreorderEdit,
   preorderFaults,
   preorderFieldIds,
+  preorderName,
   settlePreorder,
   toEdit,
   toRecord,
@@ -43,8 +44,15 @@ function preorderEditor(notice: NotificationElementSettings): RecordEditor<OvelP
       return ovel.updateOvelOrderRequest(loaded.id, loaded.clientId, isUserToBeNotified, patch).pipe(
         map(() => asStored(wanted, loaded, name, isUserToBeNotified)),
         tap({
-          next: () => notice.setNotificationParam('Success', 'Preorder successfully updated.', 'success', true),
-          error: (error: unknown) => notices.showErrorNotification(updateFailure(error)),
+          next: () =>
+            notice.setNotificationParam(
+              'Success',
+              'Preorder successfully updated.',
+              'success',
+              true,
+              preorderName(loaded),
+            ),
+          error: (error: unknown) => notices.showErrorNotification([updateFailure(error), preorderName(loaded)]),
         }),
       );
     },

@@ -162,9 +162,9 @@ export class ManageProceduresComponent {
     this.load();
   }
 
-  protected refuse(text: string): void {
+  protected refuse({ procedureName }: ProcedureRef, text: string): void {
     this.deleting.set(undefined);
-    this.notifications.setNotificationParam('Error', text, 'error', true);
+    this.notifications.setNotificationParam('Error', text, 'error', true, procedureName);
   }
 
   // Narrow layout

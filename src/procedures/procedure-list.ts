@@ -123,8 +123,8 @@ export class ProcedureListComponent {
   }
 
   /** Tells why a procedure could not be added. A new one shows by itself. */
-  protected tell({ notificationType, notificationMsg }: NotificationModel): void {
-    if (notificationType === 'error') this.notices.showErrorNotification(notificationMsg);
+  protected tell({ notificationType, notificationMsg, subject }: NotificationModel): void {
+    if (notificationType === 'error') this.notices.showErrorNotification([notificationMsg, subject]);
   }
 
   protected linkProcedures(procedures: LinkedProcedure[]): void {

@@ -31,6 +31,9 @@ import { NoticeDirective } from './directives/notice-directive';
           } @else {
             <div>{{ errorMessage() || shown().message }}</div>
           }
+          @if (subject(); as subject) {
+            <div>{{ subject }}</div>
+          }
         </vx-notification-item>
       } @else {
         <vx-notification-item
@@ -94,6 +97,11 @@ export class NotificationElementComponent {
       isVisible: notificationFlg,
       hiddentext,
     };
+  });
+  /** Names the record of an error whose text does not. */
+  protected readonly subject = computed(() => {
+    const { notificationMsg = '', subject = '' } = this.notice() ?? {};
+    return notificationMsg.includes(subject) ? '' : subject;
   });
   protected readonly cardType = computed(() => this.shown().type?.toLowerCase() as MessageType | undefined);
   protected readonly errors = computed(() => {

@@ -26,7 +26,7 @@ import { kitElements } from '../../kit/angular';
 import { VxTableHeadProxy } from '../../kit/angular/vx-table-head-proxy';
 import { OvelService } from '../ovel-service';
 import { OvelPreorderConstants } from '../../core/records/preorder-constants';
-import { statusOf } from '../preorder-rules';
+import { customerName, preorderName, statusOf } from '../preorder-rules';
 import { PreorderOrder } from '../preorder-order';
 import { PreorderSession } from '../preorder-session';
 import { dayText } from '../preorder-times';
@@ -58,7 +58,7 @@ function rowOf(record: OvelPreorderRequest): Row {
     status: record.status?.currentStatus ?? '',
     createdDate: writeLocal(record.createdDate, 'MMM D, YYYY'),
     createdTime: createdTime && `${createdTime} hrs`,
-    name: [customer?.firstName, customer?.lastName].filter(Boolean).join(' '),
+    name: customerName(record),
     requestedAt: [storeNumber, city].filter(Boolean).join(', '),
     station: storeNumber || city ? `${storeNumber},${city}` : '',
     phone: customer?.phoneNumber ?? '',
@@ -160,19 +160,19 @@ export class PreorderFormListViewComponent {
       )
       .subscribe({
         next: () => {
-          this.tell('Success', 'confirmation', 'Preorder deleted successfully');
+          this.tell(record, 'Success', 'confirmation', 'Preorder deleted successfully');
           if (!this.destroyRef.destroyed) this.deleted.emit(record);
         },
         error: (error: unknown) => {
           const { status } = error as { status?: number };
           const isRefusal = status !== undefined && status >= 400 && status < 500;
-          this.tell('Error', 'error', isRefusal ? getErrorMessage(error) : generalMessage);
+          this.tell(record, 'Error', 'error', isRefusal ? getErrorMessage(error) : generalMessage);
         },
       });
   }
 
-  private tell(notificationLabel: string, notificationType: string, notificationMsg: string): void {
-    this.notice.show({ notificationLabel, notificationType, notificationMsg, notificationFlg: true });
+  private tell(record: OvelPreorderRequest, label: string, type: string, text: string): void {
+    this.notice.setNotificationParam(label, text, type, true, preorderName(record));
   }
 
   /** Unchanged pre-orders keep their row, so that a poll redraws only what has changed. */

@@ -25,7 +25,7 @@ function formEditor(): RecordEditor<OvelPreorderForm, PreorderFormEdit> {
         map(() => wanted),
         tap({
           next: () => notices.showSuccessNotification('Preorder form successfully updated.'),
-          error: (error: unknown) => notices.showErrorNotification(updateFailure(error)),
+          error: (error: unknown) => notices.showErrorNotification([updateFailure(error), loaded.programName]),
         }),
       ),
   };

@@ -3,6 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { map, type Observable, skip } from 'rxjs';
 import { ServiceRequestFilter } from '../../core/clients/service-request-filter';
 import { ServiceRequestService } from '../../core/clients/service-request-service';
+import { requestName } from '../../core/records/request-name';
 import {
   filterStatuses,
   SERVICE_REQUEST_STATUS_LIST,
@@ -124,10 +125,10 @@ export class RequestListStore {
     this.page.followUnlisted(
       ({ id, requesterId }) =>
         this.requests.getServiceRequestById(id, requesterId).pipe(map(({ data }) => readOrderView(data))),
-      (error) => {
+      (request, error) => {
         // During an edit the typed texts stay, and the user is told when saving.
         if (this.session.isEditing()) return;
-        this.notices.showErrorNotification(error);
+        this.notices.showErrorNotification([error, requestName(request)]);
         this.page.select(undefined);
       },
     );

@@ -271,7 +271,7 @@ export abstract class RequestRows {
           if (error.status === 404) {
             step.dialog.set(null);
             // The list says the same, and the two notices become one.
-            this.notices.showErrorNotification(error);
+            this.notices.showErrorNotification([error, subject]);
           } else show('Error', 'error', getErrorMessage(error));
           if (!this.destroyRef.destroyed) this.readAnew.emit(undefined);
         },

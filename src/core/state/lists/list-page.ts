@@ -172,7 +172,7 @@ export class ListPage<Row, Query extends object> {
    * Keeps the selected record up to date when it has left the list: after each answer, it is read by itself. `gone` is
    * called if somebody else has deleted it, with the service's error if there is one.
    */
-  followUnlisted(read: (row: Row) => Observable<Row | undefined>, gone: (error?: unknown) => void): void {
+  followUnlisted(read: (row: Row) => Observable<Row | undefined>, gone: (row: Row, error?: unknown) => void): void {
     const { id } = this.options;
     const readAlone = (row: Row): Observable<unknown> => {
       // Another record may have been chosen since.
@@ -184,7 +184,7 @@ export class ListPage<Row, Query extends object> {
         if (!isChosen()) return;
         // The user's own deletion, whose answer got lost.
         if (this.outcomes.isInDoubt(deletionOf(id(row)))) this.remove(row);
-        else gone(error);
+        else gone(row, error);
       };
       return read(row).pipe(
         tap((found) => (found ? this.replace(found) : letGo())),

@@ -297,7 +297,7 @@ export class AssignServiceRequestComponent implements OnInit {
         // The backend's text addresses the specialist as "you", but here an administrator reads it.
         const text = getErrorMessage(error).replace('Availability Component error occured = ', '');
         // The list says the same of a request that is gone, and closes this panel: the two notices become one.
-        if (error.status === 404) this.notices.showErrorNotification(error);
+        if (error.status === 404) this.notices.showErrorNotification([error, requestName(this.request())]);
         else this.tell('Error', text.replace('to you', 'to the health specialist'));
         // Whoever was refused has no time any more, or misses something.
         if (isAnswered(error)) this.load(this.isPerfectMatchShown());
