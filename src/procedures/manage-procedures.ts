@@ -8,6 +8,7 @@ import type { Procedure, ProcedureRef } from '../core/records/procedures';
 import { ScreenMode } from '../core/state/frame/screen-mode';
 import { type NotificationModel, NotificationElementSettings } from '../core/state/frame/notification-element-settings';
 import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
+import { deletionQuestion } from '../core/state/lists/deletion-question';
 import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
 import { nextTurn } from '../core/ui/directives/next-turn';
 import { NotificationElementComponent } from '../core/ui/notification-element';
@@ -91,7 +92,7 @@ export class ManageProceduresComponent {
 
   /** The dialog of the wide layout. */
   protected readonly dialog = signal<ProcedureToEdit | undefined>(undefined);
-  protected readonly deleting = signal<ProcedureRef | undefined>(undefined);
+  protected readonly deleting = deletionQuestion<ProcedureRef>(({ procedureId }) => procedureId);
 
   constructor() {
     this.handover.trail = [];
@@ -151,7 +152,7 @@ export class ManageProceduresComponent {
   }
 
   protected takeOut({ procedureId }: ProcedureRef): void {
-    this.deleting.set(undefined);
+    this.deleting.set(null);
     this.tapped.set(undefined);
     this.catalogue.remove(procedureId);
     this.chosen.update((chosen) => {
@@ -163,7 +164,7 @@ export class ManageProceduresComponent {
   }
 
   protected refuse({ procedureName }: ProcedureRef, text: string): void {
-    this.deleting.set(undefined);
+    this.deleting.set(null);
     this.notifications.setNotificationParam('Error', text, 'error', true, procedureName);
   }
 

@@ -4,6 +4,7 @@ import { ServiceRequestFilter } from '../core/clients/service-request-filter';
 import { ServiceRequestService } from '../core/clients/service-request-service';
 import type { TagRecord } from '../core/records/order-forms';
 import { injectTeller, type NotificationModel } from '../core/state/frame/notification-element-settings';
+import { deletionQuestion } from '../core/state/lists/deletion-question';
 import { KeepsPlaceDirective } from '../core/ui/directives/keeps-place-directive';
 import { SearchFilterPipe } from '../core/ui/pipes/search-filter-pipe';
 import { kitElements } from '../kit/angular';
@@ -43,7 +44,7 @@ export class ListTagsComponent {
   protected readonly searchText = signal('');
   protected readonly highlighted = signal<string | undefined>(undefined);
   /** The tag that the user is asked about. */
-  protected readonly asked = signal<TagRecord | undefined>(undefined);
+  protected readonly asked = deletionQuestion<TagRecord>(({ id }) => id);
   /** Names the open requests that nobody could take without that tag. */
   protected readonly needed = signal('');
   protected readonly isBusy = signal(false);
@@ -75,7 +76,7 @@ export class ListTagsComponent {
   }
 
   protected deleteTags({ id, name }: TagRecord): void {
-    this.asked.set(undefined);
+    this.asked.set(null);
     this.isBusy.set(true);
     this.tagService
       .deleteTags(id)

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { map, type Observable } from 'rxjs';
 import { path } from '../core/clients/address';
 import { Backend } from '../core/clients/backend';
-import { Outcomes, seenGone, seenIn } from '../core/clients/outcome';
+import { deletionOf, Outcomes, seenGone, seenIn } from '../core/clients/outcome';
 import type { Answer } from '../core/records/answers';
 import type { NewTag, TagRecord } from '../core/records/order-forms';
 
@@ -36,6 +36,7 @@ export class TagService {
 
   deleteTags(id: string): Observable<unknown> {
     return this.backend.send('DELETE', () => path`tagmanagement/api/tag/${id}`, {
+      subject: deletionOf(id),
       outcome: seenGone(this.getAllTags().pipe(map(({ data }) => data.find((tag) => tag.id === id)))),
     });
   }

@@ -5,7 +5,7 @@ import type { OrderForm } from '../records/order-forms';
 import type { Procedure } from '../records/procedures';
 import { path } from './address';
 import { Backend } from './backend';
-import { seenGone } from './outcome';
+import { deletionOf, seenGone } from './outcome';
 
 /** The client of the procedure catalogue. */
 @Injectable({ providedIn: 'root' })
@@ -78,6 +78,8 @@ export class ProcedureService {
   deleteProcedure(id: string, forceDelete: boolean, preCheck: boolean): Observable<unknown> {
     return this.backend.send('DELETE', () => path`proceduremanagement/api/Procedure/${id}`, {
       query: { forceDelete, preCheck },
+      // The question before changes nothing.
+      subject: preCheck ? undefined : deletionOf(id),
       outcome: preCheck
         ? 'repeatable'
         : seenGone(this.getAllProcedures().pipe(map(({ data }) => data.find((procedure) => procedure.id === id)))),

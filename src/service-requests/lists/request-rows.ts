@@ -27,6 +27,7 @@ import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { injectTeller, NotificationModel } from '../../core/state/frame/notification-element-settings';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { changedLabel } from '../../core/state/editing/merge';
+import { deletionQuestion } from '../../core/state/lists/deletion-question';
 import { OpenPages } from '../../core/state/editing/open-pages';
 import { movedOn, stepAgain } from '../../core/state/editing/moved-on';
 import { KeepsPlaceDirective } from '../../core/ui/directives/keeps-place-directive';
@@ -152,7 +153,7 @@ export abstract class RequestRows {
   protected readonly pointed = signal<HTMLElement | null>(null);
   protected readonly menu = signal<Menu | null>(null);
   protected readonly cancelling = signal<ServiceRequest | null>(null);
-  protected readonly deleting = signal<ServiceRequest | null>(null);
+  protected readonly deleting = deletionQuestion<ServiceRequest>(({ id }) => id);
   protected readonly deleteQuestion = computed(() => {
     const request = this.deleting();
     return request ? deleteQuestion(request) : '';
