@@ -81,7 +81,7 @@ export class Outcomes {
   private readonly ended = new Subject<void>();
   /** Emits when a command is over, however it went. What pages show may be out of date then. */
   readonly ended$ = this.ended.asObservable();
-  private readonly late = new Subject<string>();
+  private readonly late = new Subject<unknown>();
   /** Emits the name of a command that has arrived after all, once the user has been told so. */
   readonly arrivedLate$ = this.late.asObservable();
 
