@@ -97,8 +97,6 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
   /** A newer copy of the record that is being edited. */
   private newer: Wire | undefined;
   private pending: Subscription[] = [];
-  /** Ends the cover of a save that goes on after its record was left. */
-  private endCover: (() => void) | undefined;
 
   /** The record as it was loaded or last saved. */
   readonly loaded: Signal<Wire | undefined> = this.shown.asReadonly();
@@ -128,13 +126,12 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
    * Whether the record is being read or saved, or saving has to wait for something else, such as the search for an
    * address.
    */
-  readonly isBusy: Signal<boolean> = computed(() => this.open() > 0);
+  readonly isBusy: Signal<boolean> = computed(() => this.open() > 0 || this.isSaving());
   readonly canSave: Signal<boolean> = computed(() => this.isChanged() && !this.isBusy());
-  private readonly saving = signal(false);
-  /** Whether a save is under way. `isBusy` also covers other work. */
-  readonly isSaving: Signal<boolean> = this.saving.asReadonly();
-  /** The form as it is being saved. */
+  /** The form as it is being saved. A save that goes on after its record was left does not count. */
   private readonly sent = signal<Form | undefined>(undefined);
+  /** Whether a save is under way. `isBusy` also covers other work. */
+  readonly isSaving: Signal<boolean> = computed(() => this.sent() !== undefined);
   /** Whether leaving the page would lose something. A save that is under way goes on without the page. */
   readonly isUnsaved: Signal<boolean> = computed(() => this.isChanged() && this.form() !== this.sent());
   /** Whether the page asks the user if the edits may be lost. `answer` takes the reply. */
@@ -162,14 +159,14 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
   show(record: Wire | undefined): void {
     const loaded = untracked(this.shown);
     const isSame = record && loaded && this.editor.id(record) === this.editor.id(loaded);
-    if (isSame && (untracked(this.editing) || untracked(this.open))) this.newer = record;
+    if (isSame && (untracked(this.editing) || untracked(this.isBusy))) this.newer = record;
     else this.start(record);
   }
 
   /** Reads the shown record again and begins to edit it. */
   begin(): void {
     const loaded = untracked(this.shown);
-    if (!loaded || untracked(this.editing) || untracked(this.open)) return;
+    if (!loaded || untracked(this.editing) || untracked(this.isBusy)) return;
     this.follow(this.readAnew(loaded), (record) => this.beginWith(record));
   }
 
@@ -221,21 +218,13 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
    */
   save(choice: Choice): boolean {
     const [loaded, draft] = [untracked(this.shown), untracked(this.draft)];
-    if (!loaded || !draft || !untracked(this.editing) || untracked(this.open)) return true;
+    if (!loaded || !draft || !untracked(this.editing) || untracked(this.isBusy)) return true;
     if (this.refuses()) return false;
     const id = this.editor.id(loaded);
     let sent = untracked(draft.value);
-    this.open.update((count) => count + 1);
-    this.saving.set(true);
     this.sent.set(sent);
-    const endCover = (): void => {
-      if (this.endCover !== endCover) return;
-      this.endCover = undefined;
-      this.open.update((count) => count - 1);
-      this.saving.set(false);
-      this.sent.set(undefined);
-    };
-    this.endCover = endCover;
+    // Another record may be being saved by now.
+    const replaceSent = (form?: Form): void => this.sent.update((latest) => (latest === sent ? form : latest));
     const endSave = this.pages.beginSave();
     // Not tied to the page: the save continues when the user leaves it. Whoever gives the edit up wants nothing sent.
     this.readAnew(loaded)
@@ -243,13 +232,14 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
         takeUntil(this.lost),
         switchMap((stored) => {
           if (this.isClosed(stored) || !this.rebase(draft, stored, loaded)) return EMPTY;
-          sent = untracked(draft.value);
-          if (this.endCover === endCover) this.sent.set(sent);
+          const rebased = untracked(draft.value);
+          replaceSent(rebased);
+          sent = rebased;
           return this.editor.save(this.editor.toWire(sent, stored), stored, choice, draft);
         }),
         take(1),
         finalize(() => {
-          endCover();
+          replaceSent();
           endSave();
         }),
       )
@@ -442,7 +432,7 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
   private start(record: Wire | undefined): void {
     this.pending.forEach((work) => work.unsubscribe());
     this.pending = [];
-    this.endCover?.();
+    this.sent.set(undefined);
     this.newer = undefined;
     this.isGone = false;
     this.editing.set(false);
