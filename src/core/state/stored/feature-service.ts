@@ -1,6 +1,6 @@
 import { inject, Injectable, signal, untracked } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
-import { filter, firstValueFrom } from 'rxjs';
+import { defer, filter, firstValueFrom, type Observable, share } from 'rxjs';
 import { generalMessage } from '../../clients/error-message';
 import { UserService } from '../../clients/user-service';
 import type { Answer } from '../../records/answers';
@@ -17,7 +17,7 @@ export class FeatureService {
   private readonly known = signal<readonly VendorFeature[] | undefined>(undefined);
   /** The current load, or one that has failed on this page. All checks for the same organization share it. */
   private load: { vendorId: string | null; done: Promise<void>; hasFailed?: boolean } | undefined;
-  private reading: { vendorId: string | null; answer: Promise<Answer<VendorOrganizationRecord[]>> } | undefined;
+  private reading: { vendorId: string | null; answer: Observable<Answer<VendorOrganizationRecord[]>> } | undefined;
   private notice: NoticeItem | undefined;
   /** Whether the features come from the tab's storage and still have to be read again. */
   private isKept = false;
@@ -74,14 +74,10 @@ export class FeatureService {
   /** Reads the user's organizations, the working one first. Whoever asks while they are being read gets the same answer. */
   readOrganizations(): Promise<Answer<VendorOrganizationRecord[]>> {
     const vendorId = this.stored.tab.get('vendorId');
-    if (this.reading?.vendorId === vendorId) return this.reading.answer;
-    const answer = firstValueFrom(this.users.getAllVendorOrganization());
-    const reading = (this.reading = { vendorId, answer });
-    const end = (): void => {
-      if (this.reading === reading) this.reading = undefined;
-    };
-    answer.then(end, end);
-    return answer;
+    if (this.reading?.vendorId !== vendorId) {
+      this.reading = { vendorId, answer: defer(() => this.users.getAllVendorOrganization()).pipe(share()) };
+    }
+    return firstValueFrom(this.reading.answer);
   }
 
   private async read(vendorId: string | null): Promise<void> {
