@@ -27,20 +27,23 @@ const together = 1500;
  */
 @Directive({
   selector: 'vx-button[appSaves]',
-  host: { '(click)': 'savedAt = now()', '(refused)': 'explain()', '(pointerenter)': 'tell()', '(focus)': 'tell()' },
+  host: { '(click)': 'noteSave()', '(refused)': 'explain()', '(pointerenter)': 'tell()', '(focus)': 'tell()' },
 })
 export class SavesDirective {
   readonly appSaves = input.required<Edit>();
 
   private readonly injector = inject(Injector);
   private readonly notices = inject(VxuiNotificationService);
-  protected readonly now = () => performance.now();
-  protected savedAt = -Infinity;
+  private savedAt = -Infinity;
   private readonly button = inject<ElementRef<VxButton>>(ElementRef).nativeElement;
 
   constructor() {
     refuseLongTexts(this.button);
     afterRenderEffect(() => this.tell());
+  }
+
+  protected noteSave(): void {
+    this.savedAt = performance.now();
   }
 
   /** Reads the reason anew: it contains labels of fields, which the page may have drawn since. */
@@ -49,7 +52,7 @@ export class SavesDirective {
   }
 
   protected explain(): void {
-    if (this.now() - this.savedAt < together) return;
+    if (performance.now() - this.savedAt < together) return;
     const edit = this.appSaves();
     if (edit.refuses) edit.refuses();
     else leadToFirst(edit.faults(), this.injector, (text) => this.notices.showErrorNotification(text));
