@@ -4,7 +4,7 @@ import { path } from '../core/clients/address';
 import { isApplied } from '../core/clients/applied-patch';
 import { Backend, type Path, type Question } from '../core/clients/backend';
 import { findRecord } from '../core/clients/find-record';
-import { deletionOf, seenGone, seenIn } from '../core/clients/outcome';
+import { deletion, seenIn } from '../core/clients/outcome';
 import type { Answer, JsonPatch } from '../core/records/answers';
 import type {
   OvelAppointment,
@@ -95,10 +95,11 @@ export class OvelService {
   }
 
   deleteOvelPreorderRequestById(id: string): Observable<string> {
-    return this.backend.sendText('DELETE', () => path`ovel/api/OvelPreorderRequest/${id}`, {
-      subject: deletionOf(id),
-      outcome: seenGone(this.findPreorder(id)),
-    });
+    return this.backend.sendText(
+      'DELETE',
+      () => path`ovel/api/OvelPreorderRequest/${id}`,
+      deletion(id, this.findPreorder(id)),
+    );
   }
 
   getOvelUserProfileList(): Observable<Answer<OvelUserProfile[]>> {

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { map, type Observable } from 'rxjs';
 import { path } from '../core/clients/address';
 import { Backend } from '../core/clients/backend';
-import { deletionOf, Outcomes, seenGone, seenIn } from '../core/clients/outcome';
+import { deletion, Outcomes, seenIn } from '../core/clients/outcome';
 import type { Answer } from '../core/records/answers';
 import type { NewTag, TagRecord } from '../core/records/order-forms';
 
@@ -35,9 +35,7 @@ export class TagService {
   }
 
   deleteTags(id: string): Observable<unknown> {
-    return this.backend.send('DELETE', () => path`tagmanagement/api/tag/${id}`, {
-      subject: deletionOf(id),
-      outcome: seenGone(this.getAllTags().pipe(map(({ data }) => data.find((tag) => tag.id === id)))),
-    });
+    const stored = this.getAllTags().pipe(map(({ data }) => data.find((tag) => tag.id === id)));
+    return this.backend.send('DELETE', () => path`tagmanagement/api/tag/${id}`, deletion(id, stored));
   }
 }

@@ -5,7 +5,7 @@ import { environment } from '../environment';
 import { VxuiNotificationService } from '../state/frame/vxui-notification-service';
 import { Backend, type Command } from './backend';
 import { getErrorMessage } from './error-message';
-import { seenGone, seenIn } from './outcome';
+import { deletion, seenIn } from './outcome';
 import { timeLimit } from './time-limit';
 
 describe('a command', () => {
@@ -158,7 +158,7 @@ describe('a command', () => {
 
   it('that deletes is sent again at once, but later only looked for', () => {
     const service = TestBed.inject(VxuiNotificationService);
-    press({ outcome: seenGone(backend.read('record')) }, 'DELETE');
+    press(deletion('1016', backend.read('record')), 'DELETE');
     for (const wait of [0, 1000, 2000, 0]) {
       lose('command');
       vi.advanceTimersByTime(wait);

@@ -34,14 +34,14 @@ import { isAnswered } from './error-message';
  * - A stream reads what is stored. It gives what the command would have answered, or undefined if it was not carried
  *   out.
  * - "repeatable": sending the command again does no harm, and tells.
- * - `soon`: the same for some seconds. Whoever was told of an error may have changed their mind after that, so from then on
- *   the stream only reads what is stored.
+ * - `later`: "repeatable" for some seconds. Whoever was told of an error may have changed their mind after that, so from
+ *   then on the stream only reads what is stored.
  * - "background": nobody waits for the answer, and the next such command makes up for a lost one.
  * - `lookAt`: nothing that can be read shows it. Services that know repeated calls by their key are asked again; with
  *   all others the user has to look, and is told where.
  */
 export type Outcome<T> =
-  Observable<T | undefined> | { soon: Observable<T | undefined> } | 'repeatable' | 'background' | { lookAt: string };
+  Observable<T | undefined> | { later: Observable<T | undefined> } | 'repeatable' | 'background' | { lookAt: string };
 
 interface Attempt<T> {
   /** The same for the same command, however often it is sent. For what a form creates it is the form itself. */
@@ -104,7 +104,7 @@ export class Outcomes {
           this.doubtful.set(name, lost);
           const answer = isObservable(outcome) ? readOutcome(outcome, error) : askAgain(call, outcome);
           return this.look(answer, error).pipe(
-            tap({ error: (failure) => stored && !isAnswered(failure) && this.goOnLooking(name, lost) }),
+            tap({ error: (failure) => isAnswered(failure) || this.goOnLooking(name, lost) }),
           );
         }),
       );
@@ -146,6 +146,8 @@ export class Outcomes {
    * there shows as done. The error then goes.
    */
   private goOnLooking(name: unknown, doubt: Doubt): void {
+    const { stored } = doubt;
+    if (!stored) return;
     const earlier = this.notices.outcomes();
     const errors = (): Notice[] =>
       this.notices.outcomes().filter((notice) => notice.type === 'error' && !earlier.includes(notice));
@@ -154,9 +156,7 @@ export class Outcomes {
     merge(fromEvent(window, 'online'), interval(longestSearch))
       .pipe(
         takeWhile(() => this.doubtful.get(name) === doubt),
-        exhaustMap(() =>
-          doubt.stored!.pipe(catchError((error: unknown) => (isAnswered(error) ? of(undefined) : EMPTY))),
-        ),
+        exhaustMap(() => ifStored(stored).pipe(catchError(() => EMPTY))),
         take(1),
       )
       .subscribe((answer) => {
@@ -211,16 +211,16 @@ export function readOutcome<T>(stored: Observable<T | undefined>, lost: unknown)
 /** The name of a deletion, by the id of its record. See `Outcomes.isInDoubt`. */
 export const deletionOf = (id: string): string => `deletion of ${id}`;
 
-/** For deletions, which are carried out once their record is gone. Pass what reads it, or finds it in a list. */
-export function seenGone(record: Observable<unknown>): Outcome<null> {
-  const soon = record.pipe(
+/** What the deletion of a record adds to its call. Pass what reads the record, or finds it in a list. */
+export function deletion(id: string, record: Observable<unknown>): { subject: string; outcome: Outcome<null> } {
+  const later = record.pipe(
     map((found) => (found === undefined ? null : undefined)),
     catchError((error: HttpErrorResponse) => {
       if (error.status !== HttpStatusCode.NotFound) throw error;
       return of(null);
     }),
   );
-  return { soon };
+  return { subject: deletionOf(id), outcome: { later } };
 }
 
 /** What the service refuses to show is not there: a person, for instance, whose invitation has never arrived. */
@@ -241,14 +241,14 @@ export function mayHaveArrived(place: string): string {
 /** What reads whether a command was carried out, if anything does. */
 function storedBy<T>(outcome: Outcome<T>): Observable<T | undefined> | undefined {
   if (isObservable(outcome)) return outcome;
-  return typeof outcome === 'object' && 'soon' in outcome ? outcome.soon : undefined;
+  return typeof outcome === 'object' && 'later' in outcome ? outcome.later : undefined;
 }
 
 function askAgain<T>(
   call: Observable<T>,
   outcome: Exclude<Outcome<T>, Observable<unknown> | 'background'>,
 ): Observable<T> {
-  if (outcome === 'repeatable' || 'soon' in outcome || environment.knowsRepeatedCalls) return call;
+  if (outcome === 'repeatable' || 'later' in outcome || environment.knowsRepeatedCalls) return call;
   return throwError(() => conflict(mayHaveArrived(outcome.lookAt)));
 }
 

@@ -5,7 +5,7 @@ import type { OrderForm } from '../records/order-forms';
 import type { Procedure } from '../records/procedures';
 import { path } from './address';
 import { Backend } from './backend';
-import { deletionOf, seenGone } from './outcome';
+import { deletion } from './outcome';
 
 /** The client of the procedure catalogue. */
 @Injectable({ providedIn: 'root' })
@@ -76,13 +76,11 @@ export class ProcedureService {
    * holds a `ProcedureDeleteConflict`.
    */
   deleteProcedure(id: string, forceDelete: boolean, preCheck: boolean): Observable<unknown> {
+    const stored = this.getAllProcedures().pipe(map(({ data }) => data.find((procedure) => procedure.id === id)));
     return this.backend.send('DELETE', () => path`proceduremanagement/api/Procedure/${id}`, {
       query: { forceDelete, preCheck },
       // The question before changes nothing.
-      subject: preCheck ? undefined : deletionOf(id),
-      outcome: preCheck
-        ? 'repeatable'
-        : seenGone(this.getAllProcedures().pipe(map(({ data }) => data.find((procedure) => procedure.id === id)))),
+      ...(preCheck ? { outcome: 'repeatable' } : deletion(id, stored)),
     });
   }
 }

@@ -19,7 +19,7 @@ import { isApplied } from './applied-patch';
 import { Backend, type Path, type QueryValues } from './backend';
 import { isAnswered } from './error-message';
 import { inOrganization } from './in-organization';
-import { deletionOf, readOutcome, seenGone, seenIn } from './outcome';
+import { deletion, readOutcome, seenIn } from './outcome';
 import { type ServiceRequestFilter, serviceRequestQuery } from './service-request-filter';
 
 /** A new order cannot be told from an equal one of another day. */
@@ -94,7 +94,7 @@ export class ServiceRequestService {
   /** Answers `data` with the new request's id. */
   createServiceRequestWithOFRequest(
     record: ServiceRequestCreateRecord,
-    form?: object,
+    form: object,
   ): Observable<Answer<{ id: string }>> {
     return this.backend.send('POST', 'servicemanagement/api/servicerequest', {
       body: record,
@@ -131,10 +131,11 @@ export class ServiceRequestService {
 
   /** Mind the order: the requester comes first here and last in the address. */
   deleteServiceRequest(requesterId: string, id: string): Observable<string> {
-    return this.backend.sendText('DELETE', () => path`servicemanagement/api/serviceRequest/${id}/${requesterId}`, {
-      subject: deletionOf(id),
-      outcome: seenGone(this.getServiceRequestById(id, requesterId)),
-    });
+    return this.backend.sendText(
+      'DELETE',
+      () => path`servicemanagement/api/serviceRequest/${id}/${requesterId}`,
+      deletion(id, this.getServiceRequestById(id, requesterId)),
+    );
   }
 
   updateServiceRequestStatus(statusUpdate: ServiceRequestStatusUpdate, id: string): Observable<unknown> {

@@ -13,7 +13,7 @@ import {
 import { path } from './address';
 import { isApplied } from './applied-patch';
 import { Backend, type QueryValues } from './backend';
-import { deletionOf, seenGone, seenIn } from './outcome';
+import { deletion, seenIn } from './outcome';
 
 /** The client of users and vendor organizations. Answers given as text hold JSON. */
 @Injectable({ providedIn: 'root' })
@@ -92,10 +92,7 @@ export class UserService {
   }
 
   deleteUser(id: string, role: UserRole): Observable<unknown> {
-    return this.backend.send('DELETE', () => path`user/api/${role}/${id}`, {
-      subject: deletionOf(id),
-      outcome: seenGone(this.getUserByID(id, role)),
-    });
+    return this.backend.send('DELETE', () => path`user/api/${role}/${id}`, deletion(id, this.getUserByID(id, role)));
   }
 
   /** Stamps the last login of the signed-in user. */
