@@ -168,6 +168,21 @@ describe('EditSession', () => {
     });
   });
 
+  it('saves a record that was left, also when the edit of the next one is given up', () => {
+    const slow = new Subject<Person>();
+    const { session, saves, type } = setUp({ read: (loaded) => (loaded.name === 'Ann' ? slow : of(loaded)) });
+    session.beginWith({ id: 'a', name: 'Ann' });
+    type('Anna');
+    session.save();
+    session.show({ id: 'b', name: 'Bob' });
+    session.begin();
+    type('Bobby');
+    session.giveUp();
+    session.answer(true);
+    slow.next({ id: 'a', name: 'Ann' });
+    expect(saves.map(({ wanted }) => wanted)).toEqual([{ id: 'a', name: 'Anna' }]);
+  });
+
   it('lets a newer copy wait until the edit ends', () => {
     const { session, type } = setUp();
     session.begin();

@@ -7,6 +7,7 @@ import {
   type Subscription,
   catchError,
   defer,
+  filter,
   finalize,
   of,
   switchMap,
@@ -136,7 +137,8 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
   readonly isUnsaved: Signal<boolean> = computed(() => this.isChanged() && this.form() !== this.sent());
   /** Whether the page asks the user if the edits may be lost. `answer` takes the reply. */
   readonly isAsking: Signal<boolean> = computed(() => this.waiting() !== null);
-  private readonly lost = new Subject<void>();
+  /** Emits the draft that the user gives up. */
+  private readonly lost = new Subject<RecordDraft<Form> | undefined>();
   private readonly saved = new Subject<Wire>();
   protected readonly stored = new Subject<Wire>();
   private readonly gone = new Subject<Wire>();
@@ -229,7 +231,7 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
     // Not tied to the page: the save continues when the user leaves it. Whoever gives the edit up wants nothing sent.
     this.readAnew(loaded)
       .pipe(
-        takeUntil(this.lost),
+        takeUntil(this.lost.pipe(filter((lost) => lost === draft))),
         switchMap((stored) => {
           if (this.isClosed(stored) || !this.rebase(draft, stored, loaded)) return EMPTY;
           const rebased = untracked(draft.value);
@@ -291,7 +293,7 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
     const step = untracked(this.waiting);
     this.waiting.set(null);
     if (!isLosing || !step) return;
-    this.lost.next();
+    this.lost.next(untracked(this.draft));
     this.end();
     step();
   }
