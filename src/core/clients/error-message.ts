@@ -40,3 +40,8 @@ export function getErrorMessage(error: unknown, general = generalMessage): strin
   }
   return general;
 }
+
+/** Whether an error tells of an earlier attempt. It names that itself: the name that has been typed since would mislead. */
+export function isOfEarlierAttempt(message: string): boolean {
+  return message.startsWith('This has arrived already');
+}

@@ -97,6 +97,8 @@ describe('a command', () => {
     expect(sent('record').cancelled).toBe(true);
     service.showErrorNotification([heard[0], 'Night shift']);
     vi.advanceTimersByTime(ms);
+    service.end(service.outcomes()[0]!);
+    service.showErrorNotification([heard[0], 'Night shift']);
     window.dispatchEvent(new Event('online'));
     sent('record').flush({ isDone: true });
     expect(service.outcomes()).toEqual([

@@ -164,9 +164,11 @@ export class Outcomes {
         // With the old key, a record that is deleted meanwhile could not be created again.
         this.doubtful.set(name, { ...doubt, key: crypto.randomUUID() });
         const wrong = told ?? errors();
-        wrong.forEach((notice) => this.notices.end(notice));
         // Whoever was told an hour ago has to know which step it was.
         const subjects = new Set(wrong.flatMap(({ subject }) => subject ?? []));
+        // Another press may have failed since, before anything was sent.
+        const later = errors().filter(({ subject }) => subject && subjects.has(subject));
+        [...wrong, ...later].forEach((notice) => this.notices.end(notice));
         this.notices.showSuccessNotification(['It has arrived after all', ...subjects]);
         this.ended.next();
         this.late.next(name);

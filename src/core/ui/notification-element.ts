@@ -1,5 +1,5 @@
 import { Component, booleanAttribute, computed, input, linkedSignal, output } from '@angular/core';
-import { generalMessage } from '../clients/error-message';
+import { generalMessage, isOfEarlierAttempt } from '../clients/error-message';
 import { kitElements } from '../../kit/angular';
 import type { MessageType } from '../../kit/overlays/panel-parts';
 import type { NotificationModel } from '../state/frame/notification-element-settings';
@@ -101,7 +101,7 @@ export class NotificationElementComponent {
   /** Names the record of an error whose text does not. */
   protected readonly subject = computed(() => {
     const { notificationMsg = '', subject = '' } = this.notice() ?? {};
-    return notificationMsg.includes(subject) ? '' : subject;
+    return notificationMsg.includes(subject) || isOfEarlierAttempt(notificationMsg) ? '' : subject;
   });
   protected readonly cardType = computed(() => this.shown().type?.toLowerCase() as MessageType | undefined);
   protected readonly errors = computed(() => {

@@ -1,5 +1,5 @@
 import { computed, Injectable, signal, type TemplateRef } from '@angular/core';
-import { generalMessage, getErrorMessage } from '../../clients/error-message';
+import { generalMessage, getErrorMessage, isOfEarlierAttempt } from '../../clients/error-message';
 import { StateStore } from './state-store';
 
 /** One notice in the corner of the page. */
@@ -67,7 +67,7 @@ export class VxuiNotificationService {
   showErrorNotification(error: unknown, label = 'Error', duration = '', slot?: TemplateRef<unknown>): NoticeItem {
     const [reason, subject] = (Array.isArray(error) ? error : [error]) as [unknown, string?];
     const text = typeof reason === 'string' ? reason : getErrorMessage(reason);
-    const texts = subject ? [text, subject] : [text];
+    const texts = subject && !isOfEarlierAttempt(text) ? [text, subject] : [text];
     const equal = this.items().find(
       ({ type, label: title, messages }) => type === 'error' && title === label && messages.join() === texts.join(),
     );
