@@ -1,4 +1,6 @@
-import { afterRenderEffect, effect, ElementRef, inject, type Signal, untracked } from '@angular/core';
+import { afterRenderEffect, ElementRef, inject, type Signal, untracked } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { fromEvent } from 'rxjs';
 import { outward } from '../../kit/overlays/placement/surroundings';
 import { ScreenMode } from '../state/frame/screen-mode';
 import { scrollPageToTop } from './scroll-page-to-top';
@@ -21,17 +23,20 @@ export function takeTurns(showsDetails: Signal<boolean>, enter: () => void, leav
   const host = inject<ElementRef<Element>>(ElementRef).nativeElement;
   let places: [Element, number][] = [];
   let did = false;
-  // Before the list goes, and its page with it.
-  effect(() => {
-    if (showsDetails()) places = scrolledAround(host);
-  });
+  // As an entry is pressed: by the time that the details show, the page around the list has moved.
+  fromEvent(document, 'click', { capture: true })
+    .pipe(takeUntilDestroyed())
+    .subscribe(() => {
+      if (!untracked(showsDetails)) places = scrolledAround(host);
+    });
   afterRenderEffect(() => {
     const does = showsDetails();
     if (does !== did && !screen.isDesktopView) {
       untracked(does ? enter : leave);
       // In low windows the page is still scrolled as the list was, and not every browser shows where the focus goes.
       if (does) scrollPageToTop();
-      else places.forEach(([scroller, top]) => (scroller.scrollTop = top));
+      // What stands above the list may only come back with the next turn.
+      else requestAnimationFrame(() => places.forEach(([scroller, top]) => (scroller.scrollTop = top)));
     }
     did = does;
   });
