@@ -162,7 +162,7 @@ test('a reason for handing back stays when the phone is turned, whatever it show
   await page.getByText('Day View').click();
   await expect(page.locator('app-availability-calendar')).toBeVisible();
   await page.setViewportSize(onItsSide);
-  await page.locator('#request-1014').getByRole('button', { name: 'More' }).click();
+  await page.locator('#request-1015').getByRole('button', { name: 'More' }).click();
   await page.locator('vx-menu-item[label="Reject Request"]:visible').click();
   const reason = page.getByRole('textbox', { name: /^Reason for rejection/ });
   await reason.pressSequentially('My car has broken down');
