@@ -1,8 +1,7 @@
 import { AxeBuilder } from '@axe-core/playwright';
-import { expect, type Page } from '@playwright/test';
+import { expect, type Page, test as base } from '@playwright/test';
 import { build } from '../tools/build.ts';
 import { openCatalogue } from '../tools/catalogue.ts';
-import { test as base } from './press-again.ts';
 
 const test = base.extend<{ catalogue: Page }, { built: void }>({
   built: [
@@ -157,10 +156,10 @@ test.describe('on a touch screen', () => {
     for (const [index, [x, y]] of places.entries()) {
       await page.evaluate(() => (document.title = ''));
       for (const [across, down] of [
-        [-21, 0],
-        [0, -21],
-        [0, 21],
-        [15, 15],
+        [-12, 0],
+        [0, -15],
+        [0, 15],
+        [11, 11],
       ] as const) {
         await page.touchscreen.tap(x + across, y + down);
       }
@@ -175,7 +174,7 @@ test.describe('on a touch screen', () => {
         <vx-icon button icon="delete" size="s" data-control="b"></vx-icon>
       </div>`;
     });
-    for (const x of [92, 123, 126, 129, 133, 160, 180]) await page.touchscreen.tap(x, 112);
+    for (const x of [98, 123, 126, 130, 133, 158, 180]) await page.touchscreen.tap(x, 112);
     expect(await page.title()).toBe('aaabbb-');
   });
 

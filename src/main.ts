@@ -9,12 +9,9 @@ import { appConfig } from './shell/app-config';
 async function start(): Promise<void> {
   // Browsers never load the phone app's own side.
   const phone = isPhoneApp() ? [(await import('./core/session/platform/capacitor-container')).phoneContainer] : [];
-  // Needed as soon as there is something to press, and not before.
-  const presses = import('./kit/foundation/presses/guard-presses');
   const scrollAreas = import('./kit/foundation/scroll-areas');
   await temporalReady;
   await bootstrapApplication(AppRootComponent, mergeApplicationConfig(appConfig, { providers: phone }));
-  (await presses).guardPresses();
   (await scrollAreas).passScrollAreas();
 }
 

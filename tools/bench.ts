@@ -1,7 +1,6 @@
 // Draws many elements of the kit and as many plain ones in the same browser, and prints the medians side by side.
 // Then runs the measurements of whole screens, which stand beside them as "bench-*.ts" and print their own lines.
 import { chromium as browser } from '@playwright/test';
-import { pressPatiently } from '../journeys/press-again.ts';
 import { benchApplication } from './bench-application.ts';
 import { benchCalendar } from './bench-calendar.ts';
 import { benchHomes } from './bench-homes.ts';
@@ -107,7 +106,6 @@ for (const { name, kit, plain, isOpened } of cases) {
   console.log(`${name}: ${ours.toFixed(1)} ms, plain HTML ${theirs.toFixed(1)} ms, ${share} times`);
 }
 await benchTable(page);
-await pressPatiently(instance);
 await benchHomes(instance);
 await benchApplication(instance, benchLists);
 await benchApplication(instance, benchCalendar);

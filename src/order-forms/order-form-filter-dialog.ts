@@ -42,6 +42,7 @@ export interface OrderFormFilterChoice extends FilterChoice {
           <app-removables aria-label="Requesters">
             @for (requester of requesters(); track requester.id) {
               <vx-tag
+                animate.leave="leaving"
                 role="listitem"
                 removable
                 [label]="requester.name"

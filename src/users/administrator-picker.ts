@@ -44,7 +44,7 @@ function nameOf({ firstName, lastName }: ChosenAdministrator): string {
       <app-removables aria-label="Admins">
         @for (admin of selected(); track admin.id) {
           <!-- The tag gets no pointer events, so the tooltip belongs to the element around it. -->
-          <span #ground role="listitem">
+          <span #ground animate.leave="leaving" role="listitem">
             <vx-tag [id]="'target-' + $index" removable [label]="getLabel(admin)" (closed)="removeAdmin(admin)" />
           </span>
           <vx-tooltip variation="short" placement="top" delay [target]="ground" [label]="getLabel(admin)" />

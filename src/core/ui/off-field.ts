@@ -1,5 +1,6 @@
-import { writable } from '../../kit/foundation/finger-aim';
 import { focusedElement, watchMoves } from '../../kit/overlays/placement/surroundings';
+
+const writable = 'input:not([type="checkbox"], [type="radio"], [type="button"], [type="submit"]), textarea';
 
 /**
  * Moves what floats at the upper edge of the window to the lower one while it would cover the field that somebody types

@@ -1,5 +1,4 @@
 import { html, nothing, render } from 'lit';
-import { guardPresses } from '../foundation/presses/guard-presses';
 import * as entries from './entries';
 
 const scales = ['s', 'm', 'l', 'xl'] as const;
@@ -36,6 +35,5 @@ function draw(): void {
   );
 }
 
-guardPresses();
 window.addEventListener('hashchange', draw);
 draw();

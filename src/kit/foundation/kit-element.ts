@@ -1,7 +1,6 @@
 import { LitElement, type PropertyValues } from 'lit';
 import { dispatchChangedEvents } from './events';
 import { isTouchDevice } from './platform';
-import './finger-aim';
 import './typography';
 
 /** The base class of all kit elements. */

@@ -37,9 +37,13 @@ function released(event: KeyboardEvent): void {
 function clicked(event: Event): void {
   (event.currentTarget as KitElement & { handleClick(): void }).handleClick();
 }
+/** The text field in which Enter went down last. The key may have moved the focus on: its release presses nothing then. */
+let entered: EventTarget | undefined;
 const spacePressers = new WeakSet<EventTarget>();
 function keepPage(event: KeyboardEvent): void {
   const path = event.composedPath();
+  const isTyped = path[0] instanceof Element && path[0].matches('input, textarea');
+  entered = isTyped && keyMatches(event, KeyCodes.ENTER) ? path[0] : undefined;
   // Native controls need the key themselves and do not scroll.
   if (path[0] instanceof Element && path[0].matches('input, textarea, select, button, summary')) return;
   if (keyMatches(event, KeyCodes.SPACE) && path.some((target) => spacePressers.has(target))) event.preventDefault();
@@ -74,7 +78,9 @@ export function KeyboardFocusMixin<T extends Base>(base: T) {
         this.focusItem.classList.add('item-focused');
       }
       if (keyMatches(event, KeyCodes.SPACE)) this._spaceKeyAction(event);
-      if (keyMatches(event, KeyCodes.ENTER)) this._enterKeyAction(event);
+      if (keyMatches(event, KeyCodes.ENTER) && (!entered || event.composedPath()[0] === entered)) {
+        this._enterKeyAction(event);
+      }
     }
 
     _spaceKeyAction(_event: KeyboardEvent): void {}

@@ -61,3 +61,11 @@ export function entryRole(around: Element | null): 'menuitem' | 'option' | 'list
   const isMenu = isPanel ? bodyRole(around) === 'menu' : ['menu', 'menuitem'].includes(around?.role ?? '');
   return isMenu ? 'menuitem' : 'listitem';
 }
+
+function swallow(event: Event): void {
+  event.preventDefault();
+  event.stopPropagation();
+}
+
+/** What `shieldStyles` draw over something that opens: a press on it does nothing, nor does it count as one beside. */
+export const shield = html`<div class="shield" @mousedown=${swallow} @click=${swallow} @dblclick=${swallow}></div>`;

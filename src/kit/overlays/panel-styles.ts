@@ -30,3 +30,25 @@ export const backdropStyles = css`
     transition: opacity var(--transition-time) ease-in-out var(--transition-time);
   }
 `;
+
+/**
+ * While something opens, the second press of a double click would reach what has come to lie under it. Until then this
+ * lies over it, transparent, and always for the same time, however fast the rest moves.
+ */
+export const shieldStyles = css`
+  .shield {
+    position: absolute;
+    inset: 0;
+    z-index: 1;
+    visibility: hidden;
+  }
+  :host([visible]) .shield {
+    animation: shield 0.4s;
+  }
+  @keyframes shield {
+    from,
+    to {
+      visibility: visible;
+    }
+  }
+`;

@@ -4,6 +4,7 @@ import { dispatchCustomEvent } from '../events';
 import { pictogram } from '../icon/pictogram';
 import { KitElement } from '../kit-element';
 import { ActiveMixin, DisabledMixin, KeyboardFocusMixin, PreventSpaceScrollMixin } from '../mixins';
+import { fingerRoom } from '../finger-room';
 import { styles } from './vx-checkbox.styles';
 import './vx-checkbox.tokens';
 
@@ -17,7 +18,7 @@ const bar = pictogram('minus', 'xs', true)[0]?.glyph;
  */
 @customElement('vx-checkbox')
 export class VxCheckbox extends PreventSpaceScrollMixin(ActiveMixin(DisabledMixin(KeyboardFocusMixin(KitElement)))) {
-  static override readonly styles = styles;
+  static override readonly styles = [fingerRoom(), styles];
   protected static override readonly announced = ['label', 'indeterminate'];
 
   @property({ reflect: true }) label?: string;

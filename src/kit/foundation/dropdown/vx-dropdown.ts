@@ -448,11 +448,7 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
     if (this.editable) this.focusField();
     // The browser could not focus the typed option while the list was closed.
     const reached = this.found ?? this.highlighted;
-    if (reached && !this.editable) {
-      // Keys have led the focus there, though the option could not take it yet: a press counts for it.
-      this.dispatchEvent(new Event('focus-led', { composed: true }));
-      return reached.focus();
-    }
+    if (reached && !this.editable) return reached.focus();
     if (this.multiSelect) return;
     const chosen = this.options.find((option) => option.active);
     if (!chosen) return;

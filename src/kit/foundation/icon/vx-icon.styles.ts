@@ -1,4 +1,5 @@
 import { css, unsafeCSS } from 'lit';
+import { fingerRoom } from '../finger-room';
 import { forcedColors } from '../forced-colors';
 
 const sizes = ['xs', 's', 'm', 'l'].map(
@@ -74,6 +75,7 @@ export const styles = css`
     width: var(--box);
     height: var(--box);
   }
+  ${fingerRoom(':host([button])')}
   :host([button]:not([disabled], .accordion-expand)) {
     cursor: pointer;
   }

@@ -4,6 +4,7 @@ import { dispatchCustomEvent } from '../events';
 import { KeyCodes, keyMatches } from '../keys';
 import { KitElement } from '../kit-element';
 import { isTouchDevice } from '../platform';
+import { fingerRoom } from '../finger-room';
 import { styles } from './vx-radio-button.styles';
 import './vx-radio.tokens';
 
@@ -15,7 +16,7 @@ import './vx-radio.tokens';
  */
 @customElement('vx-radio-button')
 export class VxRadioButton extends KitElement {
-  static override readonly styles = styles;
+  static override readonly styles = [fingerRoom(), styles];
 
   @property({ reflect: true }) label = 'label';
   @property({ type: Boolean, reflect: true }) active = false;

@@ -7,8 +7,8 @@ import { KitElement } from '../../foundation/kit-element';
 import { panelStyles, sharedStyles } from '../../foundation/shared-styles';
 import { keepTabInside } from '../layers/focus-trap';
 import { LayerController } from '../layers/layer-controller';
-import { bodyRole } from '../panel-parts';
-import { backdropStyles } from '../panel-styles';
+import { bodyRole, shield } from '../panel-parts';
+import { backdropStyles, shieldStyles } from '../panel-styles';
 import { styles } from './vx-drawer.styles';
 import './vx-drawer.tokens';
 
@@ -25,7 +25,7 @@ export type DrawerPosition = 'left' | 'right' | 'top' | 'bottom';
  */
 @customElement('vx-drawer')
 export class VxDrawer extends KitElement {
-  static override readonly styles = [sharedStyles, backdropStyles, panelStyles, styles];
+  static override readonly styles = [sharedStyles, backdropStyles, shieldStyles, panelStyles, styles];
   protected static override readonly announced = ['visible', 'label', 'position', 'sticky', 'drawerWidth'];
 
   private readonly content = new SlotContent(this);
@@ -76,21 +76,22 @@ export class VxDrawer extends KitElement {
     const hasTitle = isEmpty('header') && (this.label != null || !isEmpty('functions'));
     const side = ['right', 'top', 'bottom'].includes(this.position) ? this.position : 'left';
     return html`<div
-      id="content"
-      class="drawer-wrapper ${side}"
-      ?empty-header=${isEmpty('header')}
-      ?empty-footer=${isEmpty('footer')}
-      ?empty-function=${isEmpty('functions')}
-      style=${styleMap({ '--drawer-width': this.drawerWidth })}
-    >
-      <div class="title" ?hidden=${!hasTitle}>
-        <div class="label">${this.label}</div>
-        <div class="functions"><slot name="functions"></slot></div>
+        id="content"
+        class="drawer-wrapper ${side}"
+        ?empty-header=${isEmpty('header')}
+        ?empty-footer=${isEmpty('footer')}
+        ?empty-function=${isEmpty('functions')}
+        style=${styleMap({ '--drawer-width': this.drawerWidth })}
+      >
+        <div class="title" ?hidden=${!hasTitle}>
+          <div class="label">${this.label}</div>
+          <div class="functions"><slot name="functions"></slot></div>
+        </div>
+        <div class="header" ?hidden=${isEmpty('header')}><slot name="header"></slot></div>
+        <div class="body" role=${bodyRole(this)}><slot></slot></div>
+        <div class="footer" ?hidden=${isEmpty('footer')}><slot name="footer"></slot></div>
       </div>
-      <div class="header" ?hidden=${isEmpty('header')}><slot name="header"></slot></div>
-      <div class="body" role=${bodyRole(this)}><slot></slot></div>
-      <div class="footer" ?hidden=${isEmpty('footer')}><slot name="footer"></slot></div>
-    </div>`;
+      ${shield}`;
   }
 }
 

@@ -10,7 +10,13 @@ export const styles = css`
     padding: env(safe-area-inset-top) env(safe-area-inset-right) env(safe-area-inset-bottom) env(safe-area-inset-left);
   }
 
+  /*
+   * Over the shield that covers the page: whoever knows a dialog uses its fields and lists at once, and only its answers
+   * wait. So the box fades in where it stays.
+   */
   .box {
+    position: relative;
+    z-index: 1;
     display: flex;
     box-sizing: border-box;
     flex: none;
@@ -20,12 +26,6 @@ export const styles = css`
     overflow: hidden;
     background: var(--base-4);
     box-shadow: var(--shadow-navigation);
-    transform: translateY(2.5rem);
-    transition: transform 0s var(--transition-time);
-  }
-  :host([visible]) .box {
-    transform: none;
-    transition: transform var(--transition-time) ease-in-out var(--transition-time);
   }
   .rows {
     display: flex;
@@ -105,6 +105,7 @@ export const styles = css`
   }
 
   .footer {
+    position: relative;
     flex: none;
     padding: var(--vx-modal-footer-wrapper-padding);
     font: var(--body-2);

@@ -10,8 +10,8 @@ import { panelStyles, sharedStyles } from '../../foundation/shared-styles';
 import { keepTabInside } from '../layers/focus-trap';
 import { LayerController } from '../layers/layer-controller';
 import { wayOut } from '../layers/way-out';
-import { describeByText, nameAfter, typeIcon, type MessageType } from '../panel-parts';
-import { backdropStyles } from '../panel-styles';
+import { describeByText, nameAfter, shield, typeIcon, type MessageType } from '../panel-parts';
+import { backdropStyles, shieldStyles } from '../panel-styles';
 import { styles } from './vx-modal.styles';
 import './vx-modal.tokens';
 
@@ -26,7 +26,7 @@ import './vx-modal.tokens';
  */
 @customElement('vx-modal')
 export class VxModal extends KitElement {
-  static override readonly styles = [sharedStyles, backdropStyles, panelStyles, styles];
+  static override readonly styles = [sharedStyles, backdropStyles, shieldStyles, panelStyles, styles];
   protected static override readonly announced = [
     'label',
     'modalHeight',
@@ -127,29 +127,30 @@ export class VxModal extends KitElement {
       this.sticky || !this.wasOpened
         ? nothing
         : html`<vx-icon button icon="cancel" size="s" aria-label="Close" @click=${this.close}></vx-icon>`;
-    return html`<div
-      class="box"
-      ?empty-header=${!hasHeader}
-      ?empty-footer=${!hasFooter}
-      style=${styleMap({ width: this.modalWidth, height: this.modalHeight })}
-    >
-      <div class="rows">
-        <div class="content">
-          <div class="title" ?hidden=${this.label == null || hasHeader}>
-            ${this.icon && this.wasOpened ? html`<vx-icon icon=${this.icon} size="s" .color=${this.iconColor}></vx-icon>` : nothing}
-            ${this.wasOpened ? typeIcon(this.type) : nothing}
-            <div class="label">${this.label}</div>
-            <div class="functions"><slot name="functions"></slot>${close}</div>
+    return html`${shield}
+      <div
+        class="box"
+        ?empty-header=${!hasHeader}
+        ?empty-footer=${!hasFooter}
+        style=${styleMap({ width: this.modalWidth, height: this.modalHeight })}
+      >
+        <div class="rows">
+          <div class="content">
+            <div class="title" ?hidden=${this.label == null || hasHeader}>
+              ${this.icon && this.wasOpened ? html`<vx-icon icon=${this.icon} size="s" .color=${this.iconColor}></vx-icon>` : nothing}
+              ${this.wasOpened ? typeIcon(this.type) : nothing}
+              <div class="label">${this.label}</div>
+              <div class="functions"><slot name="functions"></slot>${close}</div>
+            </div>
+            <div class="header" ?hidden=${!hasHeader}>
+              <div><slot name="header"></slot></div>
+              ${close}
+            </div>
+            <div class="body"><slot></slot></div>
           </div>
-          <div class="header" ?hidden=${!hasHeader}>
-            <div><slot name="header"></slot></div>
-            ${close}
-          </div>
-          <div class="body"><slot></slot></div>
+          <div class="footer" ?hidden=${!hasFooter}><slot name="footer"></slot>${shield}</div>
         </div>
-        <div class="footer" ?hidden=${!hasFooter}><slot name="footer"></slot></div>
-      </div>
-    </div>`;
+      </div>`;
   }
 }
 

@@ -9,7 +9,8 @@ import '../../foundation/loader';
 import { isTouchDevice, KitBreakpoints } from '../../foundation/platform';
 import { panelStyles, sharedStyles } from '../../foundation/shared-styles';
 import { LayerController } from '../layers/layer-controller';
-import { bodyRole, type MessageType, typeIcon } from '../panel-parts';
+import { bodyRole, type MessageType, shield, typeIcon } from '../panel-parts';
+import { shieldStyles } from '../panel-styles';
 import { ArrowPosition } from '../placement/arrow-position';
 import { computeOverlayPosition, type OverlayPlacement } from '../placement/compute-overlay-position';
 import { OverlayPlacementMixin, type ScrollAction } from '../placement/overlay-placement-mixin';
@@ -31,7 +32,7 @@ const isPopover = (element: Element | null | undefined): element is VxPopover =>
  */
 @customElement('vx-popover')
 export class VxPopover extends OverlayPlacementMixin(KitElement) {
-  static override readonly styles = [sharedStyles, panelStyles, styles];
+  static override readonly styles = [sharedStyles, shieldStyles, panelStyles, styles];
   protected static override readonly announced = [
     'label',
     'target',
@@ -297,6 +298,7 @@ export class VxPopover extends OverlayPlacementMixin(KitElement) {
         <div class="body" role=${bodyRole(this)}><slot></slot></div>
         <div class="footer" ?hidden=${!hasFooter}><slot name="footer"></slot></div>
       </div>
+      ${this.mobile ? shield : nothing}
       ${this.passive && this.arrow && !this.mobile ? this.renderArrow(this.arrow) : nothing}`;
   }
 

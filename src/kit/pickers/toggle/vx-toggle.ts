@@ -3,6 +3,7 @@ import { customElement, property } from 'lit/decorators.js';
 import { dispatchCustomEvent } from '../../foundation/events';
 import { KitElement } from '../../foundation/kit-element';
 import { ActiveMixin, DisabledMixin, KeyboardFocusMixin, PreventSpaceScrollMixin } from '../../foundation/mixins';
+import { fingerRoom } from '../../foundation/finger-room';
 import { styles } from './vx-toggle.styles';
 import './vx-toggle.tokens';
 
@@ -14,7 +15,7 @@ import './vx-toggle.tokens';
  */
 @customElement('vx-toggle')
 export class VxToggle extends PreventSpaceScrollMixin(ActiveMixin(DisabledMixin(KeyboardFocusMixin(KitElement)))) {
-  static override readonly styles = styles;
+  static override readonly styles = [fingerRoom(), styles];
   protected static override readonly announced = ['label'];
 
   @property({ reflect: true }) label?: string;
