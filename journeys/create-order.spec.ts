@@ -201,11 +201,6 @@ test('a refused request keeps the form, and leaving it asks first', async ({ pag
   answerZone();
   await expect(button).not.toHaveAttribute('disabled');
   await expect(page.getByText('Facility Time Zone: (UTC+05:30)').first()).toBeVisible();
-  // The form fixes the city, and leaves the address free.
-  const address = page.locator('#orderingFacility_address');
-  await expect(address).toHaveAttribute('error-message', 'This order form is only for London');
-  await search('Thames');
-  await expect(address).not.toHaveAttribute('error');
 
   const refusal = Promise.withResolvers<void>();
   await page.route('**/api/servicerequest', async (route) => {

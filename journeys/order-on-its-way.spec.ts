@@ -28,7 +28,8 @@ test('an order gets through with everything in its way, and everybody reads the 
   await place.selectText();
   await rita.keyboard.type('Hafenweg');
   await rita.keyboard.press('Enter');
-  await expect(rita.locator('#orderingFacility_facility')).toHaveAttribute('value', 'Elbe Day Hospital');
+  await expect(rita.locator('#orderingFacility_address')).toHaveAttribute('value', address);
+  await rita.locator('#orderingFacility_facility').getByRole('textbox').fill('Elbe Day Hospital');
 
   // A procedure is deleted meanwhile, and the form asks for more.
   await ada.goto('/user/administrator/manageprocess/procedures');

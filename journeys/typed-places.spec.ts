@@ -21,7 +21,6 @@ test('an order goes to the place that was typed, and says when address and pin d
   await expect(search).toBeFocused();
   await page.keyboard.press('Enter');
   await expect(address).toHaveValue(hudson);
-  await expect(page.locator('#orderingFacility_facility')).toHaveAttribute('value', 'Hudson Care Center');
   await search.selectText();
   await page.keyboard.type('quay');
   await page.keyboard.press('Tab');

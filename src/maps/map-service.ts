@@ -16,8 +16,6 @@ export interface SelectedCoordinate {
   long: number;
   lat: number;
   address?: string;
-  /** What stands there, if the user has found it by a search: "Thames Surgery". */
-  name?: string;
   timeZoneInfo?: TimeZoneInfo;
   /**
    * Whether the point comes from the page or the device. Its address then does not replace the one in the form, which
@@ -58,7 +56,7 @@ const earthRadius = 6_376_500;
 const radians = (degrees: number): number => (degrees * Math.PI) / 180;
 
 /** In metres, along the surface. */
-export function distance(a: Point, b: Point): number {
+function distance(a: Point, b: Point): number {
   const half = (from: number, to: number): number => Math.sin(radians(to - from) / 2) ** 2;
   const latitudes = Math.cos(radians(a.latitude)) * Math.cos(radians(b.latitude));
   const chord = half(a.latitude, b.latitude) + latitudes * half(a.longitude, b.longitude);

@@ -51,8 +51,6 @@ interface Placement extends Point {
   isDragged?: boolean;
   /** Found by the map or given by the page, not picked by the user. */
   isGiven?: boolean;
-  /** What stands there, if it was found by a search. */
-  name?: string;
   /** If given, the map moves to the marker with this zoom. */
   zoom?: number;
 }
@@ -216,11 +214,10 @@ export class MapComponent implements AfterViewInit, OnChanges {
     this.placements.next(
       found.pipe(
         map(({ name, address, latitude, longitude }) => {
-          const isNamed = name !== address;
           this.isMarkerAdded = true;
           this.searchFlag = true;
-          this.setSearchValue(isNamed ? `${name}, ${address}` : address);
-          return { latitude, longitude, kind: 'pin', zoom: street, name: isNamed ? name : undefined };
+          this.setSearchValue(name === address ? address : `${name}, ${address}`);
+          return { latitude, longitude, kind: 'pin', zoom: street };
         }),
       ),
     );
@@ -392,8 +389,7 @@ export class MapComponent implements AfterViewInit, OnChanges {
     const [long, lat] = [rounded(placement.longitude), rounded(placement.latitude)];
     const timeZoneInfo = this.tzService.timeZoneInfoOf(zone);
     this.mapService.setSelectedCoordinate(long, lat, address, timeZoneInfo);
-    const { name, isGiven = false } = placement;
-    this.picked.emit({ long, lat, address, name, timeZoneInfo, isGiven });
+    this.picked.emit({ long, lat, address, timeZoneInfo, isGiven: placement.isGiven ?? false });
   }
 
   /** Whether the map has found this point by itself while the user is typing a search. */

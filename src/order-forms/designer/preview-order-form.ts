@@ -20,7 +20,7 @@ import { MapComponent } from '../../maps/map';
 import { UnplacedAddressComponent } from '../../maps/unplaced-address';
 import { ProcedureListComponent } from '../../procedures/procedure-list';
 import { TagsComponent } from '../../tags/tags';
-import { isOtherAddress, placeFields, placeOnMap, textAtPlace } from '../facility-place';
+import { placeOnMap } from '../facility-place';
 import { type FieldView, viewOf } from '../field-use';
 import { OrderFieldsComponent } from '../order-fields';
 import { ORDER_FORM_SECTIONS } from '../order-form-fields';
@@ -163,15 +163,8 @@ export class PreviewOrderFormComponent {
     }
     this.session.edit((form) => {
       form.facilityLocation = place;
-      const section = form.sections.orderingFacility;
-      if (section?.address) section.address.value = place.address;
-      if (!isOtherAddress(place.address, before?.address)) return;
-      for (const key of placeFields) {
-        const [field, loaded] = [section?.[key], this.session.loaded()?.sections?.orderingFacility?.[key]];
-        if (!field?.value) continue;
-        const text = String(field.value);
-        field.value = textAtPlace(key, report, { text, isTyped: text !== loaded?.value });
-      }
+      const address = form.sections.orderingFacility?.address;
+      if (address) address.value = place.address;
     });
   }
 

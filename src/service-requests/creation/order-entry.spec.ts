@@ -84,6 +84,7 @@ describe('the entry of an order form', () => {
     entry.setFacility({ lat: 3, long: 4, address: 'Smith & Sons, Ring 2' });
     entry.leave(address());
     expect(address()).toMatchObject({ text: 'Smith & Sons, Ring 2', fault: undefined });
+    expect(field('orderingFacility_facility').text).toBe('Harbour Clinic');
     // The zone stays where the point comes without one.
     expect(entry.facilityLocation()).toMatchObject({
       latitude: 3,
@@ -91,20 +92,6 @@ describe('the entry of an order form', () => {
       timeZoneInfo: { id: 'Europe/Berlin' },
     });
     expect(orderForm.facilityLocation.latitude).toBe(1);
-  });
-
-  it('does not keep the name and the city of the old place for another one', () => {
-    const { entry, field } = create();
-    const texts = () => ['facility', 'city'].map((key) => field(`orderingFacility_${key}`).text);
-    expect(texts()).toEqual(['Harbour Clinic', 'Berlin']);
-    entry.setFacility({ lat: 1.0001, long: 2, address: 'Harbour Clinic, Harbour 1' });
-    expect(texts()).toEqual(['Harbour Clinic', 'Berlin']);
-    entry.setFacility({ lat: 3, long: 4, address: 'Pier 1, Hamburg' });
-    expect(texts()).toEqual(['', '']);
-    expect(field('orderingFacility_facility').fault).toBe('This is a mandatory field');
-    entry.enter(field('orderingFacility_city'), 'Altona');
-    entry.setFacility({ lat: 5, long: 6, name: 'Thames Surgery', address: 'Thames Surgery, 8 Quay Road' });
-    expect(texts()).toEqual(['Thames Surgery', 'Altona']);
   });
 
   it('follows an order form that is changed meanwhile, and keeps what was entered', () => {

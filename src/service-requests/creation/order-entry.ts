@@ -6,7 +6,7 @@ import { isSame } from '../../core/records/same';
 import { keepOffered } from '../../core/state/editing/offered-choices';
 import type { SelectedCoordinate } from '../../maps/map-service';
 import { appointmentFields } from '../../order-forms/appointment-rules';
-import { farPlaceFault, isOtherAddress, placeFields, placeOnMap, textAtPlace } from '../../order-forms/facility-place';
+import { placeOnMap } from '../../order-forms/facility-place';
 import { faultOf, type FieldChecks, type FieldView, viewOf } from '../../order-forms/field-use';
 import { type CatalogueField, ORDER_FORM_SECTIONS, ownLabel } from '../../order-forms/order-form-fields';
 import {
@@ -142,11 +142,9 @@ export class OrderEntry {
   /** Called when the form's map reports the place of the facility. */
   setFacility(report: SelectedCoordinate): void {
     if (!this.orderForm()) return;
-    const before = this.facilityLocation();
-    const place = placeOnMap(before, report);
+    const place = placeOnMap(this.facilityLocation(), report);
     this.facilityLocation.set(place);
     if (!report.isGiven) this.isMoved.set(true);
-    if (!report.isGiven && isOtherAddress(place.address, before?.address)) this.renameFacility(report);
     // The place that the map starts with does not replace an address in the form. Only a place that the user picks
     // does.
     const { orderingFacility } = this.values();
@@ -200,21 +198,6 @@ export class OrderEntry {
     };
   }
 
-  private renameFacility(report: SelectedCoordinate): void {
-    const shown = this.shownFields();
-    for (const key of placeFields) {
-      const id = `orderingFacility_${key}`;
-      const view = shown.find((each) => each.id === id && each.mode === 'edit');
-      if (!view) continue;
-      const text = textAtPlace(key, report, { text: view.text, isTyped: this.typed().has(id) });
-      if (text === view.text) continue;
-      this.store(view.field, text);
-      // An emptied field counts as left, which marks it if it must be filled. Names on maps follow no rule.
-      this.typed.update((typed) => new Map([...typed].filter(([other]) => other !== id)));
-      if (!text) this.typed.update((typed) => new Map(typed).set(id, true));
-    }
-  }
-
   private shownFields(): FieldView[] {
     return this.sections().flatMap(({ fields }) => fields);
   }
@@ -230,13 +213,6 @@ export class OrderEntry {
    */
   private fault(field: CatalogueField, source: NewRequest): string | undefined {
     const id = newRequestFields.id(field);
-    if (id === ADDRESS_ID) {
-      const { sections, facilityLocation } = source.orderForm;
-      const fixed = placeFields.filter((key) => sections.orderingFacility?.[key]?.isEditable === false);
-      const texts = fixed.map((key) => source.values.orderingFacility?.[key] ?? '');
-      const fault = farPlaceFault(facilityLocation, this.facilityLocation(), texts);
-      if (fault) return fault;
-    }
     const isLeft = this.typed().get(id);
     if (isLeft === undefined && !this.isChecked()) return undefined;
     const isComplete = isLeft || (isLeft === false && (this.isChecked() || id === NOTE_ID));

@@ -249,7 +249,7 @@ describe('details of a request', () => {
     expect(session.canSave()).toBe(true);
     expect(edited()).toMatchObject({
       facilityLocation: { address: 'Smith & Sons', timeZoneInfo: berlin, lastTimeUpdatedLocation: expect.any(String) },
-      formDataObj: { orderingFacility: { address: 'Smith & Sons', facility: '' } },
+      formDataObj: { orderingFacility: { address: 'Smith & Sons' } },
     });
     expect(field('orderingFacility_address')!.value).toBe('Smith & Sons');
   });

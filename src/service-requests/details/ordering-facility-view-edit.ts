@@ -3,7 +3,7 @@ import { kitElements } from '../../kit/angular';
 import { MapComponent } from '../../maps/map';
 import type { SelectedCoordinate } from '../../maps/map-service';
 import { UnplacedAddressComponent } from '../../maps/unplaced-address';
-import { isOtherAddress, placeFields, placeOnMap, textAtPlace } from '../../order-forms/facility-place';
+import { placeOnMap } from '../../order-forms/facility-place';
 import { orderFormFieldId } from '../../order-forms/order-form-fields';
 import { fieldText, setFieldText } from './field-values';
 import { RequestSession } from './request-session';
@@ -75,25 +75,12 @@ export class OrderingFacilityViewEditComponent {
   protected takePlace(report: SelectedCoordinate): void {
     // The map starts by reporting the place that the request already has.
     if (report.isGiven) return;
-    const loaded = this.session.loaded()!;
-    const config = loaded.orderFormDetails?.configFormDataObj?.orderingFacility;
-    const placed = this.placedAddress();
-    const isOther = isOtherAddress(report.address, placed);
     this.session.leave(orderFormFieldId('orderingFacility', 'address'));
     this.session.edit((request) => {
       const place = placeOnMap(request.facilityLocation, report);
       request.facilityLocation = place;
       setFieldText(request, address, place.address);
       request.mapAddress = place.address;
-      for (const key of isOther ? placeFields : []) {
-        const field = { section: 'orderingFacility', key } as const;
-        const [before, text] = [fieldText(loaded, field), fieldText(request, field)];
-        if (!before || !config?.[key]?.isEditable) continue;
-        // What the map has found before is part of its address.
-        const isTyped = text !== before && !placed.includes(text);
-        setFieldText(request, field, textAtPlace(key, report, { text, isTyped }));
-        this.session.leave(orderFormFieldId('orderingFacility', key));
-      }
     });
   }
 }

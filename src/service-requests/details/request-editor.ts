@@ -1,11 +1,9 @@
 import type { OrderFormSectionKey } from '../../core/records/order-forms';
 import type { ServiceRequest } from '../../core/records/service-requests';
 import { fillAppointmentTexts } from '../../core/time/appointment-times';
-import { farPlaceFault, placeFields } from '../../order-forms/facility-place';
 import { faultOf } from '../../order-forms/field-use';
 import { type DetailsUse, mayEditCrucialFields } from './crucial-fields';
 import { appointmentFaults, settleAppointment } from './edited-appointment';
-import { fieldText } from './field-values';
 import { requestFields, shownFieldsOf } from './request-fields';
 
 /** A request while it is edited: its appointment is written in the zone of this device. */
@@ -59,11 +57,6 @@ export function requestFaults(
     const fault = faultOf(requestFields, field, source);
     if (fault) faults.set(id, (isOld && (field.editMessage ?? field.message)) || fault);
   }
-  const facility = form.orderFormDetails?.configFormDataObj?.orderingFacility;
-  const fixed = placeFields.filter((key) => facility?.[key]?.isEditable === false);
-  const texts = fixed.map((key) => fieldText(form, { section: 'orderingFacility', key }));
-  const farAway = farPlaceFault(loaded.facilityLocation, form.facilityLocation, texts);
-  if (farAway) faults.set(addressId, farAway);
   if (editCrucialFields && active.includes('appointmentDetail')) {
     appointmentFaults(form, loaded, now).forEach((message, id) => faults.set(id, message));
   }
