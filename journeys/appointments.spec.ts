@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { accessibilityFaults, expect, signIn, test } from './fixtures.ts';
+import { accessibilityFaults, expect, inDays, signIn, start, test } from './fixtures.ts';
 
 const appointments = '/user/healthspecialist/appointments';
 const phone = { width: 390, height: 844 };
@@ -21,10 +21,8 @@ function noteQueries(page: Page): URLSearchParams[] {
 
 /** The name of the day that lies so many days after the coming Monday, on which a shift of 46 hours begins. */
 function afterMonday(days: number): string {
-  const today = new Date();
-  const date = new Date(Date.UTC(today.getUTCFullYear(), today.getUTCMonth(), today.getUTCDate()));
-  date.setUTCDate(date.getUTCDate() + ((8 - date.getUTCDay()) % 7 || 7) + days);
-  return date.toLocaleDateString('en-US', { dateStyle: 'long', timeZone: 'UTC' });
+  const toMonday = (8 - start.getUTCDay()) % 7 || 7;
+  return inDays(toMonday + days).toLocaleDateString('en-US', { dateStyle: 'long', timeZone: 'UTC' });
 }
 
 async function choose(page: Page, day: string): Promise<void> {
@@ -35,7 +33,6 @@ async function choose(page: Page, day: string): Promise<void> {
 }
 
 test('a day, a week and a month list what belongs to them, and the list keeps itself up to date', async ({ page }) => {
-  await page.clock.install();
   await signIn(page, 'Hana Berg');
   const queries = noteQueries(page);
   await page.goto(appointments);
@@ -125,8 +122,7 @@ test('a phone has a calendar to pull down, search, sorting and a view by the hou
 
 test('the chosen day stays whole, whatever the calendar, a search or the view shows', async ({ page }) => {
   await page.setViewportSize(phone);
-  await signIn(page, 'Hana Berg');
-  await page.goto(appointments);
+  await signIn(page, 'Hana Berg', appointments);
   const title = page.locator('#appointmentsLength');
   const started = page.locator('#request-1017');
   await expect(started).toBeVisible();
@@ -157,8 +153,7 @@ test('the chosen day stays whole, whatever the calendar, a search or the view sh
 test('a reason for handing back stays when the phone is turned, whatever it shows upright', async ({ page }) => {
   const onItsSide = { width: phone.height, height: phone.width };
   await page.setViewportSize(phone);
-  await signIn(page, 'Hana Berg');
-  await page.goto(appointments);
+  await signIn(page, 'Hana Berg', appointments);
   await page.getByText('Day View').click();
   await expect(page.locator('app-availability-calendar')).toBeVisible();
   await page.setViewportSize(onItsSide);
@@ -185,7 +180,6 @@ async function choosePhoneDay(page: Page, day: string): Promise<void> {
 }
 
 test('what could not be read comes with the next read', async ({ page }) => {
-  await page.clock.install();
   await signIn(page, 'Hana Berg');
   await page.route(list, (route) => route.fulfill({ status: 500 }));
   await page.goto(appointments);

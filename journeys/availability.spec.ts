@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import type { ServiceRequestListResult } from '../src/core/records/service-requests.ts';
-import { accessibilityFaults, expect, signIn, test } from './fixtures.ts';
+import { accessibilityFaults, expect, inDays, signIn, start, test } from './fixtures.ts';
 import { choose, enterTime, sleep } from './steps.ts';
 
 const availability = '/user/healthspecialist/Availability';
@@ -8,13 +8,7 @@ const masterCalendar = '/user/administrator/manageprocess/manageusers/viewmaster
 
 test.use({ timezoneId: 'Europe/Berlin' });
 
-function inDays(days: number): Date {
-  const date = new Date();
-  date.setUTCDate(date.getUTCDate() + days);
-  return date;
-}
-
-const nextWednesday = inDays((10 - new Date().getUTCDay()) % 7 || 7);
+const nextWednesday = inDays((10 - start.getUTCDay()) % 7 || 7);
 
 /** Moves an open request, as its details would. */
 async function moveRequest(page: Page, number: string, startDate: string): Promise<void> {
@@ -31,14 +25,8 @@ async function moveRequest(page: Page, number: string, startDate: string): Promi
   expect(answer.status()).toBe(200);
 }
 
-test('who takes an afternoon off is not offered for it, and the master calendar shows the gap', async ({
-  browser,
-  baseURL,
-  page,
-}) => {
-  const context = await browser.newContext({ baseURL });
-  const hugo = await context.newPage();
-  await signIn(hugo, 'Hugo Marsh');
+test('who takes an afternoon off is not offered for it, and the master calendar shows the gap', async ({ join, page }) => {
+  const hugo = await join('Hugo Marsh');
   await hugo.locator('#user-identifier').click();
   await hugo.getByText('Manage Availability').click();
   await hugo.getByRole('tab', { name: 'Specific day' }).click();
@@ -46,7 +34,6 @@ test('who takes an afternoon off is not offered for it, and the master calendar 
   await enterTime(hugo.locator('vx-timepicker[label="End Time"]'), '12', 'PM');
   await hugo.getByRole('button', { name: 'Update' }).click();
   await expect(hugo.getByText('Availability updated successfully')).toBeVisible();
-  await context.close();
 
   await signIn(page, 'Ada Quinn');
   const dialog = page.locator('#assignModal');
@@ -72,8 +59,7 @@ test('who takes an afternoon off is not offered for it, and the master calendar 
 });
 
 test('a week that cuts into accepted appointments is refused, and the entries stay', async ({ page }) => {
-  await signIn(page, 'Jonas Frey');
-  await page.goto(availability);
+  await signIn(page, 'Jonas Frey', availability);
   await page.getByRole('tab', { name: 'Specific day' }).click();
   // The day of request 1012.
   await choose(page, inDays(4));
@@ -98,8 +84,7 @@ test('a week that cuts into accepted appointments is refused, and the entries st
 });
 
 test('nothing entered is lost unasked, not by other weeks, failures or the way out', async ({ page }) => {
-  await signIn(page, 'Hana Berg');
-  await page.goto(availability);
+  await signIn(page, 'Hana Berg', availability);
   const friday = page.getByRole('group', { name: 'Friday' });
   const saturday = page.getByRole('group', { name: 'Saturday' });
   const update = page.getByRole('button', { name: 'Update' });
@@ -163,9 +148,7 @@ test('nothing entered is lost unasked, not by other weeks, failures or the way o
 });
 
 test('left open overnight, the page goes on to the new day, but never loses what was entered', async ({ page }) => {
-  await page.clock.install();
-  await signIn(page, 'Hana Berg');
-  await page.goto(availability);
+  await signIn(page, 'Hana Berg', availability);
   await page.getByRole('tab', { name: 'Specific day' }).click();
   const day = page.locator('#selectedDayRange');
   const today = () => page.evaluate(() => new Date().toLocaleDateString('en-US', { dateStyle: 'short' }));

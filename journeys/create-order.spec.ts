@@ -1,6 +1,6 @@
 import type { Page, Request } from '@playwright/test';
 import type { NewServiceRequestFormData, ServiceRequestCreateRecord } from '../src/core/records/service-requests.ts';
-import { accessibilityFaults, expect, hold, signIn, test } from './fixtures.ts';
+import { accessibilityFaults, expect, hold, signIn, start, test } from './fixtures.ts';
 import { pickDay } from './steps.ts';
 
 // Calls that it passes on cannot be made to fail here.
@@ -12,7 +12,7 @@ async function pickForm(page: Page, name: string): Promise<void> {
 /** Chooses a day of the next month. */
 async function chooseDay(page: Page, field: string, day: number): Promise<void> {
   const picker = page.locator(`#appointmentDetail_${field}`);
-  const today = new Date();
+  const today = start;
   const lastOfMonth = new Date(today.getFullYear(), today.getMonth() + 1, 0).getDate();
   await pickDay(picker, lastOfMonth - today.getDate() + day);
   await expect(picker).toHaveAttribute('value', new RegExp(`/${day}/`));

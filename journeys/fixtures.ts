@@ -1,30 +1,70 @@
-import { type ChildProcess, spawn } from 'node:child_process';
-import { mkdtempSync, rmSync } from 'node:fs';
-import { tmpdir } from 'node:os';
+import { type ChildProcess, fork } from 'node:child_process';
+import { createHash } from 'node:crypto';
+import { once } from 'node:events';
 import { join } from 'node:path';
 import { AxeBuilder } from '@axe-core/playwright';
-import { expect, type Page, test as base } from '@playwright/test';
+import { type BrowserContext, type BrowserContextOptions, expect, type Page, test as base } from '@playwright/test';
+import { clientId, identityPath } from '../backend/access.ts';
+import { addressOf } from '../backend/seeds/people.ts';
+import type { Order } from './backend.ts';
 
 export { expect };
 
-const root = join(import.meta.dirname, '..');
+/**
+ * When every journey begins, in the browser as in the backend: a Wednesday in the middle of a month, far from any change of
+ * the clocks. NOW names another time, to try it.
+ */
+export const start = new Date(process.env['NOW'] ?? '2027-01-13T12:00:00Z');
 
-function ready(server: ChildProcess): Promise<string> {
-  return new Promise((resolve, reject) => {
-    let output = '';
-    const read = (text: string): void => {
-      output += text;
-      const address = /http:\/\/localhost:\d+/.exec(output)?.[0];
-      if (address) resolve(address);
-    };
-    server.stdout?.setEncoding('utf8').on('data', read);
-    server.stderr?.setEncoding('utf8').on('data', read);
-    server.on('exit', () => reject(new Error(`The local backend did not start:\n${output}`)));
+/** The moment so many days after the start. */
+export function inDays(days: number): Date {
+  const date = new Date(start);
+  date.setUTCDate(date.getUTCDate() + days);
+  return date;
+}
+
+/** How far the clocks are ahead of the machine's. */
+let ahead = 0;
+
+/** What the clocks show at present. */
+export function now(): number {
+  return Date.now() + ahead;
+}
+
+/** What a browser keeps of the sign-in of a person. */
+async function storedSignIn(name: string, origin: string): Promise<{ name: string; value: string }[]> {
+  const proof = 'journey';
+  const target = { client_id: clientId, redirect_uri: `${origin}/callback` };
+  const query = new URLSearchParams({
+    ...target,
+    response_type: 'code',
+    code_challenge: createHash('sha256').update(proof).digest('base64url'),
+    code_challenge_method: 'S256',
   });
+  const post = (path: string, form: Record<string, string>) =>
+    fetch(`${origin}${identityPath}/${path}`, { method: 'POST', body: new URLSearchParams(form), redirect: 'manual' });
+  const person = addressOf(name);
+  const back = new URL((await post(`authorize?${query}`, { user: person })).headers.get('location')!);
+  const grant = { grant_type: 'authorization_code', code: back.searchParams.get('code')!, code_verifier: proof };
+  const { id_token: token } = (await (await post('oauth/token', { ...target, ...grant })).json()) as { id_token: string };
+  const values = { 'auth0.is.authenticated': 'true', loggedInEmailId: person, token };
+  return Object.entries(values).map(([key, value]) => ({ name: `orvanta/${key}`, value: JSON.stringify(value) }));
+}
+
+/**
+ * Lets a seeded person be signed in already, and opens an address, or the home of the person's role. Whoever owes more than
+ * a name, such as a one-time password, signs in by hand.
+ */
+export async function signIn(page: Page, name: string, address = '/'): Promise<Page> {
+  const localStorage = await storedSignIn(name, origin);
+  await page.context().setStorageState({ cookies: [], origins: [{ origin, localStorage }] });
+  await page.goto(address);
+  await page.waitForURL(address === '/' ? '/user/**' : address);
+  return page;
 }
 
 /** Signs in a seeded person by name, as a person does, and waits for the home of the person's role. */
-export async function signIn(page: Page, name: string): Promise<void> {
+export async function signInByHand(page: Page, name: string): Promise<void> {
   await page.goto('/');
   await page.getByRole('button', { name: 'Login' }).click();
   await pick(page, name);
@@ -109,22 +149,59 @@ export async function loseAnswer(page: Page, address: string, method: string): P
   });
 }
 
-/** Every journey has a local backend of its own, so none sees what another one has done. */
-export const test = base.extend<{ origin: string; settings: Record<string, string> }>({
-  /** Further settings of the local backend. */
-  settings: [{}, { option: true }],
-  origin: [
-    async ({ settings }, use) => {
-      const data = mkdtempSync(join(tmpdir(), 'orvanta-'));
-      const server = spawn(process.execPath, ['--disable-warning=ExperimentalWarning', join(root, 'backend/main.ts')], {
-        env: { ...process.env, DATA: data, PORT: '0', OTP_WAIT: '4', ...settings },
-      });
-      await use(await ready(server));
-      server.removeAllListeners('exit');
-      server.kill();
-      rmSync(data, { recursive: true, force: true });
+let backend: ChildProcess | undefined;
+/** Where the application is. */
+let origin = '';
+
+async function tell(order: Order): Promise<void> {
+  backend!.send(order);
+  [origin] = (await once(backend!, 'message')) as [string];
+}
+
+/** Lets so many milliseconds pass, in the backend and on these pages. */
+export async function pass(time: number, ...pages: Page[]): Promise<void> {
+  ahead += time;
+  await tell({ pass: time });
+  for (const page of pages) await page.clock.fastForward(time);
+}
+
+interface Fixtures {
+  origin: string;
+  /** Opens a browser of somebody else's. */
+  open: (options?: BrowserContextOptions) => Promise<Page>;
+  /** The same for a person of the seeds, who is signed in already. */
+  join: (name: string, address?: string) => Promise<Page>;
+}
+
+/** Every journey begins with the data of the first day, so none sees what another one has done. */
+export const test = base.extend<Fixtures, { backend: void }>({
+  backend: [
+    async ({}, use) => {
+      backend = fork(join(import.meta.dirname, 'backend.ts'), { execArgv: ['--disable-warning=ExperimentalWarning'] });
+      await use();
+      backend.disconnect();
     },
-    { timeout: 30_000 },
+    { scope: 'worker', auto: true },
   ],
+  origin: async ({}, use) => {
+    ahead = start.getTime() - Date.now();
+    await tell({ begin: start.getTime() });
+    await use(origin);
+  },
   baseURL: async ({ origin }, use) => use(origin),
+  context: async ({ context }, use) => {
+    await context.clock.install({ time: now() });
+    await use(context);
+  },
+  open: async ({ browser, origin: _ }, use) => {
+    const contexts: BrowserContext[] = [];
+    await use(async (options) => {
+      const context = await browser.newContext(options);
+      contexts.push(context);
+      await context.clock.install({ time: now() });
+      return context.newPage();
+    });
+    await Promise.all(contexts.map((context) => context.close()));
+  },
+  join: ({ open }, use) => use(async (name, address) => signIn(await open(), name, address)),
 });

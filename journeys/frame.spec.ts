@@ -37,8 +37,7 @@ test('a change of organization shows its pages, and a failed one changes nothing
 });
 
 test('a change of organization and a sign-out ask before edits are lost', async ({ page }) => {
-  await signIn(page, 'Sam Holt');
-  await page.goto('/user/supportadmin/edit');
+  await signIn(page, 'Sam Holt', '/user/supportadmin/edit');
   const city = page.locator('vx-input-text[label="City"]').getByRole('textbox');
   await city.fill('Ulm');
   const chooser = page.locator('#vendor-dropdown');

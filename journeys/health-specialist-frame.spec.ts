@@ -28,8 +28,7 @@ test('the frame follows the width, and the page in it stays the same one', async
 
 test('a window that becomes too wide for its page leaves it', async ({ page }) => {
   await page.setViewportSize(phone);
-  await signIn(page, 'Hana Berg');
-  await page.goto(`${area}/reminders`);
+  await signIn(page, 'Hana Berg', `${area}/reminders`);
   await page.setViewportSize({ width: 1024, height: 800 });
   await expect(page.locator('#mobile-access-bar')).toHaveAttribute('label', 'CONFIGURE REMINDERS');
   await page.setViewportSize({ width: 1025, height: 800 });

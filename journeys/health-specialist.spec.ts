@@ -1,5 +1,5 @@
 import type { ServiceRequest } from '../src/core/records/service-requests.ts';
-import { accessibilityFaults, expect, signIn, test } from './fixtures.ts';
+import { accessibilityFaults, expect, now, signIn, test } from './fixtures.ts';
 
 // It would fetch past the answers that a test gives.
 
@@ -39,8 +39,7 @@ test('a phone shows a request in full, moves it on and corrects its arrival, all
 
 test('an address opens the request that it names, and no other', async ({ page }) => {
   await page.setViewportSize(phone);
-  await signIn(page, 'Hana Berg');
-  await page.goto(`${area}/requestDetails/1017`);
+  await signIn(page, 'Hana Berg', `${area}/requestDetails/1017`);
   await expect(page.locator('vx-badge[label="Service Id : 1017"]')).toBeVisible();
   await expect(page.getByText('Your Time Zone: (UTC')).toBeVisible();
   // The search finds requests by the name of their order form, too.
@@ -68,7 +67,6 @@ test('expired credentials keep a specialist from accepting', async ({ page }) =>
 });
 
 test('open requests are read every 30 seconds, also after a read that failed', async ({ page }) => {
-  await page.clock.install();
   await page.setViewportSize(phone);
   await signIn(page, 'Hana Berg');
   await expect(page.getByText(/^Upcoming Appointments \(\d+\)$/)).toBeVisible();
@@ -149,7 +147,6 @@ test('open requests are read every 30 seconds, also after a read that failed', a
 });
 
 test('an escalated offer that was handed back waits anew', async ({ page }) => {
-  await page.clock.install();
   await signIn(page, 'Hana Berg');
   let handedBack = '';
   await page.route('**/healthspecialist/opportunities/**', async (route) => {
@@ -163,27 +160,21 @@ test('an escalated offer that was handed back waits anew', async ({ page }) => {
   await page.getByRole('tab', { name: 'Requests' }).click();
   const offer = page.locator('app-request-card').filter({ has: page.getByRole('button', { name: 'Accept 1002' }) });
   await expect(offer.getByText('Escalated')).toBeVisible();
-  handedBack = new Date().toISOString();
+  handedBack = new Date(now()).toISOString();
   await page.clock.fastForward(30_000);
   await expect(offer.getByRole('progressbar')).not.toHaveAttribute('aria-valuetext', '00:00');
   await expect(offer.getByText('Escalated')).toBeHidden();
 });
 
-test('who has accepted an offer on the phone already reads so on another device', async ({
-  page,
-  browser,
-  baseURL,
-}) => {
-  const ward = await browser.newPage({ baseURL });
+test('who has accepted an offer on the phone already reads so on another device', async ({ page, open }) => {
+  const ward = await open();
   const offers = `${area}/requests`;
   for (const device of [page, ward]) {
-    await signIn(device, 'Hugo Marsh');
-    await device.goto(offers);
+    await signIn(device, 'Hugo Marsh', offers);
     await expect(device.getByRole('button', { name: 'Accept 1005' })).toBeVisible();
   }
   for (const device of [page, ward]) {
     await device.getByRole('button', { name: 'Accept 1005' }).click();
     await expect(device.getByText('Request accepted successfully')).toBeVisible();
   }
-  await ward.close();
 });

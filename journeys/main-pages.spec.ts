@@ -97,8 +97,7 @@ for (const [name, address] of [
 ] as const) {
   test(`${name} goes by keyboard into details that fill a phone, and back to the same row`, async ({ page }) => {
     await page.setViewportSize({ width: 390, height: 800 });
-    await signIn(page, name);
-    await page.goto(address);
+    await signIn(page, name, address);
     const row = page.locator('main vx-table-row:not([slot])').nth(1);
     await page.locator('main vx-table-row[tabindex="0"]').focus();
     await page.keyboard.press('ArrowDown');

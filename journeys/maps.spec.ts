@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { accessibilityFaults, expect, signIn, test } from './fixtures.ts';
+import { accessibilityFaults, expect, signIn, start, test } from './fixtures.ts';
 
 const berlin = { latitude: 52.5, longitude: 13.4 };
 
@@ -17,7 +17,7 @@ test('a health specialist at the facility has arrived, and can say that it will 
   await context.grantPermissions(['geolocation']);
   await context.setGeolocation(berlin);
   // The phone's clock may be wrong.
-  await page.clock.install({ time: new Date().setHours(10, 0) });
+  await page.clock.setSystemTime(new Date(start).setHours(10, 0));
   await signIn(page, 'Hana Berg');
   await expect(page.getByText('You have arrived!')).toBeVisible();
   // The notice stays for two minutes and covers nothing meanwhile.
@@ -93,7 +93,6 @@ test('without the position of the device only a preferred location can be saved'
 });
 
 test('a map that never arrives keeps nobody from saving a location', async ({ page }) => {
-  await page.clock.install();
   await signIn(page, 'Hana Berg');
   // What draws maps is by far the largest file, and never arrives.
   await page.route('**/*.js', async (route) => {
@@ -120,23 +119,20 @@ test('a map that was opened without a connection is drawn once there is one', as
   await expect(page.getByText(/^We are experiencing difficulty/)).toHaveCount(0);
 });
 
-test('the wheel and one finger scroll the page across a map', async ({ browser, baseURL }) => {
+test('the wheel and one finger scroll the page across a map', async ({ open }) => {
   for (const isPhone of [false, true]) {
-    const context = await browser.newContext({
-      baseURL,
+    const page = await open({
       hasTouch: isPhone,
       viewport: isPhone ? { width: 390, height: 844 } : { width: 1440, height: 900 },
     });
-    const page = await context.newPage();
-    await signIn(page, 'Rita Song');
-    await page.goto('/user/requester/createorder');
+    await signIn(page, 'Rita Song', '/user/requester/createorder');
     await page.getByText('Prefilled clinic', { exact: true }).click();
     const map = page.locator('app-map');
     await expect(map.locator('.map-marker')).toBeVisible();
     const { x, y } = (await map.boundingBox())!;
     const [across, from] = [x + 100, y + 250];
     if (isPhone) {
-      const touches = await context.newCDPSession(page);
+      const touches = await page.context().newCDPSession(page);
       const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...at: number[]) =>
         touches.send('Input.dispatchTouchEvent', { type, touchPoints: at.map((to) => ({ x: across, y: to })) });
       await touch('touchStart', from);
@@ -147,6 +143,5 @@ test('the wheel and one finger scroll the page across a map', async ({ browser, 
       await page.mouse.wheel(0, 200);
     }
     await expect.poll(async () => (await map.boundingBox())!.y).toBeLessThan(y - 100);
-    await context.close();
   }
 });

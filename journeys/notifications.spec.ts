@@ -15,7 +15,7 @@ async function comeBack(page: Page): Promise<void> {
   await page.evaluate(() => window.dispatchEvent(new Event('focus')));
 }
 
-test('a topic that was switched off sends no e-mail, and still rings the bell', async ({ page, browser, baseURL }) => {
+test('a topic that was switched off sends no e-mail, and still rings the bell', async ({ page, join }) => {
   test.slow();
   await signIn(page, 'Rita Song');
   const bell = page.locator('#notifications-list');
@@ -30,11 +30,6 @@ test('a topic that was switched off sends no e-mail, and still rings the bell', 
   await expect(page.getByText('Notification settings updated successfully.')).toBeVisible();
   await expect(settings).toBeHidden();
 
-  const join = async (name: string): Promise<Page> => {
-    const other = await (await browser.newContext({ baseURL })).newPage();
-    await signIn(other, name);
-    return other;
-  };
   const office = await join('Ada Quinn');
   await office.locator(rows, { hasText: '1005' }).click();
   await office.locator('#assignButton').click();
@@ -61,7 +56,6 @@ test('a topic that was switched off sends no e-mail, and still rings the bell', 
   await status.getByRole('button', { name: 'Update' }).click();
   await expect(status).toBeHidden();
   expect(await sent(page, 'rita.song@example.org', 'email')).toEqual(['Service request status changed']);
-  for (const other of [office, practice]) await other.context().close();
 });
 
 test('a health specialist is reminded once for each time', async ({ page }) => {

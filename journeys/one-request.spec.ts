@@ -1,22 +1,6 @@
-import type { Browser, Locator, Page } from '@playwright/test';
-import { expect, signIn, test as base } from './fixtures.ts';
+import type { Locator, Page } from '@playwright/test';
+import { expect, test } from './fixtures.ts';
 import { moveOn, sendOrder } from './steps.ts';
-
-/** Opens a browser of its own for a person of the seeds; several work side by side, which takes its time. */
-const test = base.extend<{ join: (name: string) => Promise<Page> }>({
-  join: async ({ browser, baseURL }, use) => {
-    const open: Awaited<ReturnType<Browser['newContext']>>[] = [];
-    await use(async (name) => {
-      const context = await browser.newContext({ baseURL });
-      open.push(context);
-      const page = await context.newPage();
-      await page.clock.install();
-      await signIn(page, name);
-      return page;
-    });
-    for (const context of open) await context.close();
-  },
-});
 
 /** Lets the pages' next poll come. */
 async function poll(...pages: Page[]): Promise<void> {

@@ -1,10 +1,10 @@
 import type { Page } from '@playwright/test';
-import { expect, expire, pick, signIn, signOut, test } from './fixtures.ts';
+import { expect, expire, pick, signIn, signInByHand, signOut, test } from './fixtures.ts';
 
 const login = (page: Page) => page.getByRole('button', { name: 'Login' });
 
 test('a tab belongs to one person, whatever happens in another one', async ({ page, context }) => {
-  await signIn(page, 'Ada Quinn');
+  await signInByHand(page, 'Ada Quinn');
   const other = await context.newPage();
   await other.goto('/user/administrator/manageprocess/tags');
   await expect(other.locator('#target-1a')).toHaveAttribute('name', 'Ada Quinn');
@@ -18,7 +18,7 @@ test('a tab belongs to one person, whatever happens in another one', async ({ pa
   await signOut(page);
   await expect(login(other)).toBeVisible();
 
-  await signIn(page, 'Ada Quinn');
+  await signInByHand(page, 'Ada Quinn');
   await other.goto('/user/administrator/manageprocess/tags');
   await expect(other.locator('#target-1a')).toHaveAttribute('name', 'Ada Quinn');
   const third = await context.newPage();
@@ -32,7 +32,6 @@ test('a tab belongs to one person, whatever happens in another one', async ({ pa
 });
 
 test('an expired sign-in is renewed where the user is, and costs nobody unsaved work', async ({ page, context }) => {
-  await page.clock.install();
   await signIn(page, 'Rita Song');
   // An error from the evening before tells of no step that the expired sign-in has cost.
   const orders = '**/serviceRequest/rita.song@example.org?*';
@@ -74,14 +73,10 @@ test('an expired sign-in is renewed where the user is, and costs nobody unsaved 
   await expect(page.getByText('Service request raised successfully')).toBeVisible();
 });
 
-test('a step that an expired sign-in has cost is told on the page that a long way back leads to', async ({
-  browser,
-  baseURL,
-}) => {
+test('a step that an expired sign-in has cost is told on the page that a long way back leads to', async ({ open }) => {
   const phone = { viewport: { width: 390, height: 844 }, hasTouch: true };
-  const page = await (await browser.newContext({ baseURL, ...phone })).newPage();
-  await page.clock.install();
-  await signIn(page, 'Vera Blum');
+  const page = await open(phone);
+  await signInByHand(page, 'Vera Blum');
   await page.locator('#menu-button').tap();
   await page.locator('#settings_mobile').tap();
   await page.clock.fastForward('10:00');

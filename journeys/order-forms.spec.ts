@@ -211,8 +211,7 @@ test('a low window shows the entry of an open form, and of a saved one where the
 
 test('a phone finds a form, and leads through it to its end', async ({ page }) => {
   await page.setViewportSize({ width: 390, height: 800 });
-  await signIn(page, 'Ada Quinn');
-  await page.goto('/user/administrator/manageprocess/orderforms');
+  await signIn(page, 'Ada Quinn', '/user/administrator/manageprocess/orderforms');
   await page.getByRole('searchbox', { name: 'Search for form' }).fill('nothing');
   await expect(page.getByText('No order forms found.')).toBeVisible();
   await page.getByRole('button', { name: 'Filter', exact: true }).click();

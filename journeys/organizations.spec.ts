@@ -32,8 +32,7 @@ test('a support administrator enters organizations by their cards, and completes
 });
 
 test('what new users are told is saved beside a profile that is being edited', async ({ page }) => {
-  await signIn(page, 'Ada Quinn');
-  await page.goto('/user/administrator/manageprocess/manageVendorOrganization');
+  await signIn(page, 'Ada Quinn', '/user/administrator/manageprocess/manageVendorOrganization');
   const city = page.locator('#city-edit-id');
   const opener = page.getByRole('button', { name: 'Configure default notification' });
   const dialog = page.getByRole('dialog', { name: 'Set Default notifications of new onboarded users' });

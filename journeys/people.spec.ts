@@ -3,8 +3,7 @@ import { accessibilityFaults, expect, signIn, test } from './fixtures.ts';
 import { findUser, invite, pickDay, userRows } from './steps.ts';
 
 async function manageUsers(page: Page, role?: string): Promise<void> {
-  await signIn(page, 'Ada Quinn');
-  await page.goto('/user/administrator/manageprocess/manageusers');
+  await signIn(page, 'Ada Quinn', '/user/administrator/manageprocess/manageusers');
   if (role) await page.getByRole('radio', { name: role }).click();
 }
 
@@ -120,11 +119,10 @@ test('another search or order begins at the top of a long list, and people of th
 
 test('somebody is invited, enrols, and is offered the work that the procedures ask for', async ({
   page,
-  browser,
-  baseURL,
+  open,
 }) => {
   await manageUsers(page, 'Health Specialist');
-  const nina = await invite(page, 'Nina Vale', 'Health Specialist', () => browser.newPage({ baseURL }));
+  const nina = await invite(page, 'Nina Vale', 'Health Specialist', open);
   await nina.waitForURL('**/healthspecialist/dashboard');
   await nina.close();
 
@@ -147,9 +145,9 @@ test('somebody is invited, enrols, and is offered the work that the procedures a
   await expect((await candidates(page, true)).filter({ hasText: 'Nina Vale' })).toHaveCount(1);
 });
 
-test('whoever works for another organization enrols for the one that invites', async ({ page, browser, baseURL }) => {
+test('whoever works for another organization enrols for the one that invites', async ({ page, open }) => {
   await manageUsers(page);
-  const carl = await invite(page, 'Carl Dunn', 'Requester', () => browser.newPage({ baseURL }));
+  const carl = await invite(page, 'Carl Dunn', 'Requester', open);
   await carl.waitForURL('**/requester/orders');
   expect(await carl.evaluate(() => sessionStorage.getItem('vendorId'))).toBe('northfield');
   await carl.close();

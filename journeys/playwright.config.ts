@@ -1,17 +1,20 @@
 import { defineConfig } from '@playwright/test';
 
+// Days have the same names in the journeys as in the browser.
+process.env['TZ'] = 'UTC';
+
 export default defineConfig({
   testDir: '.',
   outputDir: '../test-results/journeys',
   fullyParallel: true,
   forbidOnly: Boolean(process.env['CI']),
-  retries: process.env['CI'] ? 2 : 0,
   workers: 4,
   timeout: 60_000,
   expect: { timeout: 20_000 },
   reporter: [['list'], ['json']],
   use: {
     viewport: { width: 1440, height: 900 },
+    timezoneId: 'UTC',
     launchOptions: { executablePath: process.env['CHROME_BIN'] },
     // A service worker would answer calls that a journey makes fail.
     serviceWorkers: 'block',

@@ -20,22 +20,16 @@ async function chooseStatus(page: Page, status: string): Promise<void> {
   await page.locator('#status').getByRole('option', { name: status }).click();
 }
 
-test('a customer picks a slot, and the administrator confirms it, tells the customer and closes it', async ({
-  browser,
-  page,
-  baseURL,
-}) => {
-  await page.clock.install();
+test('a customer picks a slot, and the administrator confirms it, tells the customer and closes it', async ({ open, page }) => {
   await signIn(page, 'Olga Reed');
   await expect(row(page, 'Noah Hill')).toContainText('Created');
 
-  const context = await browser.newContext({ baseURL, viewport: phone, serviceWorkers: 'block' });
-  const customer = await context.newPage();
+  const customer = await open({ viewport: phone });
   await openLink(customer, 'Noah Hill');
   const submit = customer.locator('#submitAppointment');
   await expect(submit).toHaveAttribute('disabled');
   expect(await accessibilityFaults(customer)).toEqual([]);
-  const second = await context.newPage();
+  const second = await customer.context().newPage();
   await second.goto(customer.url());
   await second.getByText('11:30 AM - 12:00 PM').click();
   await customer.getByText('11:00 AM - 11:30 AM').click();
@@ -85,7 +79,6 @@ test('a customer picks a slot, and the administrator confirms it, tells the cust
 });
 
 test('the customer loads little more than the page itself, and tells its address to nobody', async ({ page }) => {
-  await page.clock.install();
   const sizes: Promise<number>[] = [];
   page.on('requestfinished', (request) => {
     sizes.push(request.sizes().then((size) => size.responseBodySize + size.responseHeadersSize));
@@ -105,7 +98,6 @@ test('the customer loads little more than the page itself, and tells its address
 });
 
 test('slots that have passed go from the page of the customer', async ({ page }) => {
-  await page.clock.install();
   await page.setViewportSize(phone);
   await openLink(page, 'Noah Hill');
   const slots = page.locator('.slot');
@@ -176,14 +168,10 @@ test('the appointment page asks for a number, refuses bad days and keeps the cho
   await expect(page.getByText('An error occurred, please try again later')).toBeVisible();
 });
 
-test('a phone on its side is to be turned, and a laptop is not, however large it shows everything', async ({
-  browser,
-  baseURL,
-}) => {
+test('a phone on its side is to be turned, and a laptop is not, however large it shows everything', async ({ open }) => {
   for (const isMobile of [true, false]) {
     const viewport = { width: 844, height: 390 };
-    const context = await browser.newContext({ baseURL, viewport, isMobile, hasTouch: isMobile });
-    const page = await context.newPage();
+    const page = await open({ viewport, isMobile, hasTouch: isMobile });
     await openLink(page, 'Mara Hill');
     const turned = page.getByText('Please switch to portrait mode to request your appointment.');
     const submit = page.locator('#submitAppointment');
@@ -191,12 +179,10 @@ test('a phone on its side is to be turned, and a laptop is not, however large it
     await expect(isMobile ? submit : turned).toBeHidden();
     await page.setViewportSize(phone);
     await expect(submit).toBeInViewport({ ratio: 1 });
-    await context.close();
   }
 });
 
 test('edits and notes outlast refusals and polls, and are asked for before they are lost', async ({ page }) => {
-  await page.clock.install();
   await signIn(page, 'Olga Reed');
   await row(page, 'Owen Hill').click();
   await page.locator('#editPreorder').click();
@@ -243,7 +229,6 @@ test('edits and notes outlast refusals and polls, and are asked for before they 
 test('the list is filtered, survives a failed poll, and gives up pre-orders that nobody has worked on', async ({
   page,
 }) => {
-  await page.clock.install();
   await signIn(page, 'Olga Reed');
   const rows = page.locator('app-preorder-form-list-view vx-table-row:not([slot])');
   await expect(rows).toHaveCount(50);
@@ -287,19 +272,14 @@ test('the list is filtered, survives a failed poll, and gives up pre-orders that
   await expect(page.getByText(/\d results?$/)).toBeHidden();
 });
 
-test('the details of a pre-order tell what its customer does, also when it leaves the list by that', async ({
-  browser,
-  page,
-  baseURL,
-}) => {
-  await page.clock.install();
+test('the details of a pre-order tell what its customer does, also when it leaves the list by that', async ({ open, page }) => {
   await signIn(page, 'Olga Reed');
   await page.locator('#preorderStatus').click();
   await page.getByRole('option', { name: 'Created' }).click();
   await row(page, 'Noah Hill').click();
   await expect(page.locator('#startTimeElement')).not.toHaveAttribute('value', '11:00 AM');
 
-  const customer = await (await browser.newContext({ baseURL, serviceWorkers: 'block' })).newPage();
+  const customer = await open();
   await openLink(customer, 'Noah Hill');
   await customer.getByText('11:00 AM - 11:30 AM').click();
   await customer.locator('#submitAppointment').click();
@@ -311,8 +291,7 @@ test('the details of a pre-order tell what its customer does, also when it leave
 });
 
 test('an administrator changes a form once for all its customers', async ({ page }) => {
-  await signIn(page, 'Olga Reed');
-  await page.goto('/user/administrator/manageprocess/ovelPreorderForms');
+  await signIn(page, 'Olga Reed', '/user/administrator/manageprocess/ovelPreorderForms');
   const save = page.locator('#savePreorderForm');
   await page.getByText('Diabetes Screening').click();
   await expect(save).toHaveAttribute('disabled');

@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
-import { expect, signIn, test } from './fixtures.ts';
+import { expect, signIn, start, test } from './fixtures.ts';
 
 const sizes = { wide: [1440, 900], tablet: [900, 1100], phone: [390, 844] } as const;
 
@@ -10,7 +10,7 @@ async function resize(page: Page, size: keyof typeof sizes): Promise<void> {
 
 /** Picks the days from today to the end of next month. */
 async function pickRange(field: Locator): Promise<void> {
-  const name = new Date().toLocaleDateString('en-US', { weekday: 'long', month: 'long', day: 'numeric' });
+  const name = start.toLocaleDateString('en-US', { weekday: 'long', month: 'long', day: 'numeric' });
   await field.click();
   await field.getByRole('button', { name }).click();
   await field.getByRole('button', { name: 'Next' }).click();

@@ -83,8 +83,7 @@ test('an administrator assigns who has time, and forces the assignment of others
   await expect(page.locator('#srProcedures')).toHaveAttribute('value', 'kira.nash@example.org');
 });
 
-test("two administrators with the same request do not get in one another's way", async ({ browser, baseURL, page }) => {
-  await page.clock.install();
+test("two administrators with the same request do not get in one another's way", async ({ join, page }) => {
   await signIn(page, 'Ada Quinn');
   await row(page, 1005).click();
   await page.locator('#assignButton').click();
@@ -92,14 +91,11 @@ test("two administrators with the same request do not get in one another's way",
   const schedule = dialog.getByRole('button', { name: 'Schedule' }).first();
   await expect(schedule).toBeVisible();
 
-  const context = await browser.newContext({ baseURL });
-  const colleague = await context.newPage();
-  await signIn(colleague, 'Leo Brandt');
+  const colleague = await join('Leo Brandt');
   await row(colleague, 1005).click();
   await colleague.locator('#assignButton').click();
   await colleague.locator('#assignModal').getByRole('button', { name: 'Schedule' }).nth(1).click();
   await colleague.getByRole('button', { name: 'Ok' }).click();
-  await context.close();
 
   // Dialog and details keep the request, although it has left the list.
   await page.clock.fastForward(30_000);
@@ -193,7 +189,6 @@ test('on a phone one request takes the place of the list', async ({ page }) => {
 });
 
 test('an edit is neither overwritten by a poll nor lost with a failed save', async ({ page }) => {
-  await page.clock.install();
   await signIn(page, 'Ada Quinn');
   const patient = page.locator('#patientInformation_patientName input');
   await row(page, 1003).click();

@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
-import { accessibilityFaults, enterPassword, expect, pick, signIn, signOut, test } from './fixtures.ts';
+import { accessibilityFaults, enterPassword, expect, pick, signIn, signInByHand, signOut, test } from './fixtures.ts';
 import { findUser, invite, listening, sendInvitation } from './steps.ts';
 
 const chooser = (page: Page): Locator => page.locator('#vendor-dropdown');
@@ -29,12 +29,12 @@ const invited = [
 ] as const;
 
 for (const [role, name, first, home, otherHome] of invited) {
-  test(`a ${role} who was invited by a second organization works for both`, async ({ page, browser, baseURL }) => {
+  test(`a ${role} who was invited by a second organization works for both`, async ({ page, open }) => {
     const second = 'Southbank Care';
     await signIn(page, 'Rosa Lind');
     await expect(chooser(page)).toHaveCount(0);
     await page.goto('/user/administrator/manageprocess/manageusers');
-    const own = await invite(page, name, role, async () => (await browser.newContext({ baseURL })).newPage());
+    const own = await invite(page, name, role, open);
     await expect(own).toHaveURL(otherHome);
     await expect(chooser(own)).toHaveAttribute('value', second);
 
@@ -45,7 +45,7 @@ for (const [role, name, first, home, otherHome] of invited) {
     } else {
       await signOut(own);
     }
-    await signIn(own, name);
+    await signInByHand(own, name);
     await expect(own).toHaveURL(otherHome);
     await expect(chooser(own)).toHaveAttribute('value', second);
 
@@ -142,14 +142,11 @@ test('a bookmark opens the organization that it is for, or a page that there is'
   await expect(page).toHaveURL('/user/administrator/serviceRequest/list');
 });
 
-test('whoever is removed while signed in is told so and led out', async ({ page, browser, baseURL }) => {
-  const open = async (): Promise<Page> => (await browser.newContext({ baseURL })).newPage();
+test('whoever is removed while signed in is told so and led out', async ({ page, open }) => {
   const [leo, ravi] = [await open(), await open()];
-  await leo.clock.install();
   await signIn(leo, 'Leo Brandt');
   await signIn(ravi, 'Ravi Menon');
-  await signIn(page, 'Ada Quinn');
-  await page.goto('/user/administrator/manageprocess/manageusers');
+  await signIn(page, 'Ada Quinn', '/user/administrator/manageprocess/manageusers');
   for (const [name, role] of [
     ['Ravi Menon', 'Requester'],
     ['Leo Brandt', 'Administrator'],
@@ -173,16 +170,10 @@ test('whoever is removed while signed in is told so and led out', async ({ page,
   await expect(ravi.getByRole('button', { name: 'Login' })).toBeVisible();
 });
 
-test('whoever is removed and invited again while signed in is led to the enrolment', async ({
-  page,
-  browser,
-  baseURL,
-}) => {
-  const left = await (await browser.newContext({ baseURL })).newPage();
-  await left.clock.install();
+test('whoever is removed and invited again while signed in is led to the enrolment', async ({ page, open }) => {
+  const left = await open();
   await signIn(left, 'Rita Song');
-  await signIn(page, 'Ada Quinn');
-  await page.goto('/user/administrator/manageprocess/manageusers');
+  await signIn(page, 'Ada Quinn', '/user/administrator/manageprocess/manageusers');
   await page.getByRole('radio', { name: 'Requester' }).click();
   await findUser(page, 'rita song');
   await page.getByRole('button', { name: 'Delete Rita Song' }).click();

@@ -1,5 +1,5 @@
 import type { Page, Request } from '@playwright/test';
-import { accessibilityFaults, enterPassword, expect, pick, signIn, signOut, test } from './fixtures.ts';
+import { accessibilityFaults, enterPassword, expect, inDays, pick, signIn, signInByHand, signOut, test } from './fixtures.ts';
 
 // It would send the calls itself that these journeys hold up or let fail.
 
@@ -18,7 +18,7 @@ async function leave(page: Page): Promise<void> {
 test('a person signs in, is led home from the first page, and signs out', async ({ page }) => {
   await page.goto('/');
   expect(await accessibilityFaults(page)).toEqual([]);
-  await signIn(page, 'Ada Quinn');
+  await signInByHand(page, 'Ada Quinn');
   await expect(page).toHaveURL('/user/administrator/serviceRequest/list');
   // The way back leads out of the sign-in, and not through it once more.
   await page.goBack();
@@ -127,13 +127,13 @@ test('a stronger sign-in that was cancelled can be tried again, or ends the sign
   await expect(accessDenied(page)).toContainText('The additional sign-in was cancelled');
   await leave(page);
 
-  await signIn(page, 'Vera Blum');
+  await signInByHand(page, 'Vera Blum');
   await expect(page).toHaveURL('/user/healthspecialist/dashboard');
   await expect(page.locator('#vendor-dropdown')).toHaveAttribute('value', 'Harbourview Clinic');
 });
 
 test('whoever goes back to the identity provider and signs in there is the one who is signed in', async ({ page }) => {
-  await signIn(page, 'Ada Quinn');
+  await signInByHand(page, 'Ada Quinn');
   for (const name of ['Rita Song', 'Rita Song']) {
     await page.goBack();
     await page.getByRole('searchbox').fill(name);
@@ -189,7 +189,7 @@ test('whoever signs in over the sign-in of another person gets nothing of it', a
   await page.goto('/');
   await login(page).click();
   const other = await context.newPage();
-  await signIn(other, 'Emma Frost');
+  await signInByHand(other, 'Emma Frost');
   await pick(page, 'Otto Klein');
   await expect(page).toHaveURL('/two-factor-authentication');
 });
@@ -233,13 +233,13 @@ test('a tab keeps nothing of a sign-in that was ended in another one', async ({ 
 
 test('a sign-in that has run out counts no more', async ({ page }) => {
   await signIn(page, 'Rita Song');
-  await page.clock.install({ time: Date.now() + 13 * 60 * 60 * 1000 });
+  await page.clock.setSystemTime(inDays(1));
   await page.goto('/');
   await expect(login(page)).toBeVisible();
 });
 
 test('a device with a wrong clock reads so', async ({ page }) => {
-  await page.clock.install({ time: Date.now() + 3 * 24 * 60 * 60 * 1000 });
+  await page.clock.setSystemTime(inDays(3));
   await page.goto('/');
   await login(page).click();
   await pick(page, 'Rita Song');
@@ -256,13 +256,13 @@ test('the application starts in browsers that lack what is newer than iOS 16.4',
       for (const { prototype } of [Element, HTMLElement]) Reflect.deleteProperty(prototype, name);
     }
   });
-  await signIn(page, 'Rita Song');
+  await signInByHand(page, 'Rita Song');
   await expect(page.locator('vx-table-row:not([slot])').first()).toBeVisible();
 });
 
 test('a database of the browser that never answers keeps nobody out', async ({ page }) => {
   await page.addInitScript(() => (IDBFactory.prototype.open = () => new EventTarget() as IDBOpenDBRequest));
-  await signIn(page, 'Ada Quinn');
+  await signInByHand(page, 'Ada Quinn');
   await page.reload();
   await expect(page.locator('service-request-list-view vx-table-row[id]').first()).toBeVisible();
   await signOut(page);

@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
-import { expect, pick } from './fixtures.ts';
+import { expect, inDays, pick } from './fixtures.ts';
 
 /** What somebody does in more than one journey. */
 
@@ -75,9 +75,7 @@ export async function moveOn(page: Page, id: string, step: string): Promise<void
 
 /** Picks the day so many days from today in a field that holds a day of the same or a neighbouring month. */
 export async function pickDay(field: Locator, offset: number): Promise<void> {
-  const date = new Date();
-  date.setDate(date.getDate() + offset);
-  const name = date.toLocaleDateString('en-US', { weekday: 'long', month: 'long', day: 'numeric' });
+  const name = inDays(offset).toLocaleDateString('en-US', { weekday: 'long', month: 'long', day: 'numeric' });
   const day = field.getByRole('button', { name });
   await field.click();
   await expect(field.getByRole('button', { name: 'Next' })).toBeVisible();

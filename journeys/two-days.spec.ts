@@ -1,32 +1,27 @@
 import type { Page } from '@playwright/test';
 import type { ServiceRequest } from '../src/core/records/service-requests.ts';
-import { expect, expire, pick, signIn, test } from './fixtures.ts';
+import { expect, expire, now, pick, signIn, start, test } from './fixtures.ts';
 import { sleep } from './steps.ts';
 
 const minute = 60_000;
 const store = '/servicemanagement/api/serviceRequest/healthspecialist';
 const told = (page: Page, text: string | RegExp) => page.locator('vx-notification-item').getByText(text).first();
 
-test('two days on a phone: the specialist, the administrator and the store agree after every step', async ({
-  browser,
-  baseURL,
-}) => {
+test('two days on a phone: the specialist, the administrator and the store agree after every step', async ({ open }) => {
   test.slow();
   // A zone in which the next hours belong to today, and where today is the day of the seeds.
-  const timezoneId = new Date().getUTCHours() < 12 ? 'Etc/GMT-1' : 'Etc/GMT+6';
-  const phone = await browser.newContext({
-    baseURL,
+  const timezoneId = start.getUTCHours() < 12 ? 'Etc/GMT-1' : 'Etc/GMT+6';
+  const hana = await open({
     viewport: { width: 390, height: 844 },
     hasTouch: true,
     timezoneId,
     permissions: ['geolocation'],
     geolocation: { latitude: 52, longitude: 13 },
   });
-  const hana = await phone.newPage();
-  const ada = await (await browser.newContext({ baseURL })).newPage();
+  const phone = hana.context();
+  const ada = await open();
   // The phone's clock was set by hand.
-  await hana.clock.install({ time: Date.now() - 5 * minute });
-  await ada.clock.install();
+  await hana.clock.setSystemTime(start.getTime() - 5 * minute);
   await Promise.all([signIn(hana, 'Hana Berg'), signIn(ada, 'Ada Quinn')]);
   await hana.getByRole('tab', { name: 'Appointments' }).tap();
   await ada.locator('#status-dropdown').click();
@@ -90,7 +85,7 @@ test('two days on a phone: the specialist, the administrator and the store agree
   const arrival = (await storedRequest(1015))!.statusChangeHistory.findLast(
     ({ statusName }) => statusName === 'Arrived',
   );
-  const ahead = Date.parse(arrival!.statusChangeTimestamp) - Date.now();
+  const ahead = Date.parse(arrival!.statusChangeTimestamp) - now();
   expect(ahead / minute).toBeGreaterThan(8);
   expect(ahead / minute).toBeLessThan(11);
 

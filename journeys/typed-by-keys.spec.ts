@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, signIn, test } from './fixtures.ts';
+import { expect, inDays, signIn, test } from './fixtures.ts';
 import { findUser } from './steps.ts';
 
 // What somebody types is what is stored. Everything here is done by keys alone.
@@ -93,7 +93,7 @@ test('a credential holds what was typed', async ({ page }) => {
   await open();
   await page.locator('#iconEdit').press('Enter');
   const day = (offset: number): string =>
-    new Date(Date.now() + offset * 86_400_000).toLocaleDateString('en-US', {
+    inDays(offset).toLocaleDateString('en-US', {
       dateStyle: 'medium',
       timeZone: 'Europe/Berlin',
     });
@@ -103,7 +103,7 @@ test('a credential holds what was typed', async ({ page }) => {
 
 test('a week of availability holds what was typed', async ({ page }) => {
   await signIn(page, 'Hugo Marsh');
-  const nextWeek = new Date(Date.now() + 7 * 86_400_000).toLocaleDateString('en-US', {
+  const nextWeek = inDays(7).toLocaleDateString('en-US', {
     dateStyle: 'long',
     timeZone: 'Europe/Berlin',
   });

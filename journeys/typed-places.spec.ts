@@ -2,8 +2,7 @@ import type { Page } from '@playwright/test';
 import { expect, signIn, test } from './fixtures.ts';
 
 test('an order goes to the place that was typed, and says when address and pin differ', async ({ page }) => {
-  await signIn(page, 'Rita Song');
-  await page.goto('/user/requester/createorder');
+  await signIn(page, 'Rita Song', '/user/requester/createorder');
   await page.getByText('Prefilled clinic', { exact: true }).click();
   const search = page.getByRole('searchbox', { name: 'Search for Location' });
   const address = page.locator('#orderingFacility_address').getByRole('textbox');
@@ -34,11 +33,7 @@ test('an order goes to the place that was typed, and says when address and pin d
   await expect(page.getByRole('button', { name: 'Find this address' })).toBeHidden();
 });
 
-test('an order form says when address and pin differ, and so does a form of pre-orders', async ({
-  page,
-  browser,
-  baseURL,
-}) => {
+test('an order form says when address and pin differ, and so does a form of pre-orders', async ({ page, open }) => {
   const findsPlace = async (on: Page, field: string): Promise<void> => {
     const address = on.locator(field).getByRole('textbox');
     await address.selectText();
@@ -47,14 +42,12 @@ test('an order form says when address and pin differ, and so does a form of pre-
     await expect(address).toHaveValue(/8 Quay Road, London, United Kingdom$/);
     await expect(on.getByRole('button', { name: 'Find this address' })).toBeHidden();
   };
-  await signIn(page, 'Ada Quinn');
-  await page.goto('/user/administrator/manageprocess/orderforms');
+  await signIn(page, 'Ada Quinn', '/user/administrator/manageprocess/orderforms');
   await page.getByText('Urgent imaging', { exact: true }).click();
   await findsPlace(page, '#orderingFacility-address');
 
-  const preorders = await browser.newPage({ baseURL });
-  await signIn(preorders, 'Olga Reed');
-  await preorders.goto('/user/administrator/manageprocess/ovelPreorderForms');
+  const preorders = await open();
+  await signIn(preorders, 'Olga Reed', '/user/administrator/manageprocess/ovelPreorderForms');
   await preorders.locator('[data-form]').first().click();
   await preorders.getByRole('button', { name: 'Facility', exact: true }).click();
   await findsPlace(preorders, '#facilityAddress');

@@ -1,4 +1,4 @@
-import { expect, hold, pick, signIn, signOut, test } from './fixtures.ts';
+import { expect, hold, pick, signIn, signInByHand, signOut, test } from './fixtures.ts';
 
 // Browsers keep left pages alive for the way back, which Playwright switches off.
 test.use({
@@ -9,7 +9,7 @@ test.use({
 });
 
 test('a left page comes back alive while its user is signed in, and never after that', async ({ page }) => {
-  await signIn(page, 'Rita Song');
+  await signInByHand(page, 'Rita Song');
   const row = page.locator('vx-table-row:not([slot])').first();
   await expect(row).toBeVisible();
   // A mark that only a page that was kept alive can bring back.
@@ -145,8 +145,7 @@ for (const [person, address, covers] of pages) {
 
 test('on a phone Back leaves what is being saved, which goes on', async ({ page }) => {
   await page.setViewportSize(phone);
-  await signIn(page, 'Ada Quinn');
-  await page.goto('/user/administrator/manageprocess/manageusers');
+  await signIn(page, 'Ada Quinn', '/user/administrator/manageprocess/manageusers');
   const told = page.locator('vx-notification-item');
   const busy = page.locator('vx-spinner[overlay]').locator('visible=true');
 
@@ -239,8 +238,7 @@ test('"Cancel" of a dialog asks once where something was typed, and not at all w
 });
 
 test('what is ticked in the dialogs of an order form is not lost unasked', async ({ page }) => {
-  await signIn(page, 'Ada Quinn');
-  await page.goto('/user/administrator/manageprocess/orderforms');
+  await signIn(page, 'Ada Quinn', '/user/administrator/manageprocess/orderforms');
   await page.getByText('Urgent imaging', { exact: true }).click();
   const question = page.getByRole('dialog', { name: 'Warning' });
   for (const [opener, box] of [

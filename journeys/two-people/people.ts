@@ -1,13 +1,11 @@
 import type { Locator, Page } from '@playwright/test';
-import { expect } from '../fixtures.ts';
+import { expect, inDays, start } from '../fixtures.ts';
 import { choose, enterTime, findUser, pickDay, userRows } from '../steps.ts';
 import type { Work } from './work.ts';
 
 /** The day of next week, from Sunday. */
 function nextWeek(weekday: number): Date {
-  const date = new Date();
-  date.setUTCDate(date.getUTCDate() + 7 - date.getUTCDay() + weekday);
-  return date;
+  return inDays(7 - start.getUTCDay() + weekday);
 }
 
 const week: Work = {

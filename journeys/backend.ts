@@ -1,0 +1,87 @@
+import { once } from 'node:events';
+import { copyFileSync, mkdtempSync, rmSync } from 'node:fs';
+import type { AddressInfo } from 'node:net';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { serve } from '@hono/node-server';
+
+/*
+ * The local backend of the journeys, one process for each worker of Playwright. Each journey begins it anew, with the data
+ * of the first day and the time that the journey begins at.
+ */
+
+let ahead = 0;
+const RealDate = Date;
+globalThis.Date = class extends RealDate {
+  constructor(...parts: [] | [number]) {
+    super(...((parts.length ? parts : [RealDate.now() + ahead]) as [number]));
+  }
+  static override now(): number {
+    return RealDate.now() + ahead;
+  }
+} as DateConstructor;
+
+// Loaded after the clock is set, as whatever reads the time at once.
+const { createApp } = await import('../backend/app.ts');
+const { oneTimePasswordRules } = await import('../backend/families/users/one-time-passwords.ts');
+const { seed } = await import('../backend/seeds/index.ts');
+const { openSigner } = await import('../backend/signer.ts');
+const { Store } = await import('../backend/store.ts');
+
+const folder = mkdtempSync(join(tmpdir(), 'orvanta-'));
+const seeds = join(folder, 'seeds.sqlite');
+let origin = '';
+let seededFor: number | undefined;
+let store: InstanceType<typeof Store> | undefined;
+let app: ReturnType<typeof createApp>;
+
+function begin(now: number): void {
+  ahead = now - RealDate.now();
+  store?.close();
+  if (seededFor !== now) {
+    rmSync(seeds, { force: true });
+    const first = new Store(seeds);
+    seed(first);
+    openSigner(first);
+    first.close();
+    seededFor = now;
+  }
+  const data = join(folder, 'journey.sqlite');
+  for (const part of ['', '-wal', '-shm']) rmSync(data + part, { force: true });
+  copyFileSync(seeds, data);
+  store = new Store(data);
+  app = createApp({
+    store,
+    signer: openSigner(store),
+    origins: () => [origin, origin.replace('localhost', '127.0.0.1')],
+    site: join(import.meta.dirname, '../dist/orvanta'),
+    oneTimePasswords: oneTimePasswordRules(process.env),
+  });
+}
+
+/** Begins anew at a time, or lets so many milliseconds pass. */
+export type Order = { begin: number } | { pass: number };
+
+const server = serve({
+  port: 0,
+  hostname: '127.0.0.1',
+  fetch: async (request: Request) => {
+    const answer = await app.fetch(request);
+    // Node.js would write the real time.
+    if (request.url.includes('/api/')) answer.headers.set('date', new Date().toUTCString());
+    return answer;
+  },
+});
+await once(server, 'listening');
+origin = `http://localhost:${(server.address() as AddressInfo).port}`;
+
+process.on('message', (order: Order) => {
+  if ('begin' in order) begin(order.begin);
+  else ahead += order.pass;
+  process.send!(origin);
+});
+process.on('disconnect', () => {
+  store?.close();
+  rmSync(folder, { recursive: true, force: true });
+  process.exit();
+});
