@@ -1,4 +1,4 @@
-import type { OtpStatus, UserRole } from '../src/core/records/users.ts';
+import type { UserRole } from '../src/core/records/users.ts';
 import type { Store } from './store.ts';
 
 export type Method = 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE';
@@ -39,10 +39,7 @@ export interface Services {
   origins: () => readonly string[];
   /** Folder of the built application. */
   site: string;
-  oneTimePasswords: OneTimePasswordRules;
 }
-
-export type OneTimePasswordRules = Omit<OtpStatus, 'otpInfo'>;
 
 /** Signs and checks the tokens that this backend hands out; every purpose has an audience of its own. */
 export interface Signer {

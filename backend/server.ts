@@ -2,7 +2,6 @@ import { mkdirSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
 import { serve } from '@hono/node-server';
 import { createApp } from './app.ts';
-import { oneTimePasswordRules } from './families/users/one-time-passwords.ts';
 import { seed } from './seeds/index.ts';
 import { openSigner } from './signer.ts';
 import { damaged, storageFault, Store } from './store.ts';
@@ -122,7 +121,6 @@ export function startServer(settings: ServerSettings): Promise<string> {
     signer: openSigner(store),
     origins: () => origins,
     site: join(root, 'dist/orvanta'),
-    oneTimePasswords: oneTimePasswordRules(process.env),
   });
   return new Promise((resolve, reject) => {
     const server = serve({ fetch: app.fetch, port: settings.port, hostname: settings.host }, (address) => {

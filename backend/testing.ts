@@ -1,7 +1,6 @@
 import { createApp } from './app.ts';
 import { clientId, identityPath, oneTimePasswordToken } from './access.ts';
 import type { Services } from './endpoint.ts';
-import { oneTimePasswordRules } from './families/users/one-time-passwords.ts';
 import { addressOf } from './seeds/people.ts';
 import { seed } from './seeds/index.ts';
 import { openSigner } from './signer.ts';
@@ -36,7 +35,6 @@ export function testBackend(options: { today?: string } & Partial<Services> = {}
     signer: openSigner(store),
     origins: () => [origin],
     site: 'dist/orvanta',
-    oneTimePasswords: oneTimePasswordRules({}),
     ...options,
   };
   const app = createApp({ store, ...services });

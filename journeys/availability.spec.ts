@@ -25,7 +25,10 @@ async function moveRequest(page: Page, number: string, startDate: string): Promi
   expect(answer.status()).toBe(200);
 }
 
-test('who takes an afternoon off is not offered for it, and the master calendar shows the gap', async ({ join, page }) => {
+test('who takes an afternoon off is not offered for it, and the master calendar shows the gap', async ({
+  join,
+  page,
+}) => {
   const hugo = await join('Hugo Marsh');
   await hugo.locator('#user-identifier').click();
   await hugo.getByText('Manage Availability').click();

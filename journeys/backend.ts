@@ -23,7 +23,6 @@ globalThis.Date = class extends RealDate {
 
 // Loaded after the clock is set, as whatever reads the time at once.
 const { createApp } = await import('../backend/app.ts');
-const { oneTimePasswordRules } = await import('../backend/families/users/one-time-passwords.ts');
 const { seed } = await import('../backend/seeds/index.ts');
 const { openSigner } = await import('../backend/signer.ts');
 const { Store } = await import('../backend/store.ts');
@@ -55,7 +54,6 @@ function begin(now: number): void {
     signer: openSigner(store),
     origins: () => [origin, origin.replace('localhost', '127.0.0.1')],
     site: join(import.meta.dirname, '../dist/orvanta'),
-    oneTimePasswords: oneTimePasswordRules(process.env),
   });
 }
 

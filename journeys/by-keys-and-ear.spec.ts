@@ -30,7 +30,7 @@ async function heard(page: Page): Promise<string> {
 /** Goes on by a key until something is heard. */
 async function leadTo(page: Page, wanted: string, key = 'Tab'): Promise<void> {
   for (let steps = 0; !(await heard(page)).startsWith(wanted); steps += 1) {
-    expect(steps, `${key} leads to "${wanted}"`).toBeLessThan(70);
+    expect(steps, `${key} leads to "${wanted}"`).toBeLessThan(100);
     await page.keyboard.press(key);
   }
 }

@@ -36,7 +36,6 @@ async function create(page: Page): Promise<{ record: ServiceRequestCreateRecord;
 }
 
 test('a requester is led to what is missing, creates a request, and finds it in the list', async ({ page }) => {
-  test.slow();
   await signIn(page, 'Rita Song');
   await page.getByRole('button', { name: 'Create Order' }).click();
   const button = page.getByRole('button', { name: 'Create', exact: true });

@@ -46,7 +46,6 @@ async function look(page: Page, where: string, isHeard: boolean): Promise<void> 
 for (const [name, role, area, further] of people) {
   for (const width of [1440, 900, 390]) {
     test(`every menu of ${role} leads to its page at ${width} pixels`, async ({ page }) => {
-      test.slow();
       const errors: string[] = [];
       page.on('pageerror', ({ message }) => errors.push(message));
       await page.setViewportSize({ width, height: 800 });

@@ -46,7 +46,9 @@ async function storedSignIn(name: string, origin: string): Promise<{ name: strin
   const person = addressOf(name);
   const back = new URL((await post(`authorize?${query}`, { user: person })).headers.get('location')!);
   const grant = { grant_type: 'authorization_code', code: back.searchParams.get('code')!, code_verifier: proof };
-  const { id_token: token } = (await (await post('oauth/token', { ...target, ...grant })).json()) as { id_token: string };
+  const { id_token: token } = (await (await post('oauth/token', { ...target, ...grant })).json()) as {
+    id_token: string;
+  };
   const values = { 'auth0.is.authenticated': 'true', loggedInEmailId: person, token };
   return Object.entries(values).map(([key, value]) => ({ name: `orvanta/${key}`, value: JSON.stringify(value) }));
 }
@@ -111,21 +113,23 @@ export async function accessibilityFaults(page: Page): Promise<string[]> {
 
 /** Picks a person on the page of the identity provider and waits until the application is back. */
 export async function pick(page: Page, name: string): Promise<void> {
+  await page.waitForURL(`${identityPath}/**`);
   await page.getByRole('searchbox').fill(name);
   await page.getByRole('button', { name }).first().click();
   await page.waitForURL(({ pathname }) => !pathname.startsWith('/outside/') && pathname !== '/callback');
 }
 
-/** From now on the backend takes the token that the browser has for one that has expired. */
-export async function expire(page: Page): Promise<void> {
+/** From now on, or from the next call of a method, the backend takes the token that the browser has for an expired one. */
+export async function expire(page: Page, method?: string): Promise<void> {
+  let hasExpired = !method;
   const token = await page.evaluate(() => JSON.parse(localStorage.getItem('orvanta/token') ?? 'null') as string);
-  await page
-    .context()
-    .route(/\/api\//, (route) =>
-      route.request().headers()['authorization'] === `Bearer ${token}`
-        ? route.fulfill({ status: 401, json: { errorMessage: 'Your sign-in has ended. Please sign in again' } })
-        : route.fallback(),
-    );
+  await page.context().route(/\/api\//, (route) => {
+    const request = route.request();
+    hasExpired ||= request.method() === method;
+    return hasExpired && request.headers()['authorization'] === `Bearer ${token}`
+      ? route.fulfill({ status: 401, json: { errorMessage: 'Your sign-in has ended. Please sign in again' } })
+      : route.fallback();
+  });
 }
 
 /** Holds back the answers of an address until the journey lets them go. */

@@ -64,7 +64,6 @@ async function fillForm(page: Page): Promise<void> {
 }
 
 test('what happens to a request without an answer is done once, and everybody sees the same', async ({ join }) => {
-  test.slow();
   const [hana, ada, rita] = await Promise.all(['Hana Berg', 'Ada Quinn', 'Rita Song'].map((name) => join(name)));
   const card = (number: number) => hana!.locator('vx-card', { hasText: `Service ID: ${number}` });
 
@@ -135,7 +134,6 @@ test('what happens to a request without an answer is done once, and everybody se
 });
 
 test('tags and procedures that are saved or deleted without an answer are there once, or gone', async ({ page }) => {
-  test.slow();
   await signIn(page, 'Ada Quinn', '/user/administrator/manageprocess/tags');
   await page.getByRole('textbox', { name: 'Enter the tag name' }).fill('Parking permit');
   await twice(page, /^POST .*\/tag$/, () => page.getByRole('button', { name: 'Add', exact: true }).click());
@@ -161,7 +159,6 @@ test('tags and procedures that are saved or deleted without an answer are there 
 });
 
 test('what was deleted without an answer goes by itself, and its question with it', async ({ page }) => {
-  test.slow();
   const yes = page.getByRole('dialog', { name: 'Delete' }).getByRole('button', { name: 'Yes' });
   const remove = async (row: Locator, ask: () => Promise<unknown>, name: string | RegExp): Promise<void> => {
     await inLift(page, /^DELETE (?!.*preCheck=true)/, async () => {
@@ -215,7 +212,6 @@ test('what was deleted without an answer goes by itself, and its question with i
 });
 
 test('order forms and people that are saved or deleted without an answer are there once, or gone', async ({ page }) => {
-  test.slow();
   await signIn(page, 'Ada Quinn', '/user/administrator/manageprocess/orderforms');
   await page.getByRole('button', { name: 'Create new form' }).click();
   await page.locator('#formName').getByRole('textbox').fill('Elbow scans');
@@ -246,7 +242,6 @@ test('order forms and people that are saved or deleted without an answer are the
 });
 
 test('what is corrected after a lost answer is not created a second time', async ({ page }) => {
-  test.slow();
   await signIn(page, 'Ada Quinn');
   const arrived = (name: string) => told(page, `This has arrived already as you first sent it: ${name}.`);
 
@@ -320,7 +315,6 @@ test('a command that is never answered ends, keeps what was typed, and is carrie
 });
 
 test('notes and reminders that were saved without an answer are there once', async ({ page }) => {
-  test.slow();
   await signIn(page, 'Olga Reed');
   await page.locator('app-preorder-form-list-view vx-table-row').filter({ hasText: 'Noah Hill' }).click();
   await page.locator('#notes-section').click();

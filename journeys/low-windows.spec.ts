@@ -15,7 +15,6 @@ const lists = [
 
 for (const [name, least, area, pages] of lists) {
   test(`${name} can read lists at 400 % and on a phone on its side`, async ({ page }) => {
-    test.slow();
     await signIn(page, name);
     for (const [width, height] of [
       [320, 256],

@@ -66,7 +66,6 @@ async function isSeenChosen(page: Page, element: ElementHandle<Element>): Promis
 
 for (const [name, area, pages] of people) {
   test(`${name} can use the main pages by keyboard alone, and with forced colours`, async ({ page }) => {
-    test.slow();
     await signIn(page, name);
     for (const address of pages) {
       await page.emulateMedia({ forcedColors: 'none' });

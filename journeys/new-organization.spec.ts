@@ -18,7 +18,6 @@ async function chooseDay(page: Page): Promise<void> {
 }
 
 test('a new organization goes to work', async ({ open }) => {
-  test.slow();
   const sam = await open();
   await signIn(sam, 'Sam Holt');
   await sam.getByRole('button', { name: 'Eastgate' }).click();

@@ -16,7 +16,6 @@ async function comeBack(page: Page): Promise<void> {
 }
 
 test('a topic that was switched off sends no e-mail, and still rings the bell', async ({ page, join }) => {
-  test.slow();
   await signIn(page, 'Rita Song');
   const bell = page.locator('#notifications-list');
   await expect(bell).toHaveAttribute('badge', '1');
@@ -109,7 +108,6 @@ test.describe('the background worker', () => {
   test.use({ serviceWorkers: 'allow', permissions: ['notifications'] });
 
   test('holds no connection for messages to a page that was left', async ({ page }) => {
-    test.slow();
     await signIn(page, 'Rita Song');
     await page.waitForFunction(() => navigator.serviceWorker.controller, undefined, { timeout: 60_000 });
     // Firefox keeps what a worker has fetched open, and after six reloads nothing reached the page any more.

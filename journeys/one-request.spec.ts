@@ -67,8 +67,6 @@ async function accept(page: Page, id: string): Promise<void> {
   await page.getByRole('tab', { name: 'Dashboard' }).click();
 }
 
-test.slow();
-
 test('a request is offered, accepted and worked off, and everybody sees each step', async ({ join }) => {
   const [rita, hugo, ada] = await Promise.all([join('Rita Song'), join('Hugo Marsh'), join('Ada Quinn')]);
   await hugo.getByRole('tab', { name: 'Requests' }).click();

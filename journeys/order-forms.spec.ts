@@ -33,7 +33,6 @@ async function pickPerson(page: Page, field: string, address: string): Promise<v
 
 test('an administrator designs a form, and a requester orders with it', async ({ page }) => {
   // Three people, one after the other.
-  test.slow();
   await openPage(page);
   await page.getByRole('tab', { name: 'Manage Procedures' }).click();
   await page.getByRole('button', { name: 'Imaging', exact: true }).click();

@@ -2,7 +2,6 @@ import { expect, loseAnswer, test } from './fixtures.ts';
 
 const address = 'Elbe Day Hospital, 4 Hafenweg, 20457 Hamburg, Germany';
 
-test.slow();
 test.use({ timezoneId: 'UTC' });
 
 test('an order gets through with everything in its way, and everybody reads the same', async ({ join }) => {

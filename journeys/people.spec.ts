@@ -84,7 +84,8 @@ test('another search or order begins at the top of a long list, and people of th
   await manageUsers(page);
   const rows = page.locator(userRows);
   const scrollDown = async (): Promise<void> => {
-    await rows.last().scrollIntoViewIfNeeded();
+    // A row that is drawn anew cannot be scrolled to.
+    await expect(() => rows.last().scrollIntoViewIfNeeded()).toPass();
     await expect(rows.first()).not.toBeInViewport();
   };
   await expect(rows).toHaveCount(20);
@@ -117,10 +118,7 @@ test('another search or order begins at the top of a long list, and people of th
   await expect(page.getByRole('dialog', { name: 'Delete' })).toContainText('alma.two@example.org');
 });
 
-test('somebody is invited, enrols, and is offered the work that the procedures ask for', async ({
-  page,
-  open,
-}) => {
+test('somebody is invited, enrols, and is offered the work that the procedures ask for', async ({ page, open }) => {
   await manageUsers(page, 'Health Specialist');
   const nina = await invite(page, 'Nina Vale', 'Health Specialist', open);
   await nina.waitForURL('**/healthspecialist/dashboard');

@@ -20,7 +20,10 @@ async function chooseStatus(page: Page, status: string): Promise<void> {
   await page.locator('#status').getByRole('option', { name: status }).click();
 }
 
-test('a customer picks a slot, and the administrator confirms it, tells the customer and closes it', async ({ open, page }) => {
+test('a customer picks a slot, and the administrator confirms it, tells the customer and closes it', async ({
+  open,
+  page,
+}) => {
   await signIn(page, 'Olga Reed');
   await expect(row(page, 'Noah Hill')).toContainText('Created');
 
@@ -168,7 +171,9 @@ test('the appointment page asks for a number, refuses bad days and keeps the cho
   await expect(page.getByText('An error occurred, please try again later')).toBeVisible();
 });
 
-test('a phone on its side is to be turned, and a laptop is not, however large it shows everything', async ({ open }) => {
+test('a phone on its side is to be turned, and a laptop is not, however large it shows everything', async ({
+  open,
+}) => {
   for (const isMobile of [true, false]) {
     const viewport = { width: 844, height: 390 };
     const page = await open({ viewport, isMobile, hasTouch: isMobile });
@@ -272,7 +277,10 @@ test('the list is filtered, survives a failed poll, and gives up pre-orders that
   await expect(page.getByText(/\d results?$/)).toBeHidden();
 });
 
-test('the details of a pre-order tell what its customer does, also when it leaves the list by that', async ({ open, page }) => {
+test('the details of a pre-order tell what its customer does, also when it leaves the list by that', async ({
+  open,
+  page,
+}) => {
   await signIn(page, 'Olga Reed');
   await page.locator('#preorderStatus').click();
   await page.getByRole('option', { name: 'Created' }).click();

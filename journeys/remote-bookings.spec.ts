@@ -62,7 +62,6 @@ async function fillContacts(page: Page): Promise<void> {
 const isBooking = (request: Request) => request.url().endsWith('/createcase');
 
 test('a requester books two slots, one of them over midnight, and cancels one', async ({ page }) => {
-  test.slow();
   await openForm(page);
   await chooseService(page, 'Routine Remote Scanning');
   await chooseEquipment(page);

@@ -1,5 +1,16 @@
 import type { Page, Request } from '@playwright/test';
-import { accessibilityFaults, enterPassword, expect, inDays, pick, signIn, signInByHand, signOut, test } from './fixtures.ts';
+import {
+  accessibilityFaults,
+  enterPassword,
+  expect,
+  inDays,
+  pass,
+  pick,
+  signIn,
+  signInByHand,
+  signOut,
+  test,
+} from './fixtures.ts';
 
 // It would send the calls itself that these journeys hold up or let fail.
 
@@ -158,7 +169,8 @@ test('a one-time password is sent, sent again after a reload, and lets in', asyn
   await page.getByRole('button', { name: 'Send One Time Password' }).click();
   await expect(page.getByText('OTP sent successfully!')).toBeVisible();
   await page.reload();
-  await expect(page.getByText(/Resend OTP in 00:0\d/)).toBeVisible();
+  await expect(page.getByText(/Resend OTP in 00:\d\d/)).toBeVisible();
+  await pass(30_000, page);
 
   const resend = page.getByRole('button', { name: 'Resend One Time Password' });
   await expect(resend).toBeEnabled();

@@ -7,8 +7,9 @@ const minute = 60_000;
 const store = '/servicemanagement/api/serviceRequest/healthspecialist';
 const told = (page: Page, text: string | RegExp) => page.locator('vx-notification-item').getByText(text).first();
 
-test('two days on a phone: the specialist, the administrator and the store agree after every step', async ({ open }) => {
-  test.slow();
+test('two days on a phone: the specialist, the administrator and the store agree after every step', async ({
+  open,
+}) => {
   // A zone in which the next hours belong to today, and where today is the day of the seeds.
   const timezoneId = start.getUTCHours() < 12 ? 'Etc/GMT-1' : 'Etc/GMT+6';
   const hana = await open({
@@ -99,10 +100,10 @@ test('two days on a phone: the specialist, the administrator and the store agree
   await agree(1014, 'On the way', 'OnTheWay');
   await switchAutoArrival(true);
   await agree(1014, 'Arrived');
-  // The sign-in runs out right before a step, and not before one of the calls that the page makes by itself.
+  // The sign-in runs out right before a step.
   await hana.clock.fastForward('10:00');
   await openSteps(1015);
-  await expire(hana);
+  await expire(hana, 'PUT');
   await take('Started');
   await pick(hana, 'Hana Berg');
   await expect(told(hana, 'Your last step was not saved')).toBeVisible();

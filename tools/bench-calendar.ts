@@ -1,7 +1,7 @@
 // Shows twenty specialists with a fortnight of requests in the master calendar, and prints how soon another day or week
 // stands after its answer, and how the grid scrolls.
 import type { Page } from '@playwright/test';
-import { signIn } from '../journeys/fixtures.ts';
+import { signInByHand } from '../journeys/fixtures.ts';
 import type { AvailabilityDates } from '../src/core/records/availability.ts';
 import type { UserRecord } from '../src/core/records/users.ts';
 import { median } from './bench-measures.ts';
@@ -104,7 +104,7 @@ function scroll(page: Page): Promise<number> {
 
 export async function benchCalendar(page: Page): Promise<void> {
   await fillCalendar(page);
-  await signIn(page, 'Ada Quinn');
+  await signInByHand(page, 'Ada Quinn');
   await addSpecialists(page);
   const days = page.locator('app-calendar .days button');
   const report = async (what: string, cells: readonly number[]): Promise<void> => {

@@ -1,7 +1,7 @@
 // Opens the home of each role on a phone's processor and line, first with an empty cache, then once more from the
 // service worker's, and prints what that costs until the first row shows.
 import type { Browser, CDPSession, Page } from '@playwright/test';
-import { signIn } from '../journeys/fixtures.ts';
+import { signInByHand } from '../journeys/fixtures.ts';
 import { aims, emptyCache, type Home, homes, openHome, type Opening } from '../journeys/homes.ts';
 import { benchApplication } from './bench-application.ts';
 
@@ -36,7 +36,7 @@ async function best(open: () => Promise<Opening>): Promise<Opening> {
 const seconds = (milliseconds: number): string => `${(milliseconds / 1000).toFixed(1)} s`;
 
 async function first(page: Page, home: Home): Promise<void> {
-  await signIn(page, home.person);
+  await signInByHand(page, home.person);
   await page.close();
   const prepare = async (session: CDPSession): Promise<void> => {
     await emptyCache(session);
@@ -50,7 +50,7 @@ async function first(page: Page, home: Home): Promise<void> {
 }
 
 async function second(page: Page, home: Home): Promise<void> {
-  await signIn(page, home.person);
+  await signInByHand(page, home.person);
   const list = await page.request.get('/ngsw.json');
   const { assetGroups } = (await list.json()) as { assetGroups: { name: string; urls: string[] }[] };
   const program = assetGroups.find(({ name }) => name === 'app')!.urls;

@@ -1,6 +1,6 @@
 // Loads a thousand service requests, and prints how the list scrolls, what a poll redraws and how soon a request opens.
 import type { Page } from '@playwright/test';
-import { signIn } from '../journeys/fixtures.ts';
+import { signInByHand } from '../journeys/fixtures.ts';
 import type { ServiceRequestListResult } from '../src/core/records/service-requests.ts';
 import { describeTimes, median, scrollTable, timeClick } from './bench-measures.ts';
 
@@ -61,7 +61,7 @@ async function pollOnce(page: Page): Promise<string[]> {
 
 export async function benchLists(page: Page): Promise<void> {
   await fillList(page);
-  await signIn(page, 'Ada Quinn');
+  await signInByHand(page, 'Ada Quinn');
   await page.locator(`#request-${count - 1}`).waitFor({ state: 'attached' });
   const ours = await scrollTable(page, '#serviceRequestTable');
   const plain = await scrollTable(page, await addPlainTable(page));

@@ -1,6 +1,6 @@
 // Loads two thousand rows of the widest report, and prints how it scrolls and how long it takes to tick them all.
 import type { Page } from '@playwright/test';
-import { signIn } from '../journeys/fixtures.ts';
+import { signInByHand } from '../journeys/fixtures.ts';
 import type { ServiceRequestReportRow } from '../src/core/records/service-requests.ts';
 import { describeTimes, scrollTable, timeClick } from './bench-measures.ts';
 
@@ -12,7 +12,7 @@ export async function benchReports(page: Page): Promise<void> {
     const rows = Array.from({ length: count }, (_, place) => ({ ...data[place % data.length]!, id: `row-${place}` }));
     await route.fulfill({ json: { data: rows } });
   });
-  await signIn(page, 'Ada Quinn');
+  await signInByHand(page, 'Ada Quinn');
   await page.goto('/user/administrator/reports/servicerequestreport');
   await page.locator('app-report-table vx-table-row').nth(count).waitFor({ state: 'attached' });
   const ticks: number[] = [];

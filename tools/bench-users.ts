@@ -1,6 +1,6 @@
 // Pages through two thousand users, and prints the frames while the list grows and scrolls and while somebody searches.
 import type { Page } from '@playwright/test';
-import { signIn } from '../journeys/fixtures.ts';
+import { signInByHand } from '../journeys/fixtures.ts';
 import type { UserRecord } from '../src/core/records/users.ts';
 import { describeTimes } from './bench-measures.ts';
 
@@ -61,7 +61,7 @@ async function type(page: Page): Promise<number[]> {
 
 export async function benchUsers(page: Page): Promise<void> {
   await fillList(page);
-  await signIn(page, 'Ada Quinn');
+  await signInByHand(page, 'Ada Quinn');
   await page.goto('/user/administrator/manageprocess/manageusers');
   await page.locator('#userTable').waitFor();
   console.log(`${count} users, frames while the list grows and scrolls: ${describeTimes(await scroll(page))}`);

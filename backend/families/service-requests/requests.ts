@@ -93,12 +93,9 @@ export function requireInsider({ store, caller }: Call, request: StoredRequest):
   if (!maySee(store, caller, request)) throw new Failure(403, 'You may not see this service request');
 }
 
-/** One minute of waiting time in milliseconds. Tests shorten it by a setting. */
-const waitingMinute = Number(process.env['ESCALATION_MINUTE'] ?? 60) * 1000;
-
 function waitOf({ waitingTime }: EscalationLevel): number {
   const [hours = 0, minutes = 0] = waitingTime.split(':').map(Number);
-  return (hours * 60 + minutes) * waitingMinute;
+  return (hours * 60 + minutes) * 60_000;
 }
 
 /**

@@ -1,19 +1,16 @@
 import { randomInt } from 'node:crypto';
 import type { OtpStatus, OtpVerification } from '../../../src/core/records/users.ts';
 import { oneTimePasswordToken, requireOwn } from '../../access.ts';
-import { type Call, type Endpoint, Failure, type OneTimePasswordRules } from '../../endpoint.ts';
+import { type Call, type Endpoint, Failure } from '../../endpoint.ts';
 import { deliver } from '../../outside/mailbox.ts';
 import type { Store } from '../../store.ts';
 import { usersOf } from './people.ts';
 
-/** Settings shorten the waiting times of tests. */
-export function oneTimePasswordRules(settings: Readonly<Record<string, string | undefined>>): OneTimePasswordRules {
-  return {
-    noOfMaxRetryAttempts: 3,
-    resendWaitingLimitInSeconds: Number(settings['OTP_WAIT'] ?? 30),
-    otpValidityInSeconds: Number(settings['OTP_VALIDITY'] ?? 300),
-  };
-}
+const rules: Omit<OtpStatus, 'otpInfo'> = {
+  noOfMaxRetryAttempts: 3,
+  resendWaitingLimitInSeconds: 30,
+  otpValidityInSeconds: 300,
+};
 
 /** After this many wrong attempts a password is void, because six digits could be guessed. */
 const mostTries = 5;
@@ -28,9 +25,9 @@ interface Sent {
 /** Kept only in memory, because passwords are valid for a few minutes. */
 const passwords = new WeakMap<Store, Map<string, Sent>>();
 
-function sentTo({ store, caller, services }: Call): Sent | undefined {
+function sentTo({ store, caller }: Call): Sent | undefined {
   const sent = passwords.get(store)?.get(caller.id);
-  const validity = services.oneTimePasswords.otpValidityInSeconds * 1000;
+  const validity = rules.otpValidityInSeconds * 1000;
   return sent && Date.now() < sent.at + validity ? sent : undefined;
 }
 
@@ -40,12 +37,12 @@ function status(call: Call): { data: OtpStatus } {
     noOfRetryAttempts: sent.resends,
     previousOtpInitiatedTime: new Date(sent.at).toISOString(),
   };
-  return { data: { ...call.services.oneTimePasswords, ...(otpInfo ? { otpInfo } : {}) } };
+  return { data: { ...rules, ...(otpInfo ? { otpInfo } : {}) } };
 }
 
 function send(call: Call): { data: OtpStatus } {
-  const { store, caller, query, services } = call;
-  const { noOfMaxRetryAttempts, resendWaitingLimitInSeconds, otpValidityInSeconds } = services.oneTimePasswords;
+  const { store, caller, query } = call;
+  const { noOfMaxRetryAttempts, resendWaitingLimitInSeconds, otpValidityInSeconds } = rules;
   const user = usersOf(store).get(caller.organization, caller.id);
   const byEmail = query.get('notifythroughemail') === 'true';
   const bySms = query.get('notifythroughsms') === 'true';
