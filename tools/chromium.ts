@@ -2,7 +2,15 @@ import { spawnSync } from 'node:child_process';
 import { accessSync, constants } from 'node:fs';
 import { delimiter, join } from 'node:path';
 
-const names = ['chromium', 'chromium-browser', 'google-chrome-stable', 'google-chrome', 'chrome'];
+// The first one has no window of its own to draw, and takes half the time.
+const names = [
+  'chromium-headless-shell',
+  'chromium',
+  'chromium-browser',
+  'google-chrome-stable',
+  'google-chrome',
+  'chrome',
+];
 
 function find(): string | undefined {
   const given = process.env['CHROME_BIN'];
@@ -29,7 +37,7 @@ export function chromium(): string {
     console.log('Installing Chromium …');
     const options = { stdio: 'ignore', env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' } } as const;
     spawnSync('apt-get', ['update'], options);
-    spawnSync('apt-get', ['install', '--yes', '--no-install-recommends', 'chromium'], options);
+    spawnSync('apt-get', ['install', '--yes', '--no-install-recommends', 'chromium-headless-shell'], options);
     const installed = find();
     if (installed) return installed;
   }
