@@ -90,7 +90,10 @@ export class LoginNavigationService {
     return data;
   }
 
-  /** Stores the signed-in user and returns the next step. */
+  /**
+   * Stores the signed-in user and returns the next step. Only a user who owes nothing is stored with a status: it opens the
+   * pages of the organization.
+   */
   async finish(
     user: LoggedInUser,
     organization: VendorOrganizationRecord | undefined,
@@ -99,8 +102,9 @@ export class LoginNavigationService {
   ): Promise<Step> {
     const onboardingStatus = isProfileOwed(user, organization) ? UserStatus.Pending : status.invitedStatus;
     const current = { ...user, onboardingStatus };
-    await this.stored.set('loggedInUserObj', current);
-    return this.nextStep({ user: current, organization, status, askedFor });
+    const step = await this.nextStep({ user: current, organization, status, askedFor });
+    await this.stored.set('loggedInUserObj', step.do === 'open' ? current : { ...user, onboardingStatus: undefined });
+    return step;
   }
 
   /** Leads to the identity provider's stronger sign-in. */
