@@ -25,6 +25,9 @@ export class FirebasePushClient implements PushClient {
     if (!worker) throw new Error('Push messages need the background worker.');
     if ((await Notification.requestPermission()) !== 'granted') throw new Error('The user wants no notifications.');
     const { projectId, appId, vapidKey } = this.settings;
+    // The former person may not have signed out. With the old subscription, this browser would go on to receive the
+    // messages of both.
+    await this.deleteToken(worker);
     const subscription = await worker.pushManager.subscribe({ userVisibleOnly: true, applicationServerKey: vapidKey });
     // Registers this browser with the provider under an id that we choose, and receives the permission for further
     // calls.
