@@ -138,6 +138,11 @@ test('a new name and number of a requester reach everybody, and stay when the re
   const edited = await ask<ServiceRequest>('Ada Quinn', 'PATCH', `servicerequest/${loaded.id}/${rita}`, notes);
   assert.deepEqual([edited.status, edited.data.requesterDetails!.lastName], [200, 'Lindqvist']);
 
-  assert.equal((await callAs('Ada Quinn', 'DELETE', own)).status, 200);
-  assert.deepEqual(await told(), expected);
+  for (let time = 0; time < 2; time++) {
+    assert.equal((await callAs('Ada Quinn', 'DELETE', own)).status, 200);
+    assert.deepEqual(await told(), expected);
+    const invitation = { id: rita, firstName: 'Rita', lastName: 'Lindqvist', vendorName: 'Northfield' };
+    assert.equal((await callAs('Ada Quinn', 'POST', '/user/api/Requester', invitation)).status, 200);
+    assert.deepEqual(await told(), expected, 'invited again, without a number yet');
+  }
 });

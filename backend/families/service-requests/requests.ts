@@ -32,9 +32,20 @@ export function contactOf(requester: StoredUser): NonNullable<StoredRequest['req
   return { firstName, lastName, countryCode, contactNumber, address };
 }
 
-/** The request as it is now, with the present name and number of its requester. Somebody who has left keeps the last. */
+/**
+ * The request as it is now, with the present name and number of its requester. Somebody who has left keeps the last, also
+ * after a new invitation, whose record has no number yet.
+ */
 function current(request: StoredRequest, requester: StoredUser | undefined, now: number): StoredRequest {
-  return escalated(requester ? { ...request, requesterDetails: contactOf(requester) } : request, now);
+  if (!requester) return escalated(request, now);
+  const present = contactOf(requester);
+  const { countryCode, contactNumber, address } = request.requesterDetails ?? present;
+  const requesterDetails = {
+    ...present,
+    ...(present.contactNumber ? {} : { countryCode, contactNumber }),
+    address: present.address ?? address,
+  };
+  return escalated({ ...request, requesterDetails }, now);
 }
 
 /** The requests of an organization as they are now. */
