@@ -206,13 +206,19 @@ test('whoever signs in over the sign-in of another person gets nothing of it', a
   await expect(page).toHaveURL('/two-factor-authentication');
 });
 
-test('an invitation that is followed over the sign-in of a colleague says so, and leads out', async ({ page }) => {
+test('an invitation that is followed over the sign-in of a colleague says so, leads out, and still counts', async ({
+  page,
+}) => {
   await signIn(page, 'Ada Quinn');
-  await page.goto('/login?vendor=Northfield');
+  await page.goto('/login?vendor=Southbank');
   await expect(page).toHaveURL('/user/administrator/serviceRequest/list');
   await expect(page.getByText('You are signed in as Ada Quinn')).toBeVisible();
   await page.getByRole('button', { name: 'Logout' }).click();
-  await expect(login(page)).toBeVisible();
+  await login(page).click();
+  // He works for another organization already.
+  await pick(page, 'Piet Vos');
+  await expect(page).toHaveURL('/enroll');
+  await expect(page.locator('#organization')).toHaveText('Southbank Care');
 });
 
 test('a password that the chosen organization asks for cannot be gone around', async ({ page }) => {

@@ -62,7 +62,8 @@ export class LoginPageComponent {
   }
 
   protected login(): void {
-    this.auth.login({ appState: { vendorId: this.invitingVendor() } }).catch((error: unknown) => {
+    const vendorId = this.invitingVendor() ?? this.stored.tab.get('vendorId') ?? undefined;
+    this.auth.login({ appState: { vendorId } }).catch((error: unknown) => {
       this.missing.handle({ url: '/login', error });
       throw error;
     });
@@ -84,7 +85,7 @@ export class LoginPageComponent {
       // Replace the features of a former user: the phone app is not loaded anew between sign-ins.
       this.features.featureFlags = organizations[0]?.features;
       await this.navigation.roleBasedNavigation(user, organizations);
-      if (vendorId) this.tellWhoIsSignedIn(user);
+      if (vendorId) this.tellWhoIsSignedIn(user, vendorId);
     } catch (error) {
       this.navigation.tellFailure(error);
     }
@@ -99,7 +100,7 @@ export class LoginPageComponent {
    * An invitation names no person. Followed on a shared device it opens the pages of a colleague, and the invited person
    * would work in that name. An enrolment shows itself whose it is.
    */
-  private tellWhoIsSignedIn({ firstName, lastName }: LoggedInUser): void {
+  private tellWhoIsSignedIn({ firstName, lastName }: LoggedInUser, vendorId: string): void {
     if (!this.router.url.startsWith('/user/')) return;
     const notice: NoticeItem = {
       label: `You are signed in as ${firstName} ${lastName}`,
@@ -109,11 +110,17 @@ export class LoginPageComponent {
         label: 'Logout',
         run: () => {
           this.notices.clearNotificationItem(notice);
-          void this.navigation.leave();
+          void this.leaveForInvited(vendorId);
         },
       },
     };
     this.notices.showCustomNotification(notice);
+  }
+
+  /** The invited person signs in next, at a page whose address no longer tells of the invitation. */
+  private async leaveForInvited(vendorId: string): Promise<void> {
+    await this.navigation.leave();
+    if (!this.stored.user()) this.stored.chooseVendor(vendorId);
   }
 
   /**
