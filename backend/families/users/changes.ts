@@ -147,7 +147,7 @@ export function changed(
 
 /**
  * Applies the enrolment. Accepted terms stay accepted. They make an invited user active, with the organization's
- * notification settings for the role.
+ * notification settings for the role. Those who work for another organization, too, keep what they have chosen there.
  */
 export function enrolled(store: Store, user: StoredUser, body: unknown): StoredUser {
   const sent = membersOf<UserRecord>(body);
@@ -158,10 +158,10 @@ export function enrolled(store: Store, user: StoredUser, body: unknown): StoredU
   const defaults = organizationsOf(store)
     .get('', user.vendorName)
     ?.organizationSettings.find(({ role }) => role === user.role);
-  const settings = notificationSettingsOf(store);
-  if (defaults && !settings.get('', user.id)) {
-    settings.put('', user.id, { id: user.id, role: user.role, settings: defaults.settings });
-  }
+  const all = notificationSettingsOf(store);
+  const own = all.get('', user.id)?.settings ?? [];
+  const missing = defaults?.settings.filter(({ title }) => !own.some((each) => each.title === title)) ?? [];
+  if (missing.length) all.put('', user.id, { id: user.id, role: user.role, settings: [...own, ...missing] });
   return {
     ...user,
     isDataPrivacyTermsAccepted,

@@ -5,6 +5,7 @@ import { type Call, type Endpoint, Failure } from '../../endpoint.ts';
 import { found, listIn, numberIn, pageOf, type SortKey } from '../../lists.ts';
 import { patched } from '../../patch.ts';
 import { removeWeeks } from '../availability/weeks.ts';
+import { notificationSettingsOf } from '../notifications/notify.ts';
 import { removeUserFromForms } from '../order-forms/forms.ts';
 import { removeUserFromPreorderForms } from '../pre-orders/pre-orders.ts';
 import { ability, isWithin, proceduresOf } from '../procedures/tree.ts';
@@ -120,6 +121,8 @@ function remove(call: Call): void {
     tellOfLeaving(call, user);
     keepContact(store, user);
     usersOf(store).remove(caller.organization, user.id);
+    // Whoever comes back, perhaps in another role, starts with the settings of that role.
+    if (!usersOf(store).everywhere(user.id).length) notificationSettingsOf(store).remove('', user.id);
     audit(call, 'User deleted', user.id);
   });
 }

@@ -2,7 +2,10 @@ import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { UserRecord } from '../../../src/core/records/users.ts';
 import { type CallOptions, testBackend } from '../../testing.ts';
+import { notificationSettingsOf } from '../notifications/notify.ts';
+import { topicSetting } from '../notifications/topics.ts';
 import { requestsOf } from '../service-requests/requests.ts';
+import { organizationsOf } from './people.ts';
 
 type Users = { data: UserRecord[]; token?: string };
 const ids = (body: unknown): string[] => (body as Users).data.map(({ id }) => id);
@@ -64,6 +67,26 @@ test('an invitation becomes an enrolled user', async () => {
   assert.deepEqual([enrolled.role, enrolled.invitedStatus, enrolled.contactNumber], ['Requester', 'Active', '12345']);
   const settings = (await callAs(kim, 'GET', `/notification/api/notificationsettings/${kim}`)).body;
   assert.match(JSON.stringify(settings), /Monthly summary/);
+});
+
+test('who comes back in another role starts with the notification settings of that role', async () => {
+  const { callAs, store } = testBackend();
+  const hana = 'hana.berg@example.org';
+  const settings = () => notificationSettingsOf(store).get('', hana);
+  const off = topicSetting('Appointment reminder', { email: false });
+  await callAs(hana, 'PUT', `/notification/api/notificationsettings/${hana}`, { settings: [off] });
+  assert.deepEqual(settings()?.settings, [off]);
+
+  await callAs('Ada Quinn', 'DELETE', `/user/api/HealthSpecialist/${hana}`);
+  const invitation = { id: hana, firstName: 'Hana', lastName: 'Berg', vendorName: 'Northfield' };
+  await callAs('Ada Quinn', 'POST', '/user/api/Requester', invitation);
+  await callAs(hana, 'PUT', `/user/api/Requester/${hana}`, {
+    invitedStatus: 'Active',
+    isDataPrivacyTermsAccepted: true,
+  });
+  const { organizationSettings } = organizationsOf(store).get('', 'Northfield')!;
+  const { settings: ofRole } = organizationSettings.find(({ role }) => role === 'Requester')!;
+  assert.deepEqual(settings(), { id: hana, role: 'Requester', settings: ofRole });
 });
 
 test('people change only what is theirs to change', async () => {
