@@ -1,3 +1,4 @@
+import type { Span } from '../core/records/stored-week';
 import { readDate, readInstant } from '../core/time/texts';
 
 /** The dates that calendars choose and show, in this device's time zone. A single day has no `endDate`. */
@@ -15,6 +16,11 @@ export function midnight(day: Temporal.PlainDate): Date {
 export function dayOf(moment: Date | number): Temporal.PlainDate {
   const instant = Temporal.Instant.fromEpochMilliseconds(Number(moment));
   return instant.toZonedDateTimeISO(Temporal.Now.timeZoneId()).toPlainDate();
+}
+
+/** The day on which something ends, in this device's time zone. What ends at midnight is none of the next day. */
+export function lastDayOf({ from, to }: Span): Temporal.PlainDate {
+  return dayOf(Math.max(from, to - 1));
 }
 
 /** The day in a text. If the text has a time zone, it is the day in this device's zone at that moment. */

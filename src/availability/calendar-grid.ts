@@ -30,6 +30,9 @@ interface DayMarks {
   isOccupied: boolean;
 }
 
+/** In the two written forms of a moment that slots have here. */
+const midnight = / (12:00:00 AM|00:00:00 GMT)/;
+
 /** How the days of a specialist are marked. A slot over more than two days marks its first and its last one alone. */
 export function dayMarks(dates: Partial<AvailabilityDates> | null | undefined): (day: Temporal.PlainDate) => DayMarks {
   const ends = (slots?: AvailabilityDates['availableDates'] | null) =>
@@ -42,7 +45,8 @@ export function dayMarks(dates: Partial<AvailabilityDates> | null | undefined): 
   const unavailable = ends(dates?.unAvailableDates);
   const occupied = (dates?.occupiedDates ?? []).map((slot) => [
     dayIn(slot.startDateWithTime),
-    dayIn(slot.endDateWithTime),
+    // What ends at midnight is none of the next day.
+    dayIn(slot.endDateWithTime)?.subtract({ days: midnight.test(slot.endDateWithTime) ? 1 : 0 }),
   ]);
   return (day) => {
     const text = String(day);

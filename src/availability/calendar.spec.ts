@@ -157,7 +157,10 @@ describe('the calendar', () => {
         [new Date(2026, 2, 4).toISOString(), new Date(2026, 2, 4, 23, 59).toISOString()],
         [local(9), local(9)],
       ),
-      occupiedDates: texts([local(5), local(7)]),
+      occupiedDates: texts(
+        [local(5), new Date(2026, 2, 8).toString()],
+        ['3/11/2026, 10:00:00 PM', '3/12/2026, 12:00:00 AM'],
+      ),
     });
     await settle();
     const marked = all('.days button')
@@ -172,6 +175,7 @@ describe('the calendar', () => {
       '6 Appointments Scheduled',
       '7 Appointments Scheduled',
       '9 Partially Available',
+      '11 Appointments Scheduled',
     ]);
   });
 

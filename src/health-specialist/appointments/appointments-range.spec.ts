@@ -5,6 +5,7 @@ const request = (id: string, startDate?: string, endDate?: string) => ({ id, sta
 const requests = [
   request('no date'),
   request('late', '2026-10-24T23:30:00Z'),
+  request('until midnight', '2026-10-26T20:00:00Z', '2026-10-26T23:00:00Z'),
   request('Monday to Wednesday', '2026-10-26T09:00:00Z', '2026-10-28T10:00:00Z'),
   request('longer than the week', '2026-10-23T09:00:00Z', '2026-11-02T10:00:00'),
   request('Saturday night', '2026-10-31T22:30:00Z', '2026-11-01T04:00:00Z'),
@@ -14,7 +15,12 @@ const requests = [
 it.each([
   ['a day', '2026-10-27', '', ['Monday to Wednesday', 'longer than the week']],
   ['the day that a moment has here', '2026-10-25', '', ['late', 'longer than the week']],
-  ['a week', '2026-10-25', '2026-10-31', ['no date', 'late', 'Monday to Wednesday', 'Saturday night']],
+  [
+    'a week',
+    '2026-10-25',
+    '2026-10-31',
+    ['no date', 'late', 'until midnight', 'Monday to Wednesday', 'Saturday night'],
+  ],
   ['a month', '2026-10-01', '2026-10-31', requests.map(({ id }) => id)],
 ])('lists the requests of %s', (_, first, last, expected) => {
   const zone = vi.spyOn(Temporal.Now, 'timeZoneId').mockReturnValue('Europe/Berlin');

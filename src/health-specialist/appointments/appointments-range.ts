@@ -1,4 +1,4 @@
-import { type CalendarDateRange, dayOf, midnight } from '../../availability/calendar-date-range';
+import { type CalendarDateRange, dayOf, lastDayOf, midnight } from '../../availability/calendar-date-range';
 import { buildMonth } from '../../availability/calendar-grid';
 import { appointmentOf } from '../../core/records/appointment-span';
 import type { ServiceRequest } from '../../core/records/service-requests';
@@ -23,7 +23,7 @@ export function requestsWithin(
   const last = endDate && dayOf(endDate);
   return requests.filter((request) => {
     const span = appointmentOf(request);
-    const [start, end] = span ? [dayOf(span.from), dayOf(span.to)] : [today, today];
+    const [start, end] = span ? [dayOf(span.from), lastDayOf(span)] : [today, today];
     if (!last) return compare(start, first) <= 0 && compare(first, end) <= 0;
     return [start, end].some((day) => compare(first, day) <= 0 && compare(day, last) <= 0);
   });
