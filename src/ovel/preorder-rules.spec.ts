@@ -123,6 +123,20 @@ describe('the rules of a pre-order', () => {
       { appointmentDate: '03/07/2026' },
       { appointmentDateElement: 'Select a different date for availability and confirmation.' },
     ],
+    [
+      'an agreed day that the program no longer has',
+      'Submitted',
+      { status: 'Confirmed', startTime: '10:00 AM' },
+      {},
+      { appointmentDate: '2026/03/09' },
+    ],
+    [
+      'another such day',
+      'Submitted',
+      { appointmentDate: '03/10/2026' },
+      { appointmentDateElement: 'Select a different date for availability and confirmation.' },
+      { appointmentDate: '2026/03/09' },
+    ],
     ['half a time', 'Created', { startTime: '10::AM' }, { startTimeElement: 'Please provide start time input.' }],
     [
       'a cancellation without a reason',

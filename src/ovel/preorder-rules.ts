@@ -199,7 +199,9 @@ export function preorderFaults(
   const isAgreed = edit.status === 'Confirmed' || edit.status === 'Submitted';
   if (isAgreed && (edit.status !== before.status || isMoved(edit, loaded))) {
     const { appointmentDate, startTime } = edit;
-    const { date, time } = appointmentFaults(appointmentDate, startTime, loaded.preOrderForm?.availability, now);
+    const { availability } = loaded.preOrderForm ?? {};
+    const isDayAgreed = before.status !== 'Created' && appointmentDate === before.appointmentDate;
+    const { date, time } = appointmentFaults(appointmentDate, startTime, availability, now, isDayAgreed);
     if (date) faults.set(preorderFieldIds.appointmentDate, date);
     if (time) faults.set(preorderFieldIds.startTime, time);
   }

@@ -42,12 +42,16 @@ interface AppointmentFaults {
   time?: string;
 }
 
-/** What is wrong with an agreed appointment. An unusable date is told alone: the time depends on it. */
+/**
+ * What is wrong with an agreed appointment. An unusable date is told alone: the time depends on it. The day of an
+ * appointment that stood before may stay when the program has other days now.
+ */
 export function appointmentFaults(
   dateText: string,
   timeText: string,
   availability: PreorderAvailability | undefined,
   now: Temporal.PlainDateTime,
+  isDayAgreed = false,
 ): AppointmentFaults {
   const [date, time] = [readDate(dateText), readTime(timeText)];
   const isPast = date && time && Temporal.PlainDateTime.compare(date.toPlainDateTime(time), now) < 0;
@@ -58,7 +62,7 @@ export function appointmentFaults(
     return { date: OvelPreorderConstants.PreOrderRequestErrorMessages.APPOINTMENT_DATE_REQUIRED, ...timeFault };
   }
   if (Temporal.PlainDate.compare(date, now.toPlainDate()) < 0) return { date: 'Only future dates are allowed' };
-  if (!isOffered(date, availability?.days)) {
+  if (!isDayAgreed && !isOffered(date, availability?.days)) {
     return { date: 'Select a different date for availability and confirmation.' };
   }
   return timeFault || {};

@@ -114,7 +114,8 @@ function moved(before: StoredPreorder, after: StoredPreorder, by: string): Store
   const to = after.status.currentStatus;
   const isMoved = before.appointmentDate !== after.appointmentDate || before.startTime !== after.startTime;
   if (to === 'Confirmed' ? isMoved || from !== to : to === 'Submitted' && isMoved) {
-    requireFutureAppointment(after.appointmentDate, after.startTime, after.preOrderForm);
+    const agreed = from === 'Created' ? undefined : before.appointmentDate;
+    requireFutureAppointment(after.appointmentDate, after.startTime, after.preOrderForm, agreed);
   }
   const cancellation = after.status.cancellationDetails;
   const unmoved = { ...after, status: { ...before.status } };

@@ -1,5 +1,6 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
+import { WEEKDAY_NAMES } from '../../../src/core/records/app-constants.ts';
 import type {
   OvelAppointment,
   OvelPreorderForm,
@@ -303,6 +304,22 @@ test('a link follows the days, hours and texts of its program until something is
   await save('10:00 AM', 'Come late');
   const booked = (await find('preorder-001')).preOrderForm!;
   assert.equal(booked.customerCommunicationSection!.successMessage, 'Come early');
+});
+
+test('an open pre-order keeps its agreed day when the program changes its days, and moves only to the new ones', async () => {
+  const { ask, find, patch } = start();
+  const { preOrderForm, appointmentDate } = await find('preorder-004');
+  const weekday = (date: string) => new Date(`${date.replaceAll('/', '-')}T12:00Z`).getUTCDay();
+  const former = weekday(appointmentDate!);
+  const days = WEEKDAY_NAMES.filter((_, i) => i === (former + 1) % 7);
+  await ask('PATCH', `OvelPreOrderForms/${preOrderForm!.id}`, [replace('/availability/days', days)]);
+  assert.deepEqual((await find('preorder-004')).preOrderForm!.availability!.days, days);
+
+  const next = (day: number) => [8, 9, 10, 11, 12, 13, 14].map(inDays).find((date) => weekday(date) === day % 7)!;
+  assert.equal((await patch('preorder-004', replace('/status/currentStatus', 'Confirmed'))).status, 200);
+  assert.equal((await patch('preorder-004', replace('/startTime', '03:00 PM'))).status, 200);
+  assert.equal((await patch('preorder-004', replace('/appointmentDate', next(former + 2)))).status, 400);
+  assert.equal((await patch('preorder-004', replace('/appointmentDate', next(former + 1)))).status, 200);
 });
 
 test('slots fill the day, and the last one ends in time', () => {

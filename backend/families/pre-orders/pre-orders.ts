@@ -1,10 +1,11 @@
-import type {
-  OvelPreorderForm,
-  OvelPreorderRequest,
-  OvelUserDetail,
-  PreorderStatus,
-  PreorderStatusChange,
-  PreorderStatusInfo,
+import {
+  type OvelPreorderForm,
+  type OvelPreorderRequest,
+  type OvelUserDetail,
+  PREORDER_STEPS,
+  type PreorderStatus,
+  type PreorderStatusChange,
+  type PreorderStatusInfo,
 } from '../../../src/core/records/pre-orders.ts';
 import { VendorFeature } from '../../../src/core/records/users.ts';
 import { readDate, readTime, write } from '../../../src/core/time/texts.ts';
@@ -12,7 +13,7 @@ import { sameId } from '../../access.ts';
 import { type Call, type Endpoint, Failure } from '../../endpoint.ts';
 import type { Collection, Store } from '../../store.ts';
 import { organizationsOf } from '../users/people.ts';
-import { zoned } from './times.ts';
+import { daysOf, zoned } from './times.ts';
 
 /** A pre-order with the members that are always stored. */
 export interface StoredPreorder extends OvelPreorderRequest {
@@ -45,13 +46,18 @@ export function removeUserFromPreorderForms(store: Store, organization: string, 
 }
 
 /**
- * As long as nothing is booked, the days, hours and texts of the program count as they are now. The rest of a
- * pre-order's form is its own, because administrators may have changed it there.
+ * As long as a pre-order is open, the days and hours of the program count as they are now, and until something is booked
+ * its texts, too. The rest of a pre-order's form is its own, because administrators may have changed it there.
  */
 function upToDate(preorder: StoredPreorder, form: OvelPreorderForm | undefined): StoredPreorder {
-  if (!form || preorder.status.currentStatus !== 'Created') return preorder;
-  const { availability, isPreOrderFormUpdated, customerCommunicationSection } = form;
-  const present = { availability, isPreOrderFormUpdated, customerCommunicationSection };
+  const { currentStatus } = preorder.status;
+  if (!form || !PREORDER_STEPS[currentStatus].length) return preorder;
+  const { isPreOrderFormUpdated, customerCommunicationSection } = form;
+  const present = {
+    availability: { ...form.availability, days: [...daysOf(form)] },
+    isPreOrderFormUpdated,
+    ...(currentStatus === 'Created' ? { customerCommunicationSection } : {}),
+  };
   return { ...preorder, preOrderForm: { ...preorder.preOrderForm, ...present } };
 }
 

@@ -64,11 +64,15 @@ export function zoned(facility: PreorderFacility | undefined): PreorderFacility 
   return { ...facility, timeZoneInfo: { ...timeZoneInfo, id: zoneOf({ latitude, longitude }) } };
 }
 
-/** Refuses an appointment that is incomplete, in the past, or on a day that the form does not offer. */
+/**
+ * Refuses an appointment that is incomplete, in the past, or on a day that the form does not offer. `agreed` is a day that
+ * may stay: the form may have offered it then.
+ */
 export function requireFutureAppointment(
   date: string | undefined,
   startTime: string | undefined,
   form: OvelPreorderForm,
+  agreed?: string,
 ): void {
   const [day, time] = [readDate(date), readTime(startTime)];
   if (!day || !time) throw new Failure(400, 'Please choose date and time of the appointment');
@@ -77,7 +81,7 @@ export function requireFutureAppointment(
   if (instantOf(day, time, zone).epochMilliseconds <= Date.now() - minute) {
     throw new Failure(400, 'This time has already passed. Please choose another one.');
   }
-  if (!daysOf(form).includes(WEEKDAY_NAMES[day.dayOfWeek % 7]!)) {
+  if (date !== agreed && !daysOf(form).includes(WEEKDAY_NAMES[day.dayOfWeek % 7]!)) {
     throw new Failure(400, 'There are no appointments on this day of the week. Please choose another one.');
   }
 }

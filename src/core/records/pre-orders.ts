@@ -61,7 +61,7 @@ export interface OvelPreorderRequest {
   /** The customer's. */
   emailId?: string;
   status?: PreorderStatusInfo;
-  /** The form as it was when the pre-order was made. */
+  /** The form as it was when the pre-order was made; as long as that is open, with the days and hours of today. */
   preOrderForm?: OvelPreorderForm;
   ovelUserDetail?: OvelUserDetail;
   /** Oldest first. */
