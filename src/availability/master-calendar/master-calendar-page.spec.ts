@@ -75,5 +75,10 @@ describe('the choices of the master calendar', () => {
     }
     await expect.poll(rails).toEqual(['CET', '+0545', 'IST']);
     expect(state()).toEqual(['x-', ' -', 'x ', 'x ', ' -']);
+
+    // The device is taken elsewhere while the page is open.
+    vi.spyOn(Temporal.Now, 'timeZoneId').mockReturnValue('Asia/Dhaka');
+    document.dispatchEvent(new Event('visibilitychange'));
+    await expect.poll(() => rails()[0]).toBe('+06');
   });
 });

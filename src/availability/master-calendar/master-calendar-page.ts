@@ -8,8 +8,9 @@ import type { LinkedProcedure } from '../../core/records/procedures';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { LoadingSpinner } from '../../core/state/frame/loading-spinner';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
+import { Today } from '../../core/time/today';
 import { type TimeZoneMappingEntry, TzService } from '../../core/time/tz-service';
-import { deviceZone, isSameZone } from '../../core/time/zones';
+import { isSameZone, storedZone } from '../../core/time/zones';
 import { ComponentWrapperComponent } from '../../core/ui/component-wrapper';
 import { kitElements } from '../../kit/angular';
 import { ProcedureSearchComponent } from '../../procedures/procedure-search';
@@ -58,7 +59,8 @@ export class MasterCalendarComponent {
   protected readonly addFault = signal('');
 
   protected readonly timeZones = toSignal(this.zones.timezoneList, { requireSync: true });
-  private readonly currentTimeZone = deviceZone();
+  private readonly today = inject(Today);
+  private readonly currentTimeZone = computed(() => storedZone(this.today.zone()));
   /**
    * The ticked time zones, in the order of ticking. At first only the device's zone is ticked, or just the first entry
    * if several have it. Its hours show even if the list does not have it.
@@ -71,7 +73,7 @@ export class MasterCalendarComponent {
   /** IANA names of the zones whose hours show beside the grid. */
   protected readonly shownZones = computed(() => {
     const others = this.ticked().filter((entry) => !this.isOfDevice(entry));
-    return [this.currentTimeZone, ...others.map(({ Linux }) => Linux)];
+    return [this.currentTimeZone(), ...others.map(({ Linux }) => Linux)];
   });
   protected readonly zoneEntries = computed(() => {
     const ticked = this.ticked();
@@ -149,7 +151,7 @@ export class MasterCalendarComponent {
   }
 
   private isOfDevice({ Linux }: TimeZoneMappingEntry): boolean {
-    return isSameZone(Linux, this.currentTimeZone);
+    return isSameZone(Linux, this.currentTimeZone());
   }
 
   private readSpecialists() {
