@@ -2,6 +2,7 @@ import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { AvailabilityDates, WeekWiseConfiguration } from '../../../src/core/records/availability.ts';
 import { testBackend } from '../../testing.ts';
+import { weeksOf } from './weeks.ts';
 import { requestsOf, type StoredRequest } from '../service-requests/requests.ts';
 
 const hana = 'hana.berg@example.org';
@@ -37,6 +38,7 @@ test('a specialist and administrators read the slots of a range, each list in it
 
 test('a saved week replaces the stored one, unless an accepted appointment would fall out of it', async () => {
   const { ask, weeks, store } = start();
+  for (const { id } of requestsOf(store).all('Northfield')) requestsOf(store).remove('Northfield', id);
   const appointment = (id: string, startDate: string) => {
     const request = { id, status: 'Assigned', healthSpecialistId: hana, startDate, procedures: [] };
     requestsOf(store).put('Northfield', id, request as unknown as StoredRequest);
@@ -58,6 +60,16 @@ test('a saved week replaces the stored one, unless an accepted appointment would
   const saved = await weeks();
   assert.equal(saved.length, count);
   assert.deepEqual(saved.find((week) => week.week === stored.week)!.availableDaysInSelectedTimeZone, [day]);
+
+  // 09:00 to 09:15 in UTC is 10:00 to 10:15 in Berlin, of which the specialist was free for ten minutes.
+  weeksOf(store).put('Northfield', `${stored.week}-${hana}`, {
+    ...stored,
+    availableDaysInSelectedTimeZone: [{ ...day, timeRanges: ['10:05 AM-11:00 AM'] }],
+  });
+  const partly = await save({ availableDaysInSelectedTimeZone: [] });
+  assert.equal(partly.status, 409);
+  assert.match(partly.errorMessage!, /2026-03-10T09:00/);
+  assert.equal((await save({ availableDaysInSelectedTimeZone: [day] })).status, 200, 'more time than before');
 
   const bad: Partial<WeekWiseConfiguration>[] = [
     { week: '20260309-20260315' },

@@ -30,6 +30,11 @@ export function isCovered(wanted: Span, free: readonly Span[]): boolean {
   return joined.some((span) => span.from <= wanted.from && wanted.to <= endOf(span));
 }
 
+/** The part of `wanted` that lies in `span`. */
+export function within(wanted: Span, span: Span): Span {
+  return { from: Math.max(wanted.from, span.from), to: Math.min(wanted.to, span.to) };
+}
+
 /** From the first to the last minute of a stored week. */
 export function spanOfWeek({ week, availabilityTimeZone }: WeekTimes): Span {
   const days = daysOf(week) ?? [];
@@ -47,11 +52,19 @@ export function readZone(value: unknown): string {
   }
 }
 
-/** The available and unavailable time of a stored week. A day without a range is unavailable as a whole. */
-export function spansOf(week: WeekTimes): { available: Span[]; unavailable: Span[] } {
+interface WeekSpans {
+  available: Span[];
+  unavailable: Span[];
+  /** Days about which the specialist has said nothing yet. */
+  unknown: Span[];
+}
+
+/** The time of a stored week. A day without a range is unavailable as a whole. */
+export function spansOf(week: WeekTimes): WeekSpans {
   const zone = week.availabilityTimeZone;
   const available: Span[] = [];
   const unavailable: Span[] = [];
+  const unknown: Span[] = [];
   for (const day of daysOf(week.week) ?? []) {
     const stored = week.availableDaysInSelectedTimeZone?.find((each) => readDate(each.date)?.equals(day));
     const ranges = (stored?.timeRanges ?? []).flatMap((text) => readRange(text) ?? []);
@@ -64,7 +77,7 @@ export function spansOf(week: WeekTimes): { available: Span[]; unavailable: Span
     };
     const spanOf = ({ from, to }: Span): Span => ({ from: at(from), to: at(to) });
     if (ranges.length) available.push(...ranges.map(spanOf).filter((span) => span.from < span.to));
-    else unavailable.push(spanOf({ from: 0, to: 24 * 60 - 1 }));
+    else (stored?.timeRanges === null ? unknown : unavailable).push(spanOf({ from: 0, to: 24 * 60 - 1 }));
   }
-  return { available, unavailable };
+  return { available, unavailable, unknown };
 }

@@ -10,7 +10,7 @@ import { Failure } from '../../endpoint.ts';
 import { listOf, membersOf, textOf } from '../../input.ts';
 import type { Collection, Store } from '../../store.ts';
 import { requestsOf, takenAppointments } from '../service-requests/requests.ts';
-import { isCovered, readZone, spansOf } from './spans.ts';
+import { isCovered, readZone, spansOf, within } from './spans.ts';
 
 /** One record for each specialist and week. */
 export function weeksOf(store: Store): Collection<WeekWiseConfiguration> {
@@ -36,6 +36,7 @@ function readDays(value: unknown, week: readonly Temporal.PlainDate[]): Availabl
     const inWeek = week.find((other) => readDate(date)?.equals(other));
     if (!inWeek || seen.has(inWeek.toString())) throw new Failure(400, `${date} is no day of this week`);
     seen.add(inWeek.toString());
+    if (day.timeRanges === null) return { date, timeRanges: null };
     const timeRanges = listOf(day.timeRanges, 'The list of times').map((range) => textOf(range, 'The time'));
     const spans = timeRanges.map((text) => {
       const range = readRange(text);
@@ -67,14 +68,16 @@ export function readWeek(body: unknown, specialistId: string): WeekWiseConfigura
   };
 }
 
-/** Accepted appointments that the old availability covers and the new one does not. */
+/** Accepted appointments that lose time which the old availability has given them, if only in part. */
 function conflicts(store: Store, organization: string, next: WeekWiseConfiguration): AvailabilityConflict[] {
   const stored = weeksOfSpecialist(store, organization, next.HealthSpecialistId);
   const free = (weeks: WeekWiseConfiguration[]) => weeks.flatMap((week) => spansOf(week).available);
   const before = free(stored);
   const after = free([...stored.filter((week) => week.week !== next.week), next]);
   return takenAppointments(requestsOf(store).all(organization), next.HealthSpecialistId)
-    .filter((appointment) => isCovered(appointment, before) && !isCovered(appointment, after))
+    .filter((appointment) =>
+      before.some((span) => collides(span, appointment) && !isCovered(within(appointment, span), after)),
+    )
     .map(({ from, to }) => ({
       StartDateWithTime: new Date(from).toISOString(),
       EndDateWithTime: new Date(to).toISOString(),

@@ -1,12 +1,12 @@
 import { appointmentOf } from '../../../src/core/records/appointment-span.ts';
 import type { WeekWiseConfiguration } from '../../../src/core/records/availability.ts';
 import { credentialsMissingFor } from '../../../src/core/records/credentials.ts';
-import { collides, type Span } from '../../../src/core/records/stored-week.ts';
+import { collides } from '../../../src/core/records/stored-week.ts';
 import { sameId } from '../../access.ts';
 import { distanceInMiles } from '../../earth.ts';
 import { sorted } from '../../lists.ts';
 import type { Store } from '../../store.ts';
-import { isCovered, spanOfWeek, spansOf, touches } from '../availability/spans.ts';
+import { isCovered, spanOfWeek, spansOf, touches, within } from '../availability/spans.ts';
 import { weeksOfSpecialist } from '../availability/weeks.ts';
 import { ability } from '../procedures/tree.ts';
 import { positionOf, type StoredUser, usersOf } from '../users/people.ts';
@@ -36,11 +36,6 @@ function isOff(weeks: readonly WeekWiseConfiguration[], request: StoredRequest):
   return around.some((week) => spansOf(week).unavailable.some((day) => collides(day, wanted)));
 }
 
-/** The part of `wanted` that lies in `span`. */
-function within(wanted: Span, span: Span): Span {
-  return { from: Math.max(wanted.from, span.from), to: Math.min(wanted.to, span.to) };
-}
-
 /** Matches requests with the specialists of one organization. Made anew for each call. */
 export class Matching {
   readonly #store: Store;
@@ -65,10 +60,12 @@ export class Matching {
     if (!wanted) return 'Unknown';
     if (isBooked(takenAppointments(this.#requests, id), request)) return 'Booked';
     const weeks = weeksOfSpecialist(this.#store, this.#organization, id);
-    const free = weeks.flatMap((week) => spansOf(week).available);
+    const spans = weeks.map(spansOf);
+    const free = spans.flatMap(({ available }) => available);
     if (isCovered(wanted, free)) return 'Available';
+    const open = [...free, ...spans.flatMap(({ unknown }) => unknown)];
     const stored = weeks.map((week) => within(wanted, spanOfWeek(week))).filter(({ from, to }) => from < to);
-    return stored.some((part) => !isCovered(part, free)) ? 'Unavailable' : 'Unknown';
+    return stored.some((part) => !isCovered(part, open)) ? 'Unavailable' : 'Unknown';
   }
 
   /** Whether the specialist has time for the appointment. A request without a start fits always. */

@@ -132,7 +132,7 @@ test('nothing is offered to specialists on days that they have switched off', as
   const week = weeksOfSpecialist(store, 'Northfield', hugo).find((each) =>
     each.availableDaysInSelectedTimeZone!.some((day) => day.date === date),
   )!;
-  const setDay = (timeRanges: string[]) =>
+  const setDay = (timeRanges: string[] | null) =>
     weeksOf(store).put('Northfield', week.id, {
       ...week,
       availableDaysInSelectedTimeZone: week.availableDaysInSelectedTimeZone!.map((day) =>
@@ -144,6 +144,8 @@ test('nothing is offered to specialists on days that they have switched off', as
   assert.equal(await isOffered(), true, 'at other hours than theirs');
   setDay([]);
   assert.equal(await isOffered(), false);
+  setDay(null);
+  assert.equal(await isOffered(), true, 'nothing is known about the day');
 });
 
 test('a rejected request keeps the reason and is never offered to that specialist again', async () => {

@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, linkedSignal, output } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal, output, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { TzService } from '../../core/time/tz-service';
 import { deviceZone, isSameZone } from '../../core/time/zones';
@@ -42,25 +42,27 @@ import { kitElements } from '../../kit/angular';
 export class AvailabilityTimeZoneComponent {
   private readonly zones = inject(TzService);
 
-  /** Null if the week has none yet: the device's zone is then chosen. */
-  readonly availabilityTimeZoneForTheSelectedWeek = input<string | null>(null);
+  readonly availabilityTimeZoneForTheSelectedWeek = input.required<string>();
   readonly isTimeZoneToBeDisabled = input(false);
   /** The week or day that is being edited; another one begins with its own zone. */
   readonly availabilityDateSelected = input('');
   readonly timeZoneChanged = output<string>();
 
   private readonly listed = toSignal(this.zones.timezoneList, { requireSync: true });
-  protected readonly currentTimeZone = deviceZone();
-  protected readonly currentTimeZoneDisplayName = computed(() => this.textOf(this.currentTimeZone));
+  /** The device's zone, as it was when the user has last switched to it. */
+  private readonly currentTimeZone = signal(deviceZone());
+  protected readonly currentTimeZoneDisplayName = computed(() => this.textOf(this.currentTimeZone()));
 
-  private readonly weekZone = computed(() => this.availabilityTimeZoneForTheSelectedWeek() ?? this.currentTimeZone);
   /** The listed zones, and those of the device and of the week if the list does not have them, such as Vienna's. */
   protected readonly timeZones = computed(() => {
-    const own = [...new Set([this.currentTimeZone, this.weekZone()])];
+    const own = [...new Set([this.currentTimeZone(), this.availabilityTimeZoneForTheSelectedWeek()])];
     const missing = own.filter((zone) => !this.listed().some(({ Linux }) => isSameZone(Linux, zone)));
     return [...missing.map((zone) => ({ display: this.zones.textOf(zone), Linux: zone })), ...this.listed()];
   });
-  private readonly opened = computed(() => ({ date: this.availabilityDateSelected(), zone: this.weekZone() }));
+  private readonly opened = computed(() => ({
+    date: this.availabilityDateSelected(),
+    zone: this.availabilityTimeZoneForTheSelectedWeek(),
+  }));
   protected readonly isDefaultTimeZoneEnabled = linkedSignal({ source: this.opened, computation: () => false });
   protected readonly marked = linkedSignal(() => this.textOf(this.opened().zone));
 
@@ -77,8 +79,9 @@ export class AvailabilityTimeZoneComponent {
   /** When the default is switched off again, the list starts with the week's own zone. */
   protected switchDefault(isOn: boolean): void {
     this.isDefaultTimeZoneEnabled.set(isOn);
-    this.marked.set(this.textOf(this.weekZone()));
-    this.timeZoneChanged.emit(isOn ? this.currentTimeZone : this.weekZone());
+    this.currentTimeZone.set(deviceZone());
+    this.marked.set(this.textOf(this.availabilityTimeZoneForTheSelectedWeek()));
+    this.timeZoneChanged.emit(isOn ? this.currentTimeZone() : this.availabilityTimeZoneForTheSelectedWeek());
   }
 
   /** The text of the first entry with this zone. There can be several. */

@@ -14,7 +14,7 @@ import { WeekWiseAvailabilityComponent } from './week-wise-availability';
   imports: [AvailabilityTimeZoneComponent, SpecificDayAvailabilityComponent, WeekWiseAvailabilityComponent],
   template: `
     <app-availability-time-zone
-      [availabilityTimeZoneForTheSelectedWeek]="weekWiseAvailability().availabilityTimeZone"
+      [availabilityTimeZoneForTheSelectedWeek]="draft().openedTimeZone"
       [availabilityDateSelected]="isWeekWiseUpdate() ? weekWiseAvailability().week : selectedDay()"
       [isTimeZoneToBeDisabled]="isTimeZoneToBeDisabled()"
       (timeZoneChanged)="draft().selectedTimeZone.set($event)"

@@ -168,6 +168,34 @@ describe('a week that is being edited', () => {
     expect(new WeekDraft(weekWith([]), monday).isValid()).toBe(false);
   });
 
+  it('leaves the other days of a week that was never stored as they were, where a single one is edited', () => {
+    const draft = new WeekDraft(weekWith([], null), thursday);
+    draft.isAllDayTurnedOn.set(true);
+    const { record } = draft.mergeInto(weekWith([], null));
+    const others = (day: string) =>
+      record.availableDaysInSelectedTimeZone!.filter(({ date }) => date !== day).map(({ timeRanges }) => timeRanges);
+    expect(others(thursday)).toEqual(Array(6).fill(null));
+
+    const next = new WeekDraft(record, '2026/03/06');
+    next.toggleDay('2026/03/06', false);
+    const days = next.mergeInto(record).record.availableDaysInSelectedTimeZone!;
+    expect(days.filter(({ timeRanges }) => timeRanges === null).map(({ date }) => date.slice(-2))).toEqual([
+      '01',
+      '02',
+      '03',
+      '04',
+      '07',
+    ]);
+  });
+
+  it('stores the zone that it has shown, wherever the device is by then', () => {
+    const zone = vi.spyOn(Temporal.Now, 'timeZoneId').mockReturnValue('Europe/Berlin');
+    const draft = new WeekDraft(weekWith([], null));
+    zone.mockReturnValue('America/New_York');
+    expect([draft.openedTimeZone, draft.isChanged()]).toEqual(['Europe/Berlin', false]);
+    expect(draft.mergeInto(weekWith([], null)).record.availabilityTimeZone).toBe('Europe/Berlin');
+  });
+
   it.each<[string, string | undefined, AvailableDay[], string[], object]>([
     [
       'a single day beside another one',

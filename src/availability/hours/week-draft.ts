@@ -1,4 +1,4 @@
-import { computed, type Signal, signal } from '@angular/core';
+import { computed, type Signal, signal, type WritableSignal } from '@angular/core';
 import type { AvailableDay, WeekWiseConfiguration } from '../../core/records/availability';
 import { collides, daysOf, rangesPerDay, readRange } from '../../core/records/stored-week';
 import { type Conflict, conflictText, merge } from '../../core/state/editing/merge';
@@ -83,11 +83,17 @@ function contentOf({ isAvailable }: Day, ranges: readonly TimeRange[]): string {
   return JSON.stringify([isAvailable, ...texts.map((time) => readTime(time)?.toString() ?? time)]);
 }
 
-/** A week as it is merged when two people have changed it: the time zone, and the times of each day. */
-function hoursOf({ availabilityTimeZone, availableDaysInSelectedTimeZone }: OpenedWeek): Record<string, string> {
+/**
+ * A week as it is merged when two people have changed it: the time zone, and the times of each day. One that was never
+ * stored has the zone that the editor shows.
+ */
+function hoursOf(
+  { availabilityTimeZone, availableDaysInSelectedTimeZone }: OpenedWeek,
+  shown: string,
+): Record<string, string> {
   const days = (availableDaysInSelectedTimeZone ?? []).filter(({ timeRanges }) => timeRanges?.length);
   return {
-    timeZone: availabilityTimeZone ?? deviceZone(),
+    timeZone: availabilityTimeZone ?? shown,
     ...Object.fromEntries(days.map(({ date, timeRanges }) => [date, timeRanges!.join(', ')])),
   };
 }
@@ -149,8 +155,10 @@ export class WeekDraft {
   /** The days as they are stored. */
   private readonly opened: ReadonlyMap<string, Day>;
 
+  /** The zone that the editor shows at first. It stays, wherever the device is taken meanwhile. */
+  readonly openedTimeZone: string;
   /** The zone chosen for the week. */
-  readonly selectedTimeZone = signal<string | null>(null);
+  readonly selectedTimeZone: WritableSignal<string>;
   /** Whether all days that can be edited are available around the clock. Days that are off stay off. */
   readonly isAllDayTurnedOn = signal(false);
 
@@ -188,8 +196,7 @@ export class WeekDraft {
   });
 
   readonly isChanged = computed(() => {
-    const zone = this.selectedTimeZone() ?? deviceZone();
-    const isSame = isSameZone(zone, this.week.availabilityTimeZone ?? deviceZone());
+    const isSame = isSameZone(this.selectedTimeZone(), this.week.availabilityTimeZone ?? this.openedTimeZone);
     return !isSame || this.days().some((day) => this.isDayChanged(day));
   });
 
@@ -208,7 +215,8 @@ export class WeekDraft {
       (daysOf(week.week) ?? []).map((day) => openDay(day, days ?? [], today()));
     this.opened = new Map(open(week).map((day) => [day.date, day]));
     this.days.set(open(entered));
-    this.selectedTimeZone.set(entered.availabilityTimeZone);
+    this.openedTimeZone = entered.availabilityTimeZone ?? deviceZone();
+    this.selectedTimeZone = signal(this.openedTimeZone);
   }
 
   toggleDay(date: string, isAvailable: boolean): void {
@@ -237,19 +245,20 @@ export class WeekDraft {
    * else has changed differently, and always a changed time zone, because that moves all times.
    */
   mergeInto(now: OpenedWeek): { record: WeekWiseConfiguration; conflicts: string[] } {
-    const mine = hoursOf(this.toRecord());
+    const [opened, mine, stored] = [this.week, this.toRecord(), now].map((week) => hoursOf(week, this.openedTimeZone));
     // A single day never changes the zone of a week that has one.
-    if (this.selectedDay && now.availabilityTimeZone) mine['timeZone'] = hoursOf(this.week)['timeZone']!;
-    const { record, conflicts } = merge(hoursOf(this.week), mine, hoursOf(now), { told: ['timeZone'] });
+    if (this.selectedDay && now.availabilityTimeZone) mine!['timeZone'] = opened!['timeZone']!;
+    const { record, conflicts } = merge(opened!, mine!, stored!, { told: ['timeZone'] });
     const { timeZone, ...days } = record;
     return {
       record: {
         ...now,
         lastUpdatedDate: writeInstant(Temporal.Now.instant()),
         availabilityTimeZone: timeZone!,
-        availableDaysInSelectedTimeZone: Object.entries(days)
-          .sort(([one], [other]) => one.localeCompare(other))
-          .map(([date, times]) => ({ date, timeRanges: times.split(', ') })),
+        availableDaysInSelectedTimeZone: [
+          ...Object.entries(days).map(([date, times]) => ({ date, timeRanges: times.split(', ') })),
+          ...this.unknownDays(now),
+        ].sort((one, other) => one.date.localeCompare(other.date)),
       },
       conflicts: conflicts.map((conflict) => tell(conflict, timeZone!)),
     };
@@ -260,11 +269,21 @@ export class WeekDraft {
     return {
       ...this.week,
       lastUpdatedDate: writeInstant(Temporal.Now.instant()),
-      availabilityTimeZone: this.selectedTimeZone() ?? deviceZone(),
+      availabilityTimeZone: this.selectedTimeZone(),
       availableDaysInSelectedTimeZone: this.days()
         .filter(({ isAvailable }) => isAvailable)
         .map((day) => ({ date: day.date, timeRanges: this.textsOf(day) })),
     };
+  }
+
+  /** A single day says nothing about the other days of a week that was never stored: they stay open for offers. */
+  private unknownDays({ availabilityTimeZone, availableDaysInSelectedTimeZone: stored }: OpenedWeek): AvailableDay[] {
+    if (!this.selectedDay) return [];
+    const isUnknown = (date: string): boolean =>
+      availabilityTimeZone === null || (stored ?? []).some((day) => day.date === date && day.timeRanges === null);
+    return this.days()
+      .filter(({ date }) => date !== this.selectedDay && isUnknown(date))
+      .map(({ date }) => ({ date, timeRanges: null }));
   }
 
   private isPast(date: string): boolean {

@@ -29,7 +29,10 @@ export interface WeekWiseConfiguration {
 export interface AvailableDay {
   /** "YYYY/MM/DD" */
   date: string;
-  /** At most four of "09:00 AM-01:30 PM". */
+  /**
+   * At most four of "09:00 AM-01:30 PM"; null while nothing is known about the day. A day that is missing, or has none, is
+   * off.
+   */
   timeRanges: string[] | null;
 }
 
