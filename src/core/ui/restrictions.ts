@@ -35,7 +35,6 @@ export class Restrictions {
       @for (each of marks(); track each.name) {
         <vx-tag
           role="listitem"
-          animate.leave="leaving"
           removable
           [label]="each.name + ': ' + each.text"
           [title]="each.text"
