@@ -34,7 +34,9 @@ test('who takes an afternoon off is not offered for it, and the master calendar 
   await hugo.getByText('Manage Availability').click();
   await hugo.getByRole('tab', { name: 'Specific day' }).click();
   await choose(hugo, nextWednesday);
-  await enterTime(hugo.locator('vx-timepicker[label="End Time"]'), '12', 'PM');
+  const end = hugo.locator('vx-timepicker[label="End Time"]');
+  await expect(end).toHaveCount(1);
+  await enterTime(end, '12', 'PM');
   await hugo.getByRole('button', { name: 'Update' }).click();
   await expect(hugo.getByText('Availability updated successfully')).toBeVisible();
 

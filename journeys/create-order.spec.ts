@@ -127,7 +127,8 @@ test('shifts are measured, deleted and sent one by one, also when the page is le
   await expect(length(1)).toHaveAttribute('value', '2 hours 5 minutes');
 
   await page.getByRole('button', { name: 'Delete this shift' }).first().click();
-  await expect(length(1)).toHaveCount(0);
+  // The deleted one fades first.
+  await expect(page.getByLabel('Total Shift Duration')).toHaveCount(1);
   await expect(length(0)).toHaveAttribute('value', '2 hours 5 minutes');
   await expect(length(0)).not.toHaveAttribute('error');
   const answer = await hold(page, '**/api/servicerequest');

@@ -69,7 +69,9 @@ for (const [name, area, pages] of people) {
     await signIn(page, name);
     for (const address of pages) {
       await page.emulateMedia({ forcedColors: 'none' });
-      await page.goto(area + address, { waitUntil: 'networkidle' });
+      await page.goto(area + address);
+      const entries = page.locator('main :is(vx-table-row:not([slot]), vx-card, vx-menu-item, vx-timepicker)');
+      await expect(entries.filter({ visible: true }).first()).toBeVisible();
       await expect(page.locator('vx-spinner:visible')).toHaveCount(0);
       const { stops, faults } = await walk(page, 40);
       expect(faults, address).toEqual([]);

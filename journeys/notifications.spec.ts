@@ -139,6 +139,18 @@ test.describe('the background worker', () => {
     const started = context.waitForEvent('serviceworker', (each) => each.url().endsWith('/firebase-messaging-sw.js'));
     await signIn(page, 'Hana Berg');
     const worker = await started;
+    // A browser without a window keeps no notifications.
+    await worker.evaluate(() => {
+      const { registration } = self as unknown as { registration: ServiceWorkerRegistration };
+      let kept: object[] = [];
+      Object.assign(registration, {
+        getNotifications: async () => kept,
+        showNotification: async (title: string, options: NotificationOptions) => {
+          const shown = { title, ...options, close: () => (kept = kept.filter((each) => each !== shown)) };
+          kept = [...kept, shown];
+        },
+      });
+    });
     const browser = await context.newCDPSession(page);
     const registered = new Promise<string>((resolve) =>
       browser.on('ServiceWorker.workerRegistrationUpdated', ({ registrations }) => {

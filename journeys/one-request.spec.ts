@@ -1,24 +1,18 @@
 import type { Locator, Page } from '@playwright/test';
-import { expect, test } from './fixtures.ts';
-import { moveOn, sendOrder } from './steps.ts';
+import { expect, start, test } from './fixtures.ts';
+import { moveOn, pickDay, sendOrder } from './steps.ts';
 
 /** Lets the pages' next poll come. */
 async function poll(...pages: Page[]): Promise<void> {
   for (const page of pages) await page.clock.fastForward(30_000);
 }
 
-/** Creates a request from an order form, for the middle of next month, and gives its id. Specialists work from Monday to Friday. */
-async function create(page: Page, weekday: string): Promise<string> {
+/** Creates a request from an order form, for a day of the week after next, and gives its id. */
+async function create(page: Page, weekday: number): Promise<string> {
   await page.getByRole('button', { name: 'Create Order' }).click();
   await page.getByRole('option', { name: 'Imaging on call' }).click();
   await page.locator('vx-checkbox[label="X-Ray - X-Ray Hand"]').click();
-  const date = page.locator('vx-datepicker[label="Start Date"]');
-  await date.click();
-  await date.getByRole('button', { name: 'Next' }).click();
-  await date
-    .getByRole('button', { name: `${weekday}, ` })
-    .nth(2)
-    .click();
+  await pickDay(page.locator('vx-datepicker[label="Start Date"]'), 14 - start.getUTCDay() + weekday);
   await page.getByRole('textbox', { name: 'Hours' }).fill('10');
   await page.getByRole('textbox', { name: 'Minutes' }).fill('00');
   await page.getByRole('textbox', { name: 'AM or PM' }).fill('AM');
@@ -71,7 +65,7 @@ test('a request is offered, accepted and worked off, and everybody sees each ste
   const [rita, hugo, ada] = await Promise.all([join('Rita Song'), join('Hugo Marsh'), join('Ada Quinn')]);
   await hugo.getByRole('tab', { name: 'Requests' }).click();
   await expect(hugo.getByRole('button', { name: 'Accept' }).first()).toBeVisible();
-  const id = await create(rita, 'Tuesday');
+  const id = await create(rita, 2);
   await poll(hugo, ada);
   await expect(hugo.locator(`vx-card[id="${id}"]`)).toBeVisible();
   await expect(ada.locator(`vx-table-row[id="${id}"]`)).toBeVisible();
@@ -95,7 +89,7 @@ test('a request is offered, accepted and worked off, and everybody sees each ste
 
 test('an administrator assigns a request', async ({ join }) => {
   const [rita, hugo, ada] = await Promise.all([join('Rita Song'), join('Hugo Marsh'), join('Ada Quinn')]);
-  const id = await create(rita, 'Wednesday');
+  const id = await create(rita, 3);
   const reached = (await follow(rita, id)).locator('li.completed .name');
   await poll(ada);
   await ada.locator(`vx-table-row[id="${id}"]`).click();
@@ -116,7 +110,7 @@ test('an administrator assigns a request', async ({ join }) => {
 
 test('a specialist hands a request back', async ({ join }) => {
   const [rita, hugo, ada] = await Promise.all([join('Rita Song'), join('Hugo Marsh'), join('Ada Quinn')]);
-  const id = await create(rita, 'Thursday');
+  const id = await create(rita, 4);
   const reached = (await follow(rita, id)).locator('li.completed .name');
   await poll(ada);
   await expect(ada.locator(`vx-table-row[id="${id}"]`)).toBeVisible();

@@ -8,7 +8,8 @@ export default defineConfig({
   outputDir: '../test-results/journeys',
   fullyParallel: true,
   forbidOnly: Boolean(process.env['CI']),
-  workers: 4,
+  // Pages take more than one processor while they load.
+  workers: '75%',
   timeout: 180_000,
   expect: { timeout: 30_000 },
   reporter: [['list'], ['json']],

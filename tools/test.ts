@@ -1,4 +1,5 @@
 import { globSync, mkdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
+import { availableParallelism } from 'node:os';
 import { join, relative } from 'node:path';
 import { build } from './build.ts';
 import { chromium } from './chromium.ts';
@@ -15,14 +16,6 @@ interface Result {
   passed: number;
   failed: number;
   output: string;
-  /** The names of the tests that passed only when they were run again. */
-  retried?: string[];
-}
-
-/** One file or one group of the journeys' report. */
-interface Suite {
-  suites?: Suite[];
-  specs: { title: string; tests: { status: string }[] }[];
 }
 
 const folders = process.argv.slice(2).map((folder) => relative(root, join(process.cwd(), folder)).replace(/\/$/, ''));
@@ -94,12 +87,7 @@ async function unitTests(files: string[]): Promise<Result> {
   }
   const outcome = await run('node_modules/@angular/cli/bin/ng.js', args, { env: { ...env, UNIT_REPORT: file } });
   const result = report<UnitReport>(file);
-  return { ...counted('unit', outcome, result?.passed ?? 0, result?.failed ?? 0), retried: result?.retried };
-}
-
-function retriedBelow({ suites = [], specs }: Suite): string[] {
-  const here = specs.filter(({ tests }) => tests.some(({ status }) => status === 'flaky'));
-  return [...here.map(({ title }) => title), ...suites.flatMap(retriedBelow)];
+  return counted('unit', outcome, result?.passed ?? 0, result?.failed ?? 0);
 }
 
 async function journeys(files: string[]): Promise<Result> {
@@ -111,24 +99,28 @@ async function journeys(files: string[]): Promise<Result> {
       env: { ...env, PLAYWRIGHT_JSON_OUTPUT_FILE: file },
     },
   );
-  const result = report<{ stats: { expected: number; unexpected: number; flaky: number }; suites: Suite[] }>(file);
-  const { expected = 0, flaky = 0, unexpected = 0 } = result?.stats ?? {};
-  return {
-    ...counted('journeys', outcome, expected + flaky, unexpected),
-    retried: result?.suites.flatMap(retriedBelow),
-  };
+  const result = report<{ stats: { expected: number; unexpected: number } }>(file);
+  return counted('journeys', outcome, result?.stats.expected ?? 0, result?.stats.unexpected ?? 0);
 }
 
 const results: Result[] = [];
 
-/** Tells of a part as soon as it has ended; of those that pass only the numbers. */
-async function tell(part: Promise<Result>): Promise<Result> {
-  const result = await part;
+/** Runs a part, and tells of it as soon as it has ended; of those that pass only the numbers. */
+async function tell(part: () => Promise<Result>): Promise<void> {
+  const result = await part();
   const { name, passed, failed, output } = result;
   if (failed) console.log(`\n── ${name} ──\n${output.trim()}\n`);
   console.log(`${name}: ${passed} passed, ${failed} failed`);
   results.push(result);
-  return result;
+}
+
+/** Runs parts side by side, as far as the processors go: each takes two at times. */
+async function runAll(parts: (() => Promise<Result>)[]): Promise<void> {
+  const left = [...parts];
+  const work = async (): Promise<void> => {
+    for (let part = left.shift(); part; part = left.shift()) await tell(part);
+  };
+  await Promise.all(Array.from({ length: Math.ceil(availableParallelism() / 2) }, work));
 }
 
 for (const folder of folders) {
@@ -143,21 +135,18 @@ const unit = below('src/**/*.spec.ts');
 const backend = below('{backend,tools}/**/*.test.ts');
 const whole = below('journeys/**/*.spec.ts');
 
-async function journeysOfTheBuild(): Promise<void> {
-  const built = await tell(build().then((outcome) => check('build', outcome)));
-  if (!built.failed) await tell(journeys(whole));
-}
+const buildApplication = async (): Promise<Result> => check('build', await build());
 
-await Promise.all([
-  folders.length ? undefined : tell(types()),
-  tell(lint()),
-  unit.length ? tell(unitTests(unit)) : undefined,
-  backend.length ? tell(backendTests(backend)) : undefined,
-  whole.length ? journeysOfTheBuild() : undefined,
+await runAll([
+  ...(unit.length ? [() => unitTests(unit)] : []),
+  ...(whole.length ? [buildApplication] : []),
+  lint,
+  ...(folders.length ? [] : [types]),
+  ...(backend.length ? [() => backendTests(backend)] : []),
 ]);
+// They take all processors.
+if (whole.length && !results.some(({ name, failed }) => name === 'build' && failed)) await tell(() => journeys(whole));
 
-const retried = results.flatMap((result) => result.retried ?? []);
-if (retried.length) console.log(`\nPassed only when run again:\n  ${retried.join('\n  ')}`);
 rmSync(reports, { recursive: true, force: true });
 
 const sum = (key: 'passed' | 'failed'): number => results.reduce((total, result) => total + result[key], 0);

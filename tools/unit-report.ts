@@ -5,20 +5,14 @@ import type { Reporter, TestModule } from 'vitest/node';
 export interface UnitReport {
   passed: number;
   failed: number;
-  /** The names of the tests that passed only when they were run again. */
-  retried: string[];
 }
 
 /** Writes the report into the file that UNIT_REPORT names. */
 export default class UnitReporter implements Reporter {
   onTestRunEnd(modules: readonly TestModule[]): void {
     const tests = modules.flatMap((module) => [...module.children.allTests()]);
-    const passed = tests.filter((test) => test.result().state === 'passed');
-    const report: UnitReport = {
-      passed: passed.length,
-      failed: tests.filter((test) => test.result().state === 'failed').length,
-      retried: passed.filter((test) => test.diagnostic()?.retryCount).map(({ fullName }) => fullName),
-    };
+    const count = (state: string) => tests.filter((test) => test.result().state === state).length;
+    const report: UnitReport = { passed: count('passed'), failed: count('failed') };
     writeFileSync(process.env['UNIT_REPORT']!, JSON.stringify(report));
   }
 }

@@ -71,13 +71,16 @@ describe('directives of elements', () => {
 
   it('tells when a list was scrolled near its end', async () => {
     const { page, element } = await setUp();
+    const list = element('list');
     const scroll = async (top: number) => {
-      element('list').scrollTop = top;
-      await new Promise((resolve) => setTimeout(resolve, 100));
-      return page.reports.length;
+      const scrolled = new Promise((resolve) => list.addEventListener('scroll', resolve, { once: true }));
+      list.scrollTop = top;
+      await scrolled;
     };
-    expect(await scroll(500)).toBe(0);
-    expect(await scroll(800)).toBe(1);
+    await scroll(500);
+    expect(page.reports).toEqual([]);
+    await scroll(800);
+    await vi.waitFor(() => expect(page.reports).toEqual(['end']));
   });
 
   it('spreads a strip of tabs whenever it draws its row, until the page is left', async () => {

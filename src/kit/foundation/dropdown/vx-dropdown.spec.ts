@@ -192,6 +192,10 @@ describe('vx-dropdown', () => {
         ${names.map((name) => html`<vx-menu-item label=${name}></vx-menu-item>`)}</vx-dropdown
       ><button style="position: fixed; right: 0; bottom: 0">Next</button>`;
 
+    // However busy the machine is, no letter comes so late that it begins a new word.
+    beforeEach(() => void vi.spyOn(Event.prototype, 'timeStamp', 'get').mockReturnValue(0));
+    afterEach(() => void vi.restoreAllMocks());
+
     it.each([
       ['United Kingdom{Enter}', 'United Kingdom'],
       ['United Kingdom{Tab}', 'United Kingdom'],
