@@ -235,7 +235,7 @@ test('the list is filtered, survives a failed poll, and gives up pre-orders that
   page,
 }) => {
   await signIn(page, 'Olga Reed');
-  const rows = page.locator('app-preorder-form-list-view vx-table-row:not([slot])');
+  const rows = page.locator('app-preorder-form-list-view vx-table-row:not([slot], .leaving)');
   await expect(rows).toHaveCount(50);
   expect(await accessibilityFaults(page)).toEqual([]);
   await rows.last().scrollIntoViewIfNeeded();

@@ -15,7 +15,8 @@ interface Place {
 }
 
 async function placeOf(target: Locator): Promise<Place> {
-  await target.scrollIntoViewIfNeeded();
+  // Tried first: whatever is still being loaded or slides in has no place yet.
+  await target.click({ trial: true });
   const { x, y, width, height } = (await target.boundingBox())!;
   return { x: x + width / 2, y: y + height / 2 };
 }
@@ -31,20 +32,28 @@ async function pressInTurn(page: Page, device: Device, places: readonly Place[],
   }
 }
 
+/**
+ * Presses twice what opens something, in slow motion: so the pause counts, and not by how much a busy machine is late.
+ */
 async function pressTwice(page: Page, target: Locator, device: Device, pause: number): Promise<void> {
   const place = await placeOf(target);
-  await pressInTurn(page, device, [place, place], pause);
+  const session = await page.context().newCDPSession(page);
+  await session.send('Animation.enable');
+  await session.send('Animation.setPlaybackRate', { playbackRate: 1 / 4 });
+  await pressInTurn(page, device, [place, place], pause * 4);
+  await session.send('Animation.setPlaybackRate', { playbackRate: 1 });
+  await session.detach();
 }
 
 /** Presses twice whatever removes the first of many: the second press is not for the one that takes its place. */
 async function removeFirst(page: Page, removers: Locator, device: Device, pause: number): Promise<void> {
-  await expect(removers.nth(1)).toBeVisible();
-  const count = await removers.count();
-  await pressTwice(page, removers.first(), device, pause);
-  await expect(removers).toHaveCount(count - 1);
+  const next = (await removers.nth(1).getAttribute('aria-label'))!;
+  const place = await placeOf(removers.first());
+  await pressInTurn(page, device, [place, place], pause);
+  await expect(removers.first()).toHaveAttribute('aria-label', next);
   // Nor does it go a little later.
   await page.waitForTimeout(300);
-  await expect(removers).toHaveCount(count - 1);
+  await expect(removers.first()).toHaveAttribute('aria-label', next);
 }
 
 /** Counts the commands that leave the page. */

@@ -189,7 +189,7 @@ for (const [name, { who, address, from = 'wide', area, rows, restrict, values }]
       await expect.poll(() => amount(shown), size).toBe(count);
     }
     // A mark can be removed, and takes its restriction along.
-    const marks = page.locator('app-restrictions vx-tag');
+    const marks = page.locator('app-restrictions vx-tag:not(.leaving)');
     const removed = await marks.count();
     for (let left = removed; left; left--) {
       await marks.first().getByRole('button').click();
