@@ -10,6 +10,16 @@ async function openSetLocation(page: Page): Promise<void> {
   await page.locator('#set_location_mobile').click();
 }
 
+/** Touches the page with one finger. */
+async function finger(page: Page) {
+  const session = await page.context().newCDPSession(page);
+  return (type: 'touchStart' | 'touchMove' | 'touchEnd', x?: number, y?: number): Promise<unknown> =>
+    session.send('Input.dispatchTouchEvent', {
+      type,
+      touchPoints: x === undefined || y === undefined ? [] : [{ x, y }],
+    });
+}
+
 test('a health specialist at the facility has arrived, and can say that it will be later', async ({
   page,
   context,
@@ -130,18 +140,51 @@ test('the wheel and one finger scroll the page across a map', async ({ open }) =
     const map = page.locator('app-map');
     await expect(map.locator('.map-marker')).toBeVisible();
     const { x, y } = (await map.boundingBox())!;
-    const [across, from] = [x + 100, y + 250];
+    const pin = (await map.locator('.map-marker').boundingBox())!;
     if (isPhone) {
-      const touches = await page.context().newCDPSession(page);
-      const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...at: number[]) =>
-        touches.send('Input.dispatchTouchEvent', { type, touchPoints: at.map((to) => ({ x: across, y: to })) });
-      await touch('touchStart', from);
-      for (let moved = 20; moved <= 200; moved += 20) await touch('touchMove', from - moved);
+      // Also when the finger begins on the pin, which stays where it is.
+      const touch = await finger(page);
+      await touch('touchStart', pin.x + 24, pin.y + 24);
+      for (let moved = 20; moved <= 200; moved += 20) await touch('touchMove', pin.x + 24, pin.y + 24 - moved);
       await touch('touchEnd');
     } else {
-      await page.mouse.move(across, from);
+      await page.mouse.move(x + 100, y + 250);
       await page.mouse.wheel(0, 200);
     }
     await expect.poll(async () => (await map.boundingBox())!.y).toBeLessThan(y - 100);
+    await expect
+      .poll(async () => (await map.locator('.map-marker').boundingBox())!.y - (await map.boundingBox())!.y)
+      .toBe(pin.y - y);
   }
+});
+
+test.describe('with a finger', () => {
+  test.use({ hasTouch: true, isMobile: true });
+
+  test('the pin moves after a long press or "Move pin", and can be put back', async ({ page }) => {
+    await signIn(page, 'Rita Song', '/user/requester/createorder');
+    await page.getByText('Prefilled clinic', { exact: true }).click();
+    const map = page.locator('app-map');
+    const pin = map.locator('.map-marker');
+    const back = map.getByRole('button', { name: 'Put pin back' });
+    await expect(map.getByRole('searchbox')).toHaveValue(/^8 Quay Road/);
+    await map.evaluate((element) => element.scrollIntoView({ block: 'center' }));
+    const touch = await finger(page);
+    const start = (await pin.boundingBox())!;
+    const [x, y] = [start.x + 24, start.y + 24];
+    const drag = async (isHeld: () => Promise<void>): Promise<void> => {
+      await touch('touchStart', x, y);
+      await isHeld();
+      for (let moved = 15; moved <= 60; moved += 15) await touch('touchMove', x + moved, y - moved);
+      await touch('touchEnd');
+      await expect(back).toBeEnabled();
+      expect(await pin.boundingBox()).toMatchObject({ x: start.x + 60, y: start.y - 60 });
+      await back.tap();
+      await expect(back).toBeHidden();
+      await expect.poll(() => pin.boundingBox()).toEqual(start);
+    };
+    await drag(() => expect(pin).toContainClass('held'));
+    await map.getByRole('button', { name: 'Move pin' }).tap();
+    await drag(async () => undefined);
+  });
 });

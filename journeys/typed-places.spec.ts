@@ -9,13 +9,13 @@ test('an order goes to the place that was typed, and says when address and pin d
   const hudson = 'Hudson Care Center, 210 River Street, New York, United States';
   await expect(search).toHaveValue('8 Quay Road, London, United Kingdom');
 
-  // The press that ends the typing must not order for the place before.
   const send = page.getByRole('button', { name: 'Create', exact: true });
   await page.locator('#patientInformation_patientName').getByRole('textbox').fill('Ann');
   await search.selectText();
   await page.keyboard.type('Hudson');
   await send.click();
-  await expect(page.getByText('Please choose a place for "Hudson" first')).toBeVisible();
+  const fault = page.getByText('Please choose a place from the list');
+  await expect(fault).toBeVisible();
   await expect(search).toHaveValue('Hudson');
   await expect(search).toBeFocused();
   await page.keyboard.press('Enter');
@@ -24,7 +24,10 @@ test('an order goes to the place that was typed, and says when address and pin d
   await page.keyboard.type('quay');
   await page.keyboard.press('Tab');
   await page.getByText('Ordering Facility', { exact: true }).click();
-  await expect(search).toHaveValue(hudson);
+  await expect(search).toHaveValue('quay');
+  await expect(fault).toBeVisible();
+  await search.fill('');
+  await expect(fault).toBeHidden();
 
   await address.selectText();
   await page.keyboard.type('8 Quay Road');
@@ -41,6 +44,12 @@ test('an order form says when address and pin differ, and so does a form of pre-
     await on.getByRole('button', { name: 'Find this address' }).click();
     await expect(address).toHaveValue(/8 Quay Road, London, United Kingdom$/);
     await expect(on.getByRole('button', { name: 'Find this address' })).toBeHidden();
+    const search = on.getByRole('searchbox', { name: 'Search for Location' });
+    await search.fill('Hudson');
+    await search.press('Tab');
+    const fault = 'Please choose a place from the list';
+    await expect(on.locator('app-map-search').getByText(fault)).toBeVisible();
+    await expect(on.getByRole('button', { name: 'Save', exact: true })).toHaveAttribute('reason', fault);
   };
   await signIn(page, 'Ada Quinn', '/user/administrator/manageprocess/orderforms');
   await page.getByText('Urgent imaging', { exact: true }).click();

@@ -129,22 +129,10 @@ describe('MapComponent', () => {
     expect(boxText()).toBe('quay');
   });
 
-  it('lets a page be saved at the very moment when the address of its point arrives', async () => {
-    const notice = vi.spyOn(TestBed.inject(VxuiNotificationService), 'showErrorNotification');
-    const late = new Subject<Answers>();
-    reverse.mockReturnValue(late);
+  it('moves to the first place for a text and Enter, and keeps a text for which none was chosen as a fault', async () => {
     await open({ coordinates: home });
-    const save = document.body.appendChild(document.createElement('vx-button'));
-    save.setAttribute('color', 'primary');
-    late.next(answer('Reverse'));
-    save.click();
-    save.remove();
-    expect(notice).not.toHaveBeenCalled();
-  });
-
-  it('moves to the first place for a text and Enter, and drops a text for which none was chosen', async () => {
-    vi.spyOn(document, 'hasFocus').mockReturnValue(true);
-    await open({ coordinates: home });
+    const map = fixture.componentInstance;
+    const faultText = () => fixture.nativeElement.querySelector('app-map-search .fault')?.textContent;
     const late = new Subject<SearchAnswer>();
     query.mockReturnValue(late);
     const box = fixture.nativeElement.querySelector('vx-search') as HTMLElement & { value: string };
@@ -158,7 +146,7 @@ describe('MapComponent', () => {
       await settle();
     };
     const placing: string[] = [];
-    fixture.componentInstance.placing.subscribe((place) => {
+    map.placing.subscribe((place) => {
       placing.push('picked');
       place.subscribe({ complete: () => placing.push('known') });
     });
@@ -166,7 +154,8 @@ describe('MapComponent', () => {
     // The page waits from now on, not only once the place was found.
     expect(placing).toEqual(['picked']);
     await leave();
-    expect(boxText()).toBe('Reverse');
+    // While the place is being found, nobody is asked to choose one.
+    expect([boxText(), faultText()]).toEqual(['hudson', undefined]);
     const position = { lat: 5, lon: 6 };
     late.next({ results: [{ id: 'a', poi: { name: 'Hudson' }, address: { freeformAddress: 'Pier 1' }, position }] });
     late.complete();
@@ -178,7 +167,16 @@ describe('MapComponent', () => {
     await enter('nowhere');
     expect(notice).toHaveBeenCalledWith('No place was found for "nowhere"');
     await leave();
-    expect([boxText(), picked.length]).toEqual(['Hudson, Pier 1', 2]);
+    expect([boxText(), faultText(), picked.length]).toEqual(['nowhere', map.fault(), 2]);
+    expect(map.fault()).toBe('Please choose a place from the list');
+
+    box.value = '';
+    await settle();
+    expect([map.fault(), faultText()]).toEqual([undefined, undefined]);
+    await enter('nowhere');
+    view.marker!.events.dragged!(home);
+    await settle();
+    expect([map.fault(), boxText()]).toEqual([undefined, 'Hudson, Pier 1']);
   });
 
   it('takes name and street of a found place as its address, and a new address when the pin is dragged', async () => {
@@ -241,6 +239,23 @@ describe('MapComponent', () => {
     button.click();
     await settle();
     expect(picked[2]).toBe('1 2 Reverse');
+  });
+
+  it('puts the pin back where it was, step by step, with the address that the form had there', async () => {
+    await open({ coordinates: home, address: 'Back door' });
+    const button = () => fixture.nativeElement.querySelector('[label="Put pin back"]') as HTMLElement | null;
+    expect(button()).toBeNull();
+    for (const latitude of [3, 4]) {
+      view.marker!.events.dragged!({ latitude, longitude: 2 });
+      await change({ address: picked.at(-1)!.split(' ')[2] });
+    }
+    reverse.mockReturnValueOnce(throwError(() => new Error()));
+    for (let presses = 0; presses < 3; presses++) {
+      button()!.click();
+      await settle();
+    }
+    expect(picked).toEqual(['1 2 Reverse', '3 2 Reverse', '4 2 Reverse', '3 2 Reverse', '1 2 Back door']);
+    expect([view.marker!.at, button()]).toEqual([home, null]);
   });
 
   it('drops the answers to older drags, and puts the pin back when nothing can be found out', async () => {

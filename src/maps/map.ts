@@ -1,6 +1,7 @@
 import {
   type AfterViewInit,
   Component,
+  computed,
   DestroyRef,
   type ElementRef,
   ErrorHandler,
@@ -9,6 +10,7 @@ import {
   type OnChanges,
   output,
   signal,
+  type SimpleChanges,
   viewChild,
   ViewEncapsulation,
 } from '@angular/core';
@@ -33,11 +35,13 @@ import { generalMessage } from '../core/clients/error-message';
 import { PlatformService } from '../core/session/platform/platform-service';
 import { rounds } from '../core/state/lists/poll';
 import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
+import { kitElements } from '../kit/angular';
 import { type SelectedTimeZone, TzService } from '../core/time/tz-service';
 import {
   MapService,
   type Point,
   type ReverseAnswer,
+  rounded,
   type SelectedCoordinate,
   type TimeZoneAnswer,
 } from './map-service';
@@ -53,6 +57,9 @@ interface Placement extends Point {
   isGiven?: boolean;
   /** If given, the map moves to the marker with this zoom. */
   zoom?: number;
+  /** The address that the page had there, if the marker returns to a former place. */
+  formerAddress?: string;
+  isBack?: boolean;
 }
 
 /** The last marker that the page was told about, with the state of the search box at that time. */
@@ -63,7 +70,6 @@ interface Published extends Placement {
 
 const [world, town, street] = [1, 12, 17];
 
-const rounded = (degrees: number): number => Math.round(degrees * 100_000) / 100_000;
 const isPoint = (place: Partial<Record<keyof Point, number | null>> | null | undefined): place is Point =>
   place?.latitude != null && place.longitude != null;
 
@@ -84,7 +90,7 @@ const addressOf = ({ addresses }: ReverseAnswer): string | undefined => addresse
 /** A map on which the user picks a point: by searching, by dragging the pin, or by the position of the device. */
 @Component({
   selector: 'app-map',
-  imports: [MapSearchComponent],
+  imports: [MapSearchComponent, kitElements],
   templateUrl: './map.html',
   styleUrl: './map.css',
   // The map control makes its elements itself.
@@ -111,6 +117,8 @@ export class MapComponent implements AfterViewInit, OnChanges {
   readonly isFixed = input(false);
   /** Starts without a pin. The first click on the map sets it. */
   readonly loadWithoutPin = input(false);
+  /** The address in the page's form, which comes back together with a former place of the pin. */
+  readonly address = input<string | null>();
   /** Emits each new point of the pin. `MapService` publishes it as well. */
   readonly picked = output<SelectedCoordinate>();
   /**
@@ -124,13 +132,25 @@ export class MapComponent implements AfterViewInit, OnChanges {
   readonly placingFailed = output();
 
   /** Whether the user has moved the pin. */
-  protected isTouched = false;
+  private readonly isTouched = signal(false);
   /** Whether the marker is at a new point whose address is still being looked up. */
-  private isPlacing = false;
+  private readonly isPlacing = signal(false);
+  /** Whether the user has picked a point that is still being looked up. */
+  readonly isChoosing = computed(() => this.isTouched() && this.isPlacing());
+  /** Why the page must not save: a place was typed but not chosen. The search box tells it. */
+  readonly fault = computed(() => this.search()?.fault());
   readonly searchValue = signal('');
   protected readonly generalMessage = generalMessage;
   protected readonly hasFailed = signal(false);
   protected readonly view = signal<ShownMap | undefined>(undefined);
+
+  protected readonly canMove = computed(() => this.isSearchEnabled() && !this.isFixed());
+  /** Whether there is a pin, and not only the position of the device. */
+  protected readonly isPinned = signal(false);
+  /** Whether the next finger drags the pin at once. */
+  protected readonly isPinFree = signal(false);
+  /** Where the pin was before the user has moved it, the last place at the end. */
+  protected readonly former = signal<readonly Published[]>([]);
 
   /** Whether the search box contains the address of the pin. */
   private searchFlag = false;
@@ -149,12 +169,12 @@ export class MapComponent implements AfterViewInit, OnChanges {
       .pipe(
         switchMap((found) => {
           const settled = new Subject<void>();
-          this.isPlacing = true;
-          if (this.isTouched) this.placing.emit(settled);
+          this.isPlacing.set(true);
+          if (this.isTouched()) this.placing.emit(settled);
           return found.pipe(
             switchMap((placement) => this.place(placement)),
             finalize(() => {
-              this.isPlacing = false;
+              this.isPlacing.set(false);
               settled.complete();
             }),
           );
@@ -190,8 +210,8 @@ export class MapComponent implements AfterViewInit, OnChanges {
   }
 
   /** Changes before the map has been drawn are read when it starts. */
-  ngOnChanges(): void {
-    if (!this.view()) return;
+  ngOnChanges({ address, ...others }: SimpleChanges): void {
+    if (!this.view() || (address && !Object.keys(others).length)) return;
     if (this.loadWithoutPin()) {
       this.startWithoutPin();
     } else if (this.coordinates()) {
@@ -199,6 +219,7 @@ export class MapComponent implements AfterViewInit, OnChanges {
       if (!this.isShown(this.coordinates())) this.showGivenPoint(street);
     } else {
       this.published = undefined;
+      this.former.set([]);
       this.clearMarker();
       this.showDevicePosition('pin', { isGiven: true });
     }
@@ -210,7 +231,7 @@ export class MapComponent implements AfterViewInit, OnChanges {
   }
 
   protected pick(found: Observable<FoundPlace>): void {
-    this.isTouched = true;
+    this.isTouched.set(true);
     this.placements.next(
       found.pipe(
         map(({ name, address, latitude, longitude }) => {
@@ -224,8 +245,16 @@ export class MapComponent implements AfterViewInit, OnChanges {
   }
 
   protected showCurrentPosition(): void {
-    this.isTouched = true;
+    this.isTouched.set(true);
     this.showDevicePosition('pin');
+  }
+
+  /** Returns the pin to where it was before the user has moved it last. */
+  protected putBack(): void {
+    const { latitude, longitude, searchValue, searchFlag, formerAddress } = this.former().at(-1)!;
+    this.searchFlag = searchFlag;
+    this.setSearchValue(searchValue);
+    this.placements.next(of({ latitude, longitude, formerAddress, isBack: true, kind: 'pin', zoom: street }));
   }
 
   private async draw(): Promise<boolean> {
@@ -267,6 +296,7 @@ export class MapComponent implements AfterViewInit, OnChanges {
   private startWithoutPin(): void {
     this.isMarkerAdded = false;
     this.published = undefined;
+    this.former.set([]);
     this.placements.next(EMPTY);
     this.setSearchValue('');
     this.clearMarker();
@@ -276,7 +306,7 @@ export class MapComponent implements AfterViewInit, OnChanges {
   private isShown(point: Partial<Record<keyof Point, number | null>> | null | undefined): boolean {
     const { published } = this;
     return (
-      !this.isPlacing &&
+      !this.isPlacing() &&
       published?.kind === 'pin' &&
       isPoint(point) &&
       rounded(point.latitude) === rounded(published.latitude) &&
@@ -288,6 +318,7 @@ export class MapComponent implements AfterViewInit, OnChanges {
   private showGivenPoint(zoom: number): void {
     this.mapService.isLocationPermissionDenied$.next(false);
     this.searchFlag = false;
+    this.former.set([]);
     this.search()?.clearResults();
     const point = this.coordinates();
     if (isPoint(point)) {
@@ -366,23 +397,28 @@ export class MapComponent implements AfterViewInit, OnChanges {
 
   private mark(placement: Placement): void {
     this.clearMarker();
+    this.isPinned.set(placement.kind === 'pin');
+    const dragged = (to: Point): void => {
+      this.isTouched.set(true);
+      this.isPinFree.set(false);
+      this.closePopup();
+      this.placements.next(of({ ...to, kind: 'pin', isDragged: true }));
+    };
     this.view()?.mark(placement.kind, placement, {
       clicked: (at) => this.showAddress(at),
-      dragged: this.isFixed()
-        ? undefined
-        : (to) => {
-            this.isTouched = true;
-            this.closePopup();
-            this.placements.next(of({ ...to, kind: 'pin', isDragged: true }));
-          },
+      dragged: this.canMove() ? dragged : undefined,
+      isFree: () => this.isPinFree(),
     });
   }
 
   private publish(placement: Placement, zone: SelectedTimeZone, reverseAddress: string | undefined): void {
-    const address = (!placement.isDragged && this.searchFlag && this.searchValue()) || reverseAddress;
+    const found = (!placement.isDragged && this.searchFlag && this.searchValue()) || reverseAddress;
+    const address = placement.formerAddress || found;
     const isNamed = this.searchFlag && (placement.isDragged || this.searchValue());
     this.setSearchValue(isNamed ? this.searchValue() : (reverseAddress ?? ''), this.isSearchingBeyond(placement));
     this.searchFlag = !placement.isDragged;
+    if (placement.isBack) this.former.update((places) => places.slice(0, -1));
+    else if (!placement.isGiven && this.published) this.remember(this.published);
     this.published = { ...placement, searchValue: this.searchValue(), searchFlag: this.searchFlag };
 
     if (address) this.view()?.name(address);
@@ -390,6 +426,11 @@ export class MapComponent implements AfterViewInit, OnChanges {
     const timeZoneInfo = this.tzService.timeZoneInfoOf(zone);
     this.mapService.setSelectedCoordinate(long, lat, address, timeZoneInfo);
     this.picked.emit({ long, lat, address, timeZoneInfo, isGiven: placement.isGiven ?? false });
+  }
+
+  /** Called before the page takes over the next place, so its form still has the address of this one. */
+  private remember(place: Published): void {
+    this.former.update((places) => [...places, { ...place, formerAddress: this.address() ?? undefined }]);
   }
 
   /** Whether the map has found this point by itself while the user is typing a search. */
@@ -415,7 +456,7 @@ export class MapComponent implements AfterViewInit, OnChanges {
   }
 
   private showAddress({ latitude, longitude }: Point): void {
-    this.isTouched = true;
+    this.isTouched.set(true);
     this.closePopup();
     const address =
       this.searchFlag && this.searchValue()
@@ -433,6 +474,7 @@ export class MapComponent implements AfterViewInit, OnChanges {
 
   private clearMarker(): void {
     this.closePopup();
+    this.isPinned.set(false);
     this.view()?.clear();
   }
 

@@ -21,6 +21,8 @@ class FakeMapComponent {
   readonly picked = output<{ isGiven?: boolean }>();
   readonly placingFailed = output();
   readonly failed = output();
+  readonly fault = (): string | undefined => undefined;
+  readonly isChoosing = (): boolean => false;
 }
 
 @Component({

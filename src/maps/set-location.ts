@@ -1,4 +1,4 @@
-import { afterNextRender, Component, inject, Injector, signal } from '@angular/core';
+import { afterNextRender, Component, inject, Injector, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import {
   catchError,
@@ -21,6 +21,7 @@ import { type GeoLocation, LocationType, type UserRecord, UserRole } from '../co
 import { poll } from '../core/state/lists/poll';
 import { StoredState } from '../core/state/stored/stored-state';
 import { SharedSignals } from '../core/state/frame/shared-signals';
+import { leadToFirst } from '../core/state/editing/first-fault';
 import { RecordDraft } from '../core/state/editing/record-draft';
 import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { writeInstant } from '../core/time/texts';
@@ -58,6 +59,7 @@ export class SetLocationComponent {
   private readonly notices = inject(VxuiNotificationService);
   private readonly injector = inject(Injector);
 
+  protected readonly map = viewChild<MapComponent>('map');
   protected readonly LocationType = LocationType;
   protected readonly LocationDeniedErrorMsg =
     'Unable to get the location. Please enable browser location services or manually select preferred location';
@@ -116,10 +118,11 @@ export class SetLocationComponent {
   }
 
   protected submit(): void {
+    const fault = this.map()?.fault();
+    if (fault) return leadToFirst(new Map([['place', fault]]), this.injector, (text) => this.tell(text));
     const missing = this.missing();
     if (missing) {
-      // On phones the notice covers the two choices, of which the user may need the other one now.
-      this.notices.showErrorNotification(missing, 'Error', 'long');
+      this.tell(missing);
       return;
     }
     this.pageState.set('loading');
@@ -150,6 +153,11 @@ export class SetLocationComponent {
 
   protected handleLoadError(): void {
     this.pageState.set('failed');
+  }
+
+  /** On phones the notice covers the two choices, of which the user may need the other one now. */
+  private tell(error: string): void {
+    this.notices.showErrorNotification(error, 'Error', 'long');
   }
 
   /** Why there is nothing to save. If the position was refused, the map shows an older one, which may be wrong by now. */

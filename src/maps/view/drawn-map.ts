@@ -1,5 +1,6 @@
 import type * as Atlas from 'azure-maps-control';
 import type { MapView, Point } from '../map-service';
+import { dragByFinger } from './pin-drag';
 
 /** What marks a point: a pin that can be dragged, or a dot for the position of the device. */
 export type MarkerKind = 'pin' | 'dot';
@@ -8,6 +9,8 @@ export interface MarkerEvents {
   clicked: (at: Point) => void;
   /** Without it the marker cannot be dragged. */
   dragged?: (to: Point) => void;
+  /** Whether a finger drags the marker at once. Otherwise it has to rest on it first. */
+  isFree: () => boolean;
 }
 
 const toPoint = ([longitude = 0, latitude = 0]: Atlas.data.Position): Point => ({ latitude, longitude });
@@ -68,16 +71,26 @@ export class DrawnMap implements MapView {
   mark(kind: MarkerKind, { latitude, longitude }: Point, events: MarkerEvents): void {
     this.clear();
     const popup = new this.atlas.Popup({ pixelOffset: [5, -45] });
+    const content = markOf(kind);
+    const { dragged } = kind === 'pin' ? events : {};
     const marker = new this.atlas.HtmlMarker({
-      htmlContent: markOf(kind),
+      htmlContent: content,
       position: [longitude, latitude],
       pixelOffset: [5, -15],
-      draggable: kind === 'pin' && events.dragged !== undefined,
+      draggable: dragged !== undefined,
       popup,
     });
     const position = (): Point => toPoint(marker.getOptions().position ?? []);
     this.map.events.add('click', marker, () => events.clicked(position()));
-    this.map.events.add('dragend', marker, () => events.dragged?.(position()));
+    if (dragged) {
+      this.map.events.add('dragend', marker, () => dragged(position()));
+      const begin = () => {
+        const [[left = 0, top = 0] = []] = this.map.positionsToPixels([marker.getOptions().position!]);
+        return (x: number, y: number): void =>
+          marker.setOptions({ position: this.map.pixelsToPositions([[left + x, top + y]])[0] });
+      };
+      dragByFinger(content, { isFree: events.isFree, begin, ended: () => dragged(position()) });
+    }
     this.map.markers.add(marker);
     this.marker = marker;
   }

@@ -15,7 +15,6 @@ import {
   catchError,
   distinctUntilChanged,
   EMPTY,
-  fromEvent,
   map,
   type Observable,
   of,
@@ -34,9 +33,6 @@ export interface FoundPlace extends Point {
   address: string;
 }
 
-/** What keeps a record. */
-const saving = 'vx-button[color="primary"], vx-icon[appSubmitIcon]';
-
 /** Finds places by name and address, the nearest to the middle of the map first. */
 @Component({
   selector: 'app-map-search',
@@ -50,7 +46,13 @@ const saving = 'vx-button[color="primary"], vx-icon[appSubmitIcon]';
       (userChange)="type($event)"
       (clearsearch)="type('')"
       (search)="isTyped() && take(text())"
+      [attr.error]="isFaultShown() ? '' : null"
     />
+    <div role="alert">
+      @if (isFaultShown()) {
+        <div class="fault"><vx-icon icon="error" size="xs" />{{ fault() }}</div>
+      }
+    </div>
     <div
       id="locationMenu"
       role="listbox"
@@ -65,9 +67,9 @@ const saving = 'vx-button[color="primary"], vx-icon[appSubmitIcon]';
   `,
   styleUrl: './map-search.css',
   host: {
-    '(document:pointerdown)': 'isPressed.set(true)',
-    '(document:keydown)': 'isPressed.set(false)',
-    '(focusout)': 'isPressed() || leaveFor($event.relatedTarget)',
+    'data-field': 'place',
+    '(focusin)': 'isMenuShown.set(isTyped())',
+    '(focusout)': 'leaveFor($event.relatedTarget)',
     '(keydown.escape)': 'isMenuShown.set(false)',
   },
 })
@@ -86,13 +88,20 @@ export class MapSearchComponent {
     computation: (value, before) => (before && before.value !== before.source ? before.value : value),
   });
   readonly isTyped = computed(() => this.text() !== this.value());
+  /** Whether the chosen place is still being looked up. */
+  readonly isChoosing = input(false);
+  /** A place that was typed but not chosen: the page would save the one before. */
+  readonly fault = computed(() =>
+    this.isTyped() && this.text().trim() ? 'Please choose a place from the list' : undefined,
+  );
+  /** Whether the user has been elsewhere since the fault came up. */
+  private readonly isLeft = linkedSignal({ source: this.fault, computation: () => false });
+  protected readonly isFaultShown = computed(() => this.isLeft() && !this.isChoosing());
   /** The place that the user has chosen. It may still have to be found. */
   readonly picked = output<Observable<FoundPlace>>();
 
   protected readonly results = signal<readonly FoundPlace[]>([]);
   protected readonly isMenuShown = signal(false);
-  /** Whether the focus moves because of a press. Its click follows, and still has to find what was typed. */
-  protected readonly isPressed = signal(false);
   private readonly typed = new Subject<string>();
   private answeredText = '';
 
@@ -104,10 +113,6 @@ export class MapSearchComponent {
         takeUntilDestroyed(),
       )
       .subscribe((results) => this.results.set(results));
-    // In the capture phase, to run before what the page does with the press.
-    fromEvent<MouseEvent>(document, 'click', { capture: true })
-      .pipe(takeUntilDestroyed())
-      .subscribe((click) => this.handleClick(click));
   }
 
   clearResults(): void {
@@ -154,26 +159,10 @@ export class MapSearchComponent {
     if (key === 'ArrowDown') this.host.nativeElement.querySelector('vx-menu-item')?.focus();
   }
 
-  /** Refuses to save while the box shows a place that nobody has chosen: the page would save the one before. */
-  private handleClick(click: MouseEvent): void {
-    const target = click.target as Element;
-    const text = this.text().trim();
-    if (!text || !this.isTyped() || !target.closest(saving)) return this.leaveFor(target);
-    click.stopImmediatePropagation();
-    this.notices.showErrorNotification(`Please choose a place for "${text}" first`);
-    this.box().nativeElement.focus();
-    this.isMenuShown.set(true);
-  }
-
-  /**
-   * Shows the address of the marker again, if no place was chosen for the typed text. Otherwise the text would look like
-   * the address that counts.
-   */
   protected leaveFor(target: EventTarget | null): void {
-    // The user may only have gone to another window, to copy the address there.
-    if (this.host.nativeElement.contains(target as Node | null) || !document.hasFocus()) return;
+    if (this.host.nativeElement.contains(target as Node | null)) return;
     this.isMenuShown.set(false);
-    this.text.set(this.value());
+    this.isLeft.set(this.fault() !== undefined);
   }
 
   /** Searches when the user pauses. If the text is the same again, the present results are kept. */

@@ -55,6 +55,7 @@ export class PreviewOrderFormComponent {
   private readonly destroyRef = inject(DestroyRef);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly escalations = viewChild(EscalationsComponent);
+  private readonly map = viewChild(MapComponent);
 
   /** The user has closed the notice that the form was saved. */
   readonly confirmed = output<void>();
@@ -105,6 +106,7 @@ export class PreviewOrderFormComponent {
   });
 
   constructor() {
+    this.session.addFault('place', () => this.map()?.fault());
     effect(() => {
       // Focus a name that was refused: its field may be far from the button that saves.
       if (this.session.takenName()) {
@@ -152,7 +154,7 @@ export class PreviewOrderFormComponent {
 
   protected takePlace(report: SelectedCoordinate): void {
     const before = this.session.form()?.facilityLocation;
-    const place = placeOnMap(before, report);
+    const place = placeOnMap(before, report, this.session.loaded()?.facilityLocation);
     if (report.isGiven) {
       // This is no edit. The map only found another time zone for the stored place: correct it in the loaded record and
       // in the form.

@@ -1,10 +1,10 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import { WEEKDAY_NAMES } from '../../core/records/app-constants';
 import type { AssociatedAdministrator } from '../../core/records/pre-orders';
 import { SetValueInTimePickerPipe } from '../../core/ui/pipes/set-value-in-time-picker-pipe';
 import { kitElements } from '../../kit/angular';
 import { MapComponent } from '../../maps/map';
-import type { SelectedCoordinate } from '../../maps/map-service';
+import { isBackAt, type SelectedCoordinate } from '../../maps/map-service';
 import { UnplacedAddressComponent } from '../../maps/unplaced-address';
 import { SearchAdminsComponent } from '../../users/administrator-picker';
 import { OvelPreorderConstants } from '../../core/records/preorder-constants';
@@ -49,6 +49,7 @@ export class PreviewOvelOrdersFormComponent {
     const { latitude, longitude } = this.session.loaded()?.facilityLocation ?? {};
     return latitude === undefined || longitude === undefined ? null : { latitude, longitude };
   });
+  private readonly map = viewChild(MapComponent);
   /** The map is loaded only when the user opens its part of the form. */
   protected readonly isMapShown = signal(false);
   /** The address of the last point that the user has picked. */
@@ -64,6 +65,10 @@ export class PreviewOvelOrdersFormComponent {
   protected readonly addressFault = computed(() =>
     this.isAddressTyped() ? addressFault(this.form()?.facilityLocation?.address ?? '') : undefined,
   );
+
+  constructor() {
+    this.session.addFault('place', () => this.map()?.fault());
+  }
 
   protected change<Field extends PreorderFormField>(field: Field, value: PreorderFormEdit[Field]): void {
     this.session.edit((form) => void (form[field] = value));
@@ -111,11 +116,14 @@ export class PreviewOvelOrdersFormComponent {
     this.change('facilityLocation', { ...this.form()?.facilityLocation, address });
   }
 
-  protected takePlace({ lat, long, address = '', isGiven }: SelectedCoordinate): void {
+  protected takePlace(report: SelectedCoordinate): void {
+    const { lat, long, address = '', isGiven } = report;
     // The map starts by reporting the place that the form already has.
     if (isGiven) return;
     this.isAddressTyped.set(false);
     this.pickedAddress.set(address);
-    this.change('facilityLocation', { latitude: lat, longitude: long, address });
+    const stored = this.session.loaded()?.facilityLocation;
+    const place = { latitude: lat, longitude: long, address };
+    this.change('facilityLocation', stored && isBackAt(stored, report) ? stored : place);
   }
 }

@@ -94,6 +94,7 @@ export class CreateOrderFormComponent {
   private readonly pages = inject(OpenPages);
   private readonly destroyRef = inject(DestroyRef);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly map = viewChild(MapComponent);
   private readonly appointments = viewChild(AppointmentDurationDetailsComponent);
 
   /** Undefined until an order form is picked. */
@@ -199,7 +200,7 @@ export class CreateOrderFormComponent {
   private isValid(): boolean {
     const appointments = this.appointments();
     appointments?.validate();
-    const isComplete = this.entry.validate() && !appointments?.hasFaults();
+    const isComplete = this.entry.validate() && !appointments?.hasFaults() && !this.map()?.fault();
     if (isComplete && this.checkProcedureValidity() && !appointments?.checkForShiftDurationErrors()) return true;
     nextTurn(this.destroyRef, () => {
       const field = this.element.querySelector<HTMLElement>('[error]');

@@ -21,6 +21,7 @@ const address = { section: 'orderingFacility', key: 'address' } as const;
         <app-map
           [isRequesterDetailsEditable]="true"
           [coordinates]="initialLocation()"
+          [address]="typedAddress()"
           (placing)="session.waitFor($event)"
           (picked)="takePlace($event)"
         />
@@ -72,15 +73,20 @@ export class OrderingFacilityViewEditComponent {
     () => this.session.form()?.mapAddress ?? fieldText(this.session.loaded()!, address),
   );
 
+  constructor() {
+    this.session.addFault('place', () => this.map()?.fault());
+  }
+
   protected takePlace(report: SelectedCoordinate): void {
     // The map starts by reporting the place that the request already has.
     if (report.isGiven) return;
     this.session.leave(orderFormFieldId('orderingFacility', 'address'));
     this.session.edit((request) => {
-      const place = placeOnMap(request.facilityLocation, report);
+      const stored = this.session.loaded()?.facilityLocation;
+      const place = placeOnMap(request.facilityLocation, report, stored);
       request.facilityLocation = place;
       setFieldText(request, address, place.address);
-      request.mapAddress = place.address;
+      request.mapAddress = place === stored ? undefined : place.address;
     });
   }
 }

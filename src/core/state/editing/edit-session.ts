@@ -81,6 +81,8 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
   private readonly shown = signal<Wire | undefined>(undefined);
   private readonly draft = signal<RecordDraft<Form> | undefined>(undefined);
   private readonly editing = signal(false);
+  /** Parts of the page with faults of their own. */
+  private readonly parts = signal<readonly { id: string; fault: () => string | undefined }[]>([]);
   /** Fields that the user has been in: their faults show. */
   private readonly left = signal<ReadonlySet<string>>(new Set());
   private readonly isRefused = signal(false);
@@ -111,7 +113,9 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
   /** All faults that prevent saving, by field, whether they show yet or not. */
   readonly faults: Signal<ReadonlyMap<string, string>> = computed<ReadonlyMap<string, string>>(() => {
     const [form, loaded] = [this.form(), this.shown()];
-    return this.editing() && form && loaded ? this.editor.faults(form, loaded, this.left()) : new Map<string, string>();
+    if (!this.editing() || !form || !loaded) return new Map<string, string>();
+    const others = this.parts().flatMap(({ id, fault }) => (fault() === undefined ? [] : [[id, fault()!] as const]));
+    return new Map([...this.editor.faults(form, loaded, this.left()), ...others]);
   });
   readonly isValid: Signal<boolean> = computed(() => !this.faults().size);
   /**
@@ -270,6 +274,16 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
     this.newer = undefined;
     this.shown.set(saved);
     return true;
+  }
+
+  /**
+   * Adds the fault of a part that holds something besides the form, such as a search that has led to no choice yet. Call
+   * it while the part's component is created: it ends together with it.
+   */
+  addFault(id: string, fault: () => string | undefined): void {
+    const part = { id, fault };
+    this.parts.update((parts) => [...parts, part]);
+    inject(DestroyRef).onDestroy(() => this.parts.update((parts) => parts.filter((each) => each !== part)));
   }
 
   /** Ends the edit. If changes would be lost, it asks first. */
