@@ -10,7 +10,6 @@ import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
 import { LostEditsQuestionComponent } from '../core/ui/dialogs/lost-edits-question';
 import { PageBarDirective } from '../core/ui/page-bar';
 import { Restrictions, RestrictionsComponent } from '../core/ui/restrictions';
-import { FilterTextDirective } from '../filters/filter-text';
 import { kitElements } from '../kit/angular';
 import { OvelRequestFilter } from './ovel-request-filter';
 import { OvelService } from './ovel-service';
@@ -32,7 +31,6 @@ const sortBy = (isNewestFirst: boolean) => (isNewestFirst ? 'creationdate:desc' 
   selector: 'app-ovel-preorders',
   imports: [
     ComponentWrapperComponent,
-    FilterTextDirective,
     LostEditsQuestionComponent,
     PageBarDirective,
     PreorderFormListComponent,

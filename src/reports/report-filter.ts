@@ -2,7 +2,6 @@ import { Component, computed, inject, input, signal } from '@angular/core';
 import { SERVICE_REQUEST_STATUS_LIST } from '../core/records/service-request-status';
 import { Restrictions, RestrictionsComponent } from '../core/ui/restrictions';
 import { type FilterChoice, FilterDialogComponent } from '../filters/filter-dialog';
-import { FilterTextDirective } from '../filters/filter-text';
 import { kitElements } from '../kit/angular';
 import type { Report, ReportFilter } from './report';
 
@@ -16,7 +15,7 @@ const sorts = [
 /** The controls above a report, which filter and sort it. */
 @Component({
   selector: 'app-report-filter',
-  imports: [FilterDialogComponent, FilterTextDirective, RestrictionsComponent, kitElements],
+  imports: [FilterDialogComponent, RestrictionsComponent, kitElements],
   templateUrl: './report-filter.html',
   styleUrl: './report-filter.css',
 })

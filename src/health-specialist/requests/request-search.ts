@@ -1,11 +1,10 @@
 import { Component, input, output } from '@angular/core';
-import { FilterTextDirective } from '../../filters/filter-text';
 import { kitElements } from '../../kit/angular';
 
 /** The bar above the lists of a phone: a search that suggests requesters, and the way to the filter. */
 @Component({
   selector: 'app-request-search',
-  imports: [FilterTextDirective, kitElements],
+  imports: [kitElements],
   template: `
     <vx-search
       id="searchBoxEmail"
@@ -15,8 +14,7 @@ import { kitElements } from '../../kit/angular';
       [fields]="['id', 'name']"
       [searchArray]="requesterList()"
       [value]="text()"
-      [appFilterText]="text()"
-      (asked)="searched.emit($event)"
+      (searched)="searched.emit($event)"
     />
     <ng-content />
     <vx-icon

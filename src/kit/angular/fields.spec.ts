@@ -119,4 +119,18 @@ describe('kit fields in a form', () => {
     await stable();
     expect([await news(), marked()]).toEqual([[], ['Beta']]);
   });
+
+  it('a search asks once the user has paused', async () => {
+    @Component({ imports: [kitElements], template: '<vx-search (searched)="texts.push($event)" />' })
+    class Search {
+      readonly texts: string[] = [];
+    }
+    const fixture = TestBed.createComponent(Search);
+    const { texts } = fixture.componentInstance;
+    const host = fixture.nativeElement as Element;
+    await fixture.whenStable();
+    await userEvent.type(host.querySelector('vx-search')!.shadowRoot!.querySelector('input')!, 'ann');
+    expect(texts).toEqual([]);
+    await expect.poll(() => texts).toEqual(['ann']);
+  });
 });

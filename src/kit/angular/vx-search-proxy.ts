@@ -1,4 +1,6 @@
-import { Directive, input } from '@angular/core';
+import { Directive, inject, input } from '@angular/core';
+import { outputFromObservable, outputToObservable } from '@angular/core/rxjs-interop';
+import { debounceTime } from 'rxjs';
 import '../foundation/search/vx-search';
 import type { VxSearch } from '../foundation/search/vx-search';
 import { flag, KitProxy } from './kit-proxy';
@@ -16,4 +18,8 @@ export class VxSearchProxy extends KitProxy<VxSearch> {
   readonly wholeString = input(false, { transform: flag });
   readonly noClear = input(false, { transform: flag });
   readonly iconSearchEvent = input(false, { transform: flag });
+  /** For searches on a server: the text once the user has paused. Lists that are loaded filter on `userChange`. */
+  readonly searched = outputFromObservable(
+    outputToObservable(inject(KitValueAccessor).userChange).pipe(debounceTime(300)),
+  );
 }

@@ -1,6 +1,6 @@
 import { Component, computed, DestroyRef, ElementRef, inject, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { debounceTime, distinctUntilChanged, map, Subject, switchMap } from 'rxjs';
+import { Subject, switchMap } from 'rxjs';
 import type { OvelPreorderForm } from '../../core/records/pre-orders';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { ComponentWrapperComponent } from '../../core/ui/component-wrapper';
@@ -52,7 +52,6 @@ export class ManageOvelPreorderComponent {
   ]);
   protected readonly count = computed(() => this.shown().length);
   protected readonly order = signal<'A-Z' | 'Z-A' | null>(null);
-  protected readonly searchText = new Subject<string>();
   protected readonly canSave = computed(() => this.session.canSave() && this.session.isValid());
 
   constructor() {
@@ -72,16 +71,6 @@ export class ManageOvelPreorderComponent {
           this.pageState.set('failed');
         },
       });
-    this.searchText
-      .pipe(
-        map((text) => text.trim().toLowerCase()),
-        debounceTime(300),
-        distinctUntilChanged(),
-        takeUntilDestroyed(),
-      )
-      .subscribe((text) =>
-        this.show(this.forms().filter(({ programName = '' }) => programName.toLowerCase().includes(text))),
-      );
     this.session.saved$.pipe(takeUntilDestroyed()).subscribe(({ id }) => this.close(id));
     this.session.gone$.pipe(takeUntilDestroyed()).subscribe(() => this.reads.next());
     this.session.stored$.pipe(takeUntilDestroyed()).subscribe((stored) => {
@@ -97,6 +86,11 @@ export class ManageOvelPreorderComponent {
     return this.session.isUnsaved();
   }
 
+  protected search(text: string): void {
+    const wanted = text.trim().toLowerCase();
+    this.show(this.forms().filter(({ programName = '' }) => programName.toLowerCase().includes(wanted)));
+  }
+
   /** By character codes: capital letters come first. */
   protected sort(order: 'A-Z' | 'Z-A'): void {
     const direction = order === 'A-Z' ? 1 : -1;
@@ -107,8 +101,7 @@ export class ManageOvelPreorderComponent {
   }
 
   protected orderFormSelected(form: OvelPreorderForm): void {
-    // Ignore the form that is already open. If it could not be read, try again.
-    if (form.id === this.session.loaded()?.id && (this.session.isEditing() || this.session.isBusy())) return;
+    if (form.id === this.session.loaded()?.id) return;
     this.session.ask(() => {
       this.session.show(form);
       this.session.begin();

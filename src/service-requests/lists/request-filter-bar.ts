@@ -6,7 +6,6 @@ import { kitElements } from '../../kit/angular';
 import type { SearchRecord } from '../../kit/foundation/search/vx-search';
 import { appointmentRange } from '../../core/time/date-range';
 import { RestrictionsComponent } from '../../core/ui/restrictions';
-import { FilterTextDirective } from '../../filters/filter-text';
 import { pickedFilter } from '../../filters/request-restrictions';
 import { RequestSession } from '../details/request-session';
 import { type RequestFilterChoice, RequestFilterDialogComponent } from './request-filter-dialog';
@@ -21,7 +20,7 @@ export interface SortEntry {
 /** Search, filters and sorting above a list of service requests; the page's own controls stand at its end. */
 @Component({
   selector: 'app-request-filter-bar',
-  imports: [FilterTextDirective, RequestFilterDialogComponent, RestrictionsComponent, kitElements],
+  imports: [RequestFilterDialogComponent, RestrictionsComponent, kitElements],
   templateUrl: './request-filter-bar.html',
   styleUrl: './request-filter-bar.css',
   host: { '[class]': 'layout()' },

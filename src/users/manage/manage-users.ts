@@ -7,7 +7,6 @@ import { PageBarDirective } from '../../core/ui/page-bar';
 import { type Restriction, Restrictions, RestrictionsComponent } from '../../core/ui/restrictions';
 import { sharedComponents } from '../../core/ui/shared-components';
 import type { FilterChoice } from '../../filters/filter-dialog';
-import { FilterTextDirective } from '../../filters/filter-text';
 import { kitElements } from '../../kit/angular';
 import { ProcedureSearchComponent } from '../../procedures/procedure-search';
 import { TagsComponent } from '../../tags/tags';
@@ -42,7 +41,6 @@ const modalWidths = { mobile: '20rem', tab: '35rem', desktop: '50rem' };
     PageBarDirective,
     kitElements,
     EnrollUserModalComponent,
-    FilterTextDirective,
     ProcedureSearchComponent,
     RestrictionsComponent,
     RoleListComponent,

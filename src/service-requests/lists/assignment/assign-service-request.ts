@@ -34,7 +34,6 @@ import { movedOn, stepAgain } from '../../../core/state/editing/moved-on';
 import { OpenPages } from '../../../core/state/editing/open-pages';
 import { nextTurn } from '../../../core/ui/directives/next-turn';
 import { TitleCasePipe } from '../../../core/ui/pipes/title-case-pipe';
-import { FilterTextDirective } from '../../../filters/filter-text';
 import { kitElements } from '../../../kit/angular';
 import { ProcedureListComponent } from '../../../procedures/procedure-list';
 import { TagsComponent } from '../../../tags/tags';
@@ -62,7 +61,7 @@ interface Matches {
  */
 @Component({
   selector: 'app-assign-service-request',
-  imports: [FilterTextDirective, NgTemplateOutlet, ProcedureListComponent, TagsComponent, TitleCasePipe, kitElements],
+  imports: [NgTemplateOutlet, ProcedureListComponent, TagsComponent, TitleCasePipe, kitElements],
   templateUrl: './assign-service-request.html',
   styleUrls: ['../../../core/ui/link.css', './assign-service-request.css'],
 })
