@@ -1,5 +1,6 @@
 import { Component, computed, inject, output, signal } from '@angular/core';
-import { catchError, finalize, map, type Observable, of, switchMap, tap } from 'rxjs';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { catchError, finalize, map, type Observable, of, startWith, switchMap, tap } from 'rxjs';
 import { ServiceRequestFilter } from '../core/clients/service-request-filter';
 import { ServiceRequestService } from '../core/clients/service-request-service';
 import type { TagRecord } from '../core/records/order-forms';
@@ -15,8 +16,7 @@ import { TagService } from './tag-service';
 /** How many requests the question before a deletion names. */
 const mostNamed = 8;
 
-function needText(numbers: readonly string[] | undefined): string {
-  if (!numbers) return 'Whether open service requests need it could not be found out.';
+function needText(numbers: readonly string[]): string {
   if (!numbers.length) return '';
   const more = numbers.length - mostNamed;
   const names = numbers.slice(0, mostNamed).join(', ') + (more > 0 ? ` and ${more} more` : '');
@@ -45,8 +45,10 @@ export class ListTagsComponent {
   protected readonly highlighted = signal<string | undefined>(undefined);
   /** The tag that the user is asked about. */
   protected readonly asked = deletionQuestion<TagRecord>(({ id }) => id);
-  /** Names the open requests that nobody could take without that tag. */
-  protected readonly needed = signal('');
+  /** Names the open requests that nobody could take without that tag, once they are known. */
+  protected readonly needed = toSignal(
+    toObservable(this.asked).pipe(switchMap((tag) => (tag?.isMandatoryTag ? this.readNeed(tag) : of('')))),
+  );
   protected readonly isBusy = signal(false);
 
   protected search(text: string): void {
@@ -54,24 +56,12 @@ export class ListTagsComponent {
     this.highlighted.set(undefined);
   }
 
-  /** Asks whether to delete a tag, and says what depends on it. */
-  protected ask(tag: TagRecord): void {
-    this.isBusy.set(true);
-    this.requestsThatNeed(tag)
-      .pipe(finalize(() => this.isBusy.set(false)))
-      .subscribe((numbers) => {
-        this.needed.set(needText(numbers));
-        this.asked.set(tag);
-      });
-  }
-
-  /** Undefined if they could not be read. */
-  private requestsThatNeed({ id, isMandatoryTag }: TagRecord): Observable<string[] | undefined> {
-    if (!isMandatoryTag) return of([]);
+  private readNeed({ id }: TagRecord): Observable<string> {
     const filter = { ...new ServiceRequestFilter(), maxItemCount: 100, selectedTagList: id, statusList: ['requested'] };
     return this.requests.getAllServiceRequestsWithCount(filter, false).pipe(
-      map(({ data }) => data.serviceRequestList.map(({ customUniqueRequestId }) => customUniqueRequestId)),
-      catchError(() => of(undefined)),
+      map(({ data }) => needText(data.serviceRequestList.map(({ customUniqueRequestId }) => customUniqueRequestId))),
+      catchError(() => of('Whether open service requests need it could not be found out.')),
+      startWith(''),
     );
   }
 

@@ -20,7 +20,7 @@ const placed: readonly StatusCountKey[] = ['Requested', 'Rejected', ...accepted]
       <div class="address">{{ user().id }}</div>
       <div role="status">{{ openWork() }}</div>
       <vx-button slot="footer" label="Cancel" color="secondary" (click)="closed.emit()" />
-      <vx-button slot="footer" label="Yes" [disabled]="openWork() === undefined" (click)="confirmed.emit()" />
+      <vx-button slot="footer" label="Yes" (click)="confirmed.emit()" />
     </vx-modal>
   `,
   styles: `
@@ -41,7 +41,7 @@ export class UserDeletionComponent {
   readonly confirmed = output<void>();
   readonly closed = output<void>();
 
-  /** A text about open work. Undefined until it is known, empty if there is none. */
+  /** A text about open work, once it is known; empty if there is none. */
   protected readonly openWork = toSignal(toObservable(this.user).pipe(switchMap((user) => this.readOpenWork(user))));
 
   private readOpenWork({ id, role }: UserRecord): Observable<string> {
