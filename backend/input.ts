@@ -55,6 +55,12 @@ export function lineOf(value: unknown, label: string, longest?: number): string 
 /** Whether a text stands in one line as it is. */
 export const isLine = (text: string): boolean => text.search(breaks) < 0 && text.search(marksOfDirection) < 0;
 
+/** The stored version of something that was chosen. Names what is gone: left out, it would be missed too late. */
+export function offered<T>(stored: T | undefined, name: string): T {
+  if (!stored) throw new Failure(400, `${name} can no longer be chosen.`);
+  return stored;
+}
+
 /** A sent list; a missing one is empty. */
 export function listOf(value: unknown, label: string, longest = 5000): unknown[] {
   if (value === undefined || value === null) return [];

@@ -2,13 +2,21 @@ import { randomUUID } from 'node:crypto';
 import { AppConstants, keepsPattern } from '../../src/core/records/app-constants.ts';
 import type { TagRecord } from '../../src/core/records/order-forms.ts';
 import { type Call, type Endpoint, Failure } from '../endpoint.ts';
-import { membersOf, textOf } from '../input.ts';
+import { lineOf, listOf, membersOf, offered, textOf } from '../input.ts';
 import type { Collection, Store } from '../store.ts';
 import { orderFormsOf } from './order-forms/forms.ts';
 import { usersOf } from './users/people.ts';
 
 export function tagsOf(store: Store): Collection<TagRecord> {
   return store.collection('tags');
+}
+
+/** The stored tags that a record names. */
+export function tagsIn(store: Store, organization: string, sent: unknown): TagRecord[] {
+  return listOf(sent, 'The list of tags').map((each) => {
+    const { id, name } = membersOf<TagRecord>(each);
+    return offered(tagsOf(store).get(organization, String(id)), lineOf(name, 'The name'));
+  });
 }
 
 function oldestFirst(store: Store, organization: string): TagRecord[] {

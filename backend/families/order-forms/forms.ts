@@ -1,5 +1,6 @@
 import { AppConstants, keepsPattern } from '../../../src/core/records/app-constants.ts';
 import type {
+  AssociatedUser,
   EscalationConfig,
   EscalationLevel,
   OrderForm,
@@ -10,11 +11,11 @@ import type {
 import { buildProcedureHierarchy } from '../../../src/core/records/procedures.ts';
 import { UserRole } from '../../../src/core/records/users.ts';
 import { Failure } from '../../endpoint.ts';
-import { lineOf, listOf, membersOf, textOf } from '../../input.ts';
+import { lineOf, listOf, membersOf, offered, textOf } from '../../input.ts';
 import type { Collection, Store } from '../../store.ts';
-import { proceduresOf } from '../procedures/tree.ts';
-import { tagsOf } from '../tags.ts';
-import { usersOf } from '../users/people.ts';
+import { proceduresIn } from '../procedures/tree.ts';
+import { tagsIn } from '../tags.ts';
+import { type StoredUser, usersOf } from '../users/people.ts';
 
 /** Stores only the ids of the requesters, so that a form always shows their present names and status. */
 export interface StoredOrderForm extends Omit<OrderForm, 'associatedUser'> {
@@ -83,25 +84,20 @@ export function readForm(store: Store, organization: string, body: unknown): Omi
   if (!keepsPattern(name, AppConstants.OrderFormNameRegex)) {
     throw new Failure(400, "The name needs 1 to 100 letters, digits, blanks or the characters . , ' $ : + -");
   }
-  const procedures = listOf(sent.procedures, 'The list of procedures').flatMap((each) => {
-    const procedure = proceduresOf(store).get(
-      organization,
-      String(membersOf<{ procedureId: string }>(each).procedureId),
-    );
-    return procedure?.parentProcedure ? [buildProcedureHierarchy(procedure)] : [];
-  });
+  const procedures = proceduresIn(store, organization, sent.procedures)
+    .filter(({ parentProcedure }) => parentProcedure)
+    .map(buildProcedureHierarchy);
   if (!procedures.length) throw new Failure(400, 'The form needs a procedure below the first level');
-  const idsIn = (value: unknown, label: string) =>
-    listOf(value, label).map((each) => String(membersOf<{ id: string }>(each).id));
-  const tags = idsIn(sent.tags, 'The list of tags').flatMap((id) => tagsOf(store).get(organization, id) ?? []);
-  const associatedUser = idsIn(sent.associatedUser, 'The list of requesters').flatMap((id) => {
-    const user = usersOf(store).get(organization, id);
-    return user?.role === UserRole.Requester ? [{ id: user.id }] : [];
+  const tags = tagsIn(store, organization, sent.tags);
+  const associatedUser = listOf(sent.associatedUser, 'The list of requesters').flatMap((each) => {
+    const user = membersOf<AssociatedUser>(each);
+    const { id, role } = userIn(store, organization, user.id, user);
+    return role === UserRole.Requester ? [{ id }] : [];
   });
   const { escalationConfig, ...config } = membersOf<OrderFormConfig>(sent.orderFormConfig);
   const orderFormConfig = {
     ...config,
-    ...(escalationConfig ? { escalationConfig: readEscalation(escalationConfig) } : {}),
+    ...(escalationConfig ? { escalationConfig: readEscalation(store, organization, escalationConfig) } : {}),
   } as OrderFormConfig;
   membersOf(sent.facilityLocation);
   for (const section of Object.values(membersOf<OrderFormSections>(sent.sections))) {
@@ -110,13 +106,24 @@ export function readForm(store: Store, organization: string, body: unknown): Omi
   return { ...(body as OrderForm), name, procedures, tags, associatedUser, orderFormConfig };
 }
 
-function readEscalation(path: unknown): EscalationConfig {
+function userIn(
+  store: Store,
+  organization: string,
+  id: unknown,
+  { firstName, lastName }: { firstName?: unknown; lastName?: unknown },
+): StoredUser {
+  const name = [lineOf(firstName, 'The first name'), lineOf(lastName, 'The last name')].join(' ');
+  return offered(usersOf(store).get(organization, String(id)), name);
+}
+
+function readEscalation(store: Store, organization: string, path: unknown): EscalationConfig {
   const { retryEscalation, escalationLevels } = membersOf<EscalationConfig>(path);
   if (!Array.isArray(escalationLevels)) throw new Failure(400, 'The escalation path has no levels');
   const levels = listOf(escalationLevels, 'The escalation path', 5).map((level) => {
     const sent = membersOf<EscalationLevel>(level);
     const waitingTime = textOf(sent.waitingTime, 'The waiting time');
     if (!/^\d\d:[0-5]\d$/.test(waitingTime)) throw new Failure(400, 'Waiting time is invalid');
+    if (sent.emaildId) userIn(store, organization, sent.emaildId, sent);
     return {
       ...sent,
       firstName: lineOf(sent.firstName, 'The first name'),

@@ -64,7 +64,7 @@ test('a saved form keeps unknown members, takes links from the stored records an
     ...loaded,
     name: '  Brand new ',
     colour: 'green',
-    procedures: [{ ...loaded.procedures[0]!, parentHierarchy: 'forged' }, { procedureId: 'gone' }],
+    procedures: [{ ...loaded.procedures[0]!, parentHierarchy: 'forged' }],
   };
   const made = await ask<{ id: string }>('POST', '', sent);
   const stored = (await find('brand')) as OrderForm & { colour: string };
@@ -85,6 +85,23 @@ test('a saved form keeps unknown members, takes links from the stored records an
     'no request could use it',
   );
   assert.equal((await find('Invited only')).id, id);
+});
+
+test('a form that names what is gone is refused with its name', async () => {
+  const { ask, find } = start();
+  const form = await find('Invited only');
+  const gone = { id: 'gone', firstName: 'Gus', lastName: 'Lee' };
+  const level = { ...gone, emaildId: 'gone@example.org', waitingTime: '00:10' };
+  const escalationConfig = { retryEscalation: false, escalationLevels: [level] };
+  for (const [change, name] of [
+    [{ tags: [{ id: 'gone', name: 'Weekend' }] }, 'Weekend'],
+    [{ procedures: [...form.procedures, { procedureId: 'gone', procedureName: 'Swab' }] }, 'Swab'],
+    [{ associatedUser: [gone] }, 'Gus Lee'],
+    [{ orderFormConfig: { ...form.orderFormConfig, escalationConfig } }, 'Gus Lee'],
+  ] as const) {
+    const { status, errorMessage } = await ask('PUT', '', { ...form, ...change });
+    assert.deepEqual([status, errorMessage], [400, `${name} can no longer be chosen.`]);
+  }
 });
 
 test('an escalation path without levels is refused, and one that was stored long ago breaks no list', async () => {

@@ -1,5 +1,6 @@
-import type { Procedure } from '../../../src/core/records/procedures.ts';
+import type { LinkedProcedure, Procedure } from '../../../src/core/records/procedures.ts';
 import type { UserRecord } from '../../../src/core/records/users.ts';
+import { lineOf, listOf, membersOf, offered } from '../../input.ts';
 import type { Collection, Store } from '../../store.ts';
 
 /** Children are not stored, because they follow from the parents. */
@@ -7,6 +8,14 @@ export type StoredProcedure = Omit<Procedure, 'childProcedures' | 'finerProcedur
 
 export function proceduresOf(store: Store): Collection<StoredProcedure> {
   return store.collection('procedures');
+}
+
+/** The stored procedures that a record links. */
+export function proceduresIn(store: Store, organization: string, sent: unknown): StoredProcedure[] {
+  return listOf(sent, 'The list of procedures').map((each) => {
+    const { procedureId, procedureName } = membersOf<LinkedProcedure>(each);
+    return offered(proceduresOf(store).get(organization, String(procedureId)), lineOf(procedureName, 'The name'));
+  });
 }
 
 /** The catalogue of an organization, each procedure with the names of its direct children. */

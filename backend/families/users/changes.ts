@@ -5,8 +5,8 @@ import { Failure } from '../../endpoint.ts';
 import { lineOf, listOf, membersOf, textOf } from '../../input.ts';
 import type { Store } from '../../store.ts';
 import { notificationSettingsOf } from '../notifications/notify.ts';
-import { proceduresOf } from '../procedures/tree.ts';
-import { tagsOf } from '../tags.ts';
+import { proceduresIn } from '../procedures/tree.ts';
+import { tagsIn } from '../tags.ts';
 import { organizationsOf, type StoredUser } from './people.ts';
 
 export function readAddress(value: unknown): UserAddress | null {
@@ -55,9 +55,6 @@ function readCredential(value: unknown): CredentialRecord {
   };
 }
 
-const idsOf = (sent: unknown, id: 'procedureId' | 'id'): string[] =>
-  listOf(sent, 'The list').map((each) => String(membersOf<Record<string, unknown>>(each)[id]));
-
 /** Who may change a field by saving a user, and how its sent value is read. */
 interface Field {
   /**
@@ -87,15 +84,11 @@ const fields: Readonly<Record<keyof StoredUser, Field | null>> = {
 
   procedures: {
     writer: 'administrator',
-    read: (sent, store, { vendorName }) =>
-      idsOf(sent, 'procedureId').flatMap((id) => {
-        const procedure = proceduresOf(store).get(vendorName, id);
-        return procedure ? [buildProcedureHierarchy(procedure)] : [];
-      }),
+    read: (sent, store, { vendorName }) => proceduresIn(store, vendorName, sent).map(buildProcedureHierarchy),
   },
   tags: {
     writer: 'administrator',
-    read: (sent, store, { vendorName }) => idsOf(sent, 'id').flatMap((id) => tagsOf(store).get(vendorName, id) ?? []),
+    read: (sent, store, { vendorName }) => tagsIn(store, vendorName, sent),
   },
   credentials: {
     writer: 'administrator',

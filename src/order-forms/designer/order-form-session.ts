@@ -21,8 +21,6 @@ import { NotificationElementSettings, NotificationModel } from '../../core/state
 import { EditSession } from '../../core/state/editing/edit-session';
 import { UtilsService } from '../../core/clients/utils-service';
 import { OrderFormService } from '../../core/clients/order-form-service';
-import { CurrentChoices } from '../../tags/current-choices';
-import { CurrentPeople } from './current-people';
 import { asToday, type DesignedForm, designedForm, formToSend, type FormRecord, newFormRecord } from './designed-form';
 import { designFieldOf, designRules, settleDesign, tellDesign } from './designed-together';
 import { designFaults } from './designer-fields';
@@ -32,8 +30,6 @@ import { designFaults } from './designer-fields';
 export class OrderFormSession extends EditSession<FormRecord, DesignedForm> {
   private readonly service = inject(OrderFormService);
   private readonly utils = inject(UtilsService);
-  private readonly choices = inject(CurrentChoices);
-  private readonly people = inject(CurrentPeople);
 
   readonly dialCodes = toSignal(this.utils.getDialCodes(), { initialValue: [] });
   /** A name that was refused because another form has it. */
@@ -73,10 +69,7 @@ export class OrderFormSession extends EditSession<FormRecord, DesignedForm> {
         return findRecord(id, list(name), list());
       },
       rules: designRules,
-      settle: (form, stored) => {
-        settleDesign(form, stored);
-        return [...this.choices.settle(form), ...this.people.settle(form)];
-      },
+      settle: settleDesign,
       fieldOf: designFieldOf,
       tell: tellDesign,
       save: (wanted, loaded, _choice, opened) => this.store(wanted as OrderForm, loaded, opened),
@@ -120,11 +113,6 @@ export class OrderFormSession extends EditSession<FormRecord, DesignedForm> {
   leaveName(): void {
     this.takenName.set(undefined);
     this.leave('formName');
-  }
-
-  protected override readAnew(form: FormRecord): Observable<FormRecord> {
-    const read = super.readAnew(form);
-    return this.isEditing() ? this.people.beside(this.choices.beside(read)) : read;
   }
 
   private nameLevels({ escalation }: DesignedForm): void {

@@ -1,11 +1,10 @@
 import { inject, Injectable } from '@angular/core';
-import { from, map, type Observable, switchMap, tap } from 'rxjs';
+import { from, map, switchMap, tap } from 'rxjs';
 import { getErrorMessage } from '../../core/clients/error-message';
 import { UserService } from '../../core/clients/user-service';
 import { type UserRecord, UserRole, UserStatus } from '../../core/records/users';
 import { NotificationElementSettings } from '../../core/state/frame/notification-element-settings';
 import { StoredState } from '../../core/state/stored/stored-state';
-import { CurrentChoices } from '../../tags/current-choices';
 import { repeatedId } from '../credentials/credential-rules';
 import type { TextName } from '../text-session';
 import { UserSession } from '../user-session';
@@ -37,10 +36,7 @@ export class UserDetailsSession extends UserSession {
   /** Removes the notice, so that it does not show again in the next panel. */
   readonly clearNotice: () => void;
 
-  private readonly choices: CurrentChoices;
-
   constructor() {
-    const choices = inject(CurrentChoices);
     const users = inject(UserService);
     const stored = inject(StoredState);
     const notice = new NotificationElementSettings();
@@ -49,10 +45,8 @@ export class UserDetailsSession extends UserSession {
     super({
       mayMissTexts: isInvited,
       faults: listFaults,
-      settle: (user, stored, seen) => [
-        ...(stored.invitedDate === seen.invitedDate ? [] : ['Meanwhile this user was deleted and invited again.']),
-        ...choices.settle(user),
-      ],
+      settle: (_user, stored, seen) =>
+        stored.invitedDate === seen.invitedDate ? [] : ['Meanwhile this user was deleted and invited again.'],
       save: (user) => {
         clear();
         const wanted = user.role === UserRole.Requester ? { ...user, associatedOrderForm: null } : user;
@@ -69,7 +63,6 @@ export class UserDetailsSession extends UserSession {
         );
       },
     });
-    this.choices = choices;
     this.notice = notice;
     this.clearNotice = clear;
   }
@@ -77,10 +70,5 @@ export class UserDetailsSession extends UserSession {
   override isRequired(name: TextName<UserForm>): boolean {
     const user = this.loaded();
     return !(user && isInvited(user)) && super.isRequired(name);
-  }
-
-  protected override readAnew(user: UserRecord): Observable<UserRecord> {
-    const read = super.readAnew(user);
-    return this.isEditing() && user.role === UserRole.HealthSpecialist ? this.choices.beside(read) : read;
   }
 }
