@@ -141,15 +141,12 @@ const steps: Work = {
 
     await moveOn(phone, (await card(phone, 1015).getAttribute('id'))!, 'Arrived');
     await dialog.getByRole('button', { name: 'Reject' }).click();
-    await expect(told(desk, 'Meanwhile the status was changed to Arrived.')).toBeVisible();
-    await expect(card(desk, 1015).locator('.status')).toHaveText('Arrived');
-    await dialog.getByRole('button', { name: 'Reject' }).click();
     await expect(told(desk, 'Service request has been successfully rejected')).toBeVisible();
 
     await moveOn(phone, id, 'On the way');
     await moveOn(phone, id, 'Arrived');
     await moveOn(desk, id, 'On the way');
-    await expect(told(desk, 'Meanwhile the status was changed to Arrived.')).toBeVisible();
+    await expect(told(desk, 'The status is Arrived by now and cannot become On the way')).toBeVisible();
     await expect(card(desk, 1014).locator('.status')).toHaveText('Arrived');
   },
 };

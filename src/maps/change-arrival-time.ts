@@ -1,12 +1,15 @@
 import { Component, computed, DestroyRef, inject, input, output, signal } from '@angular/core';
-import { EMPTY, finalize, switchMap } from 'rxjs';
-import { ServiceRequestService } from '../core/clients/service-request-service';
+import { EMPTY, finalize, map, type Observable, switchMap } from 'rxjs';
+import { Outcomes } from '../core/clients/outcome';
+import { ServiceRequestService, stepsOf } from '../core/clients/service-request-service';
 import type { ServiceRequest } from '../core/records/service-requests';
 import { requestName } from '../core/records/request-name';
 import { ServerClock } from '../core/session/server-clock';
 import { StoredState } from '../core/state/stored/stored-state';
 import { LoadingSpinner } from '../core/state/frame/loading-spinner';
-import { OwnRequest } from '../core/state/editing/own-request';
+import { changedLabel } from '../core/state/editing/merge';
+import { movedOn } from '../core/state/editing/moved-on';
+import { OpenPages } from '../core/state/editing/open-pages';
 import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { instantOf, readInstant, readTime, write, writeInstant } from '../core/time/texts';
 import { kitElements } from '../kit/angular';
@@ -85,7 +88,8 @@ export function readArrival(time: string, start?: string | null): { moment?: Tem
 })
 export class ChangeArrivalTimeComponent {
   private readonly requests = inject(ServiceRequestService);
-  private readonly own = inject(OwnRequest);
+  private readonly outcomes = inject(Outcomes);
+  private readonly pages = inject(OpenPages);
   private readonly clock = inject(ServerClock);
   private readonly destroyRef = inject(DestroyRef);
   private readonly spinner = inject(LoadingSpinner);
@@ -130,8 +134,8 @@ export class ChangeArrivalTimeComponent {
       statusChangeTimestamp: writeInstant(this.clock.toBackend(moment)),
     } as const;
     // Check the request first: if the work has begun meanwhile, this update would set it back to Arrived.
-    this.own
-      .isAsSeen({ ...request, healthSpecialistId, status: 'Arrived' })
+    this.pages
+      .whileSending(this.isAsSeen({ ...request, healthSpecialistId, status: 'Arrived' }))
       .pipe(
         switchMap((isAsSeen) => {
           if (isAsSeen) return this.requests.updateServiceRequestStatus(update, request.id);
@@ -152,5 +156,20 @@ export class ChangeArrivalTimeComponent {
           this.notices.showErrorNotification([error, requestName(request)]);
         },
       });
+  }
+
+  /** Reads the request again and returns whether it is unchanged. If not, the user is told. */
+  private isAsSeen(seen: ServiceRequest): Observable<boolean> {
+    // Specialists have no call for a single request.
+    return this.requests.getServiceRequestOfHealthSpecialist(seen.healthSpecialistId ?? '').pipe(
+      map(({ data }) => {
+        // What has changed may be the user's own step, whose answer got lost. The next one finds that out.
+        if (this.outcomes.isInDoubt(stepsOf(seen.id))) return true;
+        const now = data.find(({ id }) => id === seen.id);
+        const text = now ? movedOn(seen, now) : 'The service request is no longer assigned to you.';
+        if (text) this.notices.showErrorNotification(`${text} Nothing was saved.`, changedLabel);
+        return !text;
+      }),
+    );
   }
 }

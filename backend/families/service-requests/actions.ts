@@ -4,6 +4,7 @@ import {
   DELETABLE_STATUSES,
   ENDED_STATUSES,
   REJECTABLE_STATUSES,
+  statusText,
   type WireStatus,
 } from '../../../src/core/records/service-request-status.ts';
 import type {
@@ -79,7 +80,9 @@ const nextStatus: Partial<Record<WireStatus, WireStatus>> = {
 /** The request in the address. Refuses if it is not assigned to the caller. */
 function ownAppointment(call: Call, requesterId: unknown): StoredRequest {
   const request = requestIn({ ...call, params: { ...call.params, requesterId: String(requesterId) } });
-  requireOwn(call, request.healthSpecialistId);
+  if (!sameId(request.healthSpecialistId ?? '', call.caller.id)) {
+    throw new Failure(403, 'The service request is no longer assigned to you');
+  }
   return request;
 }
 
@@ -118,7 +121,8 @@ export function updateStatus(call: Call): void {
     return;
   }
   if (nextStatus[request.status] !== status) {
-    throw new Failure(400, `A service request that is ${request.status} cannot become ${status}`);
+    const [now, next] = [request.status, status].map(statusText);
+    throw new Failure(400, `The status is ${now} by now and cannot become ${next}`);
   }
   keepStep(call, stepped(request, status, { by: call.caller.id }), request);
 }

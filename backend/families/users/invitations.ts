@@ -81,12 +81,14 @@ export function inviteAgain(call: Call): void {
   const user = users.get(caller.organization, params['id']!);
   if (!user) throw new Failure(404, 'The user does not exist any more');
   requireManageable(call, user);
+  if (user.invitedStatus === 'Active') throw new Failure(400, `${nameOf(user)} has enrolled already`);
   const now = new Date().toISOString();
   const again: StoredUser = {
     ...user,
     invitationHistory: [...(user.invitationHistory ?? []), now],
     // The enrolment page requires an invited user who has not accepted the terms, so reset both.
-    ...(user.invitedStatus === 'Active' ? {} : { invitedStatus: 'Invited', isDataPrivacyTermsAccepted: false }),
+    invitedStatus: 'Invited',
+    isDataPrivacyTermsAccepted: false,
   };
   users.put(user.vendorName, user.id, again);
   mailInvitation(call, again);

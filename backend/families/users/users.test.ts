@@ -120,7 +120,7 @@ test('people change only what is theirs to change', async () => {
   const edited = {
     ...before,
     credentials: [credential],
-    tags: [before.tags![0]!, { id: 'unknown' }],
+    tags: [before.tags![0]!],
     lastName: 'Bergson',
     autoArrival: true,
   };
@@ -131,6 +131,9 @@ test('people change only what is theirs to change', async () => {
     { tags: [before.tags![0]], lastName: 'Bergson', autoArrival: false },
   );
   assert.deepEqual(managed.credentials, [credential]);
+
+  const again = await callAs('Ada Quinn', 'PATCH', '/user/api/UserDetails/reInvite/hana.berg@example.org');
+  assert.deepEqual(again.body, { errorMessage: 'Hana Bergson has enrolled already' });
 
   const oda = '/user/api/HealthSpecialist/oda.lund@example.org';
   const moved = { op: 'add', path: '/address/city', value: 'Bonn' };

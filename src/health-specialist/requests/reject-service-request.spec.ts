@@ -5,20 +5,14 @@ import { StoredState } from '../../core/state/stored/stored-state';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { RejectServiceRequestComponent } from './reject-service-request';
 
-const label = 'Changed elsewhere';
-
 it('rejects a request with a type alone, keeps what was typed after a failure and nothing after a success', async () => {
   const rejectServiceRequest = vi.fn();
   const request = { id: '7', customUniqueRequestId: '1007', requesterId: 'rita', status: 'Assigned' };
-  const readOwn = vi.fn(() => of({ data: [request] }));
   const notices = { showSuccessNotification: vi.fn(), showErrorNotification: vi.fn() };
   const user = { id: 'hana', firstName: 'Hana', lastName: 'Berg' };
   TestBed.configureTestingModule({
     providers: [
-      {
-        provide: ServiceRequestService,
-        useValue: { rejectServiceRequest, getServiceRequestOfHealthSpecialist: readOwn },
-      },
+      { provide: ServiceRequestService, useValue: { rejectServiceRequest } },
       { provide: VxuiNotificationService, useValue: notices },
       { provide: StoredState, useValue: { user: () => user } },
     ],
@@ -74,17 +68,6 @@ it('rejects a request with a type alone, keeps what was typed after a failure an
   });
 
   await write('  Stuck in the tunnel ');
-  readOwn.mockReturnValueOnce(of({ data: [{ ...request, status: 'Arrived' }] }));
-  button.click();
-  expect(notices.showErrorNotification).toHaveBeenCalledWith(
-    'Meanwhile the status was changed to Arrived. Nothing was saved.',
-    label,
-  );
-  expect({ calls: rejectServiceRequest.mock.calls.length, isOpen: dialog.showRejectScreen() }).toEqual({
-    calls: 0,
-    isOpen: true,
-  });
-
   rejectServiceRequest.mockReturnValue(throwError(() => ({ status: 500 })));
   button.click();
   await fixture.whenStable();

@@ -11,7 +11,7 @@ import {
   output,
   signal,
 } from '@angular/core';
-import { EMPTY, finalize, switchMap } from 'rxjs';
+import { finalize } from 'rxjs';
 import { CalendarExportHelper } from '../../availability/calendar-export-helper';
 import { getErrorMessage } from '../../core/clients/error-message';
 import { ServiceRequestService } from '../../core/clients/service-request-service';
@@ -20,7 +20,6 @@ import type { ServiceRequest } from '../../core/records/service-requests';
 import { StoredState } from '../../core/state/stored/stored-state';
 import { LoadingSpinner } from '../../core/state/frame/loading-spinner';
 import { leadToFirst } from '../../core/state/editing/first-fault';
-import { OwnRequest } from '../../core/state/editing/own-request';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { SavesDirective } from '../../core/ui/directives/saves-directive';
 import { SubmitIconDirective } from '../../core/ui/directives/submit-icon-directive';
@@ -46,7 +45,6 @@ const types = Object.values(RejectionReason);
 })
 export class RejectServiceRequestComponent {
   private readonly requests = inject(ServiceRequestService);
-  private readonly own = inject(OwnRequest);
   private readonly spinner = inject(LoadingSpinner);
   private readonly notices = inject(VxuiNotificationService);
   private readonly stored = inject(StoredState);
@@ -58,7 +56,7 @@ export class RejectServiceRequestComponent {
   readonly isMobileView = input(false);
   readonly showRejectScreen = model(false);
   readonly rejectSuccess = output<void>();
-  /** The request was not rejected, because it has changed or the call has failed: its list should be read again. */
+  /** The request was not rejected: the list should be read again. */
   readonly refused = output<void>();
 
   protected readonly types = types;
@@ -103,17 +101,9 @@ export class RejectServiceRequestComponent {
       reasonType,
       reason,
     };
-    this.own
-      .isAsSeen(request)
-      .pipe(
-        switchMap((isAsSeen) => {
-          if (isAsSeen) return this.requests.rejectServiceRequest(request.id, request.requesterId, rejection);
-          // The dialog stays open with the typed reason, as long as the request can still be rejected.
-          if (!this.destroyRef.destroyed) this.refused.emit();
-          return EMPTY;
-        }),
-        finalize(() => this.spinner.hide()),
-      )
+    this.requests
+      .rejectServiceRequest(request.id, request.requesterId, rejection)
+      .pipe(finalize(() => this.spinner.hide()))
       .subscribe({
         next: () => {
           this.notices.showSuccessNotification([

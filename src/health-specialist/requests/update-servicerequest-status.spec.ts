@@ -18,7 +18,6 @@ describe('app-update-servicerequest-status', () => {
       requesterId: 'rita',
     };
     const service = {
-      getServiceRequestOfHealthSpecialist: vi.fn(() => of({ data: [selectedRequest] })),
       updateServiceRequestStatus: vi.fn((body: object, id: string) => (calls.push([id, body]), of(''))),
       updateMileage: vi.fn((...ids: string[]) => (calls.push(ids), of(''))),
     };
@@ -112,26 +111,6 @@ describe('app-update-servicerequest-status', () => {
       isOpen: false,
     });
     expect(notices.showErrorNotification).toHaveBeenCalledTimes(2);
-    expect(notices.showSuccessNotification).not.toHaveBeenCalled();
-  });
-
-  it.each([
-    [
-      'has moved on',
-      [{ id: '7', status: 'Completed' }],
-      'Meanwhile the status was changed to Completed. Nothing was saved.',
-    ],
-    ['is with somebody else', [], 'The service request is no longer assigned to you. Nothing was saved.'],
-  ])('never puts a request back that %s', async (_what, data, text) => {
-    const { service, notices, calls, outdated, press, isOpen } = await open('Arrived', 390);
-    service.getServiceRequestOfHealthSpecialist.mockReturnValue(of({ data: data as never[] }));
-    await press('Started');
-    expect({ calls, outdated: outdated.mock.calls.length, isOpen: isOpen() }).toEqual({
-      calls: [],
-      outdated: 1,
-      isOpen: false,
-    });
-    expect(notices.showErrorNotification).toHaveBeenCalledExactlyOnceWith(text, 'Changed elsewhere');
     expect(notices.showSuccessNotification).not.toHaveBeenCalled();
   });
 });

@@ -1,12 +1,11 @@
 import { Component, DestroyRef, computed, inject, input, output, signal } from '@angular/core';
-import { EMPTY, finalize, of, switchMap } from 'rxjs';
+import { finalize, of, switchMap } from 'rxjs';
 import { ServiceRequestService } from '../../core/clients/service-request-service';
 import { requestName } from '../../core/records/request-name';
 import { statusText } from '../../core/records/service-request-status';
 import type { ServiceRequest } from '../../core/records/service-requests';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { LoadingSpinner } from '../../core/state/frame/loading-spinner';
-import { OwnRequest } from '../../core/state/editing/own-request';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { kitElements } from '../../kit/angular';
 import { openWhile } from '../../core/ui/open-while';
@@ -67,7 +66,6 @@ import { HealthSpecialistStatusFlow, type StatusStep } from './status-flow';
 })
 export class UpdateServiceRequestStatusComponent {
   private readonly requests = inject(ServiceRequestService);
-  private readonly own = inject(OwnRequest);
   protected readonly screen = inject(ScreenMode);
   private readonly spinner = inject(LoadingSpinner);
   private readonly notices = inject(VxuiNotificationService);
@@ -75,9 +73,7 @@ export class UpdateServiceRequestStatusComponent {
 
   readonly selectedRequest = input<ServiceRequest | null>();
   readonly saveSuccess = output<void>();
-  /**
-   * The status was not changed, because the request has changed or the call has failed: its list should be read again.
-   */
+  /** The status was not changed: the list should be read again. */
   readonly refused = output<void>();
 
   protected readonly steps = HealthSpecialistStatusFlow;
@@ -117,10 +113,9 @@ export class UpdateServiceRequestStatusComponent {
     this.spinner.show('Updating...');
     // Not tied to the page: once the status is "On the way", the mileage has to be updated even if the user leaves the
     // page.
-    this.own
-      .isAsSeen(request)
+    this.requests
+      .updateServiceRequestStatus(update, id)
       .pipe(
-        switchMap((isAsSeen) => (isAsSeen ? this.requests.updateServiceRequestStatus(update, id) : EMPTY)),
         switchMap(() => {
           isMoved = true;
           return step.status === 'OnTheWay' ? this.requests.updateMileage(id, healthSpecialistId) : of(null);

@@ -62,7 +62,7 @@ describe('the details of a user', () => {
     screen.setMobileView();
     const fixture = TestBed.createComponent(TestPage);
     const session = fixture.debugElement.injector.get(UserDetailsSession);
-    session.show(user);
+    session.show(structuredClone(user));
     await fixture.whenStable();
     const press = async (id: string) => {
       pressInBar(id);

@@ -10,10 +10,9 @@ import {
   output,
   signal,
 } from '@angular/core';
-import { EMPTY, finalize, type Observable, switchMap } from 'rxjs';
+import { finalize, type Observable } from 'rxjs';
 import { UserService } from '../../core/clients/user-service';
 import { type UserRecord, type UserRoleLabel, UserStatus } from '../../core/records/users';
-import { changedLabel } from '../../core/state/editing/merge';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { deletionQuestion } from '../../core/state/lists/deletion-question';
 import { StoredState } from '../../core/state/stored/stored-state';
@@ -40,17 +39,13 @@ interface Row {
 
 const titleCase = new TitleCasePipe();
 
-function canBeInvited({ invitedStatus }: UserRecord): boolean {
-  return invitedStatus === UserStatus.Inactive || invitedStatus === UserStatus.Invited;
-}
-
 function rowOf(user: UserRecord): Row {
   return {
     user,
     status: statusText(user.invitedStatus),
     name: titleCase.transform(`${user.firstName} ${user.lastName}`),
     address: titleCase.transform(user.addressDetails ?? ''),
-    canBeInvited: canBeInvited(user),
+    canBeInvited: user.invitedStatus === UserStatus.Inactive || user.invitedStatus === UserStatus.Invited,
   };
 }
 
@@ -78,6 +73,7 @@ export class UserListComponent {
   /** How the user has sorted the list by name. */
   readonly isAscending = input<boolean>();
   readonly selectedUser = output<UserRecord>();
+  /** A user was invited again, or a step was refused: the list should be read again. */
   readonly afterReInvite = output<void>();
   /** The user who was deleted. */
   readonly isDeletedEvent = output<UserRecord>();
@@ -138,18 +134,9 @@ export class UserListComponent {
     nextTurn(this.destroyRef, () => (head.sortDescending = wasAscending));
   }
 
-  /** Reads the user first: somebody who has enrolled meanwhile needs no other invitation. */
   protected reInvite(user: UserRecord): void {
     this.inviting.set(null);
-    const call = this.users.getUserByID(user.id, user.role).pipe(
-      switchMap(({ data: now }) => {
-        if (canBeInvited(now)) return this.users.inviteAgain(user.id);
-        this.notices.showErrorNotification(`${rowOf(now).name} has enrolled meanwhile.`, changedLabel);
-        this.whileOpen(() => this.afterReInvite.emit());
-        return EMPTY;
-      }),
-    );
-    this.run(user, call, 'The invitation has been sent.', () => this.afterReInvite.emit());
+    this.run(user, this.users.inviteAgain(user.id), 'The invitation has been sent.', () => this.afterReInvite.emit());
   }
 
   protected delete(user: UserRecord): void {
@@ -171,7 +158,7 @@ export class UserListComponent {
       },
       error: (error: HttpErrorResponse) => {
         this.notices.showErrorNotification([error, name]);
-        if (error.status === 404) this.whileOpen(then);
+        this.whileOpen(error.status === 404 ? then : () => this.afterReInvite.emit());
       },
     });
   }

@@ -212,22 +212,6 @@ describe('EditSession', () => {
     expect({ isObserved: late.observed, isBusy: session.isBusy() }).toEqual({ isObserved: false, isBusy: false });
   });
 
-  it('edits the record as it is stored now', () => {
-    const fresh = new Subject<Person>();
-    const { session } = setUp({ read: () => fresh });
-    const stored = vi.fn();
-    session.stored$.subscribe(stored);
-    session.begin();
-    expect({ isEditing: session.isEditing(), isBusy: session.isBusy() }).toEqual({ isEditing: false, isBusy: true });
-    fresh.next({ id: 'a', name: 'Annika' });
-    expect({ isEditing: session.isEditing(), isBusy: session.isBusy(), name: session.form()?.name }).toEqual({
-      isEditing: true,
-      isBusy: false,
-      name: 'Annika',
-    });
-    expect(stored).toHaveBeenCalledWith({ id: 'a', name: 'Annika' });
-  });
-
   it('keeps what somebody else has saved, and lets the user decide about what both have changed', () => {
     let stored: Person = { id: 'a', name: 'Ann', notes: [] };
     const { session, saves, type } = setUp({ read: () => of(stored) });
@@ -308,17 +292,6 @@ describe('EditSession', () => {
       loaded: undefined,
       gone: 3,
     });
-  });
-
-  it('shows a record no more that was deleted before its edit', () => {
-    const { session } = setUp({ read: () => of(undefined) });
-    session.begin();
-    expect({ isEditing: session.isEditing(), loaded: session.loaded() }).toEqual({
-      isEditing: false,
-      loaded: undefined,
-    });
-    const [notice] = TestBed.inject(VxuiNotificationService).column();
-    expect(notice).toMatchObject({ messages: ['This has been deleted meanwhile.'] });
   });
 
   it('takes over what was saved beside the form', () => {

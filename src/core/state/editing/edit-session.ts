@@ -39,8 +39,8 @@ export interface RecordEditor<Wire extends object, Form extends object = Wire, C
    */
   faults(form: Form, loaded: Wire, left: ReadonlySet<string>): ReadonlyMap<string, string>;
   /**
-   * Reads the record as it is stored now, or nothing if it was deleted. Called before an edit begins and before it is
-   * saved, so that the changes of others are kept.
+   * Reads the record as it is stored now, or nothing if it was deleted. Called before an edit is saved, so that the
+   * changes of others are kept.
    */
   read(loaded: Wire): Observable<Wire | undefined>;
   /**
@@ -169,11 +169,10 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
     else this.start(record);
   }
 
-  /** Reads the shown record again and begins to edit it. */
+  /** Begins to edit the shown record. What others have saved since it was read is merged as the edit is saved. */
   begin(): void {
     const loaded = untracked(this.shown);
-    if (!loaded || untracked(this.editing) || untracked(this.isBusy)) return;
-    this.follow(this.readAnew(loaded), (record) => this.beginWith(record));
+    if (loaded && !untracked(this.editing) && !untracked(this.isBusy)) this.beginWith(loaded);
   }
 
   /** Begins to edit a record that was read or saved just now. */
