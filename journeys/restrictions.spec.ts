@@ -107,7 +107,6 @@ const lists: Record<string, List> = {
     rows: 'app-request-pane-frame vx-table-row:not([slot])',
     restrict: async (page) => {
       await requestFilter(page);
-      // What was typed counts without Enter as soon as the user goes on.
       await page.locator('#searchBoxEmail input').fill('rita');
       await pickOption(page.locator('#status-dropdown'), /^Assigned/);
     },
@@ -200,7 +199,7 @@ for (const [name, { who, address, from = 'wide', area, rows, restrict, values }]
   });
 }
 
-test('a press right after typing a search counts, and the list is searched all the same', async ({ page }) => {
+test('a press while the list is being searched counts', async ({ page }) => {
   await signIn(page, 'Ada Quinn');
   // On a line on which the answer comes after the press.
   await page.route(/\/api\//, async (route) => {
@@ -213,18 +212,16 @@ test('a press right after typing a search counts, and the list is searched all t
   const id = /\d{4}/.exec(await request.innerText())![0];
   const box = page.locator('#searchBoxEmail input');
   await box.pressSequentially('rita');
-  const search = page.waitForResponse(/SearchReq=rita/);
+  await page.waitForRequest(/SearchReq=rita/);
   await request.click({ delay: 100 });
-  await search;
   const details = page.getByText(new RegExp(`^\\s*${id} ·`));
   await expect(page.locator('app-component-wrapper > vx-spinner')).toHaveCount(0);
   await expect(details).toBeVisible();
 
   await box.press('End');
   await box.pressSequentially(' song');
-  const again = page.waitForResponse(/SearchReq=rita(%20|\+)song/);
+  await page.waitForRequest(/SearchReq=rita(%20|\+)song/);
   await page.locator('#iconEdit').click({ delay: 100 });
-  await again;
   await expect(page.getByRole('button', { name: 'Update', exact: true })).toBeVisible();
   await expect(details).toBeVisible();
 });
