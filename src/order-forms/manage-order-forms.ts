@@ -14,7 +14,7 @@ import { SavesDirective } from '../core/ui/directives/saves-directive';
 import { nextTurn } from '../core/ui/directives/next-turn';
 import { PageBarDirective } from '../core/ui/page-bar';
 import { RecordFootComponent } from '../core/ui/record-foot';
-import { HeldBackComponent, type Restriction, Restrictions, RestrictionsComponent } from '../core/ui/restrictions';
+import { RestrictionsComponent } from '../core/ui/restrictions';
 import { kitElements } from '../kit/angular';
 import { EnrollUserModalComponent } from '../users/enroll-user-modal';
 import { AssociateUsersComponent } from './designer/associate-users';
@@ -45,7 +45,6 @@ function idsOf(list: readonly { id: string }[] | undefined): string | null {
     AssociateUsersComponent,
     ComponentWrapperComponent,
     EnrollUserModalComponent,
-    HeldBackComponent,
     ListEndDirective,
     LostEditsQuestionComponent,
     OrderFormFilterDialogComponent,
@@ -57,7 +56,7 @@ function idsOf(list: readonly { id: string }[] | undefined): string | null {
     SavesDirective,
     kitElements,
   ],
-  providers: [OrderFormSession, Restrictions],
+  providers: [OrderFormSession],
   templateUrl: './manage-order-forms.html',
   styleUrl: './manage-order-forms.css',
 })
@@ -139,7 +138,6 @@ export class ManageOrderFormsComponent {
       .subscribe((search) => {
         if (search !== (this.list.query().search ?? '')) this.list.change({ search });
       });
-    inject(Restrictions).follow(computed(() => this.restrictions()));
     this.list.follow(this.session as Followed<OrderForm>);
     this.session.saved$.pipe(takeUntilDestroyed()).subscribe((form) => {
       this.saved.set(form as OrderForm);
@@ -194,13 +192,11 @@ export class ManageOrderFormsComponent {
     this.list.change({ filter });
   }
 
-  private restrictions(): Restriction[] {
-    const { search, filter } = this.list.query();
-    const { requesters, procedures, tags } = filter ?? this.noFilter;
+  protected readonly restrictions = computed(() => {
+    const { requesters, procedures, tags } = this.list.query().filter ?? this.noFilter;
     const lift = (change: Partial<OrderFormFilterChoice>) => () =>
       this.applyFilter({ requesters, procedures, tags, ...change });
     return [
-      { name: 'Search', text: search ?? '', isField: true, lift: () => this.searchText.set('') },
       { name: 'Requesters', text: requesters.map(({ id }) => id).join(', '), lift: lift({ requesters: [] }) },
       {
         name: 'Procedures',
@@ -209,7 +205,7 @@ export class ManageOrderFormsComponent {
       },
       { name: 'Tags', text: tags.map(({ name }) => name).join(', '), lift: lift({ tags: [] }) },
     ];
-  }
+  });
 
   /** Searches the list for the form by its name, then opens it. Many others may hold that name. */
   private openAskedForm({ id, name }: { id: string; name: string }): void {

@@ -9,7 +9,7 @@ import { appointmentRange } from '../core/time/date-range';
 import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
 import { LostEditsQuestionComponent } from '../core/ui/dialogs/lost-edits-question';
 import { PageBarDirective } from '../core/ui/page-bar';
-import { Restrictions, RestrictionsComponent } from '../core/ui/restrictions';
+import { RestrictionsComponent } from '../core/ui/restrictions';
 import { kitElements } from '../kit/angular';
 import { OvelRequestFilter } from './ovel-request-filter';
 import { OvelService } from './ovel-service';
@@ -37,7 +37,7 @@ const sortBy = (isNewestFirst: boolean) => (isNewestFirst ? 'creationdate:desc' 
     RestrictionsComponent,
     kitElements,
   ],
-  providers: [PreorderSession, Restrictions],
+  providers: [PreorderSession],
   templateUrl: './ovel-preorders.html',
   styleUrl: './ovel-preorders.css',
 })
@@ -108,6 +108,15 @@ export class OvelPreordersComponent {
    */
   protected readonly refusals = signal(0);
 
+  protected readonly restrictions = computed(() => [
+    {
+      name: 'Date Range',
+      text: this.list.query().dateRangePicker ?? '',
+      isField: this.screen.isDesktopView,
+      lift: () => this.changeDates(''),
+    },
+  ]);
+
   constructor() {
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     // A new list begins at its top, however far the last one was scrolled.
@@ -125,22 +134,6 @@ export class OvelPreordersComponent {
         this.notices.showErrorNotification(['This preorder has been deleted meanwhile.', preorderName(preorder)]);
         this.list.select(undefined);
       },
-    );
-    inject(Restrictions).follow(
-      computed(() => {
-        const { searchReq, dateRangePicker } = this.list.query();
-        const status = this.status();
-        return [
-          { name: 'Search', text: searchReq ?? '', isField: true, lift: () => this.list.change({ searchReq: '' }) },
-          { name: 'Status', text: status === all ? '' : status, isField: true, lift: () => this.changeStatus(all) },
-          {
-            name: 'Date Range',
-            text: dateRangePicker ?? '',
-            isField: this.screen.isDesktopView,
-            lift: () => this.changeDates(''),
-          },
-        ];
-      }),
     );
   }
 

@@ -27,7 +27,6 @@ const levels = 5;
   template: `
     @if (lack(); as lack) {
       <div class="lack">
-        <vx-text color="secondary">{{ lack.text }}</vx-text>
         <button type="button" class="link" (click)="added.emit(lack.parent)">{{ lack.cure }}</button>
       </div>
     }
@@ -122,11 +121,10 @@ export class LinkProcedureComponent implements OnInit {
   /** What order forms cannot go on without: a first procedure, and one below a root. */
   protected readonly lack = computed(() => {
     const roots = this.roots();
-    if (!roots.length) return { text: 'There are no procedures yet.', cure: 'Add the first one', parent: undefined };
+    if (!roots.length) return { cure: 'Add the first procedure', parent: undefined };
     const root = this.path()[0];
     if (!root || roots.some(({ linkedProcedure }) => linkedProcedure.length)) return undefined;
-    const text = 'Order forms take procedures from the second level on.';
-    return { text, cure: `Add one below ${root.name}`, parent: root.procedure };
+    return { cure: `Add one below ${root.name}`, parent: root.procedure };
   });
 
   constructor() {

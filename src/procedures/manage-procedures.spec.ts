@@ -114,10 +114,8 @@ describe('the management of procedures', () => {
     expect(host.querySelector('vx-notification-item')!.message).toBe('New procedure added successfully');
   });
 
-  it('shows a new procedure although the search would hide it, and says that orders need a second level', async () => {
+  it('shows a new procedure although the search would hide it', async () => {
     const { cards, click, type, host, service, fixture } = await setUp(list, 'Desktop');
-    const hint = () => host.textContent!.includes('second level');
-    expect(hint()).toBe(false);
     await userEvent.type(host.querySelector('vx-search')!.shadowRoot!.querySelector('input')!, 'CT');
     await expect.poll(() => cards()[0]).toBe('CT*');
     service.stored = catalogue('CT', 'MR');
@@ -126,7 +124,7 @@ describe('the management of procedures', () => {
     await type('#duration', '5');
     await click('#saveBtn');
     await fixture.whenStable();
-    expect([cards(), hint()]).toEqual([['CT,MR,X-ray*', ''], true]);
+    expect(cards()).toEqual(['CT,MR,X-ray*', '']);
   });
 
   it('tells what is linked before it deletes, and closes what lay below', async () => {

@@ -1,4 +1,3 @@
-import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, DestroyRef, ElementRef, inject, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
@@ -29,7 +28,6 @@ import { ProcedureService } from '../core/clients/procedure-service';
   imports: [
     AddNewProcedureComponent,
     ComponentWrapperComponent,
-    NgTemplateOutlet,
     NotificationElementComponent,
     PageBarDirective,
     ProcedureCardComponent,

@@ -35,9 +35,6 @@ export class ProcedureCatalogue {
     return lists;
   });
 
-  /** Whether nothing lies below a root, so that order forms have nothing to offer. */
-  readonly isFlat = computed(() => this.procedures().every(({ parentProcedure }) => !parentProcedure));
-
   set(procedures: readonly Procedure[]): void {
     this.procedures.set(procedures);
   }

@@ -1,9 +1,9 @@
-import { Component, computed, inject, input, signal } from '@angular/core';
+import { Component, computed, input, signal } from '@angular/core';
 import { SERVICE_REQUEST_STATUS_LIST } from '../core/records/service-request-status';
-import { Restrictions, RestrictionsComponent } from '../core/ui/restrictions';
+import { RestrictionsComponent } from '../core/ui/restrictions';
 import { type FilterChoice, FilterDialogComponent } from '../filters/filter-dialog';
 import { kitElements } from '../kit/angular';
-import type { Report, ReportFilter } from './report';
+import type { Report } from './report';
 
 const sorts = [
   { id: 'sortDateAsc', label: 'Sort Appointment Date Asc', sortBy: 'appointmentdate:asc' },
@@ -32,25 +32,17 @@ export class ReportFilterComponent {
   });
   protected readonly isFilterOpen = signal(false);
 
-  constructor() {
-    inject(Restrictions).follow(
-      computed(() => {
-        const { dateRange, search, statuses, procedures, tags } = this.filter();
-        const change = (filter: Partial<ReportFilter>) => () => this.report().change(filter);
-        return [
-          { name: 'Date Range', text: dateRange, isField: true, lift: change({ dateRange: '' }) },
-          { name: 'Search', text: search, isField: true, lift: change({ search: '' }) },
-          { name: 'Status', text: statuses ?? '', isField: true, lift: change({ statuses: '' }) },
-          {
-            name: 'Procedures',
-            text: procedures.map(({ procedureName }) => procedureName).join(', '),
-            lift: change({ procedures: [] }),
-          },
-          { name: 'Tags', text: tags.map(({ name }) => name).join(', '), lift: change({ tags: [] }) },
-        ];
-      }),
-    );
-  }
+  protected readonly restrictions = computed(() => {
+    const { procedures, tags } = this.filter();
+    return [
+      {
+        name: 'Procedures',
+        text: procedures.map(({ procedureName }) => procedureName).join(', '),
+        lift: () => this.report().change({ procedures: [] }),
+      },
+      { name: 'Tags', text: tags.map(({ name }) => name).join(', '), lift: () => this.report().change({ tags: [] }) },
+    ];
+  });
 
   protected dateFilter(dateRange: string): void {
     // The field also reports when only the first day has been picked: wait for the second.

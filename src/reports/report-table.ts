@@ -4,7 +4,6 @@ import { ScreenMode } from '../core/state/frame/screen-mode';
 import { beginAtTop } from '../core/ui/begin-at-top';
 import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
 import { ListEndDirective } from '../core/ui/directives/list-end-directive';
-import { HeldBackComponent } from '../core/ui/restrictions';
 import { type RowBlock, rowBlocks } from '../core/ui/row-blocks';
 import { kitElements } from '../kit/angular';
 import { type DrawnColumn, ReportRowComponent } from './report-row';
@@ -13,7 +12,7 @@ import type { Report, ShownRow } from './report';
 /** The rows of a report: a table, or on phones one block for each row. */
 @Component({
   selector: 'app-report-table',
-  imports: [ComponentWrapperComponent, HeldBackComponent, ListEndDirective, ReportRowComponent, kitElements],
+  imports: [ComponentWrapperComponent, ListEndDirective, ReportRowComponent, kitElements],
   templateUrl: './report-table.html',
   styleUrls: ['../core/ui/list-card.css', './report-table.css'],
 })

@@ -8,7 +8,6 @@ import { StoredState } from '../core/state/stored/stored-state';
 import { FeatureFlagDirective } from '../core/ui/directives/feature-flag-directive';
 import { saveFile } from '../core/ui/save-file';
 import { PageBarDirective } from '../core/ui/page-bar';
-import { Restrictions } from '../core/ui/restrictions';
 import { kitElements } from '../kit/angular';
 import { allReports, reportAt } from './all-reports';
 import { Report, type ReportFile, reportQuery } from './report';
@@ -19,7 +18,6 @@ import { ReportTableComponent } from './report-table';
 @Component({
   selector: 'app-reports',
   imports: [FeatureFlagDirective, PageBarDirective, ReportFilterComponent, ReportTableComponent, kitElements],
-  providers: [Restrictions],
   templateUrl: './reports.html',
   styleUrl: './reports.css',
 })

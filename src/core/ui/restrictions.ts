@@ -1,4 +1,4 @@
-import { Component, computed, inject, Injectable, type Signal, signal } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
 import { kitElements } from '../../kit/angular';
 import { KeepsPlaceDirective } from './directives/keeps-place-directive';
 import { RemovablesComponent } from './removables';
@@ -12,17 +12,6 @@ export interface Restriction {
   /** Whether the present layout has a field that shows it. */
   isField?: boolean;
   lift: () => void;
-}
-
-/** Everything that restricts the list of a page. The page provides it. */
-@Injectable()
-export class Restrictions {
-  private readonly source = signal<Signal<readonly Restriction[]>>(signal([]));
-  readonly all = computed(() => this.source()().filter(({ text }) => text));
-
-  follow(all: Signal<readonly Restriction[]>): void {
-    this.source.set(all);
-  }
 }
 
 /** Marks for the restrictions that the present layout has no field for. Each can be removed. */
@@ -57,26 +46,6 @@ export class Restrictions {
   host: { '[hidden]': '!marks().length' },
 })
 export class RestrictionsComponent {
-  private readonly restrictions = inject(Restrictions);
-  protected readonly marks = computed(() => this.restrictions.all().filter(({ isField }) => !isField));
-}
-
-/** Says below "No orders" which restrictions keep rows out. Put it into the slot "footer" of the empty state. */
-@Component({
-  selector: 'app-held-back',
-  template: '{{ text() }}',
-  styles: `
-    :host {
-      color: var(--text-secondary);
-      text-align: center;
-      text-wrap: balance;
-    }
-  `,
-})
-export class HeldBackComponent {
-  private readonly restrictions = inject(Restrictions, { optional: true });
-  protected readonly text = computed(() => {
-    const all = this.restrictions?.all() ?? [];
-    return all.length ? `Filtered by ${all.map(({ name, text }) => `${name}: ${text}`).join('; ')}` : '';
-  });
+  readonly all = input.required<readonly Restriction[]>();
+  protected readonly marks = computed(() => this.all().filter(({ text, isField }) => text && !isField));
 }

@@ -30,7 +30,7 @@ import { write } from '../../core/time/texts';
 import { Today } from '../../core/time/today';
 import { ComponentWrapperComponent } from '../../core/ui/component-wrapper';
 import { GetDateStringPipe } from '../../core/ui/pipes/get-date-string-pipe';
-import { Restrictions, RestrictionsComponent } from '../../core/ui/restrictions';
+import { RestrictionsComponent } from '../../core/ui/restrictions';
 import { kitElements } from '../../kit/angular';
 import { requestsWithin, sheetAround } from './appointments-range';
 import { AppointmentsReader } from './appointments-reader';
@@ -61,7 +61,6 @@ const unrestricted = { searchText: null, selectedProcedureList: [], selectedTagL
   ],
   templateUrl: './appointments.html',
   styleUrl: './appointments.css',
-  providers: [Restrictions],
 })
 export class AppointmentsComponent {
   private readonly reader = inject(AppointmentsReader);
@@ -132,7 +131,7 @@ export class AppointmentsComponent {
     // A dialog that was opened in a wide window stays when the phone is turned, and with it what was typed there.
     () => this.screen.isMobileView && !this.isCardViewEnabled() && !this.cardList()?.isInUse(),
   );
-  private readonly restrictions = computed(() =>
+  protected readonly restrictions = computed(() =>
     requestRestrictions(this.filter(), this.screen.isMobileView ? ['Search'] : [], (change) =>
       this.list.change(change),
     ),
@@ -146,13 +145,6 @@ export class AppointmentsComponent {
   private tabType = '';
 
   constructor() {
-    inject(Restrictions).follow(
-      computed(() => [
-        // The calendar shows the days in every layout.
-        { name: 'Days', text: this.daysText(), isField: true, lift: () => {} },
-        ...(this.isByHour() ? [] : this.restrictions()),
-      ]),
-    );
     effect(() => {
       this.isByHour();
       untracked(() => this.isRestricted() && this.list.load());

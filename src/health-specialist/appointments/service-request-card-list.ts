@@ -22,7 +22,6 @@ import { KeepsPlaceDirective } from '../../core/ui/directives/keeps-place-direct
 import { UnsetActiveDirective } from '../../core/ui/directives/unset-active-directive';
 import { VxuiDrawerHeightFixDirective } from '../../core/ui/directives/vxui-drawer-height-fix-directive';
 import { drawnByPieces } from '../../core/ui/drawn-by-pieces';
-import { HeldBackComponent } from '../../core/ui/restrictions';
 import { kitElements } from '../../kit/angular';
 import { ChangeArrivalTimeComponent } from '../../maps/change-arrival-time';
 import { RequestDetailsComponent } from '../requests/request-details';
@@ -41,7 +40,6 @@ import { UpdateServiceRequestStatusComponent } from '../requests/update-servicer
     kitElements,
     ChangeArrivalTimeComponent,
     ContactSupportComponent,
-    HeldBackComponent,
     KeepsPlaceDirective,
     RequestDetailsComponent,
     PhoneComponent,

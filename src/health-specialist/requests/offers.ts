@@ -31,7 +31,7 @@ import { ConvertToDatePipe } from '../../core/ui/pipes/convert-to-date-pipe';
 import { SortByPipe } from '../../core/ui/pipes/sort-by-pipe';
 import { PageBarDirective } from '../../core/ui/page-bar';
 import { drawnByPieces } from '../../core/ui/drawn-by-pieces';
-import { HeldBackComponent, Restrictions, RestrictionsComponent } from '../../core/ui/restrictions';
+import { RestrictionsComponent } from '../../core/ui/restrictions';
 import { kitElements } from '../../kit/angular';
 import { PushNotificationService } from '../../notifications/push-notification-service';
 import { RequestDetailsComponent } from './request-details';
@@ -61,7 +61,6 @@ const sortBy = new SortByPipe();
     MissingForOffersComponent,
     RequestDetailsComponent,
     PhoneFilterComponent,
-    HeldBackComponent,
     RestrictionsComponent,
     RequestCardComponent,
     RequestSearchComponent,
@@ -72,7 +71,6 @@ const sortBy = new SortByPipe();
   ],
   templateUrl: './offers.html',
   styleUrl: './offers.css',
-  providers: [Restrictions],
 })
 export class OffersComponent {
   private readonly requests = inject(ServiceRequestService);
@@ -136,6 +134,12 @@ export class OffersComponent {
   /** Whether the details show. They stay open when a colleague takes the offer, and say so. */
   protected readonly showRequestDetailsScreen = signal(false);
 
+  protected readonly restrictions = computed(() =>
+    requestRestrictions(this.filter(), this.screen.isMobileView ? ['Search'] : [], (change) =>
+      this.list.change(change),
+    ),
+  );
+
   constructor() {
     this.zones.getCurrentUserTimezoneDetails();
     void this.getUser();
@@ -143,13 +147,6 @@ export class OffersComponent {
       // A credential may have been renewed meanwhile.
       if (this.barred().size) void this.getUser();
     });
-    inject(Restrictions).follow(
-      computed(() =>
-        requestRestrictions(this.filter(), this.screen.isMobileView ? ['Search'] : [], (change) =>
-          this.list.change(change),
-        ),
-      ),
-    );
   }
 
   protected searchRequester(searchText: string): void {

@@ -21,7 +21,6 @@ import { readDate, readTime, write, writeLocal } from '../../core/time/texts';
 import { KeepsPlaceDirective } from '../../core/ui/directives/keeps-place-directive';
 import { ListEndDirective } from '../../core/ui/directives/list-end-directive';
 import { NotificationElementComponent } from '../../core/ui/notification-element';
-import { HeldBackComponent } from '../../core/ui/restrictions';
 import { type RowBlock, rowBlocks } from '../../core/ui/row-blocks';
 import { kitElements } from '../../kit/angular';
 import { VxTableHeadProxy } from '../../kit/angular/vx-table-head-proxy';
@@ -72,7 +71,7 @@ function rowOf(record: OvelPreorderRequest): Row {
 @Component({
   selector: 'app-preorder-form-list-view',
   hostDirectives: [KeepsPlaceDirective],
-  imports: [HeldBackComponent, ListEndDirective, NotificationElementComponent, kitElements],
+  imports: [ListEndDirective, NotificationElementComponent, kitElements],
   templateUrl: './preorder-form-list-view.html',
   styleUrls: ['../../core/ui/long-table.css', '../../core/ui/list-card.css', './preorder-form-list-view.css'],
 })

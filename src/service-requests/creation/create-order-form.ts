@@ -38,7 +38,7 @@ import { requestName } from '../../core/records/request-name';
 import { writeInstant } from '../../core/time/texts';
 import { leadTo } from '../../core/state/editing/first-fault';
 import { OpenPages } from '../../core/state/editing/open-pages';
-import { changedLabel } from '../../core/state/editing/merge';
+import { changedLabel, toldTogether } from '../../core/state/editing/merge';
 import { StoredState } from '../../core/state/stored/stored-state';
 import { UtilsService } from '../../core/clients/utils-service';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
@@ -263,7 +263,10 @@ export class CreateOrderFormComponent {
         if (!form) return throwError(() => this.missingForm());
         const changes = this.entry.renew(form, new Set(data.map(({ id }) => id)));
         if (!changes.length) return of(data);
-        const messages = [...changes, 'Nothing was ordered yet. Please check the order and create it again.'];
+        const messages = [
+          ...toldTogether(changes),
+          'Nothing was ordered yet. Please check the order and create it again.',
+        ];
         this.notifications.showCustomNotification({ label: changedLabel, messages, type: 'error' });
         return EMPTY;
       }),

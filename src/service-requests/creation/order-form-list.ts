@@ -3,7 +3,7 @@ import type { OrderForm } from '../../core/records/order-forms';
 import { StoredState } from '../../core/state/stored/stored-state';
 import { FeatureFlagDirective } from '../../core/ui/directives/feature-flag-directive';
 import { ListEndDirective } from '../../core/ui/directives/list-end-directive';
-import { HeldBackComponent, type Restriction, Restrictions, RestrictionsComponent } from '../../core/ui/restrictions';
+import { RestrictionsComponent } from '../../core/ui/restrictions';
 import { kitElements } from '../../kit/angular';
 import { OrderFormNamesComponent } from '../../order-forms/order-form-names';
 import type { OrderFormChoice } from './order-form-choice';
@@ -11,15 +11,7 @@ import type { OrderFormChoice } from './order-form-choice';
 /** The order forms by name, with search, sorting and a filter by procedure. */
 @Component({
   selector: 'app-order-form-list',
-  imports: [
-    FeatureFlagDirective,
-    HeldBackComponent,
-    ListEndDirective,
-    OrderFormNamesComponent,
-    RestrictionsComponent,
-    kitElements,
-  ],
-  providers: [Restrictions],
+  imports: [FeatureFlagDirective, ListEndDirective, OrderFormNamesComponent, RestrictionsComponent, kitElements],
   templateUrl: './order-form-list.html',
   styleUrl: './order-form-list.css',
 })
@@ -36,13 +28,13 @@ export class OrderFormListComponent {
   private readonly stored = inject(StoredState);
   protected readonly vendor = computed(() => this.stored.user()?.vendorName || 'your organization');
   protected readonly count = computed(() => this.choice().filteredProc().length || undefined);
+  protected readonly restrictions = computed(() => {
+    const { filteredProc, filteredNames } = this.choice();
+    return [{ name: 'Procedures', text: filteredNames().join(', '), lift: () => filteredProc.set([]) }];
+  });
   protected readonly isFilterOpen = signal(false);
   /** What is ticked in the dialog and not yet applied. */
   protected readonly selectedFilter = signal<readonly string[]>([]);
-
-  constructor() {
-    inject(Restrictions).follow(computed(() => this.restrictions()));
-  }
 
   protected filter(): void {
     this.selectedFilter.set(this.choice().filteredProc());
@@ -56,13 +48,5 @@ export class OrderFormListComponent {
   protected submitFilter(): void {
     this.isFilterOpen.set(false);
     this.choice().filteredProc.set(this.selectedFilter());
-  }
-
-  private restrictions(): Restriction[] {
-    const { searchText, filteredProc, filteredNames } = this.choice();
-    return [
-      { name: 'Search', text: searchText(), isField: true, lift: () => searchText.set('') },
-      { name: 'Procedures', text: filteredNames().join(', '), lift: () => filteredProc.set([]) },
-    ];
   }
 }

@@ -7,7 +7,6 @@ import type { ServiceRequest, ServiceRequestListResult } from '../../core/record
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { UtilsService } from '../../core/clients/utils-service';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
-import { Restrictions } from '../../core/ui/restrictions';
 import { provideRequestSession, RequestSession } from '../details/request-session';
 import { RequestListStore } from './request-list-store';
 
@@ -26,7 +25,6 @@ function setUp() {
   TestBed.configureTestingModule({
     providers: [
       provideRequestSession('serviceRequestAdmin'),
-      Restrictions,
       { provide: UtilsService, useValue: { getCountryList: () => of([[], []]) } },
     ],
   });

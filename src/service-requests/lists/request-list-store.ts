@@ -18,7 +18,6 @@ import { ListPage } from '../../core/state/lists/list-page';
 import { NotificationElementSettings } from '../../core/state/frame/notification-element-settings';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { openWhile } from '../../core/ui/open-while';
-import { Restrictions } from '../../core/ui/restrictions';
 import { appointmentRange } from '../../core/time/date-range';
 import { requestRestrictions } from '../../filters/request-restrictions';
 import { readOrderView, readRequest } from '../details/request-defaults';
@@ -89,6 +88,11 @@ export class RequestListStore {
     return isTwice ? undefined : counted.reduce((sum, text) => sum + this.count(text), 0);
   });
 
+  readonly restrictions = computed(() => {
+    const fields = this.screen.isDesktopView ? ['Search', 'Status', 'Date Range'] : ['Search', 'Status'];
+    return requestRestrictions(this.filter(), fields, (change) => this.change(change));
+  });
+
   constructor({ read, filter }: RequestListOptions) {
     this.page = new ListPage({
       start: { ...new ServiceRequestFilter(), ...filter },
@@ -115,12 +119,6 @@ export class RequestListStore {
       const selected = this.selected();
       untracked(() => this.session.show(selected));
     });
-    inject(Restrictions).follow(
-      computed(() => {
-        const fields = this.screen.isDesktopView ? ['Search', 'Status', 'Date Range'] : ['Search', 'Status'];
-        return requestRestrictions(this.filter(), fields, (change) => this.change(change));
-      }),
-    );
     this.page.follow(this.session);
     this.page.followUnlisted(
       ({ id, requesterId }) =>

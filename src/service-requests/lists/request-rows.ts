@@ -33,7 +33,6 @@ import { movedOn, stepAgain } from '../../core/state/editing/moved-on';
 import { KeepsPlaceDirective } from '../../core/ui/directives/keeps-place-directive';
 import { ListEndDirective } from '../../core/ui/directives/list-end-directive';
 import { injectFirstPaint } from '../../core/ui/directives/first-paint';
-import { HeldBackComponent } from '../../core/ui/restrictions';
 import { type RowBlock, rowBlocks } from '../../core/ui/row-blocks';
 import { kitElements } from '../../kit/angular';
 import { readOrderView } from '../details/request-defaults';
@@ -86,7 +85,6 @@ export const rowsImports = [
   NgTemplateOutlet,
   kitElements,
   CancelDialogComponent,
-  HeldBackComponent,
   KeepsPlaceDirective,
   ListEndDirective,
   StatusMarkComponent,

@@ -13,7 +13,6 @@ import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { FeatureFlagDirective } from '../../core/ui/directives/feature-flag-directive';
 import { ComponentWrapperComponent } from '../../core/ui/component-wrapper';
 import { PageBarDirective } from '../../core/ui/page-bar';
-import { Restrictions } from '../../core/ui/restrictions';
 import { kitElements } from '../../kit/angular';
 import { TesselRequestsComponent } from '../../quoral/tessel-requests';
 import { OrderFormService } from '../../core/clients/order-form-service';
@@ -43,7 +42,7 @@ const sorts: readonly SortEntry[] = [
     RequestListMessagesComponent,
     TesselRequestsComponent,
   ],
-  providers: [provideRequestSession('serviceRequestRequester'), Restrictions],
+  providers: [provideRequestSession('serviceRequestRequester')],
   templateUrl: './requester-orders.html',
   styleUrls: ['./request-page.css', './requester-orders.css'],
 })

@@ -11,7 +11,6 @@ import { StoredState } from '../../core/state/stored/stored-state';
 import { OrganizationMemberships } from '../../core/state/stored/organization-memberships';
 import { ComponentWrapperComponent } from '../../core/ui/component-wrapper';
 import { PageBarDirective } from '../../core/ui/page-bar';
-import { Restrictions } from '../../core/ui/restrictions';
 import { kitElements } from '../../kit/angular';
 import { provideRequestSession } from '../details/request-session';
 import { RequestFilterBarComponent, type SortEntry } from './request-filter-bar';
@@ -38,7 +37,7 @@ const sorts: readonly SortEntry[] = [
     RequestListMessagesComponent,
     ServiceRequestListComponent,
   ],
-  providers: [provideRequestSession('serviceRequestAdmin'), Restrictions],
+  providers: [provideRequestSession('serviceRequestAdmin')],
   templateUrl: './service-request-page.html',
   styleUrl: './request-page.css',
 })

@@ -4,7 +4,7 @@ import { UserRoleLabel, UserStatus, VendorFeature } from '../../core/records/use
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { FeatureService } from '../../core/state/stored/feature-service';
 import { PageBarDirective } from '../../core/ui/page-bar';
-import { type Restriction, Restrictions, RestrictionsComponent } from '../../core/ui/restrictions';
+import { type Restriction, RestrictionsComponent } from '../../core/ui/restrictions';
 import { sharedComponents } from '../../core/ui/shared-components';
 import type { FilterChoice } from '../../filters/filter-dialog';
 import { kitElements } from '../../kit/angular';
@@ -46,7 +46,7 @@ const modalWidths = { mobile: '20rem', tab: '35rem', desktop: '50rem' };
     RoleListComponent,
     TagsComponent,
   ],
-  providers: [Restrictions, UserDetailsSession],
+  providers: [UserDetailsSession],
   templateUrl: './manage-users.html',
   styleUrl: './manage-users.css',
 })
@@ -97,7 +97,6 @@ export class ManageUsersComponent {
     void this.features
       .setFeatureFlags()
       .then(() => this.selectedOption.update((role) => role ?? UserRoleLabel.Administrator));
-    inject(Restrictions).follow(computed(() => this.restrictions()));
   }
 
   /** Whether leaving would lose edits. */
@@ -165,7 +164,7 @@ export class ManageUsersComponent {
     if (picked) this.change(picked);
   }
 
-  private restrictions(): Restriction[] {
+  protected readonly restrictions = computed((): Restriction[] => {
     const { search, status, procedures, tags } = this.filter();
     const isField = this.isUnfolded();
     const arePickersShown = isField && !this.screen.isMobileView;
@@ -190,5 +189,5 @@ export class ManageUsersComponent {
         lift: () => this.change({ procedures: [] }),
       },
     ];
-  }
+  });
 }

@@ -20,7 +20,6 @@ import { VxuiNotificationService } from '../../core/state/frame/vxui-notificatio
 import { KeepsPlaceDirective } from '../../core/ui/directives/keeps-place-directive';
 import { ListEndDirective } from '../../core/ui/directives/list-end-directive';
 import { nextTurn } from '../../core/ui/directives/next-turn';
-import { HeldBackComponent } from '../../core/ui/restrictions';
 import { type RowBlock, rowBlocks } from '../../core/ui/row-blocks';
 import { TitleCasePipe } from '../../core/ui/pipes/title-case-pipe';
 import { kitElements } from '../../kit/angular';
@@ -53,7 +52,7 @@ function rowOf(user: UserRecord): Row {
 @Component({
   selector: 'app-user-list',
   hostDirectives: [KeepsPlaceDirective],
-  imports: [kitElements, HeldBackComponent, InvitationLogComponent, ListEndDirective, UserDeletionComponent],
+  imports: [kitElements, InvitationLogComponent, ListEndDirective, UserDeletionComponent],
   templateUrl: './user-list.html',
   styleUrls: ['../../core/ui/list-card.css', './user-list.css'],
 })

@@ -198,6 +198,13 @@ export function conflictText(
   return `Meanwhile the ${name} ${was} changed${value && ` to ${value}`}.`;
 }
 
+/** Changes by others, one after the other: only the first needs its "Meanwhile". */
+export function toldTogether(texts: readonly string[]): string[] {
+  return [...new Set(texts)].map((text, place) =>
+    place ? text.replace(/^Meanwhile (.)/, (_, letter: string) => letter.toUpperCase()) : text,
+  );
+}
+
 const advice = {
   open: ['Save again to keep what you have entered.'],
   left: ['What you had entered was not saved.'],
@@ -209,5 +216,5 @@ const advice = {
  * one whose page was left is lost, and one that is over has nothing left to save.
  */
 export function conflictNotice(texts: readonly string[], edit: keyof typeof advice = 'open'): NoticeItem {
-  return { label: changedLabel, messages: [...new Set(texts), ...advice[edit]], type: 'error' };
+  return { label: changedLabel, messages: [...toldTogether(texts), ...advice[edit]], type: 'error' };
 }

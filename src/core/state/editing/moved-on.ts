@@ -1,6 +1,6 @@
 import { statusText } from '../../records/service-request-status';
 import type { ServiceRequest } from '../../records/service-requests';
-import { conflictText } from './merge';
+import { conflictText, toldTogether } from './merge';
 import { isSame } from '../../records/same';
 
 /** "Meanwhile the status was changed to On the way." */
@@ -29,5 +29,5 @@ export function movedOn(seen: ServiceRequest, now: ServiceRequest): string | und
   }
   if (statusText(now.status) !== statusText(seen.status)) return toldStatus(now);
   const changed = Object.keys(terms).filter((name) => !isSame(terms[name]!(seen), terms[name]!(now)));
-  return changed.map((name) => conflictText({ path: name, now: {} })).join(' ') || undefined;
+  return toldTogether(changed.map((name) => conflictText({ path: name, now: {} }))).join(' ') || undefined;
 }
