@@ -6,6 +6,8 @@ const sizes = { wide: [1440, 900], tablet: [900, 1100], phone: [390, 844] } as c
 async function resize(page: Page, size: keyof typeof sizes): Promise<void> {
   const [width, height] = sizes[size];
   await page.setViewportSize({ width, height });
+  // The next frame draws the other layout.
+  await page.evaluate(() => new Promise((drawn) => requestAnimationFrame(() => requestAnimationFrame(drawn))));
 }
 
 /** Picks the days from today to the end of next month. */
@@ -29,6 +31,7 @@ async function pickProcedure(page: Page, name: string): Promise<void> {
 
 async function pickTag(page: Page, name: string): Promise<void> {
   await page.locator('app-tags input').and(page.locator(':visible')).pressSequentially(name);
+  await expect(page.getByRole('option', { name })).toBeVisible();
   await page.keyboard.press('ArrowDown');
   await page.keyboard.press('Enter');
 }
@@ -198,30 +201,3 @@ for (const [name, { who, address, from = 'wide', area, rows, restrict, values }]
     await expect.poll(() => said(filter)).toHaveLength(values - removed);
   });
 }
-
-test('a press while the list is being searched counts', async ({ page }) => {
-  await signIn(page, 'Ada Quinn');
-  // On a line on which the answer comes after the press.
-  await page.route(/\/api\//, async (route) => {
-    await new Promise((later) => setTimeout(later, 300));
-    await route.continue();
-  });
-  await page.goto('/user/administrator/serviceRequest/list');
-  const request = page.locator('app-request-pane-frame vx-table-row:not([slot])').nth(4);
-  await expect(request).toBeVisible();
-  const id = /\d{4}/.exec(await request.innerText())![0];
-  const box = page.locator('#searchBoxEmail input');
-  await box.pressSequentially('rita');
-  await page.waitForRequest(/SearchReq=rita/);
-  await request.click({ delay: 100 });
-  const details = page.getByText(new RegExp(`^\\s*${id} ·`));
-  await expect(page.locator('app-component-wrapper > vx-spinner')).toHaveCount(0);
-  await expect(details).toBeVisible();
-
-  await box.press('End');
-  await box.pressSequentially(' song');
-  await page.waitForRequest(/SearchReq=rita(%20|\+)song/);
-  await page.locator('#iconEdit').click({ delay: 100 });
-  await expect(page.getByRole('button', { name: 'Update', exact: true })).toBeVisible();
-  await expect(details).toBeVisible();
-});

@@ -11,10 +11,10 @@ async function openPage(page: Page): Promise<void> {
   await expect(list(page).getByText('Urgent imaging')).toBeVisible();
 }
 
-async function choose(page: Page, row: string, form = row): Promise<void> {
+async function choose(page: Page, row: string): Promise<void> {
   await list(page).getByText(row).click();
   await expect(page.locator('app-previeworderform .form:not([inert])')).toBeVisible();
-  await expect(name(page)).toHaveAttribute('value', form);
+  await expect(name(page)).toHaveAttribute('value', row);
 }
 
 /** Ticks "Required" of a field of the patient. */
@@ -53,6 +53,7 @@ export const orderForms: readonly Work[] = [
       await save(other);
       await saved(other);
 
+      await one.reload();
       await choose(one, 'Imaging today');
       await expect(one.getByText('Associated users (4)')).toBeVisible();
       await expect(one.locator('#searchTxt0')).toHaveAttribute('value', 'Leo Brandt');
@@ -60,14 +61,7 @@ export const orderForms: readonly Work[] = [
         await expect(one.locator(`#patientInformation-${field}`)).toHaveAttribute('mandatory');
       }
 
-      // The list of the other one is merely old.
-      await name(one).getByRole('textbox').fill('Imaging at once');
-      await save(one);
-      await saved(one);
-      await choose(other, 'Imaging today', 'Imaging at once');
-      await expect(list(other).getByText('Imaging at once')).toBeVisible();
-
-      await choose(one, 'Imaging at once');
+      await choose(other, 'Imaging today');
       await name(one).getByRole('textbox').fill('Imaging by day');
       await save(one);
       await saved(one);

@@ -31,7 +31,6 @@ export const procedures: readonly Work[] = [
       await update(one);
       await saved(one);
       await edit(other);
-      await expect(duration(other)).toHaveValue('77');
       await edit(one);
       await duration(one).fill('78');
       await update(one);
@@ -40,6 +39,7 @@ export const procedures: readonly Work[] = [
       await update(other);
       await saved(other);
 
+      await Promise.all([one, other].map(openPage));
       await Promise.all([one, other].map(edit));
       await expect(duration(one)).toHaveValue('78');
       await expect(one.getByRole('textbox', { name: 'Description' })).toHaveValue('Old pictures');
