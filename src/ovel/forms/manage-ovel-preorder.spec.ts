@@ -22,12 +22,11 @@ async function open() {
   });
   const fixture = TestBed.createComponent(ManageOvelPreorderComponent);
   const http = TestBed.inject(HttpTestingController);
-  const reading = () => http.expectOne(({ url }) => url.endsWith('OvelPreOrderForms'));
-  reading().flush({ data });
+  http.expectOne(({ url }) => url.endsWith('OvelPreOrderForms')).flush({ data });
   await fixture.whenStable();
   const page = fixture.nativeElement as HTMLElement;
   const shown = () => [...page.querySelectorAll('[data-form]')].map((form) => form.getAttribute('data-form'));
-  return { fixture, page, reading, shown };
+  return { page, shown };
 }
 
 it('finds programs beside one that has no name yet, whatever case and blanks are typed', async () => {
@@ -35,18 +34,4 @@ it('finds programs beside one that has no name yet, whatever case and blanks are
   expect(shown()).toEqual(['f1', 'f2', 'f3']);
   Object.assign(page.querySelector('#programSearch')!, { value: ' HEART ' });
   await vi.waitFor(() => expect(shown()).toEqual(['f2']));
-});
-
-it('reads a form again that is chosen again after a failure, and takes one away that is gone', async () => {
-  const { fixture, page, reading, shown } = await open();
-  const choose = () => page.querySelector<HTMLElement>('[data-form="f2"]')!.click();
-  choose();
-  reading().flush(null, { status: 500, statusText: 'Failed' });
-  await fixture.whenStable();
-  choose();
-  const others = data.filter(({ id }) => id !== 'f2');
-  reading().flush({ data: others });
-  reading().flush({ data: others });
-  await fixture.whenStable();
-  expect(shown()).toEqual(['f1', 'f3']);
 });

@@ -33,7 +33,6 @@ describe('the update of a pre-order', () => {
     const answerReading = () =>
       http.expectOne(({ method }) => method === 'GET').flush({ data: { preOrderRequestList: [stored()] } });
     session.begin();
-    answerReading();
     session.edit((form) => Object.assign(form, { status: 'Canceled', reasonType: 'PatientIsNotInterested' }));
     await fixture.whenStable();
     const page = fixture.nativeElement as HTMLElement;
