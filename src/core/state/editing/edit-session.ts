@@ -199,7 +199,9 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
 
   /** Makes saving wait for other work, such as the search for an address. Giving up the edit cancels that work. */
   waitFor(work: Observable<unknown>): void {
-    this.follow(work);
+    this.open.update((count) => count + 1);
+    const end = (): void => this.open.update((count) => count - 1);
+    this.pending.push(work.pipe(finalize(end)).subscribe({ error: (error: unknown) => console.error(error) }));
   }
 
   /**
@@ -458,15 +460,5 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
     this.waiting.set(null);
     this.shown.set(record);
     this.draft.set(record && new RecordDraft(this.editor.toForm(record)));
-  }
-
-  private follow<T>(work: Observable<T>, then?: (value: T) => void): void {
-    this.open.update((count) => count + 1);
-    this.pending.push(
-      work.pipe(finalize(() => this.open.update((count) => count - 1))).subscribe({
-        next: then,
-        error: (error: unknown) => console.error(error),
-      }),
-    );
   }
 }
