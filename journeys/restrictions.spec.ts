@@ -180,6 +180,8 @@ for (const [name, { who, address, from = 'wide', area, rows, restrict, values }]
     await page.goto(address);
     const shown = page.locator(rows);
     await restrict(page);
+    // A search begins once the typing pauses.
+    await page.waitForLoadState('networkidle');
     await expect(shown.first()).toBeVisible();
     const filter = page.locator(area);
     await expect.poll(() => said(filter)).toHaveLength(values);
