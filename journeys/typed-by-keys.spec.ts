@@ -47,8 +47,8 @@ test('an order holds what was typed', async ({ page }) => {
   await typeAt(page, 'Hours', '1400');
   await typeAt(page, 'Additional Notes', "door's code 12/34");
   await typeAt(page, 'Patient Name', ' ann lee ');
-  await typeAt(page, 'Age', '0');
-  await typeAt(page, 'Weight', '72,5');
+  // Somebody who knows the form counts the fields, not what stands in them.
+  await typeAt(page, 'Age', '0', 'Tab', '72,5');
   await typeAt(page, 'Gender', 'fem');
   await typeAt(page, 'Country Code', '44');
   await typeAt(page, 'Patient ID', 'a/17');
@@ -129,4 +129,10 @@ test('a week of availability holds what was typed', async ({ page }) => {
   const shown = () =>
     page.locator('vx-timepicker').evaluateAll((fields) => fields.map((field) => Reflect.get(field, 'val')));
   await expect.poll(shown).toEqual(typed);
+  // Whoever switches a single day off is not led through all the others.
+  await page.getByRole('switch', { name: 'Monday' }).press('Space');
+  for (const key of ['Tab', 'Enter']) await page.keyboard.press(key);
+  await expect.poll(() => focusedName(page)).toBe('Update');
+  await page.keyboard.press('Enter');
+  await expect(page.getByText('Availability updated successfully')).toBeVisible();
 });

@@ -3,6 +3,7 @@ import {
   Component,
   computed,
   DestroyRef,
+  ElementRef,
   inject,
   Injector,
   signal,
@@ -83,6 +84,7 @@ export class AvailabilityStatusComponent implements AfterViewInit {
   private readonly destroyRef = inject(DestroyRef);
   private readonly injector = inject(Injector);
   private readonly editor = viewChild(UpdateAvailabilityComponent);
+  protected readonly updateButton = viewChild<string, ElementRef<HTMLElement>>('updateButton', { read: ElementRef });
 
   protected readonly screen = inject(ScreenMode);
   protected readonly Disclaimer = AvailabilityMessages.Disclaimer;

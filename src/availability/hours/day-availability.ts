@@ -1,4 +1,5 @@
-import { Component, computed, input } from '@angular/core';
+import { Component, computed, inject, input, output } from '@angular/core';
+import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { kitElements } from '../../kit/angular';
 import { AvailabilityTimeRangeComponent } from './availability-time-range';
 import { UnavailableDayComponent } from './unavailable-day';
@@ -17,6 +18,9 @@ import type { DayWiseConfiguration, WeekDraft } from './week-draft';
       [disabled]="day().isAPastDate"
       (userChange)="week().toggleDay(day().date, $event)"
     />
+    @if (editor() === 'week' && week().isChanged() && screen.isDesktopView) {
+      <vx-button class="on" label="Skip the other days" color="secondary" (click)="done.emit()" />
+    }
     @if (day().isAvailable) {
       <app-availability-time-range
         [week]="week()"
@@ -31,6 +35,7 @@ import type { DayWiseConfiguration, WeekDraft } from './week-draft';
   `,
   styles: `
     :host {
+      position: relative;
       display: grid;
       grid-template-columns: 10rem minmax(0, 1fr);
       gap: 0.5rem 1rem;
@@ -39,6 +44,16 @@ import type { DayWiseConfiguration, WeekDraft } from './week-draft';
     }
     vx-toggle {
       height: 2.5rem;
+    }
+    /* For the keyboard alone: fifty fields may follow. */
+    .on {
+      position: absolute;
+      z-index: 1;
+      top: 3.5rem;
+    }
+    .on:not(:focus) {
+      opacity: 0;
+      pointer-events: none;
     }
 
     @media (max-width: 767px) {
@@ -53,10 +68,13 @@ import type { DayWiseConfiguration, WeekDraft } from './week-draft';
   host: { role: 'group', '[attr.aria-label]': 'label()' },
 })
 export class DayAvailabilityComponent {
+  protected readonly screen = inject(ScreenMode);
   readonly week = input.required<WeekDraft>();
   readonly day = input.required<DayWiseConfiguration>();
   readonly label = input.required<string>();
   readonly toggleId = input.required<string>();
+  /** The user wants to go on to the button that saves. */
+  readonly done = output<void>();
   readonly editor = input.required<'week' | 'day'>();
 
   protected readonly timeSuffix = computed(() => this.editor() + (this.week().isAllDayTurnedOn() ? 'AllDay' : ''));

@@ -1,4 +1,4 @@
-import { Component, computed, ElementRef, inject, input, linkedSignal, untracked } from '@angular/core';
+import { Component, computed, ElementRef, inject, input, linkedSignal, output, untracked } from '@angular/core';
 import { Today } from '../../core/time/today';
 import { AvailabilityTimeZoneComponent } from './availability-time-zone';
 import { SpecificDayAvailabilityComponent } from './specific-day-availability';
@@ -20,7 +20,7 @@ import { WeekWiseAvailabilityComponent } from './week-wise-availability';
       (timeZoneChanged)="draft().selectedTimeZone.set($event)"
     />
     @if (isWeekWiseUpdate()) {
-      <app-week-wise-availability [week]="draft()" [selectedWeek]="weekWiseAvailability().week" />
+      <app-week-wise-availability [week]="draft()" [selectedWeek]="weekWiseAvailability().week" (done)="done.emit()" />
     } @else {
       <app-specific-day-availability [week]="draft()" [selectedDay]="selectedDay()" />
     }
@@ -47,6 +47,9 @@ export class UpdateAvailabilityComponent {
   readonly isWeekWiseUpdate = input(true);
   /** "YYYY/MM/DD", for the editor of a single day. */
   readonly selectedDay = input('');
+
+  /** The user wants to go on to the button that saves. */
+  readonly done = output<void>();
 
   readonly draft = computed(() => {
     const [week, day] = [this.weekWiseAvailability(), this.isWeekWiseUpdate() ? undefined : this.selectedDay()];

@@ -1,4 +1,4 @@
-import { Component, computed, input } from '@angular/core';
+import { Component, computed, input, output } from '@angular/core';
 import { daysOf } from '../../core/records/stored-week';
 import { readDate, write } from '../../core/time/texts';
 import { kitElements } from '../../kit/angular';
@@ -21,6 +21,7 @@ const weekdays = 'Monday Tuesday Wednesday Thursday Friday Saturday Sunday'.spli
 })
 export class WeekWiseAvailabilityComponent {
   readonly week = input.required<WeekDraft>();
+  readonly done = output<void>();
   /** The key of the week. */
   readonly selectedWeek = input.required<string>();
 

@@ -77,16 +77,17 @@ describe('vx-input-text', () => {
   it.each([
     html`<vx-input-text value="abc"></vx-input-text>`,
     html`<vx-input-text value="abc" textarea></vx-input-text>`,
-  ])('is emptied by its clear icon, with the keyboard too', async (template) => {
+  ])('is emptied by its clear icon, at which Tab does not stop', async (template) => {
     const field = await draw<VxInputText>(template);
     const events = heard(field, 'value-changed', 'clear-clicked');
     field.focus();
     await settled(field);
     expect(isShown(field, '#clear')).toBe(false);
-    if (!field.textarea) await userEvent.tab();
-    else await userEvent.tab({ shift: true });
+    await userEvent.tab();
+    expect(document.activeElement).not.toBe(field);
+    await userEvent.hover(field);
     await vi.waitUntil(() => isShown(field, '#clear'));
-    await userEvent.keyboard('{Enter}');
+    await userEvent.click(find(field, '#clear')!);
     await settled(field);
     expect({ value: field.value, typed: find(field)!.value, isEmpty: field.classList.contains('empty') }).toEqual({
       value: '',

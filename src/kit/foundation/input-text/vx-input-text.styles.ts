@@ -280,7 +280,7 @@ export const styles = css`
     margin-left: var(--vx-input-text-slot-icon-left-margin);
   }
 
-  /* The clear icon takes no room until it is wanted, but the Tab key can always reach it. */
+  /* The clear icon takes no room until it is wanted, but screen readers can always reach it. */
   #clear {
     width: 0;
     height: 0;

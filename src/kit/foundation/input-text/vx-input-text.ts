@@ -182,6 +182,12 @@ export class VxInputText extends KitElement {
     dispatchCustomEvent(this, 'clear-clicked');
   }
 
+  /** Keys empty the field also where nothing can be typed, so that Tab need not stop at the clear icon. */
+  private handleFixedKey(event: KeyboardEvent): void {
+    keepFromSearch(event);
+    if (this.hasClear && (event.key === 'Backspace' || event.key === 'Delete')) this.handleClear();
+  }
+
   private tellValue(): void {
     dispatchCustomEvent(this, 'value-changed');
   }
@@ -211,8 +217,7 @@ export class VxInputText extends KitElement {
   }
 
   protected override render(): unknown {
-    const { textarea, condensed, disabled, readonly, value, message, isFaulty } = this;
-    const hasClear = value && !this.noClear && !disabled && !readonly;
+    const { textarea, condensed, disabled, message, isFaulty } = this;
     return html`<div class="field ${isFaulty ? 'faulty' : ''}">
         <div class="row">
           <div class="content">
@@ -227,12 +232,13 @@ export class VxInputText extends KitElement {
           </div>
           <div class="icons ${isFaulty || this.success || this._iconslot ? 'used' : ''}">
             ${
-              hasClear && (this.isVisited || isFaulty || isTouchDevice())
+              this.hasClear && (this.isVisited || isFaulty || isTouchDevice())
                 ? html`<vx-icon
                     id="clear"
                     button
                     icon="cancel"
                     size="s"
+                    tabindex="-1"
                     aria-label="Clear"
                     @click=${this.handleClear}
                   ></vx-icon>`
@@ -275,7 +281,7 @@ export class VxInputText extends KitElement {
       ?autofocus=${this.autofocus}
       tabindex=${disabled || (readonly && !value) ? -1 : 0}
       @beforeinput=${this.maxlength ? this.stopAtLimit : nothing}
-      @keydown=${readonly || this._inputReadonly ? keepFromSearch : nothing}
+      @keydown=${readonly || this._inputReadonly ? this.handleFixedKey : nothing}
       @input=${this.handleInput}
       @change=${this.trim}
       @click=${this._notifyInputClick ? this.tellClick : nothing}
@@ -313,6 +319,10 @@ export class VxInputText extends KitElement {
   /** Shown in a read-only field without a value. A condensed field shows its label there. */
   private get dash(): unknown {
     return this.readonly && !this.condensed ? '–' : nothing;
+  }
+
+  private get hasClear(): boolean {
+    return Boolean(this.value) && !this.noClear && !this.disabled && !this.readonly;
   }
 
   private get isFaulty(): boolean {

@@ -139,6 +139,11 @@ describe('vx-datepicker', () => {
     part(picker, '.input')!.shadowRoot!.querySelector<HTMLElement>('#clear')!.click();
     await settled(picker);
     expect([picker.value, picker.standardValue, events]).toEqual(['', [], ['value-changed']]);
+    picker.value = '01/10/2023';
+    await settled(picker);
+    picker.focus();
+    await userEvent.keyboard('{Backspace}');
+    expect(picker.value).toBe('');
   });
 
   it.each([

@@ -304,7 +304,6 @@ export class VxDatepicker extends KitElement {
   private handleClear(event: Event): void {
     event.stopPropagation();
     if (this.active || this.editable) this.active = false;
-    else this.field.defocus();
   }
 
   private handleBegun(event: CustomEvent<{ selectedDates: Date[] }>): void {
@@ -346,6 +345,7 @@ export class VxDatepicker extends KitElement {
                 button
                 icon="calendar"
                 size="s"
+                tabindex="-1"
                 aria-label="Choose a date"
                 ?disabled=${this.disabled}
                 @click=${this._toggleActive}

@@ -157,15 +157,15 @@ describe('vx-input-number', () => {
     expect(field.value).toBe('0');
   });
 
-  it('lets Tab pass, but no other key, while nothing may be typed', async () => {
+  it('steps, but takes no text, while nothing may be typed', async () => {
     const field = await draw<VxInputNumber>(
       html`<vx-input-number input-disabled no-clear value="1"></vx-input-number>`,
     );
     await userEvent.click(input(field));
     await userEvent.keyboard('2{ArrowUp}');
-    expect(field.value).toBe('1');
+    expect(field.value).toBe('2');
     await userEvent.keyboard('{Tab}');
-    expect(field.shadowRoot?.activeElement?.id).toBe('minus');
+    expect(document.activeElement).not.toBe(field);
   });
 
   it('is filled by its number pad, at the caret', async () => {

@@ -223,26 +223,17 @@ export class VxInputNumber extends KitElement {
   }
 
   private handleKeydown(event: KeyboardEvent): void {
-    const arrow = (event.target as Element).closest('vx-icon');
     if (keyMatches(event, KeyCodes.TAB)) {
-      if (event.shiftKey && !arrow) this.closeKeypad();
+      if (event.shiftKey) this.closeKeypad();
       return;
     }
+    if (event.defaultPrevented || this.readonly) return;
     // No single key is refused: "1:30" without its colon would be another number.
     if (this.inputDisabled) event.preventDefault();
-    if (event.defaultPrevented || this.readonly) {
-      this.hasStepped = false;
-      return;
-    }
     const isUp = keyMatches(event, KeyCodes.ARROW_UP);
     if (isUp || keyMatches(event, KeyCodes.ARROW_DOWN)) {
       event.preventDefault();
       this.stepBy(isUp ? 1 : -1);
-    }
-    // Enter steps as long as it is held down, and not again when its release clicks the arrow.
-    if (arrow && event.key === 'Enter' && event.code !== KeyCodes.NUMPAD_ENTER.code) {
-      this.stepBy(arrow.id === 'plus' ? 1 : -1);
-      this.hasStepped = true;
     }
   }
 
@@ -367,6 +358,7 @@ export class VxInputNumber extends KitElement {
       id=${id}
       slot="icon"
       button
+      tabindex="-1"
       icon=${id === 'plus' ? 'right-s' : 'left-s'}
       aria-label="${id === 'plus' ? 'More' : 'Less'}, ${this.label}"
       ?disabled=${this.disabled}

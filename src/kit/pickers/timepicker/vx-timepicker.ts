@@ -227,6 +227,7 @@ export class VxTimepicker extends TimeParts {
               button
               icon="cancel"
               size="s"
+              tabindex="-1"
               aria-label="Clear"
               @click=${this._clearTimeInputField}
             ></vx-icon>`
@@ -238,6 +239,7 @@ export class VxTimepicker extends TimeParts {
         button
         icon="scheduled"
         size="s"
+        tabindex="-1"
         aria-label="Choose a time"
         ?disabled=${this.disabled}
         @click=${this._makeTimepickerActive}
