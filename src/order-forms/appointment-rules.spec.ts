@@ -55,6 +55,12 @@ describe('the rules of appointments', () => {
       'shiftBasedStartTime',
       { shiftBasedEndTime: endTime },
     ],
+    [
+      'an end on an earlier day, time last',
+      shift('03/13 09:00:AM > 03/12 05:00:PM'),
+      'shiftBasedStartTime',
+      { shiftBasedEndDate: endDate },
+    ],
     ['an end without a time', shift('03/12 09:00:AM > 03/12'), 'shiftBasedEndDate', {}],
   ])('hold for %s', (_, entry, field, marks) => {
     const change = { entry, field, isRequired: true, isShift: 'shiftBasedStartDate' in entry };

@@ -171,7 +171,7 @@ function orderMark(
   const end = momentOf(shiftBasedEndDate, shiftBasedEndTime, zone);
   if (!start || !end || Temporal.Instant.compare(end, start) >= 0) return undefined;
   const isSameDay = readDate(shiftBasedStartDate)!.equals(readDate(shiftBasedEndDate)!);
-  return isTime || (marksTimeOnSameDay && isSameDay)
+  return isSameDay && (isTime || marksTimeOnSameDay)
     ? ['shiftBasedEndTime', END_TIME_MESSAGE]
     : ['shiftBasedEndDate', END_DATE_MESSAGE];
 }
