@@ -308,11 +308,18 @@ describe('EditSession', () => {
   });
 
   it('goes on with what was typed while it was saving', () => {
-    const { session, saves, type } = setUp();
+    let answer = of({ id: 'a', name: 'Ann' });
+    const { session, saves, type } = setUp({ read: () => answer });
     session.begin();
+    const slow = new Subject<Person>();
+    answer = slow;
     type('Anna');
     session.save();
+    type('');
+    slow.next({ id: 'a', name: 'Ann' });
+    expect(saves[0]!.wanted.name).toBe('Anna');
     type('Anna Maria');
+    answer = of({ id: 'a', name: 'Anna' });
     saves[0]!.next({ id: 'a', name: 'Anna' });
     expect([session.loaded()?.name, session.form()?.name, session.canSave()]).toEqual(['Anna', 'Anna Maria', true]);
     session.save();

@@ -238,8 +238,8 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
       .pipe(
         takeUntil(this.lost.pipe(filter((lost) => lost === draft))),
         switchMap((stored) => {
-          if (this.isClosed(stored) || !this.rebase(draft, stored, loaded)) return EMPTY;
-          const rebased = untracked(draft.value);
+          const rebased = this.isClosed(stored) ? undefined : this.rebase(draft, sent, stored, loaded);
+          if (!rebased) return EMPTY;
           replaceSent(rebased);
           sent = rebased;
           return this.editor.save(this.editor.toWire(sent, stored), stored, choice, draft);
@@ -378,21 +378,18 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
   }
 
   /**
-   * Applies the user's changes to the stored record. Returns false if the user has to look at the result before it is
-   * saved.
+   * Applies the user's changes to the stored record. Returns the form to save: as it was when the user pressed "Save", and
+   * not with what was typed since. Returns nothing if the user has to look at the result before it is saved.
    */
-  private rebase(draft: RecordDraft<Form>, stored: Wire, seen: Wire): boolean {
+  private rebase(draft: RecordDraft<Form>, sent: Form, stored: Wire, seen: Wire): Form | undefined {
     this.closeRefusal();
-    const conflicts = draft.rebase(this.editor.toForm(stored), this.editor.rules);
-    const settled: string[] = [];
-    if (this.editor.settle) {
-      draft.edit((form) => {
-        settled.push(...(this.editor.settle!(form, stored, seen) || []));
-      });
-    }
+    const pressed = untracked(draft.value) === sent ? draft : draft.at(sent);
+    const { conflicts, settled } = this.bringUpToDate(pressed, stored, seen);
+    if (pressed !== draft) this.bringUpToDate(draft, stored, seen);
+    const wanted = untracked(pressed.value);
     const isShown = untracked(this.draft) === draft;
     const marks = conflicts.flatMap((conflict) => {
-      const text = this.editor.tell?.(conflict, untracked(draft.value)) ?? conflictText(conflict);
+      const text = this.editor.tell?.(conflict, wanted) ?? conflictText(conflict);
       const field = this.editor.fieldOf?.(conflict) ?? conflict.path.slice(conflict.path.lastIndexOf('/') + 1);
       return text ? [[field, text] as const] : [];
     });
@@ -402,7 +399,10 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
       this.meanwhile.set(new Map(marks));
     }
     const texts = [...marks.map(([, text]) => text), ...settled];
-    if (!texts.length) return !isShown || !this.refuses();
+    if (!texts.length) {
+      const isRight = !isShown || !this.editor.faults(wanted, stored, untracked(this.left)).size;
+      return isRight || !this.refuses() ? wanted : undefined;
+    }
     const isOver = !untracked(draft.isChanged);
     // There was none before: the changes by others have caused it, and it has to be corrected first.
     const [fault] = isShown && !isOver ? untracked(this.faults).values() : [];
@@ -412,7 +412,18 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
     if (isOver && isShown) this.start(stored);
     else if (isShown) this.refusal = notice;
     this.notices.showCustomNotification(notice);
-    return false;
+    return undefined;
+  }
+
+  private bringUpToDate(draft: RecordDraft<Form>, stored: Wire, seen: Wire) {
+    const conflicts = draft.rebase(this.editor.toForm(stored), this.editor.rules);
+    const settled: string[] = [];
+    if (this.editor.settle) {
+      draft.edit((form) => {
+        settled.push(...(this.editor.settle!(form, stored, seen) || []));
+      });
+    }
+    return { conflicts, settled };
   }
 
   private closeRefusal(): void {
