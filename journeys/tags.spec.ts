@@ -1,4 +1,4 @@
-import { accessibilityFaults, expect, signIn, test } from './fixtures.ts';
+import { accessibilityFaults, expect, hold, signIn, test } from './fixtures.ts';
 
 // A service worker would send the requests that these tests answer themselves.
 
@@ -35,8 +35,13 @@ test('an administrator keeps the tags of the organization', async ({ page }) => 
   await expect(description).toHaveValue('Bring treats');
   await page.unroute('**/tagmanagement/api/tag');
 
+  const answer = await hold(page, '**/tagmanagement/api/tag');
   await add.click();
+  await expect(page.locator('app-createtags vx-spinner')).toBeVisible();
+  await expect(name).toHaveValue('Dogs #1');
+  answer();
   await expect(page.getByText('Tag created successfully')).toBeVisible();
+  await expect(add).not.toHaveAttribute('reason');
   await expect(page.locator('app-createtags')).toBeFocused();
   await expect(name).toHaveValue('');
   await expect(add).toBeDisabled();

@@ -1,5 +1,5 @@
 import { Component, computed, inject, output, signal } from '@angular/core';
-import { finalize, switchMap } from 'rxjs';
+import { finalize, switchMap, tap } from 'rxjs';
 import { AppConstants, keepsPattern } from '../core/records/app-constants';
 import { injectTeller, type NotificationModel } from '../core/state/frame/notification-element-settings';
 import { SavesDirective } from '../core/ui/directives/saves-directive';
@@ -30,9 +30,14 @@ export class CreateTagsComponent {
   /** Whether the entered name was refused because another tag has it. */
   private readonly isTaken = signal(false);
 
+  /** A tag was added and nothing typed since: nobody misses a name yet. */
+  private readonly isAdded = signal(false);
+
   protected readonly isValid = computed(() => keepsPattern(this.name(), AppConstants.TagNameRegex));
   /** What the button says while it is off. */
-  protected readonly faults = computed(() => new Map(this.isValid() ? [] : [['tagInput', 'not valid']]));
+  protected readonly faults = computed(
+    () => new Map(this.isValid() || this.isAdded() ? [] : [['tagInput', 'not valid']]),
+  );
   protected readonly error = computed(() => {
     if (this.name() && !this.isValid()) return 'Enter valid tag name: 4 to 50 letters, digits, blanks or : # _ -';
     return this.isTaken() ? this.labels.EXISTING_TAG : undefined;
@@ -41,6 +46,7 @@ export class CreateTagsComponent {
   /** Takes over a typed name and checks it. Without an argument it checks the present name again. */
   CheckInput(text = this.name()): void {
     this.name.set(text);
+    if (text) this.isAdded.set(false);
     this.isTaken.set(false);
   }
 
@@ -54,25 +60,25 @@ export class CreateTagsComponent {
       return;
     }
     this.isBusy.set(true);
-    this.fill({ name: '', description: '', isMandatoryTag: false });
     this.tagsService
       .createTags(typed, this)
       .pipe(
+        tap(() => this.empty(typed)),
         switchMap(() => this.lists.catchUp()),
         finalize(() => this.isBusy.set(false)),
       )
       .subscribe({
         next: () => this.tell(successNotice('Tag created successfully', typed.name), this.isCreatedEvent),
-        error: (error: unknown) => {
-          this.fill(typed);
-          this.tell(errorNotice(error, typed.name), this.isCreatedEvent);
-        },
+        error: (error: unknown) => this.tell(errorNotice(error, typed.name), this.isCreatedEvent),
       });
   }
 
-  private fill({ name, description, isMandatoryTag }: { name: string; description: string; isMandatoryTag: boolean }) {
-    this.CheckInput(name);
-    this.description.set(description);
-    this.isMandatory.set(isMandatoryTag);
+  /** The next tag begins with an empty form. What was typed for it while this one was being sent stays. */
+  private empty(sent: { name: string; description: string; isMandatoryTag: boolean }): void {
+    if (this.name() !== sent.name) return;
+    this.CheckInput('');
+    this.isAdded.set(true);
+    this.description.set('');
+    this.isMandatory.set(false);
   }
 }
