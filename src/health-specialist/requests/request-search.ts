@@ -10,6 +10,7 @@ import { kitElements } from '../../kit/angular';
       id="searchBoxEmail"
       label="Search By Requester name or Email ID or Service ID"
       multiline
+      empty-text=""
       wholeString
       [fields]="['id', 'name']"
       [searchArray]="requesterList()"

@@ -57,6 +57,8 @@ export class VxSearch extends KitElement {
   @property({ reflect: true }) maxlength?: string;
   /** The magnifier alone asks for a search. */
   @property({ type: Boolean, reflect: true, attribute: 'icon-search-event' }) iconSearchEvent = false;
+  /** What screen readers say when no entry matches and the slot "empty" has no text. */
+  @property({ attribute: 'empty-text' }) emptyText = 'No suggestions';
 
   @state() private isOpen = false;
   @state() private _emptyResult = false;
@@ -118,10 +120,9 @@ export class VxSearch extends KitElement {
     return this.wholeString ? place >= 0 : place === 0;
   }
 
-  /** What screen readers say when no entry matches: the text in the slot "empty", or a default. */
-  private get emptyText(): string {
+  private get spokenText(): string {
     if (!this._emptyResult || !this.value || !(this.childElementCount || this.searchArray?.length)) return '';
-    return this.querySelector('[slot="empty"]')?.textContent?.trim() || 'No suggestions';
+    return this.querySelector('[slot="empty"]')?.textContent?.trim() || this.emptyText;
   }
 
   private close(): void {
@@ -295,7 +296,7 @@ export class VxSearch extends KitElement {
           ? this.renderPanel('emptyResult', true, html`<div class="empty"><slot name="empty"></slot></div>`)
           : nothing
       }
-      <div class="spoken" role="status">${this.emptyText}</div>`;
+      <div class="spoken" role="status">${this.spokenText}</div>`;
   }
 
   private renderPanel(id: string, opened: boolean, content: unknown): unknown {
