@@ -1,4 +1,4 @@
-import { AppConstants } from '../core/records/app-constants';
+import { AppConstants, bareNumber } from '../core/records/app-constants';
 
 const digits = new RegExp(AppConstants.OvelContactNumberRegex);
 
@@ -9,7 +9,7 @@ export function isContactNumber(text: string): boolean {
 
 /** The digits to dial after the country code. People write them as "(212) 555-0100" or "1 212 555 0100". */
 export function dialledNumber(text: string, countryCode: string = AppConstants.USCountryCode): string {
-  const digits = text.replace(/[\s().-]/g, '');
+  const digits = bareNumber(text);
   // Numbers with the country code +1 never begin with a 1, so a leading 1 belongs to the code.
   return countryCode === AppConstants.USCountryCode ? digits.replace(/^(?:\+1|1(?=\d{10}$))/, '') : digits;
 }

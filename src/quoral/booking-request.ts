@@ -4,6 +4,7 @@ import {
   RemoteConstants,
   type RemoteServiceType,
 } from '../core/records/remote-bookings';
+import { bareNumber } from '../core/records/app-constants';
 import type { UserRecord } from '../core/records/users';
 import type { ContactValues } from './contact-fields';
 
@@ -44,10 +45,10 @@ export function setServiceRequestDetails(
       short_description: contacts.shortDescriptionControl,
       skills,
       service,
-      doctor_on_duty_contact: contacts.radiologistcontactNumberControl,
+      doctor_on_duty_contact: bareNumber(contacts.radiologistcontactNumberControl),
       doctor_on_duty_name: `${contacts.radiologistfirstName} ${contacts.radiologistContactLastName}`,
       doctor_on_duty_email_id: contacts.radiologistEmail,
-      patient_manager_contact: contacts.customercontactNumberControl,
+      patient_manager_contact: bareNumber(contacts.customercontactNumberControl),
       patient_manager_email_id: contacts.customerContactEmail,
       patient_manager_name: `${contacts.customerContactFirstName} ${contacts.customerContactLastName}`,
     },

@@ -1,7 +1,8 @@
 import { createContactForm } from './contact-fields';
 
 it.each([
-  ['customercontactNumberControl', '555 010 2030', false],
+  ['customercontactNumberControl', '+1 (212) 555-0100', true],
+  ['customercontactNumberControl', '212 555 CALL', false],
   ['customercontactNumberControl', ' 555 0102 ', true],
   ['radiologistEmail', ' ann@example.org ', true],
   ['radiologistEmail', 'ann@example', false],

@@ -1,5 +1,5 @@
 import { type AbstractControl, FormControl, FormGroup, type ValidatorFn, Validators } from '@angular/forms';
-import { AppConstants, keepsPattern } from '../core/records/app-constants';
+import { AppConstants, bareNumber, keepsPattern } from '../core/records/app-constants';
 
 interface ContactField {
   label: string;
@@ -66,9 +66,8 @@ const rule = ({ pattern, longest, isNumber }: ContactField): ValidatorFn => {
   return ({ value }: AbstractControl<string>) => {
     const text = value.trim();
     if (!text) return { required: true };
-    // A contact number may hold one blank.
-    const hasTooManyBlanks = isNumber && text.split(' ').length > 2;
-    return text.length > longest || hasTooManyBlanks || !keepsPattern(text, pattern) ? { pattern: true } : null;
+    const judged = isNumber ? bareNumber(text) : text;
+    return judged.length > longest || !keepsPattern(judged, pattern) ? { pattern: true } : null;
   };
 };
 

@@ -76,6 +76,11 @@ export function keepsPattern(text: string, pattern: string | RegExp): boolean {
   return (typeof pattern === 'string' ? new RegExp(`^(?:${pattern})$`) : pattern).test(text);
 }
 
+/** A phone number without what people write between its digits, as in "(212) 555-0100". */
+export function bareNumber(text: string): string {
+  return text.replace(/[\s().-]/g, '');
+}
+
 /**
  * The first character of a text that a pattern allows nowhere: the services refuse more than anybody guesses, such as the
  * colon in a note or the "ü" in a city.
