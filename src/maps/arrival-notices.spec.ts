@@ -2,6 +2,7 @@ import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { Subject } from 'rxjs';
+import { SharedSignals } from '../core/state/frame/shared-signals';
 import { type LoggedInUser, StoredState } from '../core/state/stored/stored-state';
 import { ArrivalNoticesComponent } from './arrival-notices';
 import { type ArrivalEvent, TrackHSLocationService } from './track-hs-location-service';
@@ -48,6 +49,14 @@ describe('ArrivalNoticesComponent', () => {
     vi.advanceTimersByTime(120_000);
     fixture.detectChanges();
     expect(notices()).toEqual([]);
+  });
+
+  it('takes the notice of a request away that has moved on', () => {
+    arrive(1, 'Rita');
+    arrive(2, 'Bea');
+    TestBed.inject(SharedSignals).movedOn$.next('Rita');
+    fixture.detectChanges();
+    expect(notices()).toEqual([expect.stringContaining('arrived Bea Song')]);
   });
 
   it('changes the arrival time of the request whose notice asks for it', async () => {

@@ -4,6 +4,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { switchMap, tap, timer } from 'rxjs';
 import { requestName } from '../core/records/request-name';
 import type { ServiceRequest } from '../core/records/service-requests';
+import { SharedSignals } from '../core/state/frame/shared-signals';
 import { ScreenMode } from '../core/state/frame/screen-mode';
 import { NoticeDirective } from '../core/ui/directives/notice-directive';
 import { kitElements } from '../kit/angular';
@@ -50,8 +51,14 @@ export class ArrivalNoticesComponent {
   private readonly statusArrivedCount = signal(0);
   /** All such requests since the frame was opened, oldest first. */
   private readonly changedServiceRequest = signal<readonly ServiceRequest[]>([]);
+  /** The ids of requests that have moved on since: nobody is late for them any more. */
+  private readonly movedOn = signal<readonly string[]>([]);
   protected readonly statusArrivedSequence = computed(() =>
-    this.isStatusArrived() ? this.changedServiceRequest().slice(-this.statusArrivedCount()) : [],
+    this.isStatusArrived()
+      ? this.changedServiceRequest()
+          .slice(-this.statusArrivedCount())
+          .filter(({ id }) => !this.movedOn().includes(id))
+      : [],
   );
 
   /** The request whose time is being changed. */
@@ -70,6 +77,9 @@ export class ArrivalNoticesComponent {
         takeUntilDestroyed(),
       )
       .subscribe(() => this.isStatusArrived.set(false));
+    inject(SharedSignals)
+      .movedOn$.pipe(takeUntilDestroyed())
+      .subscribe((id) => this.movedOn.update((ids) => [...ids, id]));
   }
 
   protected textOf({ requesterDetails }: ServiceRequest): string {

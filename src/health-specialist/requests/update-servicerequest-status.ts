@@ -5,6 +5,7 @@ import { requestName } from '../../core/records/request-name';
 import { statusText } from '../../core/records/service-request-status';
 import type { ServiceRequest } from '../../core/records/service-requests';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
+import { SharedSignals } from '../../core/state/frame/shared-signals';
 import { LoadingSpinner } from '../../core/state/frame/loading-spinner';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { kitElements } from '../../kit/angular';
@@ -69,6 +70,7 @@ export class UpdateServiceRequestStatusComponent {
   protected readonly screen = inject(ScreenMode);
   private readonly spinner = inject(LoadingSpinner);
   private readonly notices = inject(VxuiNotificationService);
+  private readonly signals = inject(SharedSignals);
   private readonly destroyRef = inject(DestroyRef);
 
   readonly selectedRequest = input<ServiceRequest | null>();
@@ -118,6 +120,7 @@ export class UpdateServiceRequestStatusComponent {
       .pipe(
         switchMap(() => {
           isMoved = true;
+          this.signals.movedOn$.next(id);
           return step.status === 'OnTheWay' ? this.requests.updateMileage(id, healthSpecialistId) : of(null);
         }),
         finalize(() => this.spinner.hide()),
