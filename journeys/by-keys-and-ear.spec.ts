@@ -224,8 +224,9 @@ test('an administrator hears questions, waits and faults, and assigns', async ({
   await hears(page, 'button, More about 1005');
 
   const answer = await hold(page, '**/matches/**');
-  await press(page, 'button, Assign');
-  await hears(page, 'dialog, Schedule');
+  // The row that had the focus is not the request that is shown.
+  await press(page, 'button, Assign 1001 · Ultrasound Heart');
+  await hears(page, 'dialog, Schedule 1001 · Ultrasound Heart');
   await hearsWait(page);
   answer();
   await hears(page, /^heading, Available Health Specialists\(\d+\)/);

@@ -44,9 +44,12 @@ import { NoticeDirective } from './directives/notice-directive';
           visible
           [type]="cardType()"
           [label]="shown().label"
-          [message]="shown().message"
           [attr.hiddentext]="shown().hiddentext"
         >
+          <div>{{ shown().message }}</div>
+          @if (subject(); as subject) {
+            <div>{{ subject }}</div>
+          }
           <vx-button slot="footer" label="Ok" color="secondary" (click)="confirm()" />
           <vx-text slot="footer" id="hiddentext" hidden>{{ shown().hiddentext }}</vx-text>
         </vx-notification-item>
@@ -98,7 +101,7 @@ export class NotificationElementComponent {
       hiddentext,
     };
   });
-  /** Names the record of an error whose text does not. */
+  /** Names the record where the text does not. */
   protected readonly subject = computed(() => {
     const { notificationMsg = '', subject = '' } = this.notice() ?? {};
     return notificationMsg.includes(subject) || isOfEarlierAttempt(notificationMsg) ? '' : subject;

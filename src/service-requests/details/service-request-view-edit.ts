@@ -1,6 +1,7 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, contentChild, inject, linkedSignal, output, TemplateRef } from '@angular/core';
 import { sumProcedureDurations } from '../../core/records/procedures';
+import { requestName } from '../../core/records/request-name';
 import type { WireStatus } from '../../core/records/service-request-status';
 import type { ServiceRequest } from '../../core/records/service-requests';
 import type { NotificationModel } from '../../core/state/frame/notification-element-settings';
@@ -54,6 +55,8 @@ export class ServiceRequestViewEditComponent extends RequestViewEdit {
 
   private readonly now = injectNow();
   protected readonly isRequestedState = computed(() => this.session.loaded()?.status === 'Requested');
+  protected readonly assignLabel = computed(() => (this.isRequestedState() ? 'Assign' : 'Reassign'));
+  protected readonly requestName = requestName;
   /** Why "Assign" is disabled. */
   protected readonly assignObstacle = computed(() => {
     const request = this.session.loaded();

@@ -78,6 +78,11 @@ export class EditViewUserDetailsComponent {
   protected readonly web = webFields;
 
   protected readonly user = this.session.form;
+  /** Names the panel and its button: the keyboard may come from the row of another user. */
+  protected readonly name = computed(() => {
+    const { firstName = '', lastName = '' } = this.session.loaded() ?? {};
+    return `${firstName} ${lastName}`.trim();
+  });
   protected readonly isSpecialist = computed(() => this.user()?.role === UserRole.HealthSpecialist);
   protected readonly procedures = this.part('procedures');
   protected readonly credentials = this.part('credentials');

@@ -87,6 +87,8 @@ export class UserListComponent {
     computation: (rows, previous) => rowBlocks(rows, ({ user }) => user.id, previous?.value),
   });
 
+  protected readonly heldId = linkedSignal(() => this.selectedId());
+
   /** Names that several users have. Their rows also show the e-mail address. */
   protected readonly namesakes = computed(() => {
     const [once, again] = [new Set<string>(), new Set<string>()];
@@ -113,6 +115,11 @@ export class UserListComponent {
 
   protected isOwn({ id }: UserRecord): boolean {
     return id.toLowerCase() === this.stored.user()?.id.toLowerCase();
+  }
+
+  protected hold({ target }: Event): void {
+    const row = (target as Element).closest('vx-table-row:not([slot])');
+    if (row) this.heldId.set(row.id.slice('user'.length));
   }
 
   protected select(user: UserRecord, event: Event): void {
