@@ -224,9 +224,8 @@ test('an administrator hears questions, waits and faults, and assigns', async ({
   await hears(page, 'button, More about 1005');
 
   const answer = await hold(page, '**/matches/**');
-  // The row that had the focus is not the request that is shown.
-  await press(page, 'button, Assign 1001 · Ultrasound Heart');
-  await hears(page, 'dialog, Schedule 1001 · Ultrasound Heart');
+  await press(page, 'button, Assign 1005 · CT Head');
+  await hears(page, 'dialog, Schedule 1005 · CT Head');
   await hearsWait(page);
   answer();
   await hears(page, /^heading, Available Health Specialists\(\d+\)/);

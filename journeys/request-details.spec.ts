@@ -28,6 +28,8 @@ test('a requester corrects an order from another time zone', async ({ page }) =>
   const [patch] = await Promise.all([sent(), save.click()]);
   const changes = (patch.postDataJSON() as { path: string }[]).map(({ path }) => path);
   expect(changes).toEqual(['/patientInformation/phoneNumber']);
+  const body = page.locator('.details > .body');
+  await expect.poll(() => body.evaluate(({ scrollTop }) => scrollTop)).toBe(0);
   await page.getByRole('button', { name: 'Ok' }).click();
 });
 

@@ -1,4 +1,5 @@
 import { afterRenderEffect, Component, computed, ElementRef, inject, input, viewChild } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { requestName } from '../../core/records/request-name';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { beginAtTop } from '../../core/ui/begin-at-top';
@@ -25,7 +26,11 @@ import type { RequestListStore } from './request-list-store';
 export class RequestPaneFrameComponent {
   protected readonly screen = inject(ScreenMode);
   protected readonly session = inject(RequestSession);
-  protected readonly requestName = requestName;
+  /** Names the pane and its button, too: the keyboard may come from the row of another request. */
+  protected readonly name = computed(() => {
+    const request = this.session.loaded();
+    return request ? requestName(request) : '';
+  });
 
   readonly list = input.required<RequestListStore>();
   readonly heading = input.required<string>();
@@ -38,13 +43,24 @@ export class RequestPaneFrameComponent {
   private readonly body = viewChild.required<ElementRef<HTMLElement>>('body');
   private readonly editIcon = viewChild<string, ElementRef<HTMLElement>>('editIcon', { read: ElementRef });
 
+  /** Where the track stood when the user last scrolled, if it was in sight. */
+  private trackInSight: number | undefined;
+
   constructor() {
     const shownId = computed(() => this.session.loaded()?.id);
-    // Scroll back to the top when another request shows.
+    // Another request begins at its top, but whoever follows several specialists keeps the track in sight.
     afterRenderEffect(() => {
       shownId();
-      this.body().nativeElement.scrollTop = 0;
+      const body = this.body().nativeElement;
+      const before = this.trackInSight;
+      // The fields above it have their height in the next frame.
+      requestAnimationFrame(() => {
+        const now = this.trackOffset();
+        body.scrollTop = before === undefined || now === undefined ? 0 : body.scrollTop + now - before;
+      });
     });
+    // "Assign" stands at the top, and a new date often was what it needed.
+    this.session.saved$.pipe(takeUntilDestroyed()).subscribe(() => (this.body().nativeElement.scrollTop = 0));
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     beginAtTop(
       () => this.list().state(),
@@ -56,6 +72,19 @@ export class RequestPaneFrameComponent {
       () => this.enter(),
       () => focusRow(host, this.session.loaded()?.id),
     );
+  }
+
+  /** Called as the user scrolls the details. */
+  protected noteTrack(): void {
+    const offset = this.trackOffset() ?? Infinity;
+    this.trackInSight = offset < this.body().nativeElement.clientHeight ? offset : undefined;
+  }
+
+  /** How far the track of the specialist stands below the upper edge of the details. */
+  private trackOffset(): number | undefined {
+    const body = this.body().nativeElement;
+    const track = body.querySelector('app-track-assignment-status-view');
+    return track ? track.getBoundingClientRect().top - body.getBoundingClientRect().top : undefined;
   }
 
   /** Moves the focus to the details. */

@@ -255,8 +255,8 @@ export class AssignServiceRequestComponent implements OnInit {
   }
 
   protected isScheduleDisabled(entry: SpecialistEntry): boolean {
-    if (entry.status === undefined) return this.screen.isMobileView && this.isCurrentlyAssigned(entry);
-    return entry.status === Status.Scheduled || Boolean(entry.expiredText);
+    if (this.isCurrentlyAssigned(entry) || entry.status === Status.Scheduled) return true;
+    return entry.status !== undefined && Boolean(entry.expiredText);
   }
 
   protected schedule({ id, status }: SpecialistEntry): void {
