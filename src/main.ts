@@ -9,10 +9,8 @@ import { appConfig } from './shell/app-config';
 async function start(): Promise<void> {
   // Browsers never load the phone app's own side.
   const phone = isPhoneApp() ? [(await import('./core/session/platform/capacitor-container')).phoneContainer] : [];
-  const scrollAreas = import('./kit/foundation/scroll-areas');
   await temporalReady;
   await bootstrapApplication(AppRootComponent, mergeApplicationConfig(appConfig, { providers: phone }));
-  (await scrollAreas).passScrollAreas();
 }
 
 start().catch((error: unknown) => console.error(error));

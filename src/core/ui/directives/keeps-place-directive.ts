@@ -1,6 +1,6 @@
 import { DestroyRef, Directive, ElementRef, inject } from '@angular/core';
-import { entries, KeepsScrollDirective } from './keeps-scroll-directive';
 
+const entries = 'li, [role="listitem"], [role="group"], vx-table-row:not([slot])';
 const layers = 'vx-modal, vx-popover';
 
 /**
@@ -12,7 +12,6 @@ const layers = 'vx-modal, vx-popover';
  */
 @Directive({
   selector: '[appKeepsPlace]',
-  hostDirectives: [KeepsScrollDirective],
   host: { '(focusin)': 'remember($event)' },
 })
 export class KeepsPlaceDirective {
