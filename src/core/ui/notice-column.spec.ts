@@ -81,26 +81,6 @@ describe('notices', () => {
     expect(await press('cancel')).toEqual([]);
   });
 
-  it('leave the field in use in sight, wherever it is, and stay where they are pressed', async () => {
-    const { notices } = fixture.componentInstance;
-    const [field, column] = ['input', 'vx-notifications'].map((name) => page.querySelector<HTMLElement>(name)!);
-    const place = (): number => column!.lastElementChild!.getBoundingClientRect().top;
-    field!.style.cssText = 'position: fixed; top: 1rem; left: 45%';
-    notices.showErrorNotification('No network');
-    await shown();
-    expect(place()).toBeLessThan(50);
-    await userEvent.type(field!, 'Late');
-    const { bottom } = field!.getBoundingClientRect();
-    await expect.poll(place).toBeGreaterThan(bottom);
-    const foot = place();
-    column!.querySelector('vx-notification-item')!.tabIndex = 0;
-    column!.querySelector('vx-notification-item')!.focus();
-    expect(place()).toBe(foot);
-    field!.focus();
-    field!.style.top = `${foot}px`;
-    await expect.poll(place).toBeLessThan(50);
-  });
-
   it('can be read on the page to which their step has led at once', async () => {
     const router = TestBed.inject(Router);
     await router.navigateByUrl('/assignment');

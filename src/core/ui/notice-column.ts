@@ -1,14 +1,13 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { afterNextRender, afterRenderEffect, Component, DestroyRef, DOCUMENT, ElementRef, inject } from '@angular/core';
+import { afterRenderEffect, Component, DestroyRef, DOCUMENT, ElementRef, inject } from '@angular/core';
 import { kitElements } from '../../kit/angular';
 import { type Notice, type NoticeCard, VxuiNotificationService } from '../state/frame/vxui-notification-service';
 import { endNoticesWithTheirAttempt } from './notice-ends';
-import { keepOffField } from './off-field';
 
 /**
  * All notices, above the page and its dialogs, so that nothing moves as they come and go. They float in the middle of the
  * upper edge, because commands stand at the sides of a page and at its foot. The header has room for them there, except
- * on phones, where it would lose the way back. While they would cover the field in use, they stand at the lower edge.
+ * on phones, where it would lose the way back.
  */
 @Component({
   selector: 'app-notice-column',
@@ -73,10 +72,8 @@ export class NoticeColumnComponent {
       if (activeElement === body) this.former?.focus({ preventScroll: true });
       this.former = null;
     });
-    const destroyRef = inject(DestroyRef);
-    afterNextRender(() => destroyRef.onDestroy(keepOffField(element.querySelector('vx-notifications')!)));
     this.notices.hasColumn.set(true);
-    destroyRef.onDestroy(() => this.notices.hasColumn.set(false));
+    inject(DestroyRef).onDestroy(() => this.notices.hasColumn.set(false));
   }
 
   protected hold({ relatedTarget, currentTarget }: FocusEvent): void {
