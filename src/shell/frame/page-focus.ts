@@ -1,9 +1,6 @@
 import { DOCUMENT, inject, Injectable } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
-import { distinctUntilChanged, filter, first, map, skip, switchMap, take, tap, timer } from 'rxjs';
-
-/** How often to look for the heading, every tenth of a second: some appear only with the page's data. */
-const looks = 10;
+import { distinctUntilChanged, filter, map, skip, switchMap, timer } from 'rxjs';
 
 /**
  * Moves the focus to the heading of each new page, so that the keyboard continues there and a screen reader says where
@@ -26,18 +23,10 @@ export class PageFocus {
         filter((path) => !path.endsWith('/callback')),
         distinctUntilChanged(),
         skip(1),
-        switchMap(() => {
-          const isFromFrame = this.isInFrame();
-          // Wait a moment: a closing menu first returns the focus, and some pages set it themselves.
-          return timer(100, 100).pipe(
-            take(looks),
-            tap((look) => !look && isFromFrame && this.leaveFrame()),
-            map((look) => this.heading() ?? (look === looks - 1 ? this.page : null)),
-            first((start) => start !== null, null),
-          );
-        }),
+        // A closing menu first returns the focus, and some pages set it themselves.
+        switchMap(() => timer(100)),
       )
-      .subscribe((start) => start && this.begin(start));
+      .subscribe(() => this.begin());
   }
 
   private get page(): HTMLElement | null {
@@ -49,23 +38,16 @@ export class PageFocus {
     return [...headings].find((heading) => heading.checkVisibility({ visibilityProperty: true }));
   }
 
-  private isInFrame(): boolean {
-    const { activeElement, body } = this.document;
-    return activeElement !== body && !this.page?.contains(activeElement);
-  }
-
-  /** Gives up the focus of a menu's button, but not that of a tab: from there the arrow keys lead to the next page. */
-  private leaveFrame(): void {
-    const focused = this.document.activeElement as HTMLElement | null;
-    if (this.isInFrame() && !focused?.closest('vx-tabs, [role="dialog"]')) focused?.blur();
-  }
-
-  private begin(start: HTMLElement): void {
-    const { activeElement, body, title } = this.document;
-    if (activeElement && activeElement !== body && activeElement !== this.page) return;
+  private begin(): void {
+    const { page } = this;
+    const { activeElement: focused, title } = this.document;
+    // From a tab the arrow keys lead to the next page.
+    if ((focused !== page && page?.contains(focused)) || focused?.closest('vx-tabs, [role="dialog"]')) return;
+    const start = this.heading() ?? page;
+    if (!start) return;
     // `<main>` may still have the focus from the page before: blur it, so that the new title is read out.
-    this.page?.blur();
-    const isPage = start === this.page;
+    page?.blur();
+    const isPage = start === page;
     if (isPage) start.setAttribute('aria-label', title);
     // There is nothing to press, and the ring would be as wide as the page.
     start.style.outline = 'none';
