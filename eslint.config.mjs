@@ -2,6 +2,7 @@ import angular from 'angular-eslint';
 import { defineConfig, globalIgnores } from 'eslint/config';
 import tseslint from 'typescript-eslint';
 import importDirection from './tools/lint/import-direction.mjs';
+import wayOut from './tools/lint/way-out.mjs';
 
 export default defineConfig(
   globalIgnores([
@@ -42,6 +43,8 @@ export default defineConfig(
     files: ['src/**/*.html'],
     ignores: ['src/index.html', 'src/kit/catalogue/**'],
     extends: [angular.configs.templateRecommended, angular.configs.templateAccessibility],
+    plugins: { orvanta: { rules: { 'way-out': wayOut } } },
+    rules: { 'orvanta/way-out': 'error' },
   },
   { files: ['tools/**', 'backend/**'], rules: { 'no-console': 'off' } },
 );

@@ -30,7 +30,6 @@ test('a change of organization shows its pages, and a failed one changes nothing
   await page.waitForURL('/user/supportadmin/preorders');
   await expect(page.locator('#global-spinner')).toHaveCount(0);
   await expect(lastLogin).toHaveText(formerLogin!);
-  expect(await page.evaluate(() => sessionStorage.getItem('leaveUnsavedChanges'))).toBe('false');
   await expect(page.getByRole('tab', { name: 'Preorders' })).toBeVisible();
   await expect(page.getByRole('tab', { name: 'Service Requests' })).toHaveCount(0);
   await expect(chooser).toHaveAttribute('value', 'Westbridge Programs');
@@ -207,37 +206,24 @@ test('the menus mark the page that is open, and no other', async ({ page }) => {
   await expect(page).toHaveURL(forms);
 });
 
-test('a page whose program does not come says so, and opens when it is tried again', async ({ page }) => {
+test('a page whose program is gone loads the application anew, and without a network waits for the user', async ({
+  page,
+  context,
+}) => {
   await signIn(page, 'Ada Quinn');
-  const program = /chunk-.*\.js$/;
-  await page.route(program, (route) => route.abort());
+  let isGone = true;
+  await page.route(/chunk-.*\.js$/, (route) => (isGone ? route.abort() : route.continue()));
+  page.on('request', (request) => (isGone &&= !request.isNavigationRequest()));
   await page.getByRole('tab', { name: 'Manage Process' }).click();
-  await expect(page.getByText('This page could not be loaded')).toBeVisible();
-  await page.unroute(program);
-  await page.getByRole('button', { name: 'Try again' }).click();
-  await page.waitForURL('**/manageprocess/manageusers');
-  await expect(page.getByRole('tab', { name: 'Manage Tags' })).toBeVisible();
+  const tags = page.getByRole('tab', { name: 'Manage Tags' });
+  await expect(tags).toBeVisible();
 
-  // Firefox never asks again for a file that did not come: a second failure loads the application anew.
-  await page.route(program, (route) => route.abort());
-  await page.getByRole('tab', { name: 'Manage Order forms' }).click();
+  await context.setOffline(true);
+  await tags.click();
   await expect(page.getByText('This page could not be loaded')).toBeVisible();
-  const reloaded = page.waitForRequest((request) => request.isNavigationRequest());
+  await context.setOffline(false);
   await page.getByRole('button', { name: 'Try again' }).click();
-  await reloaded;
-  await page.unroute(program);
-  await page.goto('/user/administrator/manageprocess/manageusers');
-  await expect(page.locator('app-manageusers')).toBeVisible();
-
-  // A new version has taken the old one's place, and the way leads into it.
-  await page.route(program, (route) => route.abort());
-  await page.route('**/index.html?ngsw-bypass', (route) => route.fulfill({ body: '<script src="main-NEW.js">' }));
-  const loaded = page.waitForEvent('load');
-  const failed = page.waitForEvent('requestfailed');
-  await page.getByRole('tab', { name: 'Manage Tags' }).click();
-  await failed;
-  await page.unroute(program);
-  await loaded;
+  await expect(page.locator('app-createtags')).toBeVisible();
 });
 
 test('a page names itself in its tab', async ({ page }) => {

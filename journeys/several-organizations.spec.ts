@@ -160,7 +160,7 @@ test('whoever is removed while signed in is told so and led out', async ({ page,
 
   await leo.clock.fastForward('00:30');
   await expect(leo).toHaveURL('/user/requester/orders');
-  await expect(leo.getByText('You no longer have access to Northfield Imaging')).toBeVisible();
+  await expect(leo.getByText('Your access to Northfield Imaging has changed')).toBeVisible();
   await expect(leo.locator('app-notice-column vx-notification-item')).toHaveCount(1);
 
   await ravi.reload();
@@ -183,7 +183,7 @@ test('whoever is removed and invited again while signed in is led to the enrolme
 
   await left.clock.fastForward('00:30');
   await expect(left.getByText('Health Specialist Enrollment Form')).toBeVisible();
-  await expect(left.getByText('Northfield Imaging has invited you again.')).toBeVisible();
+  await expect(left.getByText('Your access to Northfield Imaging has changed')).toBeVisible();
 });
 
 test('an offer of another organization is accepted there, and the specialist reads where it went', async ({ page }) => {

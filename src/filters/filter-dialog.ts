@@ -29,7 +29,7 @@ export interface FilterChoice {
       (modal-closed)="closed.emit()"
     >
       @if (sticky()) {
-        <vx-icon slot="functions" button icon="cancel" size="s" aria-label="Close" (click)="closed.emit()" />
+        <vx-icon closes slot="functions" button icon="cancel" size="s" aria-label="Close" (click)="closed.emit()" />
       }
       <ng-content />
       <vx-accordion flat expanded [label]="procedureLabel()">

@@ -16,7 +16,7 @@ const copyOf = ({ procedures, tags }: FilterChoice) => ({ procedures: [...proced
   imports: [kitElements, PhonePageComponent, SubmitIconDirective, ProcedureSearchComponent, TagsComponent],
   template: `
     <app-phone-page label="FILTER" [isOpen]="isOpen() && screen.isMobileView">
-      <vx-icon slot="left" id="back-button" button icon="cancel" aria-label="Cancel" (click)="cancelFilter()" />
+      <vx-icon closes slot="left" id="back-button" button icon="cancel" aria-label="Cancel" (click)="cancelFilter()" />
       <vx-icon slot="right" id="reset-settings-action" button icon="reset" aria-label="Reset" (click)="resetFilter()" />
       <vx-icon appSubmitIcon id="submit-button" aria-label="Apply" (click)="applyFilter()" />
       <ng-template #content>

@@ -5,6 +5,7 @@ import {
   ElementRef,
   type TemplateRef,
   afterRenderEffect,
+  booleanAttribute,
   contentChild,
   inject,
   input,
@@ -49,6 +50,8 @@ export class PhonePageComponent {
 
   readonly label = input.required<string>();
   readonly isOpen = input.required<boolean>();
+  /** Whether the address opens and closes it. */
+  readonly isInAddress = input(false, { transform: booleanAttribute });
 
   protected readonly content = contentChild.required<TemplateRef<unknown>>('content');
   /** The content stays until the page has slid out of sight. */
@@ -70,6 +73,7 @@ export class PhonePageComponent {
       isOpen: () => this.isOpen(),
       onEscape: () => wayOut(this.element)?.click(),
       takesFocus: () => true,
+      isInAddress: () => this.isInAddress(),
     });
     afterRenderEffect(() => {
       this.isOpen();

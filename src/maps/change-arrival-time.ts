@@ -9,10 +9,11 @@ import { StoredState } from '../core/state/stored/stored-state';
 import { LoadingSpinner } from '../core/state/frame/loading-spinner';
 import { changedLabel } from '../core/state/editing/merge';
 import { movedOn } from '../core/state/editing/moved-on';
-import { OpenPages } from '../core/state/editing/open-pages';
+import { UnsavedWork } from '../core/state/editing/unsaved-work';
 import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { instantOf, readInstant, readTime, write, writeInstant } from '../core/time/texts';
 import { kitElements } from '../kit/angular';
+import { UnsavedDirective } from '../core/ui/directives/unsaved-directive';
 import { openWhile } from '../core/ui/open-while';
 
 const hour = 3_600_000;
@@ -49,7 +50,7 @@ export function readArrival(time: string, start?: string | null): { moment?: Tem
 /** Corrects the time of an arrival that was recorded too early, because the specialist arrives later. */
 @Component({
   selector: 'app-change-arrival-time',
-  imports: [kitElements],
+  imports: [UnsavedDirective, kitElements],
   template: `
     <vx-modal
       id="changeArrivalTimeModal"
@@ -69,12 +70,13 @@ export function readArrival(time: string, start?: string | null): { moment?: Tem
           [h]="preset()[0]"
           [m]="preset()[1]"
           [amPm]="preset()[2]"
+          [appUnsaved]="isChanged"
           [error]="!!fault()"
           [errorMessage]="fault()"
           (userChange)="getDuration($event)"
         />
       }
-      <vx-button slot="footer" label="Cancel" color="secondary" (click)="isOpen.set(false)" />
+      <vx-button closes slot="footer" label="Cancel" color="secondary" (click)="isOpen.set(false)" />
       <vx-button
         slot="footer"
         id="updateStatus"
@@ -89,7 +91,7 @@ export function readArrival(time: string, start?: string | null): { moment?: Tem
 export class ChangeArrivalTimeComponent {
   private readonly requests = inject(ServiceRequestService);
   private readonly outcomes = inject(Outcomes);
-  private readonly pages = inject(OpenPages);
+  private readonly unsaved = inject(UnsavedWork);
   private readonly clock = inject(ServerClock);
   private readonly destroyRef = inject(DestroyRef);
   private readonly spinner = inject(LoadingSpinner);
@@ -105,6 +107,7 @@ export class ChangeArrivalTimeComponent {
   private readonly presetTime = signal('');
   protected readonly preset = computed(() => this.presetTime().split(':'));
   private readonly startTime = signal('');
+  protected readonly isChanged = computed(() => this.startTime() !== this.presetTime());
   protected readonly fault = signal<string | null>(null);
 
   showModal(): void {
@@ -134,7 +137,7 @@ export class ChangeArrivalTimeComponent {
       statusChangeTimestamp: writeInstant(this.clock.toBackend(moment)),
     } as const;
     // Check the request first: if the work has begun meanwhile, this update would set it back to Arrived.
-    this.pages
+    this.unsaved
       .whileSending(this.isAsSeen({ ...request, healthSpecialistId, status: 'Arrived' }))
       .pipe(
         switchMap((isAsSeen) => {

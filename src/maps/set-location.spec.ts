@@ -4,7 +4,7 @@ import { HttpTestingController, provideHttpClientTesting, type TestRequest } fro
 import { Component, inject, input, output } from '@angular/core';
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { By } from '@angular/platform-browser';
-import { OpenPages } from '../core/state/editing/open-pages';
+import { UnsavedWork } from '../core/state/editing/unsaved-work';
 import { StoredState } from '../core/state/stored/stored-state';
 import { SharedSignals } from '../core/state/frame/shared-signals';
 import { Bars } from '../core/state/frame/bar';
@@ -164,12 +164,12 @@ describe('SetLocationComponent', () => {
     });
     maps.setSelectedCoordinate(6, 5);
     expect(saves()).toHaveLength(0);
-    const pages = TestBed.inject(OpenPages);
+    const unsaved = TestBed.inject(UnsavedWork);
     const pick = async (isGiven: boolean) => {
       const map = fixture.debugElement.query(By.directive(FakeMapComponent)).componentInstance as FakeMapComponent;
       map.picked.emit({ isGiven });
       await fixture.whenStable();
-      return pages.isTypedIn();
+      return unsaved.exists();
     };
     expect([await pick(true), await pick(false)]).toEqual([false, true]);
     await submit();
@@ -180,7 +180,7 @@ describe('SetLocationComponent', () => {
     const [save] = saves();
     expect(written(save)).toMatchObject({ '/preferredLocation/latitude': 5, '/preferredLocation/longitude': 6 });
     // Leaving for the page before must not ask any more whether to lose the place.
-    TestBed.inject(SharedSignals).backButtonClicked$.subscribe(() => expect(pages.isTypedIn()).toBe(false));
+    TestBed.inject(SharedSignals).backButtonClicked$.subscribe(() => expect(unsaved.exists()).toBe(false));
     save!.flush('');
     await fixture.whenStable();
     expect(backs).toBe(1);

@@ -14,7 +14,7 @@ import { first, from } from 'rxjs';
 import { HOUR_OPTIONS, MINUTE_OPTIONS } from '../core/records/app-constants';
 import type { ReminderTime } from '../core/records/users';
 import { merge } from '../core/state/editing/merge';
-import { OpenPages } from '../core/state/editing/open-pages';
+import { UnsavedWork } from '../core/state/editing/unsaved-work';
 import { LoadingSpinner } from '../core/state/frame/loading-spinner';
 import { poll } from '../core/state/lists/poll';
 import { SharedSignals } from '../core/state/frame/shared-signals';
@@ -50,7 +50,7 @@ interface OpenRow extends ReminderTime {
 export class ConfigureRemindersComponent {
   private readonly service = inject(ConfigureRemindersService);
   private readonly spinner = inject(LoadingSpinner);
-  private readonly pages = inject(OpenPages);
+  private readonly unsaved = inject(UnsavedWork);
   private readonly signals = inject(SharedSignals);
   private readonly destroyRef = inject(DestroyRef);
   private readonly openField = viewChild<ElementRef<HTMLElement>>('openField');
@@ -146,7 +146,7 @@ export class ConfigureRemindersComponent {
   private async save(wanted: ReminderTime[], failure: string): Promise<boolean> {
     if (this.isSaving()) return false;
     this.isSaving.set(true);
-    const endSave = this.pages.beginSave();
+    const endSave = this.unsaved.beginSave();
     this.spinner.show('Updating');
     try {
       const stored = await this.read();

@@ -21,7 +21,7 @@ import { LoadingSpinner } from '../core/state/frame/loading-spinner';
 import { Overlays } from '../core/state/frame/overlays';
 import { SharedSignals } from '../core/state/frame/shared-signals';
 import { poll } from '../core/state/lists/poll';
-import { OpenPages } from '../core/state/editing/open-pages';
+import { UnsavedWork } from '../core/state/editing/unsaved-work';
 import { RecordDraft } from '../core/state/editing/record-draft';
 import { SharedDataService } from '../core/state/frame/shared-data-service';
 import { StoredState } from '../core/state/stored/stored-state';
@@ -64,7 +64,7 @@ import {
 })
 export class NotificationsSettingsComponent implements AfterViewInit, OnDestroy {
   private readonly settings = inject(NotificationSettingsService);
-  private readonly pages = inject(OpenPages);
+  private readonly unsaved = inject(UnsavedWork);
   private readonly users = inject(UserService);
   private readonly shared = inject(SharedDataService);
   private readonly notices = inject(VxuiNotificationService);
@@ -207,7 +207,7 @@ export class NotificationsSettingsComponent implements AfterViewInit, OnDestroy 
   private async send(prepare: () => Promise<NotificationSettingsRecord>, label = 'Updating...'): Promise<void> {
     if (this.isSaving) return;
     this.isSaving = true;
-    const endSave = this.pages.beginSave();
+    const endSave = this.unsaved.beginSave();
     this.spinner.show(label);
     try {
       const record = await prepare();

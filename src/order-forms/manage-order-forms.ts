@@ -161,11 +161,6 @@ export class ManageOrderFormsComponent {
     else this.list.load();
   }
 
-  /** True while leaving the page would lose changes. */
-  canDeactivate(): boolean {
-    return this.session.isUnsaved();
-  }
-
   protected createNewForm(): void {
     this.open((designer) => designer.createNewOrderForm());
   }

@@ -8,6 +8,7 @@ import type { JsonPatch } from '../core/records/answers';
 import { AppConstants } from '../core/records/app-constants';
 import type { OvelAppointment } from '../core/records/pre-orders';
 import { injectNow } from '../core/time/now';
+import { askBeforeLoss } from '../core/state/editing/unsaved-work';
 import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
 import { nextTurn } from '../core/ui/directives/next-turn';
@@ -103,18 +104,16 @@ export class OvelDateSelectionComponent {
   protected readonly canSubmit = computed(() => !this.faults().size);
 
   constructor() {
+    askBeforeLoss(() => {
+      const isEntered = this.isPicked() || this.typedNumber().trim() !== '';
+      return isEntered && this.view() === 'form' && this.pageState() === 'ready';
+    });
     inject(ActivatedRoute)
       .queryParamMap.pipe(
         switchMap((query) => this.load(readLink(query))),
         takeUntilDestroyed(),
       )
       .subscribe(({ data }) => this.show(data));
-  }
-
-  /** Whether the customer has picked or typed something that was not sent yet. */
-  canDeactivate(): boolean {
-    const isEntered = this.isPicked() || this.typedNumber().trim() !== '';
-    return isEntered && this.view() === 'form' && this.pageState() === 'ready';
   }
 
   private load(link: Link) {

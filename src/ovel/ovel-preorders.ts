@@ -2,6 +2,8 @@ import { afterRenderEffect, Component, computed, ElementRef, inject, signal } fr
 import { toSignal } from '@angular/core/rxjs-interop';
 import { catchError, map, of } from 'rxjs';
 import { type OvelPreorderRequest, PreorderStatus } from '../core/records/pre-orders';
+import { UnsavedWork } from '../core/state/editing/unsaved-work';
+import { OpenedRecord } from '../core/state/frame/opened-record';
 import { ScreenMode } from '../core/state/frame/screen-mode';
 import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { ListPage } from '../core/state/lists/list-page';
@@ -47,6 +49,7 @@ export class OvelPreordersComponent {
   protected readonly session = inject(PreorderSession);
   private readonly order = inject(PreorderOrder);
   private readonly notices = inject(VxuiNotificationService);
+  private readonly unsaved = inject(UnsavedWork);
   protected readonly list = new ListPage<OvelPreorderRequest, OvelRequestFilter>({
     start: { ...new OvelRequestFilter(), statusList: [...statuses], sortBy: sortBy(this.order.isNewestFirst()) },
     read: (filter, { kind, token, size }) =>
@@ -66,6 +69,7 @@ export class OvelPreordersComponent {
     polls: true,
     isPaused: computed(() => this.session.isEditing() || this.session.isWritingNotes()),
     choosesFirst: true,
+    opened: new OpenedRecord(() => 'preorder'),
     ask: (step) => this.session.ask(step),
   });
 
@@ -130,16 +134,11 @@ export class OvelPreordersComponent {
       ({ id, emailId }) => this.ovel.findPreorder(id, emailId),
       (preorder) => {
         // Typed texts stay, and the user is told when saving.
-        if (this.canDeactivate()) return;
+        if (this.unsaved.exists()) return;
         this.notices.showErrorNotification(['This preorder has been deleted meanwhile.', preorderName(preorder)]);
         this.list.select(undefined);
       },
     );
-  }
-
-  /** Whether leaving the page would lose something. What is being saved goes on without it. */
-  canDeactivate(): boolean {
-    return this.session.isUnsaved() || (this.session.hasNewNotes() && !this.session.isSavingNotes());
   }
 
   protected changeStatus(chosen: string): void {

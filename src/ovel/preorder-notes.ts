@@ -16,6 +16,7 @@ import { VxuiNotificationService } from '../core/state/frame/vxui-notification-s
 import { writeLocal } from '../core/time/texts';
 import { nextTurn } from '../core/ui/directives/next-turn';
 import { SavesDirective } from '../core/ui/directives/saves-directive';
+import { UnsavedDirective } from '../core/ui/directives/unsaved-directive';
 import { kitElements } from '../kit/angular';
 import { preorderName } from './preorder-rules';
 import { PreorderSession, updateFailure } from './preorder-session';
@@ -28,7 +29,7 @@ const mostNotes = 50;
  */
 @Component({
   selector: 'app-preorder-notes',
-  imports: [SavesDirective, kitElements],
+  imports: [SavesDirective, UnsavedDirective, kitElements],
   templateUrl: './preorder-notes.html',
   styleUrl: './preorder-notes.css',
 })
@@ -45,6 +46,7 @@ export class PreorderNotesComponent {
   protected readonly mostNotes = mostNotes;
   protected readonly isOpen = this.session.isWritingNotes;
   protected readonly isSaving = this.session.isSavingNotes;
+  protected readonly areUnsaved = computed(() => this.session.hasNewNotes() && !this.isSaving());
   private readonly id = computed(() => this.session.loaded()?.id);
   /**
    * `text` is typed but not added yet, `added` is added but not saved yet. Both are emptied when another pre-order is

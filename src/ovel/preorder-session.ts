@@ -110,6 +110,6 @@ export class PreorderSession extends EditSession<OvelPreorderRequest, PreorderEd
       }),
       finalize(() => this.isSavingNotes.set(false)),
     );
-    return this.pages.whileSending(save);
+    return this.unsaved.whileSending(save);
   }
 }

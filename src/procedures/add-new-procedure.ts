@@ -1,8 +1,10 @@
+import { Location } from '@angular/common';
 import { Component, computed, effect, inject, input, output, untracked } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { ProcedureService } from '../core/clients/procedure-service';
 import type { Procedure, ProcedureRef } from '../core/records/procedures';
+import { isFromList } from '../core/state/frame/opened-record';
 import { ScreenMode } from '../core/state/frame/screen-mode';
 import type { NotificationModel } from '../core/state/frame/notification-element-settings';
 import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
@@ -75,6 +77,7 @@ const fields: readonly { key: keyof ProcedureForm; id: string; label: string; hi
   host: { '[class.page]': 'isPage' },
 })
 export class AddNewProcedureComponent {
+  private readonly location = inject(Location);
   private readonly router = inject(Router);
   private readonly service = inject(ProcedureService);
   private readonly notices = inject(VxuiNotificationService);
@@ -116,7 +119,6 @@ export class AddNewProcedureComponent {
     this.session.saved$.pipe(takeUntilDestroyed()).subscribe((saved) => {
       // Whatever is typed from now on would be lost, so hide the form. The notice remains, and leads back.
       if (this.isPage) {
-        this.handover.trail = saved.allParentProcedures;
         this.handover.saved = refOf(saved);
         return this.session.show(undefined);
       }
@@ -131,11 +133,6 @@ export class AddNewProcedureComponent {
       // Close unless the user has typed something, which can still be copied.
       if (!this.session.isEditing()) this.cancel();
     });
-  }
-
-  /** Whether leaving would lose edits. */
-  canDeactivate(): boolean {
-    return this.session.isUnsaved();
   }
 
   protected write(key: keyof ProcedureForm, id: string, text: string): void {
@@ -154,8 +151,8 @@ export class AddNewProcedureComponent {
     this.session.begin();
   }
 
-  /** Replaces this page in the history: on the way back it would show the record as it was before. */
   protected goBack(): void {
+    if (isFromList(this.location)) return this.location.back();
     void this.router.navigateByUrl(this.router.url.replace(/addnewprocedure.*/, 'procedures'), { replaceUrl: true });
   }
 
@@ -171,8 +168,6 @@ export class AddNewProcedureComponent {
       .pipe(takeUntilDestroyed())
       .subscribe({
         next: ({ data }) => {
-          // After a reload the way back is not known any more.
-          if (!this.handover.trail.length) this.handover.trail = data.allParentProcedures;
           this.open(id ? data : newProcedure(data));
         },
         error: (error: unknown) => {

@@ -30,7 +30,7 @@ const levels = 5;
         <button type="button" class="link" (click)="added.emit(lack.parent)">{{ lack.cure }}</button>
       </div>
     }
-    <div class="columns" [appUnsaved]="isChanged()">
+    <div class="columns" [appUnsaved]="isChanged">
       @for (column of columns(); track $index) {
         <app-procedure-item
           role="group"
@@ -48,7 +48,7 @@ const levels = 5;
       }
     </div>
     <div class="buttons">
-      <vx-button label="Cancel" color="tertiary" (click)="cancle.emit()" />
+      <vx-button closes label="Cancel" color="tertiary" (click)="cancle.emit()" />
       <vx-button label="Link" (click)="link.emit(collect())" />
     </div>
   `,

@@ -1,9 +1,10 @@
-import { Component, computed, DestroyRef, ElementRef, inject, signal, viewChild } from '@angular/core';
+import { Component, computed, DestroyRef, effect, ElementRef, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import type { Subscription } from 'rxjs';
 import { Outcomes } from '../core/clients/outcome';
 import type { Procedure, ProcedureRef } from '../core/records/procedures';
+import { fromList, OpenedRecord } from '../core/state/frame/opened-record';
 import { ScreenMode } from '../core/state/frame/screen-mode';
 import { type NotificationModel, NotificationElementSettings } from '../core/state/frame/notification-element-settings';
 import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
@@ -47,7 +48,6 @@ export class ManageProceduresComponent {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   protected readonly screen = inject(ScreenMode);
   protected readonly viewport = document.documentElement;
-  private readonly openForm = viewChild(AddNewProcedureComponent);
 
   protected readonly pageState = signal<PageState>('loading');
   protected readonly notifications = new NotificationElementSettings();
@@ -71,7 +71,11 @@ export class ManageProceduresComponent {
   });
 
   /** Narrow layout: the path to the shown list, and the selected entry. */
-  private readonly trail = signal<readonly ProcedureRef[]>(this.handover.trail);
+  private readonly opened = new OpenedRecord(() => 'below');
+  private readonly trail = computed((): readonly ProcedureRef[] => {
+    const shown = this.catalogue.record({ procedureId: this.opened.id() ?? '' });
+    return shown ? [...shown.allParentProcedures, refOf(shown)] : [];
+  });
   protected readonly isDown = computed(() => this.trail().length > 0);
   protected readonly parentProcedureForMobile = computed(() => this.trail().at(-1) ?? null);
   protected readonly listForMobile = computed(() => this.catalogue.childrenOf(this.parentProcedureForMobile()));
@@ -93,16 +97,11 @@ export class ManageProceduresComponent {
   protected readonly deleting = deletionQuestion<ProcedureRef>(({ procedureId }) => procedureId);
 
   constructor() {
-    this.handover.trail = [];
     this.load(true);
+    this.followTrail();
     inject(Outcomes)
       .arrivedLate$.pipe(takeUntilDestroyed())
       .subscribe(() => this.pageState() === 'ready' && this.load());
-  }
-
-  /** Whether leaving would lose edits. */
-  canDeactivate(): boolean {
-    return this.openForm()?.canDeactivate() ?? false;
   }
 
   // Wide layout
@@ -173,17 +172,26 @@ export class ManageProceduresComponent {
     this.tapped.set(isSame ? undefined : tapped);
   }
 
-  protected goDown(procedure: ProcedureRef): void {
-    this.tapped.set(undefined);
-    this.trail.update((trail) => [...trail, procedure]);
-    this.focusEntry();
+  protected goDown({ procedureId }: ProcedureRef): void {
+    this.opened.open(procedureId);
   }
 
   protected goUp(): void {
-    const from = this.parentProcedureForMobile();
-    this.tapped.set(undefined);
-    this.trail.update((trail) => trail.slice(0, -1));
-    this.focusEntry(from?.procedureId);
+    this.opened.close();
+  }
+
+  /** Another list has come, or the one above it again. */
+  private followTrail(): void {
+    let from: string | undefined;
+    effect(() => {
+      const to = this.parentProcedureForMobile()?.procedureId;
+      if (this.pageState() !== 'ready') return;
+      if (to !== from) {
+        this.tapped.set(undefined);
+        this.focusEntry(from);
+      }
+      from = to;
+    });
   }
 
   /** Sets the focus to this entry, or to the first one, because the pressed element disappears with the former list. */
@@ -206,9 +214,10 @@ export class ManageProceduresComponent {
       this.dialog.set({ parent, selected });
       return;
     }
-    this.handover.trail = this.trail();
     const asked = new URLSearchParams(selected ? { procedure: selected.id } : parent ? { parent: parent.id } : {});
-    void this.router.navigateByUrl(this.router.url.replace(/procedures$/, `addnewprocedure?${asked}`));
+    void this.router.navigateByUrl(this.router.url.replace(/procedures(\?.*)?$/, `addnewprocedure?${asked}`), {
+      state: fromList,
+    });
   }
 
   /** Reads the catalogue. If that fails later, the known list stays. */
@@ -224,7 +233,8 @@ export class ManageProceduresComponent {
           this.pageState.set('ready');
           const [root] = this.catalogue.childrenOf(null);
           if (isFirst && root) this.chosen.set([root]);
-          for (const path of [this.chosen, this.trail]) path.update((refs) => this.knownOf(refs));
+          this.chosen.update((refs) => this.knownOf(refs));
+          if (!this.trail().length) this.opened.close();
           if (isFirst) this.selectSaved();
         },
         error: (error: unknown) => {

@@ -57,7 +57,7 @@ export class ProcedureCatalogue {
       .sort((a, b) => a.allParentProcedures.length - b.allParentProcedures.length || compare(a.name, b.name));
   }
 
-  record(ref: ProcedureRef | null | undefined): Procedure | undefined {
+  record(ref: Pick<ProcedureRef, 'procedureId'> | null | undefined): Procedure | undefined {
     return ref ? this.records().get(ref.procedureId) : undefined;
   }
 

@@ -7,11 +7,9 @@ export interface ProcedureToEdit {
   selected?: Procedure;
 }
 
-/** Where the list of a narrow window goes on after the page of a procedure. */
+/** What the page of a procedure hands back to the list of a narrow window. */
 @Injectable({ providedIn: 'root' })
 export class ProcedureHandover {
-  /** The path to the list that the user has left. */
-  trail: readonly ProcedureRef[] = [];
-  /** The procedure that was saved there. */
+  /** The procedure that was saved. */
   saved?: ProcedureRef;
 }

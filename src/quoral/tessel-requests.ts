@@ -1,8 +1,9 @@
-import { Component, computed, inject, signal, viewChild } from '@angular/core';
+import { Component, computed, inject, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { catchError, map, of } from 'rxjs';
 import type { TesselRequestRecord } from '../core/records/remote-bookings';
 import { ListPage } from '../core/state/lists/list-page';
+import { OpenedRecord } from '../core/state/frame/opened-record';
 import { ScreenMode } from '../core/state/frame/screen-mode';
 import { StoredState } from '../core/state/stored/stored-state';
 import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
@@ -36,7 +37,7 @@ const pageSize = 20;
             button
             icon="arrow-left"
             aria-label="Back"
-            (click)="isChosen.set(false)"
+            (click)="opened.close()"
           />
         </ng-container>
       }
@@ -68,9 +69,9 @@ export class TesselRequestsComponent {
   private readonly stored = inject(StoredState);
   protected readonly screen = inject(ScreenMode);
   private readonly details = viewChild.required(TesselRequestDetailsComponent);
-  /** On phones one booking was opened, which takes the place of the list. */
-  protected readonly isChosen = signal(false);
-  protected readonly isOpen = computed(() => this.screen.isMobileView && this.isChosen());
+  /** On phones one booking takes the place of the list. */
+  protected readonly opened = new OpenedRecord(() => 'booking');
+  protected readonly isOpen = computed(() => this.screen.isMobileView && Boolean(this.opened.id()));
 
   /** If the equipment cannot be read, the bookings show without it. */
   private readonly equipmentList = toSignal(
@@ -99,6 +100,7 @@ export class TesselRequestsComponent {
     id: ({ sys_id }) => sys_id,
     polls: false,
     choosesFirst: true,
+    opened: this.opened,
   });
   protected readonly tesselRequestList = computed(() =>
     mapEquipmentAndRequests(this.list.rows(), this.equipmentList()),
@@ -115,6 +117,6 @@ export class TesselRequestsComponent {
   protected onSelectedRequest(request: JoinedRequest): void {
     if (request.sys_id === this.list.selected()?.sys_id) this.details().retry();
     this.list.select(request);
-    this.isChosen.set(true);
+    if (this.screen.isMobileView || this.opened.id()) this.opened.open(request.sys_id);
   }
 }

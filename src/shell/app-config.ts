@@ -1,4 +1,3 @@
-import { LocationStrategy } from '@angular/common';
 import { type ApplicationConfig, ErrorHandler, inject, provideBrowserGlobalErrorListeners } from '@angular/core';
 import { provideRouter, TitleStrategy, withNavigationErrorHandler, withRouterConfig } from '@angular/router';
 import { provideServiceWorker } from '@angular/service-worker';
@@ -7,7 +6,6 @@ import { provideSession } from '../core/session/provide-session';
 import { MissingPart } from './frame/missing-part';
 import { PageTitle } from './frame/page-title';
 import { isPublicPage } from '../core/state/frame/public-page';
-import { WayBack } from '../core/state/frame/way-back';
 import { rootRoutes } from './routes';
 import { TelemetryErrorHandler } from './telemetry-error-handler';
 
@@ -24,7 +22,6 @@ export const appConfig: ApplicationConfig = {
       }),
       withNavigationErrorHandler((error) => inject(MissingPart).handle(error)),
     ),
-    { provide: LocationStrategy, useExisting: WayBack },
     { provide: TitleStrategy, useExisting: PageTitle },
     provideSession(),
     { provide: ErrorHandler, useClass: TelemetryErrorHandler },

@@ -5,9 +5,9 @@ import { filter } from 'rxjs';
 import { environment } from '../core/environment';
 import { AuthService } from '../core/session/auth-service';
 import { AppInsightsService } from '../core/clients/app-insights-service';
+import { HistoryNavigationService } from '../core/session/history-navigation-service';
 import { ScreenMode } from '../core/state/frame/screen-mode';
 import { SharedSignals } from '../core/state/frame/shared-signals';
-import { TypedWork } from '../core/state/editing/typed-work';
 import { UnsavedChangesCheckService } from '../core/state/editing/unsaved-changes-check-service';
 import { UnsavedAlertModalComponent } from '../core/ui/dialogs/unsaved-alert-modal';
 import { NoticeColumnComponent } from '../core/ui/notice-column';
@@ -18,7 +18,6 @@ import { PushNotificationService } from '../notifications/push-notification-serv
 import { AppLinks } from './frame/app-links';
 import { ExpiredSignIn } from './frame/expired-sign-in';
 import { IdleLogout } from './frame/idle-logout';
-import { PageBefore } from './frame/page-before';
 import { PageFocus } from './frame/page-focus';
 import { ReturnedPage } from './frame/returned-page';
 import { WebUpdate } from './frame/web-update';
@@ -57,13 +56,12 @@ export class AppRootComponent {
     inject(ExpiredSignIn).follow();
     inject(ReturnedPage).follow();
     inject(PageFocus).follow();
-    inject(TypedWork).follow();
     const push = inject(PushNotificationService);
     inject(AuthService)
       .isAuthenticated$.pipe(filter((isSignedIn) => !isSignedIn))
       .subscribe(() => void push.unregisterPushNotifications());
     inject(AppLinks).addAppOpenUrlForMobile();
-    inject(PageBefore).followDevice();
+    inject(HistoryNavigationService).followDevice();
     void inject(WebUpdate).checkForNewAppUpdate();
     this.loadGuidance();
     // Creating the service is enough: it starts by itself, some seconds after the page has loaded.

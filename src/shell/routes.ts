@@ -3,6 +3,7 @@ import { UserRole, UserStatus } from '../core/records/users';
 import { AuthenticatedGuard } from './guards/authenticated-guard';
 import { RoleAccessGuard } from './guards/role-access-guard';
 import { TwoFactorPageGuard } from './guards/two-factor-page-guard';
+import { UnsavedChangesGuard } from './guards/unsaved-changes-guard';
 
 const callback = {
   loadComponent: () => import('./callback/callback').then((m) => m.LoginCallbackComponent),
@@ -21,7 +22,7 @@ const area = (expectedRole: UserRole): Route => ({
 });
 
 // prettier-ignore
-export const rootRoutes: Routes = [
+const pages: Routes = [
   { path: '', pathMatch: 'full', redirectTo: '/login' },
   { path: 'login', title: 'Login', loadComponent: () => import('./login/login').then((m) => m.LoginPageComponent) },
   { path: 'ovelappointment', ...appointment },
@@ -57,4 +58,9 @@ export const rootRoutes: Routes = [
     loadChildren: () => import('./routes/enrolment').then((m) => m.enrolmentRoutes),
   },
   { path: '**', redirectTo: '/login' },
+];
+
+/** One guard stands before every step away from what is open, be it another page or another record on the same one. */
+export const rootRoutes: Routes = [
+  { path: '', canDeactivate: [UnsavedChangesGuard], runGuardsAndResolvers: 'always', children: pages },
 ];

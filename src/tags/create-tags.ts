@@ -2,6 +2,7 @@ import { Component, computed, inject, output, signal } from '@angular/core';
 import { finalize, switchMap, tap } from 'rxjs';
 import { AppConstants, keepsPattern } from '../core/records/app-constants';
 import { injectTeller, type NotificationModel } from '../core/state/frame/notification-element-settings';
+import { askBeforeLoss } from '../core/state/editing/unsaved-work';
 import { SavesDirective } from '../core/ui/directives/saves-directive';
 import { kitElements } from '../kit/angular';
 import { TagConstants } from './tag-constants';
@@ -42,6 +43,10 @@ export class CreateTagsComponent {
     if (this.name() && !this.isValid()) return 'Enter valid tag name: 4 to 50 letters, digits, blanks or : # _ -';
     return this.isTaken() ? this.labels.EXISTING_TAG : undefined;
   });
+
+  constructor() {
+    askBeforeLoss(() => (this.name() + this.description()).trim() !== '');
+  }
 
   /** Takes over a typed name and checks it. Without an argument it checks the present name again. */
   CheckInput(text = this.name()): void {

@@ -59,7 +59,7 @@ import { DataPrivacyMessageConstants } from './data-privacy-texts';
       [visible]="showWarningMessage()"
     >
       {{ texts.dataPrivacyAlertMessage }}
-      <vx-button slot="footer" label="Okay" (click)="closeAlertPopup()" />
+      <vx-button closes slot="footer" label="Okay" (click)="closeAlertPopup()" />
     </vx-modal>
   `,
   styles: `

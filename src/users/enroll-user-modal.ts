@@ -9,6 +9,7 @@ import { Device } from '../core/state/frame/device';
 import { StoredState } from '../core/state/stored/stored-state';
 import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { SavesDirective } from '../core/ui/directives/saves-directive';
+import { UnsavedDirective } from '../core/ui/directives/unsaved-directive';
 import { kitElements } from '../kit/angular';
 import { trimmed } from '../core/records/trimmed';
 import { injectManagedRoles, roleOf } from './user-roles';
@@ -49,7 +50,7 @@ function isValid(name: Text, text: string): boolean {
 /** The dialog that invites somebody to the working organization. Its owner opens it by `showModal`. */
 @Component({
   selector: 'app-enroll-user',
-  imports: [SavesDirective, kitElements],
+  imports: [SavesDirective, UnsavedDirective, kitElements],
   templateUrl: './enroll-user-modal.html',
   styles: `
     vx-radio-group {
@@ -84,6 +85,8 @@ export class EnrollUserModalComponent {
   protected readonly isSending = computed(() => this.sent() === this.typed());
   /** What was typed, without the blanks around it. */
   private readonly invited = computed(() => trimmed(this.typed()));
+  /** Whether closing the dialog would lose something. What is being sent goes on without it. */
+  protected readonly isTyped = computed(() => !this.isSending() && Object.values(this.invited()).some(Boolean));
   private readonly left = signal<readonly Text[]>([]);
   private readonly broken = computed(() =>
     fields.map(({ name }) => name).filter((name) => !isValid(name, this.invited()[name])),

@@ -31,6 +31,7 @@ import type { AvailabilityDates, AvailabilitySlot, WeekWiseConfiguration } from 
 import { daysOf, weekOf } from '../../core/records/stored-week';
 import { leadToFirst } from '../../core/state/editing/first-fault';
 import { conflictNotice } from '../../core/state/editing/merge';
+import { askBeforeLoss } from '../../core/state/editing/unsaved-work';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { StoredState } from '../../core/state/stored/stored-state';
 import { type NoticeItem, VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
@@ -101,7 +102,7 @@ export class AvailabilityStatusComponent implements AfterViewInit {
   protected readonly hasFailed = signal(false);
   protected readonly loads = new Subject<void>();
   protected readonly isReadingMonth = signal(false);
-  private isSaving = false;
+  private readonly isSaving = signal(false);
   /** Where the focus was before the page gave way to "Loading". */
   private focused: HTMLElement | null = null;
   private readonly availabilityInUtc = signal<AvailabilityDates | undefined>(undefined);
@@ -142,6 +143,8 @@ export class AvailabilityStatusComponent implements AfterViewInit {
   protected readonly faults = computed(() => this.editor()?.draft().faults() ?? new Map<string, string>());
 
   constructor() {
+    // A save goes on without the page.
+    askBeforeLoss(() => this.isEdited() && !this.isSaving());
     this.destroyRef.onDestroy(() => this.closeQuestion());
     const reconnected = fromEvent(window, 'online').pipe(filter(() => this.hasFailed()));
     merge(this.loads, reconnected)
@@ -154,11 +157,6 @@ export class AvailabilityStatusComponent implements AfterViewInit {
 
   ngAfterViewInit(): void {
     this.calendar().showWeeks();
-  }
-
-  /** True while leaving the page would lose entries. A save goes on without the page. */
-  canDeactivate(): boolean {
-    return this.isEdited() && !this.isSaving;
   }
 
   protected onCalendarMonths({ startDate, endDate }: CalendarDateRange): void {
@@ -222,7 +220,7 @@ export class AvailabilityStatusComponent implements AfterViewInit {
       return;
     }
     this.focused = document.activeElement as HTMLElement | null;
-    this.isSaving = true;
+    this.isSaving.set(true);
     this.pageState.set('loading');
     const draft = editor.draft();
     // Not tied to the page: the save continues when the user leaves it.
@@ -241,7 +239,7 @@ export class AvailabilityStatusComponent implements AfterViewInit {
           return this.availability.createHealthSpecialistAvailabilityForWeekWise(week).pipe(map(() => week));
         }),
         finalize(() => {
-          this.isSaving = false;
+          this.isSaving.set(false);
           this.showPage();
         }),
       )
@@ -278,7 +276,7 @@ export class AvailabilityStatusComponent implements AfterViewInit {
 
   /** Shows the page again after "Loading", but not during a save: the entries must not change until it has ended. */
   private showPage(): void {
-    if (this.isSaving) return;
+    if (this.isSaving()) return;
     this.pageState.set('ready');
     const { focused } = this;
     this.focused = null;

@@ -24,7 +24,7 @@ import {
   timer,
 } from 'rxjs';
 import { environment } from '../environment';
-import { OpenPages } from '../state/editing/open-pages';
+import { UnsavedWork } from '../state/editing/unsaved-work';
 import { type Notice, type NoticeItem, VxuiNotificationService } from '../state/frame/vxui-notification-service';
 import { isAnswered } from './error-message';
 
@@ -75,7 +75,7 @@ const longestSearch = 30 * second;
 @Injectable({ providedIn: 'root' })
 export class Outcomes {
   private readonly notices = inject(VxuiNotificationService);
-  private readonly pages = inject(OpenPages);
+  private readonly pages = inject(UnsavedWork);
   /** By the names of the commands. Those that have arrived after all stay: an open dialog still shows what was before. */
   private readonly doubtful = new Map<unknown, Doubt>();
   private readonly ended = new Subject<void>();

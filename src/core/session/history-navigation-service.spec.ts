@@ -1,30 +1,25 @@
-import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { HistoryNavigationService } from './history-navigation-service';
+import { PhoneContainer } from './platform/phone-container';
 
-@Component({ template: '' })
-class Page {}
-
-describe('HistoryNavigationService', () => {
-  it('goes back page by page, and to the start from the first one', async () => {
-    TestBed.configureTestingModule({
-      providers: [
-        provideRouter([
-          { path: 'moved', redirectTo: 'requests' },
-          { path: '**', component: Page },
-        ]),
-      ],
-    });
-    const router = TestBed.inject(Router);
-    const history = TestBed.inject(HistoryNavigationService);
-    history.listen();
-    history.listen();
-    for (const page of ['/dashboard', '/moved', '/profile']) await router.navigateByUrl(page);
-
-    for (const expected of ['/requests', '/dashboard', '/']) {
-      history.back();
-      await vi.waitFor(() => expect(router.url).toBe(expected));
-    }
+it('leads home, and the phone out of the app, where no page lies before', async () => {
+  const leave = vi.fn();
+  let press: (() => void) | undefined;
+  TestBed.configureTestingModule({
+    providers: [
+      provideRouter([{ path: '**', children: [] }]),
+      { provide: PhoneContainer, useValue: { leave, onBack: (listener: () => void) => (press = listener) } },
+    ],
   });
+  const router = TestBed.inject(Router);
+  await router.navigateByUrl('/notifications');
+  const navigation = vi.spyOn(window, 'navigation', 'get').mockReturnValue({ canGoBack: false } as Navigation);
+  const history = TestBed.inject(HistoryNavigationService);
+  history.followDevice();
+  press!();
+  expect(leave).toHaveBeenCalledOnce();
+  history.back();
+  await vi.waitFor(() => expect(router.url).toBe('/'));
+  navigation.mockRestore();
 });

@@ -1,26 +1,34 @@
+import { Location } from '@angular/common';
 import { inject, Injectable } from '@angular/core';
-import { NavigationEnd, Router } from '@angular/router';
+import { Router } from '@angular/router';
+import { leaveLastLayer } from '../../kit/overlays/layers/layer-controller';
+import { PhoneContainer } from './platform/phone-container';
 
-/** The way back through the pages that were visited, since the phone app has no browser around it. */
+/** The way back to the page before, for the application's own arrows and for the phone's button. */
 @Injectable({ providedIn: 'root' })
 export class HistoryNavigationService {
+  private readonly container = inject(PhoneContainer, { optional: true });
+  private readonly location = inject(Location);
   private readonly router = inject(Router);
-  private isListening = false;
-  /** Oldest first; the last one is the open page. */
-  private readonly historyStack: string[] = [];
 
-  /** Begins to remember pages; a frame may say so each time it opens. */
-  listen(): void {
-    if (this.isListening) return;
-    this.isListening = true;
-    this.router.events.subscribe((event) => {
-      if (event instanceof NavigationEnd) this.historyStack.push(event.urlAfterRedirects);
+  /** Without a page before, as in a new tab, it leads home. */
+  back(): void {
+    if (this.hasPageBefore()) this.location.back();
+    else void this.router.navigateByUrl('/', { replaceUrl: true });
+  }
+
+  /** The phone's own Back does what a browser's does. Where there is nothing to go back to, it leaves the app. */
+  followDevice(): void {
+    this.container?.onBack(() => {
+      if (leaveLastLayer()) return;
+      if (this.hasPageBefore()) this.location.back();
+      else void this.container?.leave();
     });
   }
 
-  /** Removes the page as well to which it leads, because the navigation adds it again. */
-  back(): void {
-    this.historyStack.pop();
-    void this.router.navigateByUrl(this.historyStack.pop() ?? '/');
+  /** Older browsers also count pages that are not the application's. */
+  private hasPageBefore(): boolean {
+    const { navigation } = window as Partial<Window>;
+    return navigation?.canGoBack ?? window.history.length > 1;
   }
 }

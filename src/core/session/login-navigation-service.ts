@@ -5,9 +5,8 @@ import { isOutage } from '../clients/error-message';
 import { UserService } from '../clients/user-service';
 import { environment } from '../environment';
 import { type OnboardingStatus, UserRole, UserStatus, type VendorOrganizationRecord } from '../records/users';
-import { OpenPages } from '../state/editing/open-pages';
+import { UnsavedWork } from '../state/editing/unsaved-work';
 import { UnsavedChangesCheckService } from '../state/editing/unsaved-changes-check-service';
-import { Device } from '../state/frame/device';
 import { LoadPage } from '../state/frame/load-page';
 import { Overlays } from '../state/frame/overlays';
 import { VxuiNotificationService } from '../state/frame/vxui-notification-service';
@@ -37,10 +36,9 @@ export class LoginNavigationService {
   private readonly users = inject(UserService);
   private readonly stored = inject(StoredState);
   private readonly overlays = inject(Overlays);
-  private readonly device = inject(Device);
   private readonly notices = inject(VxuiNotificationService);
   private readonly load = inject(LoadPage);
-  private readonly pages = inject(OpenPages);
+  private readonly unsaved = inject(UnsavedWork);
   private readonly unsavedChanges = inject(UnsavedChangesCheckService);
   private readonly organizations = inject(OrganizationChoice);
 
@@ -133,12 +131,9 @@ export class LoginNavigationService {
    * that need a signed-in user.
    */
   async leave(prepare?: () => Promise<void>): Promise<void> {
-    const isLosing = await this.pages.areInUseAnywhere();
-    if (isLosing && !(await this.unsavedChanges.ask())) return;
+    if (!(await this.unsavedChanges.mayLose())) return;
     await prepare?.();
     await this.signOut();
-    // The phone app is not loaded anew. Without this mark it would ask again when its first page opens.
-    if (isLosing && this.device.isNativeMobileApp()) this.stored.tab.set('leaveUnsavedChanges', 'true');
   }
 
   /** Whether the user belongs to further organizations than the working one. */
@@ -151,16 +146,14 @@ export class LoginNavigationService {
    * enrolment. Leads to another organization, and out where there is none.
    */
   async decline(): Promise<void> {
-    const { tab } = this.stored;
     if (!this.hasOtherOrganizations()) return this.leave();
-    if (this.pages.areInUse() && !(await this.unsavedChanges.ask())) return;
-    tab.set('leaveUnsavedChanges', 'true');
+    if (!(await this.unsavedChanges.mayLose())) return;
     this.organizations.decline();
     // The next organization may ask for the stronger sign-in as well.
     this.isBackFromStepUp = false;
     this.overlays.close(unauthorizedModal);
     this.auth.setRedirectStateUrl('/');
-    await this.router.navigateByUrl('/login');
+    await this.unsaved.giveUp(() => this.router.navigateByUrl('/login'));
   }
 
   /** Signs out without a question. */

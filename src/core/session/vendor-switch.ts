@@ -14,20 +14,13 @@ import { HeaderNavigationLogicService } from './header-navigation-logic-service'
 import { LoadPage } from '../state/frame/load-page';
 import { AccessDenied, stateOf } from './next-step';
 import { lostAccess, organizationLabel } from './organization-label';
-import { OpenPages } from '../state/editing/open-pages';
+import { UnsavedWork } from '../state/editing/unsaved-work';
 import { OrganizationMemberships } from '../state/stored/organization-memberships';
 import { UnsavedChangesCheckService } from '../state/editing/unsaved-changes-check-service';
 import { VxuiNotificationService } from '../state/frame/vxui-notification-service';
 
 /** What a tab keeps about its working organization. */
-const tabKeys = [
-  'vendorId',
-  'isVendorChosen',
-  'previousVendorId',
-  'userRole',
-  'leaveUnsavedChanges',
-  'isSecondFactorOwed',
-] as const;
+const tabKeys = ['vendorId', 'isVendorChosen', 'previousVendorId', 'userRole', 'isSecondFactorOwed'] as const;
 
 /** Why the user stays in the present organization. */
 class Refusal extends Error {}
@@ -46,7 +39,7 @@ export class VendorSwitch {
   private readonly notices = inject(VxuiNotificationService);
   private readonly auth = inject(AuthService);
   private readonly router = inject(Router);
-  private readonly pages = inject(OpenPages);
+  private readonly unsaved = inject(UnsavedWork);
   private readonly unsavedChanges = inject(UnsavedChangesCheckService);
 
   readonly vendorList = signal<readonly VendorMembership[]>([]);
@@ -118,14 +111,13 @@ export class VendorSwitch {
     if (vendorId === former) return;
 
     this.vendorId.set(vendorId);
-    if (this.pages.areInUse() && !(await this.unsavedChanges.ask())) {
+    if (!(await this.unsavedChanges.mayLose())) {
       this.vendorId.set(former);
       return;
     }
     const kept = tabKeys.map((key) => [key, tab.get(key)] as const);
     const { featureFlags } = this.features;
     const formerUser = this.stored.user();
-    tab.set('leaveUnsavedChanges', 'true');
     // Set until it is known whether the organization asks for a one-time password. Otherwise a reload would be a way
     // around it.
     tab.set('isSecondFactorOwed', 'true');
@@ -144,18 +136,21 @@ export class VendorSwitch {
       // By now the backend counts this sign-in as the last one, so keep the date of the one before.
       await this.checkForCustomMFASettings(organizations, { ...user, lastLogin: formerUser?.lastLogin });
     };
-    await this.whileSwitching(change, async () => {
-      // The change has failed. The page still shows the former organization, so everything it saves has to go there.
-      for (const [key, value] of kept) {
-        if (value === null) tab.remove(key);
-        else tab.set(key, value);
-      }
-      if (formerUser) await this.stored.set('loggedInUserObj', formerUser);
-      this.features.featureFlags = featureFlags;
-      this.vendorId.set(former);
-      // The chosen organization may have removed the user.
-      this.load(true).catch((error: unknown) => console.error(error));
-    });
+    await this.whileSwitching(
+      () => this.unsaved.giveUp(change),
+      async () => {
+        // The change has failed. The page still shows the former organization, so everything it saves has to go there.
+        for (const [key, value] of kept) {
+          if (value === null) tab.remove(key);
+          else tab.set(key, value);
+        }
+        if (formerUser) await this.stored.set('loggedInUserObj', formerUser);
+        this.features.featureFlags = featureFlags;
+        this.vendorId.set(former);
+        // The chosen organization may have removed the user.
+        this.load(true).catch((error: unknown) => console.error(error));
+      },
+    );
   }
 
   /** Blocks the page during a change: it still shows the former organization, but would save to the new one. */

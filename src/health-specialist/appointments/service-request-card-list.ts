@@ -2,18 +2,21 @@ import { NgTemplateOutlet } from '@angular/common';
 import {
   Component,
   computed,
+  effect,
   inject,
   input,
   linkedSignal,
   type OnInit,
   output,
   signal,
+  untracked,
   viewChild,
 } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { UserService } from '../../core/clients/user-service';
 import { REJECTABLE_STATUSES, statusText } from '../../core/records/service-request-status';
 import type { ServiceRequest } from '../../core/records/service-requests';
+import { OpenedRecord } from '../../core/state/frame/opened-record';
 import { StoredState } from '../../core/state/stored/stored-state';
 import { TzService } from '../../core/time/tz-service';
 import { ContactSupportComponent } from '../../core/ui/contact/contact-support';
@@ -70,10 +73,13 @@ export class ServiceRequestCardListComponent implements OnInit {
   protected readonly statusText = statusText;
   protected readonly requests = computed(() => sortServiceRequests(this.serviceRequestList() ?? []));
   protected readonly drawnRequests = drawnByPieces(this.requests);
+  /** On phones the details of one request cover the list. */
+  protected readonly opened = new OpenedRecord(() => 'request');
   /** Moves on to the new record of the same request whenever the list was read again. */
   protected readonly selectedRequest = linkedSignal<ServiceRequest[], ServiceRequest | null>({
     source: this.requests,
-    computation: (requests, previous) => requests.find(({ id }) => id === previous?.value?.id) ?? null,
+    computation: (requests, previous) =>
+      requests.find(({ id }) => id === (this.opened.id() ?? previous?.value?.id)) ?? null,
   });
   protected readonly canReject = computed(() =>
     REJECTABLE_STATUSES.some((status) => status === this.selectedRequest()?.status),
@@ -81,13 +87,21 @@ export class ServiceRequestCardListComponent implements OnInit {
   /** Whether the specialist's arrivals are detected by the position of the phone. */
   protected readonly isActive = signal(false);
   protected readonly isMenuOpen = signal(false);
-  protected readonly showRequestDetailsScreen = openWhile(this.selectedRequest);
   protected readonly showRejectRequestScreen = openWhile(this.canReject);
   protected readonly selectedPhoneNumber = signal<string | undefined>(undefined);
   /** Whether one of the dialogs is open in which something is entered. */
   readonly isInUse = computed(
     () => this.showRejectRequestScreen() || this.arrivalDialog().isOpen() || this.statusDialog().isOpen(),
   );
+
+  constructor() {
+    let wasThere = false;
+    effect(() => {
+      const isThere = this.selectedRequest() !== null;
+      if (wasThere && !isThere) untracked(() => this.opened.close());
+      wasThere = isThere;
+    });
+  }
 
   ngOnInit(): void {
     this.zones.getCurrentUserTimezoneDetails();
@@ -99,12 +113,10 @@ export class ServiceRequestCardListComponent implements OnInit {
     this.bringDetailsScreen();
   }
 
-  /**
-   * Opens the details, but only on phones. Wide windows have none, and they would appear as soon as the window is
-   * narrowed.
-   */
+  /** Wide windows have no details. */
   protected bringDetailsScreen(): void {
-    this.showRequestDetailsScreen.set(this.isMobileView());
+    const request = this.selectedRequest();
+    if (request && this.isMobileView()) this.opened.open(request.id);
     this.isMenuOpen.set(false);
   }
 

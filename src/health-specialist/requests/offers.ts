@@ -12,12 +12,13 @@ import { PageTitle } from '../../core/records/routes';
 import type { ServiceRequest } from '../../core/records/service-requests';
 import { type CredentialRecord, UserRole } from '../../core/records/users';
 import { StoredState } from '../../core/state/stored/stored-state';
+import { OpenedRecord } from '../../core/state/frame/opened-record';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { LoadingSpinner } from '../../core/state/frame/loading-spinner';
 import { Device } from '../../core/state/frame/device';
 import { changedLabel } from '../../core/state/editing/merge';
 import { movedOn } from '../../core/state/editing/moved-on';
-import { OpenPages } from '../../core/state/editing/open-pages';
+import { UnsavedWork } from '../../core/state/editing/unsaved-work';
 import { ListPage } from '../../core/state/lists/list-page';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { TzService } from '../../core/time/tz-service';
@@ -74,7 +75,7 @@ const sortBy = new SortByPipe();
 })
 export class OffersComponent {
   private readonly requests = inject(ServiceRequestService);
-  private readonly pages = inject(OpenPages);
+  private readonly unsaved = inject(UnsavedWork);
   private readonly users = inject(UserService);
   private readonly zones = inject(TzService);
   private readonly stored = inject(StoredState);
@@ -127,12 +128,13 @@ export class OffersComponent {
   protected readonly filter = this.list.query;
   protected readonly appliedFilterCount = computed(() => pickedCount(this.filter()));
   protected readonly isMenuOpen = signal(false);
+  /** On phones the details of one offer cover the list. They stay when a colleague takes it, and say so. */
+  protected readonly opened = new OpenedRecord(() => 'request');
   protected readonly selectedRequest = linkedSignal<ServiceRequest[], ServiceRequest | null>({
     source: this.serviceRequestList,
-    computation: (requests, previous) => requests.find(({ id }) => id === previous?.value?.id) ?? null,
+    computation: (requests, previous) =>
+      requests.find(({ id }) => id === (this.opened.id() ?? previous?.value?.id)) ?? null,
   });
-  /** Whether the details show. They stay open when a colleague takes the offer, and say so. */
-  protected readonly showRequestDetailsScreen = signal(false);
 
   protected readonly restrictions = computed(() =>
     requestRestrictions(this.filter(), this.screen.isMobileView ? ['Search'] : [], (change) =>
@@ -171,7 +173,7 @@ export class OffersComponent {
           this.list.reload();
           return EMPTY;
         }),
-        (step) => this.pages.whileSending(step),
+        (step) => this.unsaved.whileSending(step),
         finalize(() => this.spinner.hide()),
       )
       .subscribe({
@@ -215,12 +217,10 @@ export class OffersComponent {
     this.bringRequestDetailsScreen();
   }
 
-  /**
-   * Opens the details, but only on phones. Wide windows have none, and they would appear as soon as the window is
-   * narrowed.
-   */
+  /** Wide windows have no details. */
   protected bringRequestDetailsScreen(): void {
-    this.showRequestDetailsScreen.set(this.screen.isMobileView);
+    const request = this.selectedRequest();
+    if (request && this.screen.isMobileView) this.opened.open(request.id);
     this.isMenuOpen.set(false);
   }
 

@@ -67,6 +67,7 @@ export class RejectServiceRequestComponent {
   private readonly requestId = computed(() => this.selectedRequest()?.id);
   /** Emptied when another request is selected. */
   protected readonly reason = linkedSignal({ source: this.requestId, computation: () => '' });
+  protected readonly isTyped = computed(() => this.reason().trim() !== '');
   protected readonly isTouched = linkedSignal({ source: this.requestId, computation: () => false });
   protected readonly selectedType = computed(() => types[this.selectedRejectReasonType() ?? -1]);
   private readonly fault = computed(() => reasonFault(this.reason(), this.selectedType() === 'Others', 'rejection'));

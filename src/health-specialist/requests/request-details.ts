@@ -1,15 +1,4 @@
-import {
-  Component,
-  computed,
-  effect,
-  ErrorHandler,
-  inject,
-  input,
-  model,
-  output,
-  signal,
-  viewChild,
-} from '@angular/core';
+import { Component, computed, effect, ErrorHandler, inject, input, output, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
 import { catchError, EMPTY, filter, first, map, switchMap } from 'rxjs';
@@ -74,7 +63,8 @@ export class RequestDetailsComponent {
   private readonly statusDialog = viewChild.required(UpdateServiceRequestStatusComponent);
 
   readonly selectedRequest = input<ServiceRequest | null>();
-  readonly showReqDetailScreen = model(false);
+  readonly showReqDetailScreen = input(false);
+  readonly closed = output<void>();
   /** The status was changed, or could not be: the owner of the list should read it again. */
   readonly statusUpdate = output<void>();
 
@@ -162,8 +152,8 @@ export class RequestDetailsComponent {
   }
 
   protected closeReqDetails(): void {
-    this.showReqDetailScreen.set(false);
     if (this.isRequestDetailsPageNavigatedByRoute()) this.history.back();
+    else this.closed.emit();
   }
 
   protected bringUpdateScreen(): void {

@@ -81,11 +81,6 @@ export class ManageOvelPreorderComponent {
     this.reads.next();
   }
 
-  /** Whether leaving the page would lose something. */
-  canDeactivate(): boolean {
-    return this.session.isUnsaved();
-  }
-
   protected search(text: string): void {
     const wanted = text.trim().toLowerCase();
     this.show(this.forms().filter(({ programName = '' }) => programName.toLowerCase().includes(wanted)));

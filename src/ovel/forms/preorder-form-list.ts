@@ -1,8 +1,8 @@
 import { Component, computed, DestroyRef, ElementRef, inject, input, output } from '@angular/core';
 import type { OvelPreorderRequest } from '../../core/records/pre-orders';
+import { OpenedRecord } from '../../core/state/frame/opened-record';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { nextTurn } from '../../core/ui/directives/next-turn';
-import { openWhile } from '../../core/ui/open-while';
 import { PageBarDirective } from '../../core/ui/page-bar';
 import { focusRow, takeTurns } from '../../core/ui/take-turns';
 import { kitElements } from '../../kit/angular';
@@ -63,10 +63,12 @@ export class PreorderFormListComponent {
 
   readonly list = input<readonly OvelPreorderRequest[]>([]);
   readonly selected = input<OvelPreorderRequest>();
-  /** In a narrow window one pre-order was opened, which takes the place of the list as long as it exists. */
-  private readonly isOpen = openWhile(this.selected);
+  /** In a narrow window one pre-order takes the place of the list. */
+  private readonly opened = new OpenedRecord(() => 'preorder');
   /** Whether the list shows. In a narrow window, a pre-order that is open or being edited takes its place. */
-  readonly isListShown = computed(() => this.screen.isDesktopView || !(this.isOpen() || this.session.isEditing()));
+  readonly isListShown = computed(
+    () => this.screen.isDesktopView || !((this.opened.id() && this.selected()) || this.session.isEditing()),
+  );
   readonly chosen = output<OvelPreorderRequest>();
   readonly deleted = output<OvelPreorderRequest>();
   readonly sorted = output<void>();
@@ -75,6 +77,7 @@ export class PreorderFormListComponent {
   readonly isUpdated = output<void>();
 
   constructor() {
+    this.opened.follow(this.session);
     const destroyRef = inject(DestroyRef);
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     takeTurns(
@@ -88,13 +91,13 @@ export class PreorderFormListComponent {
   /** Selects a pre-order. In a narrow window, its details take the place of the list. */
   protected choose(record: OvelPreorderRequest): void {
     this.chosen.emit(record);
-    if (!this.screen.isDesktopView) this.isOpen.set(true);
+    if (!this.screen.isDesktopView || this.opened.id()) this.opened.open(record.id);
   }
 
   protected close(): void {
     this.session.ask(() => {
       this.session.end();
-      this.isOpen.set(false);
+      this.opened.close();
     });
   }
 }

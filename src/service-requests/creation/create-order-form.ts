@@ -37,7 +37,7 @@ import { type UserRecord, UserRole } from '../../core/records/users';
 import { requestName } from '../../core/records/request-name';
 import { writeInstant } from '../../core/time/texts';
 import { leadTo } from '../../core/state/editing/first-fault';
-import { OpenPages } from '../../core/state/editing/open-pages';
+import { UnsavedWork } from '../../core/state/editing/unsaved-work';
 import { changedLabel, toldTogether } from '../../core/state/editing/merge';
 import { StoredState } from '../../core/state/stored/stored-state';
 import { UtilsService } from '../../core/clients/utils-service';
@@ -91,7 +91,7 @@ export class CreateOrderFormComponent {
   private readonly notifications = inject(VxuiNotificationService);
   private readonly router = inject(Router);
   private readonly route = inject(ActivatedRoute);
-  private readonly pages = inject(OpenPages);
+  private readonly unsaved = inject(UnsavedWork);
   private readonly destroyRef = inject(DestroyRef);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly map = viewChild(MapComponent);
@@ -169,7 +169,7 @@ export class CreateOrderFormComponent {
     this.getProceduresForServiceRequest()
       .pipe(
         switchMap((procedures) => this.createServiceRequest(procedures)),
-        (step) => this.pages.whileSending(step),
+        (step) => this.unsaved.whileSending(step),
         finalize(() => this.loaderFlag.set(false)),
       )
       .subscribe();

@@ -3,6 +3,7 @@ import { ActivatedRoute } from '@angular/router';
 import { environment } from '../../core/environment';
 import type { OrderForm } from '../../core/records/order-forms';
 import { UserStatus } from '../../core/records/users';
+import { askBeforeLoss } from '../../core/state/editing/unsaved-work';
 import { nextTurn } from '../../core/ui/directives/next-turn';
 import { sharedComponents } from '../../core/ui/shared-components';
 import { PageBarDirective } from '../../core/ui/page-bar';
@@ -57,16 +58,20 @@ export class CreateOrderComponent {
   /** Whether the open form is being sent. */
   protected readonly isSending = computed(() => Boolean((this.createForm() ?? this.remoteForm())?.loaderFlag()));
 
-  /** True while leaving the page would lose changes. An order that is being sent goes on without the page. */
-  canDeactivate(): boolean {
+  /** Whether the open form would be lost. An order that is being sent goes on without the page. */
+  private readonly isUnsaved = computed(() => {
     if (this.isSending()) return false;
     const form = this.createForm();
     return Boolean((form?.isFormLoaded() && form.isFormTouched()) || this.remoteForm()?.isFormEdited());
+  });
+
+  constructor() {
+    askBeforeLoss(this.isUnsaved);
   }
 
   protected pick(form: Pick): void {
     const pick = { ...form, opener: document.activeElement };
-    if (this.canDeactivate()) this.waiting.set(pick);
+    if (this.isUnsaved()) this.waiting.set(pick);
     else this.show(pick);
   }
 

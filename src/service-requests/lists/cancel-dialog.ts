@@ -6,6 +6,7 @@ import {
   ServiceRequestCancellationReason,
 } from '../../core/records/service-requests';
 import { SavesDirective } from '../../core/ui/directives/saves-directive';
+import { UnsavedDirective } from '../../core/ui/directives/unsaved-directive';
 import { kitElements } from '../../kit/angular';
 import { requestName } from '../../core/records/request-name';
 
@@ -20,7 +21,7 @@ const reasons: readonly { type: ReasonType; id: string | null }[] = [
 /** Asks why a service request is to be cancelled. It exists while it is open. */
 @Component({
   selector: 'app-cancel-request-dialog',
-  imports: [SavesDirective, kitElements],
+  imports: [SavesDirective, UnsavedDirective, kitElements],
   template: `
     <vx-modal
       id="cancelNotificationModel"
@@ -52,10 +53,11 @@ const reasons: readonly { type: ReasonType; id: string | null }[] = [
         [error]="!!shownFault()"
         [errorMessage]="shownFault()"
         [hint]="reasonHint"
+        [appUnsaved]="isTyped"
         (userChange)="write($event)"
         (focusout)="isTouched.set(true)"
       />
-      <vx-button slot="footer" id="closeReasonModal" label="No" color="secondary" (click)="closed.emit()" />
+      <vx-button closes slot="footer" id="closeReasonModal" label="No" color="secondary" (click)="closed.emit()" />
       <vx-button
         slot="footer"
         id="submitReasonModal"
@@ -92,6 +94,7 @@ export class CancelDialogComponent {
   protected readonly isTouched = signal(false);
   /** Undefined until something was typed. */
   private readonly text = signal<string | undefined>(undefined);
+  protected readonly isTyped = computed(() => Boolean(this.text()?.trim()));
 
   protected readonly isRequired = computed(() => this.chosen() === 'Others');
   protected readonly fault = computed(() => reasonFault(this.text() ?? '', this.isRequired()));

@@ -9,11 +9,6 @@ export abstract class RequestListPage {
   private readonly route = inject(ActivatedRoute);
   protected readonly session = inject(RequestSession);
 
-  /** Whether leaving would lose edits. */
-  canDeactivate(): boolean {
-    return this.session.isUnsaved();
-  }
-
   protected createOrder(): void {
     void this.router.navigate(['../createorder'], { relativeTo: this.route });
   }

@@ -91,11 +91,12 @@ describe('RequestListStore', () => {
     expect({ loaded: session.loaded(), notices: notice.mock.calls.length }).toEqual({ loaded: undefined, notices: 1 });
   });
 
-  it('is where the user was once an outcome has been read, but for what was deleted', () => {
+  it('is where the user was once an outcome has been read, but for what was deleted', async () => {
     const { list, reads, answer, session } = setUp();
     TestBed.inject(ScreenMode).setWidth(390);
     answer('abc');
     list.choose(list.rows()[2]!);
+    await vi.advanceTimersByTimeAsync(0);
     list.reload();
     expect([reads.length, list.state(), list.isShown()]).toEqual([2, 'ready', false]);
     answer('abc');

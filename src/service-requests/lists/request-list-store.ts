@@ -15,9 +15,9 @@ import type { ServiceRequest, ServiceRequestListResult } from '../../core/record
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { SharedSignals } from '../../core/state/frame/shared-signals';
 import { ListPage } from '../../core/state/lists/list-page';
+import { OpenedRecord } from '../../core/state/frame/opened-record';
 import { NotificationElementSettings } from '../../core/state/frame/notification-element-settings';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
-import { openWhile } from '../../core/ui/open-while';
 import { appointmentRange } from '../../core/time/date-range';
 import { requestRestrictions } from '../../filters/request-restrictions';
 import { readOrderView, readRequest } from '../details/request-defaults';
@@ -55,10 +55,12 @@ export class RequestListStore {
     const request = this.page.selected();
     return request && this.read(request);
   });
-  /** On a narrow screen one request was opened, which takes the place of the list as long as it exists. */
-  private readonly isOpen = openWhile(this.selected);
+  /** On a narrow screen one request takes the place of the list. */
+  private readonly opened = new OpenedRecord(() => 'request');
   /** Whether the list shows. In a narrow window, a request that is open or being edited takes its place. */
-  readonly isShown = computed(() => this.screen.isDesktopView || !(this.isOpen() || this.session.isEditing()));
+  readonly isShown = computed(
+    () => this.screen.isDesktopView || !((this.opened.id() && this.selected()) || this.session.isEditing()),
+  );
   /** Whether the details show. In a wide window, an empty list has the whole width. */
   readonly isRequestShown = computed(() => {
     return this.screen.isDesktopView ? Boolean(this.rows().length || this.selected()) : !this.isShown();
@@ -108,6 +110,7 @@ export class RequestListStore {
       polls: true,
       isPaused: computed(() => !this.isPolling()),
       choosesFirst: true,
+      opened: this.opened,
       ask: (step) => {
         this.isWaiting.set(this.session.isChanged());
         this.session.ask(step);
@@ -120,6 +123,7 @@ export class RequestListStore {
       untracked(() => this.session.show(selected));
     });
     this.page.follow(this.session);
+    this.opened.follow(this.session);
     this.page.followUnlisted(
       ({ id, requesterId }) =>
         this.requests.getServiceRequestById(id, requesterId).pipe(map(({ data }) => readOrderView(data))),
@@ -187,7 +191,7 @@ export class RequestListStore {
       this.page.select(request);
       this.session.show(request);
       if (isEditing) this.session.begin();
-      if (!this.screen.isDesktopView) this.isOpen.set(true);
+      if (!this.screen.isDesktopView || this.opened.id()) this.opened.open(request.id);
     };
     if (!this.session.isAsking()) this.isWaiting.set(false);
     if (request.id === this.session.loaded()?.id) step();
@@ -199,7 +203,7 @@ export class RequestListStore {
     this.isWaiting.set(false);
     this.session.ask(() => {
       this.session.end();
-      this.isOpen.set(false);
+      this.opened.close();
     });
   }
 

@@ -28,7 +28,7 @@ import { injectTeller, NotificationModel } from '../../core/state/frame/notifica
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { changedLabel } from '../../core/state/editing/merge';
 import { deletionQuestion } from '../../core/state/lists/deletion-question';
-import { OpenPages } from '../../core/state/editing/open-pages';
+import { UnsavedWork } from '../../core/state/editing/unsaved-work';
 import { movedOn, stepAgain } from '../../core/state/editing/moved-on';
 import { KeepsPlaceDirective } from '../../core/ui/directives/keeps-place-directive';
 import { ListEndDirective } from '../../core/ui/directives/list-end-directive';
@@ -96,7 +96,7 @@ export abstract class RequestRows {
   private readonly requests = inject(ServiceRequestService);
   private readonly outcomes = inject(Outcomes);
   private readonly notices = inject(VxuiNotificationService);
-  private readonly pages = inject(OpenPages);
+  private readonly unsaved = inject(UnsavedWork);
   private readonly destroyRef = inject(DestroyRef);
   private readonly tell = injectTeller();
   protected readonly screen = inject(ScreenMode);
@@ -255,7 +255,7 @@ export abstract class RequestRows {
           if (this.isAllowed(now, step)) show(changedLabel, 'error', `${text} ${stepAgain}`);
           return EMPTY;
         }),
-        (step) => this.pages.whileSending(step),
+        (step) => this.unsaved.whileSending(step),
         finalize(() => this.showLoader.set(false)),
       )
       .subscribe({

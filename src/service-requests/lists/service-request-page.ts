@@ -68,7 +68,6 @@ export class ServiceRequestPageComponent extends RequestListPage {
 
   constructor() {
     super();
-    this.stored.tab.set('leaveUnsavedChanges', 'false');
     const statuses = computed(() => this.list.filter().statusList);
     effect(() => {
       statuses();

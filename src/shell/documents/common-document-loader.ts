@@ -13,7 +13,7 @@ import { UtilsService } from '../../core/clients/utils-service';
 import { PageBarDirective } from '../../core/ui/page-bar';
 import { BackIconDirective } from '../../core/ui/directives/back-icon-directive';
 import { kitElements } from '../../kit/angular';
-import { PageBefore } from '../frame/page-before';
+import { HistoryNavigationService } from '../../core/session/history-navigation-service';
 
 const legal = LegalDocumentConstants;
 
@@ -46,7 +46,7 @@ const ownFace = `<link rel="stylesheet" href="assets/help/face.css">
     } @else {
       <div class="missing">
         <vx-text size="body-1" role="alert">{{ fault() }}</vx-text>
-        <vx-button label="Back" color="secondary" (click)="before.open()" />
+        <vx-button label="Back" color="secondary" (click)="history.back()" />
       </div>
     }
   `,
@@ -57,7 +57,7 @@ export class CommonDocumentLoaderComponent {
   private readonly utils = inject(UtilsService);
   private readonly screen = inject(ScreenMode);
   private readonly stored = inject(StoredState);
-  protected readonly before = inject(PageBefore);
+  protected readonly history = inject(HistoryNavigationService);
   protected readonly title = signal('Help');
   protected readonly isLoading = signal(true);
   protected readonly content = signal<SafeHtml | undefined>(undefined);

@@ -1,6 +1,5 @@
-import { Component, viewChild } from '@angular/core';
+import { Component } from '@angular/core';
 import { EnrolmentComponent } from '../../users/own/enrolment';
-import type { PageWithChanges } from '../../core/state/editing/open-pages';
 import { EnrolmentFrameComponent } from './enrolment-frame';
 
 @Component({
@@ -9,10 +8,4 @@ import { EnrolmentFrameComponent } from './enrolment-frame';
   template: '<app-enrolment-frame><app-enrolluser /></app-enrolment-frame>',
   styles: ':host { display: contents; }',
 })
-export class EnrolmentPage implements PageWithChanges {
-  private readonly form = viewChild.required(EnrolmentComponent);
-
-  canDeactivate(): boolean {
-    return this.form().canDeactivate();
-  }
-}
+export class EnrolmentPage {}

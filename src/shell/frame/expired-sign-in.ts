@@ -4,7 +4,7 @@ import { exhaustMap, filter, first, firstValueFrom, fromEvent, merge, startWith 
 import { homeOf } from '../../core/records/homes';
 import { AuthService, type Refusal } from '../../core/session/auth-service';
 import { OtherTabs } from '../../core/state/stored/other-tabs';
-import { OpenPages } from '../../core/state/editing/open-pages';
+import { UnsavedWork } from '../../core/state/editing/unsaved-work';
 import { StoredState } from '../../core/state/stored/stored-state';
 import { type NoticeItem, VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 
@@ -18,7 +18,7 @@ export class ExpiredSignIn {
   private readonly stored = inject(StoredState);
   private readonly tabs = inject(OtherTabs);
   private readonly notices = inject(VxuiNotificationService);
-  private readonly pages = inject(OpenPages);
+  private readonly unsaved = inject(UnsavedWork);
   private readonly router = inject(Router);
   private readonly document = inject(DOCUMENT);
 
@@ -46,8 +46,8 @@ export class ExpiredSignIn {
     );
     if (!(await this.auth.isCurrent(token))) return;
     // On a slow line a poll is refused before the step that is still on its way.
-    await firstValueFrom(this.pages.isSending$.pipe(filter((isSending) => !isSending)));
-    if (this.pages.areInUse()) {
+    await firstValueFrom(this.unsaved.isSending$.pipe(filter((isSending) => !isSending)));
+    if (this.unsaved.exists()) {
       await this.offerSignIn();
       return;
     }

@@ -2,7 +2,6 @@ import { Component, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { SharedSignals } from '../../core/state/frame/shared-signals';
 import { NotificationsSettingsComponent } from '../../notifications/notifications-settings';
-import { closeWhenNarrow } from './close-when-narrow';
 import { SettingsDialogComponent } from './settings-dialog';
 import { SignedInUser } from './signed-in-user';
 
@@ -27,8 +26,6 @@ export class HeaderSettingsComponent {
     this.signals.profileHeaderSettingActionFlag$
       .pipe(takeUntilDestroyed())
       .subscribe((isOpen) => this.isVisible.set(isOpen));
-    // The dialog with tabs closes by itself.
-    if (!this.user.isRequester) closeWhenNarrow(() => this.close());
   }
 
   protected close(): void {

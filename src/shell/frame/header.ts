@@ -10,6 +10,7 @@ import { Device } from '../../core/state/frame/device';
 import { SharedSignals } from '../../core/state/frame/shared-signals';
 import { FeatureService } from '../../core/state/stored/feature-service';
 import { HeaderNavigationLogicService } from '../../core/session/header-navigation-logic-service';
+import { HistoryNavigationService } from '../../core/session/history-navigation-service';
 import { Overlays } from '../../core/state/frame/overlays';
 import { OutdatedLists } from '../../core/state/lists/outdated-lists';
 import { OutdatedLineComponent } from '../../core/ui/outdated-line';
@@ -23,12 +24,10 @@ import { HelpLinks } from './help-links';
 import { HelpMenuComponent } from './help-menu';
 import { NotificationsBellComponent } from './notifications-bell';
 import { OrganizationChooserComponent } from './organization-chooser';
-import { PageBefore } from './page-before';
 import { PhoneBarComponent } from './phone-bar';
 import { ProfileMenuComponent } from './profile-menu';
 import { RequesterTitleBarComponent } from './requester-title-bar';
 import { SignedInUser } from './signed-in-user';
-import { TurnedPageDirective } from './turned-page-directive';
 import { VendorSwitch } from '../../core/session/vendor-switch';
 
 /**
@@ -50,7 +49,6 @@ import { VendorSwitch } from '../../core/session/vendor-switch';
     PhoneBarComponent,
     ProfileMenuComponent,
     RequesterTitleBarComponent,
-    TurnedPageDirective,
   ],
   providers: [SignedInUser, VendorSwitch, HelpLinks],
   templateUrl: './header.html',
@@ -87,10 +85,10 @@ export class HeaderComponent {
     computed(() => (this.user.isHealthSpecialist ? '' : this.user.userEmail())),
   );
   constructor() {
-    const before = inject(PageBefore);
+    const history = inject(HistoryNavigationService);
     this.signals.backButtonClicked$.pipe(takeUntilDestroyed()).subscribe(() => {
       // The frame of health specialists answers the button itself.
-      if (!this.user.isHealthSpecialist) before.open();
+      if (!this.user.isHealthSpecialist) history.back();
     });
     // A click on the message opens its page. A click on one of its buttons has an `action`; the health specialists'
     // frame handles it.
@@ -100,9 +98,6 @@ export class HeaderComponent {
         takeUntilDestroyed(),
       )
       .subscribe(({ data }) => void this.router.navigateByUrl(`/${data.data!.url}`));
-    // Ask about unsaved changes again. The question was off only to leave the former page, for instance after a change
-    // of organization.
-    this.stored.tab.set('leaveUnsavedChanges', 'false');
     this.start().catch((error: unknown) => console.error(error));
   }
 

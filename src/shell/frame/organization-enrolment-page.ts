@@ -1,6 +1,5 @@
-import { Component, viewChild } from '@angular/core';
+import { Component } from '@angular/core';
 import { VendorOrganizationComponent } from '../../users/organizations/vendor-organization';
-import type { PageWithChanges } from '../../core/state/editing/open-pages';
 import { EnrolmentFrameComponent } from './enrolment-frame';
 
 /** The profile of an organization that has still to be completed. */
@@ -10,10 +9,4 @@ import { EnrolmentFrameComponent } from './enrolment-frame';
   template: '<app-enrolment-frame><app-vendor-organization /></app-enrolment-frame>',
   styles: ':host { display: contents; }',
 })
-export class OrganizationEnrolmentPage implements PageWithChanges {
-  private readonly form = viewChild.required(VendorOrganizationComponent);
-
-  canDeactivate(): boolean {
-    return this.form().canDeactivate();
-  }
-}
+export class OrganizationEnrolmentPage {}

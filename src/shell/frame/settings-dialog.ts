@@ -6,7 +6,6 @@ import { SharedDataService } from '../../core/state/frame/shared-data-service';
 import { kitElements } from '../../kit/angular';
 import { ConfigureRemindersComponent } from '../../notifications/configure-reminders';
 import { NotificationsSettingsComponent } from '../../notifications/notifications-settings';
-import { closeWhenNarrow } from './close-when-narrow';
 
 /** Notification settings and reminders of requesters and health specialists, over the page of a wide window. */
 @Component({
@@ -69,8 +68,4 @@ export class SettingsDialogComponent {
     computation: ([isVisible, tab], former) => new Set(isVisible ? [...(former?.value ?? []), tab] : []),
   });
   protected readonly footer = toSignal(inject(SharedDataService).notificationFooterSlot.state$);
-
-  constructor() {
-    closeWhenNarrow(() => this.closed.emit());
-  }
 }

@@ -4,15 +4,16 @@ import { provideRouter } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
 import { SwUpdate } from '@angular/service-worker';
 import { Subject } from 'rxjs';
+import { askBeforeLoss } from '../../core/state/editing/unsaved-work';
 import { LoadPage } from '../../core/state/frame/load-page';
 import { type NoticeItem, VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { WebUpdate } from './web-update';
 
-let isEdited = false;
-
 @Component({ template: '' })
 class Form {
-  canDeactivate = () => isEdited;
+  constructor() {
+    askBeforeLoss(() => true);
+  }
 }
 
 @Component({ template: '' })
@@ -37,7 +38,6 @@ it('counts down to the new version, and waits for a form that is being filled in
   await TestBed.inject(WebUpdate).checkForNewAppUpdate();
 
   vi.useFakeTimers();
-  isEdited = true;
   for (const type of ['VERSION_DETECTED', 'VERSION_READY', 'VERSION_READY']) versionUpdates.next({ type });
   vi.advanceTimersByTime(0);
   expect(notices.map(({ label, messages }) => [label, messages[1]])).toEqual([

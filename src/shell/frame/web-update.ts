@@ -4,7 +4,7 @@ import { SwUpdate } from '@angular/service-worker';
 import { filter, first, map, startWith, switchMap, take, timer } from 'rxjs';
 import { Device } from '../../core/state/frame/device';
 import { LoadPage } from '../../core/state/frame/load-page';
-import { OpenPages } from '../../core/state/editing/open-pages';
+import { UnsavedWork } from '../../core/state/editing/unsaved-work';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 
 const seconds = 10;
@@ -16,7 +16,7 @@ export class WebUpdate {
   private readonly device = inject(Device);
   private readonly notices = inject(VxuiNotificationService);
   private readonly router = inject(Router);
-  private readonly pages = inject(OpenPages);
+  private readonly unsaved = inject(UnsavedWork);
   private readonly load = inject(LoadPage);
 
   async checkForNewAppUpdate(): Promise<void> {
@@ -55,7 +55,7 @@ export class WebUpdate {
             startWith(null),
           ),
         ),
-        first(() => !this.pages.areNeeded()),
+        first(() => !this.unsaved.needsPage()),
       )
       .subscribe(() => this.load());
   }

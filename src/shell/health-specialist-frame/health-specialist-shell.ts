@@ -4,7 +4,6 @@ import { NavigationEnd, Router, RouterLink, RouterOutlet } from '@angular/router
 import { filter } from 'rxjs';
 import { HealthSpecialistRoute, PageTitle } from '../../core/records/routes';
 import { UserRoleLabel } from '../../core/records/users';
-import { HistoryNavigationService } from '../../core/session/history-navigation-service';
 import { Bars } from '../../core/state/frame/bar';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { Device } from '../../core/state/frame/device';
@@ -61,7 +60,6 @@ export class HealthSpecialistShellComponent implements OnInit {
   private readonly acceptance = inject(OfferAcceptance);
   private readonly tracking = inject(TrackHSLocationService);
   private readonly destroyRef = inject(DestroyRef);
-  private readonly history = inject(HistoryNavigationService);
 
   protected readonly update = inject(AppUpdate);
   protected readonly frame = inject(RouteFrame);
@@ -93,7 +91,6 @@ export class HealthSpecialistShellComponent implements OnInit {
   }
 
   ngOnInit(): void {
-    this.history.listen();
     this.update.checkForNewAppUpdate();
 
     this.frame.handleNavigation();

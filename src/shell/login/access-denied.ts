@@ -32,7 +32,7 @@ import { kitElements } from '../../kit/angular';
           (click)="navigation.decline()"
         />
       }
-      <vx-button slot="footer" id="okModalBtn" label="Ok" (click)="navigation.leave()" />
+      <vx-button closes slot="footer" id="okModalBtn" label="Ok" (click)="navigation.leave()" />
     </vx-modal>
   `,
 })

@@ -3,7 +3,6 @@ import { AdminRoute, REPORT_ROUTES } from '../../core/records/routes';
 import { ServiceRequestPageComponent } from '../../service-requests/lists/service-request-page';
 import { OvelFeatureGuard } from '../guards/ovel-feature-guard';
 import { SmallScreenGuard } from '../guards/small-screen-guard';
-import { UnsavedChangesGuard } from '../guards/unsaved-changes-guard';
 import { documentLoader, helpDocument } from './documents';
 
 const ovelDashboard = {
@@ -30,26 +29,26 @@ export const administratorRoutes: Routes = [
     loadComponent: () => import('../frame/manage-process').then((m) => m.ManageProcessComponent),
     children: [
       { path: '', pathMatch: 'full', redirectTo: 'manageusers' },
-      { path: 'manageusers', title: 'Manage Users', loadComponent: () => import('../../users/manage/manage-users').then((m) => m.ManageUsersComponent), canDeactivate: [UnsavedChangesGuard] },
+      { path: 'manageusers', title: 'Manage Users', loadComponent: () => import('../../users/manage/manage-users').then((m) => m.ManageUsersComponent) },
       { path: 'manageusers/viewmastercalendar', title: 'Master Calendar', loadComponent: () => import('../../availability/master-calendar/master-calendar-page').then((m) => m.MasterCalendarComponent) },
-      { path: 'orderforms', title: 'Manage Order Forms', loadComponent: () => import('../../order-forms/manage-order-forms').then((m) => m.ManageOrderFormsComponent), canDeactivate: [UnsavedChangesGuard] },
-      { path: 'tags', title: 'Manage Tags', loadComponent: () => import('../../tags/manage-tags').then((m) => m.ManageTagsComponent), canDeactivate: [UnsavedChangesGuard] },
-      { path: 'procedures', title: 'Manage Procedures', loadComponent: () => import('../../procedures/manage-procedures').then((m) => m.ManageProceduresComponent), canDeactivate: [UnsavedChangesGuard] },
-      { path: 'addnewprocedure', title: 'Add New Procedure', loadComponent: () => import('../../procedures/add-new-procedure').then((m) => m.AddNewProcedureComponent), canDeactivate: [UnsavedChangesGuard] },
-      { path: 'manageVendorOrganization', title: 'Manage Vendor Organization Profile', loadComponent: () => import('../../users/organizations/vendor-organization').then((m) => m.VendorOrganizationComponent), canDeactivate: [UnsavedChangesGuard] },
-      { path: 'ovelPreorderForms', title: 'Manage Preorder Forms', loadComponent: () => import('../../ovel/forms/manage-ovel-preorder').then((m) => m.ManageOvelPreorderComponent), canActivate: [OvelFeatureGuard], canDeactivate: [UnsavedChangesGuard] },
+      { path: 'orderforms', title: 'Manage Order Forms', loadComponent: () => import('../../order-forms/manage-order-forms').then((m) => m.ManageOrderFormsComponent) },
+      { path: 'tags', title: 'Manage Tags', loadComponent: () => import('../../tags/manage-tags').then((m) => m.ManageTagsComponent) },
+      { path: 'procedures', title: 'Manage Procedures', loadComponent: () => import('../../procedures/manage-procedures').then((m) => m.ManageProceduresComponent) },
+      { path: 'addnewprocedure', title: 'Add New Procedure', loadComponent: () => import('../../procedures/add-new-procedure').then((m) => m.AddNewProcedureComponent) },
+      { path: 'manageVendorOrganization', title: 'Manage Vendor Organization Profile', loadComponent: () => import('../../users/organizations/vendor-organization').then((m) => m.VendorOrganizationComponent) },
+      { path: 'ovelPreorderForms', title: 'Manage Preorder Forms', loadComponent: () => import('../../ovel/forms/manage-ovel-preorder').then((m) => m.ManageOvelPreorderComponent), canActivate: [OvelFeatureGuard] },
     ],
   },
   { path: 'userdetails', redirectTo: 'manageprocess/manageusers' },
-  { path: 'edit', title: 'Profile', loadComponent: () => import('../../users/own/administrator-profile').then((m) => m.AdministratorProfileComponent), canDeactivate: [UnsavedChangesGuard] },
-  { path: `${AdminRoute.SERVICEREQUEST}/${AdminRoute.LIST}`, title: 'Service Requests', component: ServiceRequestPageComponent, canDeactivate: [UnsavedChangesGuard] },
-  { path: AdminRoute.PREORDERS, title: 'Preorders', loadComponent: () => import('../../ovel/ovel-preorders').then((m) => m.OvelPreordersComponent), canActivate: [OvelFeatureGuard], canDeactivate: [UnsavedChangesGuard] },
+  { path: 'edit', title: 'Profile', loadComponent: () => import('../../users/own/administrator-profile').then((m) => m.AdministratorProfileComponent) },
+  { path: `${AdminRoute.SERVICEREQUEST}/${AdminRoute.LIST}`, title: 'Service Requests', component: ServiceRequestPageComponent },
+  { path: AdminRoute.PREORDERS, title: 'Preorders', loadComponent: () => import('../../ovel/ovel-preorders').then((m) => m.OvelPreordersComponent), canActivate: [OvelFeatureGuard] },
   { path: 'ovel-dashboard', title: 'Dashboard', ...ovelDashboard },
   { path: `${AdminRoute.SERVICEREQUEST}/assign/:id/:requesterId`, title: 'Assign Service Request', loadComponent: () => import('../../service-requests/lists/assignment/assign-page').then((m) => m.AssignPageComponent) },
   { path: 'notification-settings', title: 'Notification Settings', loadComponent: () => import('../../notifications/notifications-settings').then((m) => m.NotificationsSettingsComponent), canActivate: [SmallScreenGuard] },
   { path: 'notifications', title: 'Notifications', loadComponent: () => import('../../notifications/push-notification-list').then((m) => m.PushNotificationListComponent), canActivate: [SmallScreenGuard] },
   { path: 'admin-help-page', title: 'Help', ...helpDocument, data: { helpFilePath: 'Administrator/index.htm' } },
-  { path: `${AdminRoute.SERVICEREQUEST}/createorder`, title: 'Create Order', loadComponent: () => import('../../service-requests/creation/create-order').then((m) => m.CreateOrderComponent), canDeactivate: [UnsavedChangesGuard], data: { isAdmin: true } },
+  { path: `${AdminRoute.SERVICEREQUEST}/createorder`, title: 'Create Order', loadComponent: () => import('../../service-requests/creation/create-order').then((m) => m.CreateOrderComponent), data: { isAdmin: true } },
   { path: 'healthspecialist-help-page', title: 'Help', ...helpDocument, data: { helpFilePath: 'Health Specialist OH/index.htm' } },
   { path: 'requester-help-page', title: 'Help', ...helpDocument, data: { helpFilePath: 'Requester OH/index.htm' } },
   { path: 'ovel-admin-help-page', title: 'Help', ...helpDocument, data: { helpFilePath: 'Ovel_Administrator/index.htm' } },

@@ -13,7 +13,6 @@ import { PushNotificationListComponent } from '../../notifications/push-notifica
 import { SettingsComponent } from '../../notifications/settings';
 import { ProfileComponent } from '../../users/own/profile';
 import { SmallScreenGuard } from '../guards/small-screen-guard';
-import { UnsavedChangesGuard } from '../guards/unsaved-changes-guard';
 import type { FrameData } from '../health-specialist-frame/route-frame';
 import { documentLoader, helpDocument } from './documents';
 
@@ -36,14 +35,14 @@ export const healthSpecialistRoutes: Routes = [
   page(HealthSpecialistRoute.APPOINTMENTS, { title: PageTitle.APPOINTMENTS, activeTab: 'appointments' }, { component: AppointmentsComponent }),
   page(HealthSpecialistRoute.REQUESTS, { title: PageTitle.REQUESTS, activeTab: 'requests' }, { component: OffersComponent }),
   page(HealthSpecialistRoute.REQUESTS_DETAILS, { showNavBar: false }, { component: RequestDetailsComponent, resolve: { selectedRequest: HealthSpecialistRequestResolver } }),
-  page(HealthSpecialistRoute.PROFILE, { ...form, title: PageTitle.PROFILE }, { component: ProfileComponent, canDeactivate: [UnsavedChangesGuard] }),
-  page(HealthSpecialistRoute.SET_LOCATION, { ...form, title: PageTitle.SET_LOCATION }, { component: SetLocationComponent, canDeactivate: [UnsavedChangesGuard] }),
-  page(HealthSpecialistRoute.AVAILABILITY_STATUS, { ...form, title: PageTitle.AVAILABILITY_STATUS }, { component: AvailabilityStatusComponent, canDeactivate: [UnsavedChangesGuard] }),
+  page(HealthSpecialistRoute.PROFILE, { ...form, title: PageTitle.PROFILE }, { component: ProfileComponent }),
+  page(HealthSpecialistRoute.SET_LOCATION, { ...form, title: PageTitle.SET_LOCATION }, { component: SetLocationComponent }),
+  page(HealthSpecialistRoute.AVAILABILITY_STATUS, { ...form, title: PageTitle.AVAILABILITY_STATUS }, { component: AvailabilityStatusComponent }),
   { path: HealthSpecialistRoute.UPDATE_AVAILABILITY, redirectTo: HealthSpecialistRoute.AVAILABILITY_STATUS },
   page(HealthSpecialistRoute.SETTINGS, { ...list, title: PageTitle.SETTINGS, isTabRoute: true }, { component: SettingsComponent, canActivate: [SmallScreenGuard] }),
   page(HealthSpecialistRoute.NOTIFICATIONS, { ...form, title: PageTitle.NOTIFICATIONS, isTabRoute: true }, { component: PushNotificationListComponent, canActivate: [SmallScreenGuard] }),
   page(HealthSpecialistRoute.NOTIFICATION_SETTINGS, { ...form, title: PageTitle.NOTIFICATION_SETTINGS, isTabRoute: true, parentRoute: 'relative' }, { component: NotificationsSettingsComponent, canActivate: [SmallScreenGuard] }),
-  page(HealthSpecialistRoute.CONFIGURE_REMINDERS, { ...list, title: PageTitle.CONFIGURE_REMINDERS, isTabRoute: true, parentRoute: HealthSpecialistRoute.SETTINGS }, { component: ConfigureRemindersComponent, canActivate: [SmallScreenGuard], canDeactivate: [UnsavedChangesGuard] }),
+  page(HealthSpecialistRoute.CONFIGURE_REMINDERS, { ...list, title: PageTitle.CONFIGURE_REMINDERS, isTabRoute: true, parentRoute: HealthSpecialistRoute.SETTINGS }, { component: ConfigureRemindersComponent, canActivate: [SmallScreenGuard] }),
   page('help-page', { ...list, title: PageTitle.HELP, helpFilePath: 'Health Specialist OH/index.htm' }, helpDocument),
   page('help/:id', { ...list, title: 'Help', helpFilePath: 'CommonDocumentLoader' }, documentLoader),
   { path: HealthSpecialistRoute.WILDCARD, redirectTo: HealthSpecialistRoute.DASHBOARD },

@@ -1,8 +1,10 @@
 import { Component, computed, inject, input, linkedSignal, output, signal } from '@angular/core';
 import type { CredentialRecord } from '../../core/records/users';
+import { isSame } from '../../core/records/same';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { readDate } from '../../core/time/texts';
 import { SavesDirective } from '../../core/ui/directives/saves-directive';
+import { UnsavedDirective } from '../../core/ui/directives/unsaved-directive';
 import { kitElements } from '../../kit/angular';
 import { credentialFaults, type CredentialField, entryOf, recordOf, withExpiry } from './credential-rules';
 
@@ -17,7 +19,7 @@ const ids: Partial<Record<CredentialField, string>> = {
 /** Adds a credential or changes one. It exists while it is open. */
 @Component({
   selector: 'app-credential-dialog',
-  imports: [SavesDirective, kitElements],
+  imports: [SavesDirective, UnsavedDirective, kitElements],
   templateUrl: './credential-dialog.html',
   styles: `
     .remove {
@@ -37,6 +39,7 @@ export class CredentialDialogComponent {
   readonly closed = output<void>();
 
   protected readonly entry = linkedSignal(() => entryOf(this.credential()));
+  protected readonly isChanged = computed(() => !isSame(this.entry(), entryOf(this.credential())));
   /** The day at which the calendar of the expiry date opens. */
   protected readonly issueDay = computed(() => readDate(this.entry().issueDate)?.toString());
   protected readonly faults = computed(() => credentialFaults(this.entry()));

@@ -22,7 +22,7 @@ import { kitElements } from '../../kit/angular';
           </vx-table-row>
         }
       </vx-table>
-      <vx-button slot="footer" label="Close" (click)="closed.emit()" />
+      <vx-button closes slot="footer" label="Close" (click)="closed.emit()" />
     </vx-modal>
   `,
   styles: `

@@ -1,4 +1,5 @@
 import { Component, computed, inject, linkedSignal, signal, viewChild } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
 import { Subject } from 'rxjs';
 import { UserRoleLabel, UserStatus, VendorFeature } from '../../core/records/users';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
@@ -65,6 +66,10 @@ export class ManageUsersComponent {
     () => modalWidths[this.screen.isMobileView ? 'mobile' : this.screen.isTabView ? 'tab' : 'desktop'],
   );
 
+  /** The role of the user whom the address names. */
+  private readonly asked = Object.values(UserRoleLabel).find((role) =>
+    inject(ActivatedRoute).snapshot.queryParamMap.has(role.replace(' ', '').toLowerCase()),
+  );
   /**
    * The chosen role. Undefined until the features of the organization are known. If they are read again, the choice
    * stays.
@@ -73,6 +78,7 @@ export class ManageUsersComponent {
     source: () => this.features.has(VendorFeature.Ovel),
     computation: (hasPreorders, previous) =>
       previous?.value ??
+      this.asked ??
       (hasPreorders ? UserRoleLabel.Administrator : hasPreorders === false ? UserRoleLabel.Requester : undefined),
   });
   /** The role that was pressed while edits are open: the user is asked about them first. */
@@ -99,11 +105,6 @@ export class ManageUsersComponent {
       .then(() => this.selectedOption.update((role) => role ?? UserRoleLabel.Administrator));
   }
 
-  /** Whether leaving would lose edits. */
-  canDeactivate(): boolean {
-    return this.session.isUnsaved();
-  }
-
   protected inviteUser(): void {
     if (this.selectedOption()) this.invitation().showModal();
   }
@@ -116,7 +117,7 @@ export class ManageUsersComponent {
 
   protected onSelected(role: UserRoleLabel): void {
     this.tempSelectedUserRole.set(role);
-    if (!this.canDeactivate()) this.switchToSelectedRole();
+    if (!this.session.isUnsaved()) this.switchToSelectedRole();
   }
 
   protected switchToSelectedRole(): void {

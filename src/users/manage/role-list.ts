@@ -17,6 +17,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { from, map, type Observable } from 'rxjs';
 import { UserService } from '../../core/clients/user-service';
 import { type UserListFilter, type UserRecord, UserRole, UserRoleLabel } from '../../core/records/users';
+import { OpenedRecord } from '../../core/state/frame/opened-record';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { LoadingSpinner } from '../../core/state/frame/loading-spinner';
 import { SharedSignals } from '../../core/state/frame/shared-signals';
@@ -76,12 +77,15 @@ export class RoleListComponent implements OnInit {
   /** Whether the choice of a role shows: not while one user fills the place of the list. */
   readonly hidetoggleButton = output<boolean>();
 
+  /** The address names the user by the role, so that a link finds the right list. */
+  private readonly opened = new OpenedRecord(() => this.settings().parentComponent);
   protected readonly list = new ListPage<UserRecord, Query>({
     start: {},
     read: (query, ask) => this.read(query, ask),
     id: ({ id }) => id,
     polls: false,
     choosesFirst: true,
+    opened: this.opened,
     // The rows stay, and `tellFailure` tells the user.
     onRefused: () => {},
   });
@@ -94,9 +98,10 @@ export class RoleListComponent implements OnInit {
 
   private readonly isFiltering = signal(false);
   protected readonly pageState = computed((): PageState => (this.isFiltering() ? 'ready' : this.list.state()));
-  /** Whether a user was opened, who then fills a narrow window. */
-  private readonly isOpen = signal(false);
-  protected readonly isFilled = computed(() => !this.screen.isDesktopView && this.isOpen());
+  /** Whether one user fills a narrow window. */
+  protected readonly isFilled = computed(
+    () => !this.screen.isDesktopView && (Boolean(this.opened.id() && this.selected()) || this.session.isEditing()),
+  );
   protected readonly showsRows = computed(() => !this.isFilled());
   protected readonly showsDetails = computed(() => this.screen.isDesktopView || this.isFilled());
 
@@ -105,9 +110,7 @@ export class RoleListComponent implements OnInit {
 
   constructor() {
     effect(() => this.session.show(this.selected()));
-    effect(() => {
-      if (this.session.isEditing()) this.isOpen.set(true);
-    });
+    this.opened.follow(this.session);
     effect(() => this.hidetoggleButton.emit(!this.isFilled()));
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     beginAtTop(
@@ -124,9 +127,7 @@ export class RoleListComponent implements OnInit {
 
     this.list.follow(this.session);
     this.session.gone$.pipe(takeUntilDestroyed()).subscribe(() => {
-      if (this.session.loaded()) return;
-      this.selected.set(undefined);
-      this.isOpen.set(false);
+      if (!this.session.loaded()) this.selected.set(undefined);
     });
     this.list.answered$.subscribe(() => this.endFiltering());
     this.list.failed$.subscribe(({ ask, error }) => this.tellFailure(ask, error));
@@ -147,7 +148,7 @@ export class RoleListComponent implements OnInit {
   /** Reads the users that match a filter, after asking the user if edits would be lost. */
   filter(query: Query): void {
     this.session.ask(() => {
-      this.isOpen.set(false);
+      this.opened.close();
       this.isFiltering.set(true);
       this.spinner.show('Filtering');
       this.list.change({ isAscending: undefined, ...query });
@@ -164,14 +165,14 @@ export class RoleListComponent implements OnInit {
   protected choose(user: UserRecord): void {
     const step = () => {
       this.list.select(user);
-      this.isOpen.set(true);
+      if (!this.screen.isDesktopView || this.opened.id()) this.opened.open(user.id);
     };
     if (user.id === this.selected()?.id) step();
     else this.session.ask(step);
   }
 
   protected close(): void {
-    this.isOpen.set(false);
+    this.opened.close();
   }
 
   protected remove(user: UserRecord): void {

@@ -19,7 +19,7 @@ const placed: readonly StatusCountKey[] = ['Requested', 'Rejected', ...accepted]
       <div>Are you sure you want to delete {{ user().firstName }} {{ user().lastName }}?</div>
       <div class="address">{{ user().id }}</div>
       <div role="status">{{ openWork() }}</div>
-      <vx-button slot="footer" label="Cancel" color="secondary" (click)="closed.emit()" />
+      <vx-button closes slot="footer" label="Cancel" color="secondary" (click)="closed.emit()" />
       <vx-button slot="footer" label="Yes" (click)="confirmed.emit()" />
     </vx-modal>
   `,

@@ -17,6 +17,8 @@ export class OrganizationDefaults {
 
   readonly isOpen = computed(() => this.draft() !== undefined);
   readonly edited = computed(() => this.draft()?.value());
+  /** Whether closing would lose something. */
+  readonly isChanged = computed(() => this.draft()?.isChanged() ?? false);
 
   constructor() {
     // Goes on when the page is left: what was switched there is still saved.
@@ -30,11 +32,6 @@ export class OrganizationDefaults {
 
   close(): void {
     this.draft.set(undefined);
-  }
-
-  /** Whether closing would lose something. */
-  isChanged(): boolean {
-    return this.draft()?.isChanged() ?? false;
   }
 
   change(event: RoleSettingToggleEvent): void {

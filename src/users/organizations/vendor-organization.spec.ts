@@ -7,6 +7,7 @@ import type { JsonPatch } from '../../core/records/answers';
 import { UserRole, type VendorOrganizationRecord } from '../../core/records/users';
 import { AuthService } from '../../core/session/auth-service';
 import { LoginNavigationService } from '../../core/session/login-navigation-service';
+import { UnsavedWork } from '../../core/state/editing/unsaved-work';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { pressInBar } from '../../core/ui/testing';
@@ -103,16 +104,16 @@ describe('app-vendor-organization', () => {
   };
 
   it('sends what differs from what was saved last, with the topics of today and without their ids', async () => {
-    const { click, type, accept, fixture } = await setUp({});
+    const { click, type, accept } = await setUp({});
     await click('#editIcon');
     await type('vendorOrganisationName', 'B');
-    expect(fixture.componentInstance.canDeactivate()).toBe(true);
+    expect(TestBed.inject(UnsavedWork).exists()).toBe(true);
     await click('#save-form-btn');
     expect(await accept()).toEqual([
       { op: 'remove', path: '/organizationSettings/0/settings/1' },
       { op: 'replace', path: '/vendorOrganisationName', value: 'B' },
     ]);
-    expect(fixture.componentInstance.canDeactivate()).toBe(false);
+    expect(TestBed.inject(UnsavedWork).exists()).toBe(false);
     await click('#editIcon');
     await type('vendorOrganisationName', 'A');
     await click('#save-form-btn');

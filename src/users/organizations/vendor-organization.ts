@@ -1,8 +1,9 @@
-import { Component, computed, effect, ElementRef, inject, linkedSignal, untracked, viewChild } from '@angular/core';
+import { Component, computed, effect, ElementRef, inject, untracked, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { UserStatus } from '../../core/records/users';
 import { LoginNavigationService } from '../../core/session/login-navigation-service';
+import { OpenedRecord } from '../../core/state/frame/opened-record';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { HeaderNavigationLogicService } from '../../core/session/header-navigation-logic-service';
 import { StoredState } from '../../core/state/stored/stored-state';
@@ -13,6 +14,7 @@ import { LostEditsQuestionComponent } from '../../core/ui/dialogs/lost-edits-que
 import { BackIconDirective } from '../../core/ui/directives/back-icon-directive';
 import { SavesDirective } from '../../core/ui/directives/saves-directive';
 import { SubmitIconDirective } from '../../core/ui/directives/submit-icon-directive';
+import { UnsavedDirective } from '../../core/ui/directives/unsaved-directive';
 import { keepEditFocus } from '../../core/ui/keep-edit-focus';
 import { PageBarDirective } from '../../core/ui/page-bar';
 import { RecordFootComponent } from '../../core/ui/record-foot';
@@ -40,6 +42,7 @@ import { TextFieldsComponent } from '../text-fields';
     RecordFootComponent,
     SavesDirective,
     TextFieldsComponent,
+    UnsavedDirective,
     kitElements,
   ],
   providers: [OrganizationSession, OrganizationDefaults],
@@ -58,15 +61,9 @@ export class VendorOrganizationComponent {
 
   protected readonly rows = organizationRows;
   protected readonly isPending = computed(() => this.session.loaded()?.profileStatus === UserStatus.Pending);
-  /**
-   * Narrow windows show the settings of new users in place of the profile. A wide one brings the profile back, which may
-   * then be edited.
-   */
-  protected readonly areDefaultsOpen = linkedSignal({
-    source: () => this.screen.isDesktopView,
-    computation: () => false,
-  });
-  protected readonly isDefaultsPage = computed(() => this.areDefaultsOpen() && !this.screen.isDesktopView);
+  /** Narrow windows show the settings of new users in place of the profile. */
+  protected readonly opened = new OpenedRecord(() => 'settings');
+  protected readonly isDefaultsPage = computed(() => Boolean(this.opened.id()) && !this.screen.isDesktopView);
   /** A pending profile can be saved without a change: its data may be right, and saving completes it. */
   protected readonly canSave = computed(
     () => this.session.isValid() && (this.isPending() ? !this.session.isBusy() : this.session.canSave()),
@@ -98,11 +95,6 @@ export class VendorOrganizationComponent {
     }
   }
 
-  /** Whether leaving would lose edits. */
-  canDeactivate(): boolean {
-    return this.session.isUnsaved() || this.defaults.isChanged();
-  }
-
   protected cancel(): void {
     this.session.ask(() => {
       this.session.end();
@@ -112,7 +104,7 @@ export class VendorOrganizationComponent {
 
   protected openDefaults(): void {
     if (this.screen.isDesktopView) this.defaults.open();
-    else this.areDefaultsOpen.set(true);
+    else this.opened.open('newusers');
   }
 
   private async openHome(): Promise<void> {

@@ -77,11 +77,6 @@ export class AdministratorProfileComponent {
     });
   }
 
-  /** Whether leaving would lose edits. */
-  canDeactivate(): boolean {
-    return this.session.isUnsaved();
-  }
-
   protected onSubmit(): void {
     this.session.notice.setNotificationParam('', '', '', false);
     this.session.save();

@@ -103,11 +103,6 @@ export class EnrolmentComponent {
     });
   }
 
-  /** Whether leaving would lose edits. */
-  canDeactivate(): boolean {
-    return this.session.isUnsaved();
-  }
-
   protected onSubmit(): void {
     this.session.notice.setNotificationParam('', '', '', false);
     this.session.save();

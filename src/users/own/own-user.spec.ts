@@ -5,6 +5,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { type UserRecord, UserRole, UserStatus } from '../../core/records/users';
 import { LoginNavigationService } from '../../core/session/login-navigation-service';
+import { UnsavedWork } from '../../core/state/editing/unsaved-work';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { StoredState } from '../../core/state/stored/stored-state';
 import { EnrolmentComponent } from './enrolment';
@@ -12,7 +13,7 @@ import { ProfileComponent } from './profile';
 
 const address = { addressLine1: '1 Mill', addressLine2: '', city: 'Ely', state: 'Ely', country: 'India', zipCode: '1' };
 
-async function setUp(page: Type<{ canDeactivate(): boolean }>, change: Partial<UserRecord>, access = 200) {
+async function setUp(page: Type<unknown>, change: Partial<UserRecord>, access = 200) {
   const user = {
     id: 'ann@north.com',
     firstName: 'Ann',
@@ -66,7 +67,7 @@ async function setUp(page: Type<{ canDeactivate(): boolean }>, change: Partial<U
 
 describe('the own record', () => {
   it('of a specialist without an address is changed in parts, all of them valid, and keeps what others change in it', async () => {
-    const { fixture, user, click, type, sent, read, find } = await setUp(ProfileComponent, {
+    const { user, click, type, sent, read, find } = await setUp(ProfileComponent, {
       role: UserRole.HealthSpecialist,
       invitedStatus: UserStatus.Active,
     });
@@ -77,7 +78,7 @@ describe('the own record', () => {
     for (const [id, text] of Object.entries({ city: 'Ely', state: 'Ely', zipCode: '1' })) await type(`#${id}`, text);
     await click('#country vx-menu-item');
     await expect.poll(() => find('#sendBtn').matches('[disabled]')).toBe(false);
-    expect(fixture.componentInstance.canDeactivate()).toBe(true);
+    expect(TestBed.inject(UnsavedWork).exists()).toBe(true);
     await click('#sendBtn');
     // An administrator has changed the number meanwhile.
     await read({ ...user, contactNumber: '5559876' });

@@ -99,11 +99,6 @@ export class ProfileComponent {
     this.load();
   }
 
-  /** Whether leaving would lose edits. */
-  canDeactivate(): boolean {
-    return this.session.isUnsaved();
-  }
-
   protected onSubmit(): void {
     if (!this.session.isValid()) this.session.tellFault('One or more validation failed');
     this.session.save();

@@ -4,7 +4,7 @@ import { TestBed } from '@angular/core/testing';
 import { BehaviorSubject, Subject, of, throwError } from 'rxjs';
 import { VxuiNotificationService } from '../frame/vxui-notification-service';
 import { EditSession, type RecordEditor } from './edit-session';
-import { OpenPages } from './open-pages';
+import { UnsavedWork } from './unsaved-work';
 
 interface Person {
   id: string;
@@ -74,14 +74,14 @@ describe('EditSession', () => {
 
   it('keeps the application open while it saves, also when its page was left', () => {
     const { session, saves, type, leave } = setUp();
-    const pages = TestBed.inject(OpenPages);
+    const unsaved = TestBed.inject(UnsavedWork);
     session.begin();
     type('Anna');
     session.save();
     leave();
-    expect(pages.areNeeded()).toBe(true);
+    expect(unsaved.needsPage()).toBe(true);
     saves[0]!.error('no line');
-    expect(pages.areNeeded()).toBe(false);
+    expect(unsaved.needsPage()).toBe(false);
   });
 
   it('marks the fields that were left, and all when it refuses to save', () => {

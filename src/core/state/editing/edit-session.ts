@@ -17,7 +17,7 @@ import {
 import { type NoticeItem, VxuiNotificationService } from '../frame/vxui-notification-service';
 import { leadToFirst } from './first-fault';
 import { changedLabel, type Conflict, conflictNotice, conflictText, type MergeRules } from './merge';
-import { OpenPages } from './open-pages';
+import { askBeforeLoss, UnsavedWork } from './unsaved-work';
 import { RecordDraft } from './record-draft';
 
 /**
@@ -90,7 +90,7 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
   private readonly meanwhile = signal<ReadonlyMap<string, string>>(new Map());
   protected readonly notices = inject(VxuiNotificationService);
   private readonly injector = inject(Injector);
-  protected readonly pages = inject(OpenPages);
+  protected readonly unsaved = inject(UnsavedWork);
   /** The notice about a refused save. It closes when the edit ends. */
   private refusal: NoticeItem | undefined;
   /** Whether somebody else has deleted the shown record. */
@@ -159,6 +159,7 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
   protected constructor(private readonly editor: RecordEditor<Wire, Form, Choice>) {
     // A save that is under way continues after the page is left, but the edit ends here: nobody could save it again.
     inject(DestroyRef).onDestroy(() => this.start(undefined));
+    askBeforeLoss(this.isUnsaved);
   }
 
   /** Shows another record, or none. A newer copy of the record that is being edited waits until the edit ends. */
@@ -232,7 +233,7 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
     this.sent.set(sent);
     // Another record may be being saved by now.
     const replaceSent = (form?: Form): void => this.sent.update((latest) => (latest === sent ? form : latest));
-    const endSave = this.pages.beginSave();
+    const endSave = this.unsaved.beginSave();
     // Not tied to the page: the save continues when the user leaves it. Whoever gives the edit up wants nothing sent.
     this.readAnew(loaded)
       .pipe(

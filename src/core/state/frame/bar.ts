@@ -1,10 +1,7 @@
 import { computed, Injectable, type Signal, signal, type TemplateRef } from '@angular/core';
-import type { ActivatedRoute } from '@angular/router';
 
 /** What a page puts into the bar at the top of a narrow window. */
 export interface PageBar {
-  /** The page that the bar belongs to. */
-  readonly page: ActivatedRoute | null;
   readonly title: Signal<string>;
   /** The id of the bar's element, where it is not the frame's own. */
   readonly id: Signal<string | undefined>;
@@ -25,10 +22,6 @@ export class Bars {
   private readonly open = signal<readonly PageBar[]>([]);
   /** The bar to show. Without any, the frame shows its own. */
   readonly shown = computed(() => this.open().at(-1));
-
-  hasBarOf(page: ActivatedRoute | null): boolean {
-    return this.open().some((bar) => bar.page === page);
-  }
 
   add(bar: PageBar): void {
     this.open.update((bars) => [...bars, bar]);

@@ -1,14 +1,14 @@
 import { DOCUMENT, inject, InjectionToken } from '@angular/core';
-import { OpenPages } from '../editing/open-pages';
+import { UnsavedWork } from '../editing/unsaved-work';
 
 /** Loads the whole application anew, at another address or where it is. */
 export const LoadPage = new InjectionToken('LoadPage', {
   factory: () => {
     const { location } = inject(DOCUMENT);
-    const pages = inject(OpenPages);
+    const unsaved = inject(UnsavedWork);
     return (address?: string): void => {
       // Whoever loads it has asked, or nothing could be saved any more: the browser need not ask as well.
-      pages.leave();
+      unsaved.leavePage();
       if (address === undefined) location.reload();
       else location.assign(address);
     };

@@ -7,7 +7,6 @@ import {
   type VendorFeature,
   type VendorMembership,
 } from '../../records/users';
-import { isEnded, keepEnded } from './ended-sign-in';
 import { LastOrganization, lastOrganizations } from './last-organization';
 import { OtherTabs } from './other-tabs';
 import { StorageService, type StoredValue } from './storage-service';
@@ -61,16 +60,14 @@ interface TabValues {
   userRole: UserRole;
   /** Whether this tab has already led the user home after the sign-in. */
   navReloadFlg: 'true';
-  /** "true" lets the next page be left without asking about unsaved changes. */
-  leaveUnsavedChanges: 'true' | 'false';
   /** The filters of request lists, by organization. */
   vendorFilters: Record<string, unknown>;
   /** The last known features of an organization, so that the menu can show before they are read again. */
   features: { vendorId: string; list: readonly VendorFeature[] };
   /** The kind of orders that the requester has placed or looked at last. */
   ordersType: OrdersType;
-  /** The version for which the application has already reloaded itself. */
-  loadedVersion: string;
+  /** The address for which the application has last reloaded itself, because the code of the page was missing. */
+  reloadedFor: string;
   /** The tab has changed to this organization, but its one-time password has not been entered yet. */
   isSecondFactorOwed: 'true';
   /** The tab was left for the stronger sign-in. Whoever comes back without an answer has cancelled it. */
@@ -143,8 +140,6 @@ export class StoredState {
 
   /** Reads the signed-in user and the working organization of this tab. */
   async load(): Promise<void> {
-    const token = this.token('token');
-    if (token && (await isEnded(token))) await this.clear();
     const [user, vendors] = await Promise.all([this.get('loggedInUserObj'), this.get('Vendors')]);
     // Somebody else has signed in since this tab was last active: drop what it has stored.
     if (user && user.id !== (this.tab.get('loggedInUserObj') ?? user).id) this.tab.clear();
@@ -187,12 +182,10 @@ export class StoredState {
 
   /** Removes everything that belongs to the sign-in, the registration for push messages included. */
   async clear(): Promise<void> {
-    const token = this.token('token');
     await this.device.clear();
     this.tab.clear();
     this.local.clear();
     this.current.set(null);
-    if (token) await keepEnded(token);
   }
 
   private async follow(user: LoggedInUser): Promise<void> {

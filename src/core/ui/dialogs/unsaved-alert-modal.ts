@@ -31,7 +31,7 @@ const defaultId = 'leaveCurrentFormModal';
       [modalWidth]="modalWidth()"
     >
       {{ ' ' + (unsavedChangesMsg() ?? '') + ' ' }}
-      <vx-button slot="footer" [id]="cancelId()" label="Cancel" color="tertiary" (click)="answer(cancel)" />
+      <vx-button closes slot="footer" [id]="cancelId()" label="Cancel" color="tertiary" (click)="answer(cancel)" />
       <vx-button slot="footer" [id]="okId()" label="Ok" color="secondary" (click)="answer(ok)" />
     </vx-modal>
   `,

@@ -1,19 +1,19 @@
-import { Directive, effect, ElementRef, inject, input } from '@angular/core';
-import { OpenPages } from '../../state/editing/open-pages';
+import { DestroyRef, Directive, ElementRef, inject, input, type OnInit } from '@angular/core';
+import { UnsavedWork } from '../../state/editing/unsaved-work';
 
 /**
- * Has the user asked before something is lost that is in no text field, such as a switch: `[appUnsaved]="isChanged()"`
- * on the element that holds it, on a page or in a dialog.
+ * Has the user asked before a form is lost, with its page or with the dialog around it: `[appUnsaved]="isChanged"` on an
+ * element that holds the form.
  */
 @Directive({ selector: '[appUnsaved]' })
-export class UnsavedDirective {
-  readonly appUnsaved = input.required<boolean>();
+export class UnsavedDirective implements OnInit {
+  /** Whether the form holds something unsaved. The function itself, so that the answer is never out of date. */
+  readonly appUnsaved = input.required<() => boolean>();
+  private readonly unsaved = inject(UnsavedWork);
+  private readonly element = inject<ElementRef<Element>>(ElementRef).nativeElement;
+  private readonly destroyRef = inject(DestroyRef);
 
-  constructor() {
-    const pages = inject(OpenPages);
-    const { nativeElement } = inject<ElementRef<Element>>(ElementRef);
-    effect((onCleanup) => {
-      if (this.appUnsaved()) onCleanup(pages.hold(nativeElement));
-    });
+  ngOnInit(): void {
+    this.destroyRef.onDestroy(this.unsaved.add(() => this.appUnsaved()(), this.element));
   }
 }

@@ -20,23 +20,19 @@ interface LayerOptions {
   isOfField?: boolean;
   /** Closes the layer as its own controls do; without it, what Escape does. */
   leave?: () => void;
-}
-
-/** One who keeps the way back through what is open. */
-interface LayerFollower {
-  opened: (layer: LayerController) => void;
-  closed: (layer: LayerController) => void;
+  /** Whether the address opens and closes it: the browser's Back does so by itself. */
+  isInAddress?: () => boolean;
 }
 
 /** The open layers in the order in which they were opened. Keys and clicks are for the last one alone. */
 const open: LayerController[] = [];
 
-let follower: LayerFollower | undefined;
-
-/** Tells of every layer that opens or closes from now on, and of those that are open already. */
-export function followLayers(listener: LayerFollower): void {
-  follower = listener;
-  open.forEach((layer) => listener.opened(layer));
+/** Closes what was opened last, for the browser's Back. Returns whether anything was open. */
+export function leaveLastLayer(): boolean {
+  const last = lastForEscape();
+  if (!last || last.options.isInAddress?.()) return false;
+  last.leave();
+  return true;
 }
 
 /**
@@ -101,16 +97,6 @@ export class LayerController implements ReactiveController {
     return open.at(-1) === this;
   }
 
-  /** Whether it covers the page only in narrow windows. */
-  get isBeside(): boolean {
-    return this.options.isOfField ?? false;
-  }
-
-  /** Whether only the owner opens and closes the layer, as it does with a list of suggestions. */
-  get isPassive(): boolean {
-    return this.options.passesEscape?.() ?? false;
-  }
-
   /** Closes the layer as the user does. */
   leave(): void {
     if (this.options.leave) this.options.leave();
@@ -151,7 +137,7 @@ export class LayerController implements ReactiveController {
 
   private open(): void {
     if (!open.length) listen();
-    if (!this.isPassive && !this.options.isOfField) {
+    if (!this.options.passesEscape?.() && !this.options.isOfField) {
       for (const layer of open.filter(({ options, host }) => options.isOfField && !isInside(host, this.host))) {
         layer.leave();
       }
@@ -162,12 +148,10 @@ export class LayerController implements ReactiveController {
     open.push(this);
     enterTopLayer(this.host);
     if (this.options.takesFocus?.()) this.host.focus({ preventScroll: true });
-    follower?.opened(this);
   }
 
   private close(): void {
     open.splice(open.indexOf(this), 1);
-    follower?.closed(this);
     if (!open.length) {
       listening?.abort();
       pressed = undefined;

@@ -31,7 +31,7 @@ import { injectTeller, NotificationModel } from '../../../core/state/frame/notif
 import { VxuiNotificationService } from '../../../core/state/frame/vxui-notification-service';
 import { changedLabel } from '../../../core/state/editing/merge';
 import { movedOn, stepAgain } from '../../../core/state/editing/moved-on';
-import { OpenPages } from '../../../core/state/editing/open-pages';
+import { UnsavedWork } from '../../../core/state/editing/unsaved-work';
 import { nextTurn } from '../../../core/ui/directives/next-turn';
 import { TitleCasePipe } from '../../../core/ui/pipes/title-case-pipe';
 import { kitElements } from '../../../kit/angular';
@@ -70,7 +70,7 @@ export class AssignServiceRequestComponent implements OnInit {
   private readonly users = inject(UserService);
   private readonly outcomes = inject(Outcomes);
   private readonly notices = inject(VxuiNotificationService);
-  private readonly pages = inject(OpenPages);
+  private readonly unsaved = inject(UnsavedWork);
   private readonly destroyRef = inject(DestroyRef);
   private readonly show = injectTeller();
   protected readonly screen = inject(ScreenMode);
@@ -287,7 +287,7 @@ export class AssignServiceRequestComponent implements OnInit {
           : this.requests.assignHealthSpecialistToServiceRequest(assignment);
       }),
     );
-    this.pages.whileSending(call).subscribe({
+    this.unsaved.whileSending(call).subscribe({
       // Keep the spinner: the list is out of date now, and the owner closes this panel.
       next: () => this.tell('Success', 'Health Specialist assigned to service request successfully'),
       error: (error: HttpErrorResponse) => {

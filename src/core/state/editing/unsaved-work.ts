@@ -1,0 +1,92 @@
+import { computed, DestroyRef, DOCUMENT, effect, inject, Injectable, signal } from '@angular/core';
+import { toObservable } from '@angular/core/rxjs-interop';
+import { defer, finalize, type Observable } from 'rxjs';
+import { isInside } from '../../../kit/overlays/placement/surroundings';
+import { isPublicPage } from '../frame/public-page';
+import { StoredState } from '../stored/stored-state';
+
+/** A form that may hold something unsaved. */
+interface Form {
+  isUnsaved: () => boolean;
+  /** Where it stands, if a dialog that holds it asks before it closes. */
+  element?: Element;
+}
+
+/**
+ * What would be lost if the page were left now. Every form enters itself here, by `[appUnsaved]` or by `askBeforeLoss`.
+ * Whoever closes, leaves or reloads something asks this service first.
+ */
+@Injectable({ providedIn: 'root' })
+export class UnsavedWork {
+  private readonly forms = signal<readonly Form[]>([]);
+  /** How many commands are being sent. They go on without their page, but not without the application. */
+  private readonly saves = signal(0);
+  /** The user has agreed to lose everything, or nothing could be saved any more. */
+  private readonly isGivenUp = signal(false);
+  readonly isSending$ = toObservable(computed(() => this.saves() > 0));
+
+  constructor() {
+    const window = inject(DOCUMENT).defaultView!;
+    const stored = inject(StoredState);
+    const ask = (event: Event): void => event.preventDefault();
+    // Browsers that find such a listener may not keep the page for the way back, so it is there only when needed.
+    effect((onCleanup) => {
+      // After a sign-out nothing can be saved any more. Customers never sign in.
+      if (!(stored.user() || isPublicPage()) || !this.needsPage()) return;
+      window.addEventListener('beforeunload', ask);
+      onCleanup(() => window.removeEventListener('beforeunload', ask));
+    });
+  }
+
+  /** Returns what ends it. */
+  add(isUnsaved: () => boolean, element?: Element): () => void {
+    const form = { isUnsaved, element };
+    this.forms.update((forms) => [...forms, form]);
+    return () => this.forms.update((forms) => forms.filter((other) => other !== form));
+  }
+
+  /** Whether leaving the page would lose something, or closing a dialog. */
+  exists(dialog?: Element): boolean {
+    if (this.isGivenUp()) return false;
+    return this.forms().some(
+      ({ isUnsaved, element }) => (!dialog || (element && isInside(dialog, element))) && isUnsaved(),
+    );
+  }
+
+  /** Whether closing or reloading the application would lose something. */
+  needsPage(): boolean {
+    return (this.saves() > 0 && !this.isGivenUp()) || this.exists();
+  }
+
+  /** Takes a step that loses what is unsaved, as the user has agreed to. */
+  async giveUp(step: () => unknown): Promise<void> {
+    this.isGivenUp.set(true);
+    try {
+      await step();
+    } finally {
+      this.isGivenUp.set(false);
+    }
+  }
+
+  /** The application is about to be loaded anew. The browser may bring the left page back. */
+  leavePage(): void {
+    this.isGivenUp.set(true);
+    window.addEventListener('pageshow', () => this.isGivenUp.set(false), { once: true });
+  }
+
+  /** The user has sent something. Returns what to call once its outcome is known. */
+  beginSave(): () => void {
+    this.saves.update((count) => count + 1);
+    return () => this.saves.update((count) => count - 1);
+  }
+
+  /** For steps that first read something. Commands see to it by themselves. */
+  whileSending<T>(step: Observable<T>): Observable<T> {
+    return defer(() => step.pipe(finalize(this.beginSave())));
+  }
+}
+
+/** Has the user asked before a form is lost with its page. Call it in the constructor of the form. */
+export function askBeforeLoss(isUnsaved: () => boolean): void {
+  inject(DestroyRef).onDestroy(inject(UnsavedWork).add(isUnsaved));
+}
