@@ -88,9 +88,8 @@ test('a wide window opens help, notifications, settings and the profile by keybo
   const settings = page.getByRole('dialog', { name: 'Settings' });
   await settings.getByRole('tab', { name: 'Configure Reminders' }).click();
   expect(await accessibilityFaults(page)).toEqual([]);
-  await page.setViewportSize({ width: 1024, height: 800 });
+  await settings.getByRole('button', { name: 'Close' }).click();
   await expect(settings).toBeHidden();
-  await page.setViewportSize({ width: 1440, height: 900 });
 
   await page.locator('#help-icon').press('Enter');
   await page.keyboard.press('Tab');

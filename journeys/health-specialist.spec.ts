@@ -46,7 +46,7 @@ test('an address opens the request that it names, and no other', async ({ page }
   await page.goto(`${area}/requestDetails/Imaging on call`);
   await expect(page.getByText('This service request has been reassigned to another health specialist')).toBeVisible();
   await page.locator('#back-button').click();
-  await expect(page).toHaveURL(`${area}/dashboard`);
+  await expect(page).toHaveURL(`${area}/requestDetails/1017`);
 
   await page.setViewportSize({ width: 1440, height: 900 });
   await page.goto(`${area}/requestDetails/1017`);

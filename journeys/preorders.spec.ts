@@ -267,7 +267,7 @@ test('the list is filtered, survives a failed poll, and gives up pre-orders that
 
   await page.locator('#preorderStatus').click();
   await page.getByRole('option', { name: 'Closed' }).click();
-  await expect(rows.first()).toContainText('Closed');
+  await expect(rows.filter({ hasNotText: 'Closed' })).toHaveCount(0);
   await expect(page.getByText(`${await rows.count()} results`)).toBeVisible();
 
   await page.route(list, (route) => route.fulfill({ status: 500 }));
