@@ -24,9 +24,12 @@ export class PageFocus {
         distinctUntilChanged(),
         skip(1),
         // A closing menu first returns the focus, and some pages set it themselves.
-        switchMap(() => timer(100)),
+        switchMap(() => {
+          const isFromFrame = this.isInFrame();
+          return timer(100).pipe(map(() => isFromFrame));
+        }),
       )
-      .subscribe(() => this.begin());
+      .subscribe((isFromFrame) => this.begin(isFromFrame));
   }
 
   private get page(): HTMLElement | null {
@@ -38,11 +41,18 @@ export class PageFocus {
     return [...headings].find((heading) => heading.checkVisibility({ visibilityProperty: true }));
   }
 
-  private begin(): void {
+  private isInFrame(): boolean {
+    const { activeElement, body } = this.document;
+    return activeElement !== body && !this.page?.contains(activeElement);
+  }
+
+  private begin(isFromFrame: boolean): void {
     const { page } = this;
-    const { activeElement: focused, title } = this.document;
+    const { activeElement: focused, body, title } = this.document;
+    const isLost = focused === body || focused === page;
     // From a tab the arrow keys lead to the next page.
-    if ((focused !== page && page?.contains(focused)) || focused?.closest('vx-tabs, [role="dialog"]')) return;
+    const isLeft = isFromFrame && this.isInFrame() && !focused?.closest('vx-tabs, [role="dialog"][visible]');
+    if (!isLost && !isLeft) return;
     const start = this.heading() ?? page;
     if (!start) return;
     // `<main>` may still have the focus from the page before: blur it, so that the new title is read out.
