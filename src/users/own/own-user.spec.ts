@@ -72,7 +72,6 @@ describe('the own record', () => {
       invitedStatus: UserStatus.Active,
     });
     await click('#edit_btn');
-    await read();
     await type('#address1', '1 Mill');
     expect(find('#sendBtn').matches('[disabled]')).toBe(true);
     for (const [id, text] of Object.entries({ city: 'Ely', state: 'Ely', zipCode: '1' })) await type(`#${id}`, text);
@@ -88,7 +87,6 @@ describe('the own record', () => {
     await expect.poll(() => find('#edit_btn')).not.toBeNull();
     await expect.poll(() => find('#contactNumber').getAttribute('value')).toBe('5559876');
     await click('#edit_btn');
-    await read({ ...user, address, contactNumber: '5559876' });
     expect(find('#sendBtn').matches('[disabled]')).toBe(false);
   });
 
