@@ -16,6 +16,9 @@ const people = [
   ['Hana Berg', 'a health specialist', '/user/healthspecialist/', ['Availability', 'notifications', 'reminders']],
 ] as const;
 
+/** Whose menus differ between tablet and phone. The other administrators have the same as the first. */
+const onTablets: string[] = ['an administrator', 'a health specialist'];
+
 /** Texts of pages that have failed, or that show what was not meant for people. */
 const failed =
   /please refresh|went wrong|try again later|could not be loaded|access denied|\[object|undefined|NaN|\bnull\b/i;
@@ -35,17 +38,32 @@ async function entries(page: Page, selector: string): Promise<string[]> {
   return found.filter(({ id, label }) => !elsewhere.test(`${id} ${label}`)).map(({ id }) => id);
 }
 
-async function look(page: Page, where: string, isHeard: boolean): Promise<void> {
+async function look(page: Page, where: string): Promise<void> {
   await expect(page.locator('vx-spinner:visible'), where).toHaveCount(0);
   expect(await page.locator('body').innerText(), where).not.toMatch(failed);
   const excess = await page.evaluate(() => document.documentElement.scrollWidth - innerWidth);
   expect(excess, `${where} is wider than the window`).toBeLessThanOrEqual(0);
-  if (isHeard) expect(await accessibilityFaults(page), where).toEqual([]);
+}
+
+async function resize(page: Page, width: number): Promise<void> {
+  await page.setViewportSize({ width, height: 800 });
+  // By the second frame the page has taken its other form.
+  await page.evaluate(() => new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(done))));
+}
+
+/** Looks at a page of a phone, hears it, and looks at it on a tablet. */
+async function lookClosely(page: Page, where: string): Promise<void> {
+  await look(page, where);
+  expect(await accessibilityFaults(page), where).toEqual([]);
+  await resize(page, 900);
+  await look(page, `${where} on a tablet`);
+  await resize(page, 390);
 }
 
 for (const [name, role, area, further] of people) {
-  for (const width of [1440, 900, 390]) {
+  for (const width of onTablets.includes(role) ? [1440, 900, 390] : [1440, 390]) {
     test(`every menu of ${role} leads to its page at ${width} pixels`, async ({ page }) => {
+      const inspect = width === 390 ? lookClosely : look;
       const errors: string[] = [];
       page.on('pageerror', ({ message }) => errors.push(message));
       await page.setViewportSize({ width, height: 800 });
@@ -62,7 +80,7 @@ for (const [name, role, area, further] of people) {
           const isHere = (await page.locator(`${selector}[id="${next}"]`).getAttribute('active')) !== null;
           await press(next);
           if (!isHere) await expect(page, `${next} leads nowhere`).not.toHaveURL(before);
-          await look(page, next, width === 390);
+          await inspect(page, next);
         }
       };
       await walk('vx-tab-item', (id) => page.locator(`vx-tab-item[id="${id}"]`).click());
@@ -84,7 +102,7 @@ for (const [name, role, area, further] of people) {
       expect(walked).not.toEqual([]);
       for (const address of further) {
         await page.goto(area + address);
-        await look(page, address, width === 390);
+        await inspect(page, address);
       }
       expect(errors).toEqual([]);
     });
