@@ -7,12 +7,12 @@ async function poll(...pages: Page[]): Promise<void> {
   for (const page of pages) await page.clock.fastForward(30_000);
 }
 
-/** Creates a request from an order form, for a day of the week after next, and gives its id. */
-async function create(page: Page, weekday: number): Promise<string> {
+/** Creates a request from an order form, for the Tuesday of the week after next, and gives its id. */
+async function create(page: Page): Promise<string> {
   await page.getByRole('button', { name: 'Create Order' }).click();
   await page.getByRole('option', { name: 'Imaging on call' }).click();
   await page.locator('vx-checkbox[label="X-Ray - X-Ray Hand"]').click();
-  await pickDay(page.locator('vx-datepicker[label="Start Date"]'), 14 - start.getUTCDay() + weekday);
+  await pickDay(page.locator('vx-datepicker[label="Start Date"]'), 14 - start.getUTCDay() + 2);
   await page.getByRole('textbox', { name: 'Hours' }).fill('10');
   await page.getByRole('textbox', { name: 'Minutes' }).fill('00');
   await page.getByRole('textbox', { name: 'AM or PM' }).fill('AM');
@@ -65,7 +65,7 @@ test('a request is offered, accepted and worked off, and everybody sees each ste
   const [rita, hugo, ada] = await Promise.all([join('Rita Song'), join('Hugo Marsh'), join('Ada Quinn')]);
   await hugo.getByRole('tab', { name: 'Requests' }).click();
   await expect(hugo.getByRole('button', { name: 'Accept' }).first()).toBeVisible();
-  const id = await create(rita, 2);
+  const id = await create(rita);
   await poll(hugo, ada);
   await expect(hugo.locator(`vx-card[id="${id}"]`)).toBeVisible();
   await expect(ada.locator(`vx-table-row[id="${id}"]`)).toBeVisible();
@@ -87,9 +87,11 @@ test('a request is offered, accepted and worked off, and everybody sees each ste
   await expect(hugo.locator(`vx-card[id="${id}"]`)).toHaveCount(0);
 });
 
+/** An order of Rita Song's that is offered to Hugo Marsh. */
+const id = 'request-1005';
+
 test('an administrator assigns a request', async ({ join }) => {
   const [rita, hugo, ada] = await Promise.all([join('Rita Song'), join('Hugo Marsh'), join('Ada Quinn')]);
-  const id = await create(rita, 3);
   const reached = (await follow(rita, id)).locator('li.completed .name');
   await poll(ada);
   await ada.locator(`vx-table-row[id="${id}"]`).click();
@@ -110,7 +112,6 @@ test('an administrator assigns a request', async ({ join }) => {
 
 test('a specialist hands a request back', async ({ join }) => {
   const [rita, hugo, ada] = await Promise.all([join('Rita Song'), join('Hugo Marsh'), join('Ada Quinn')]);
-  const id = await create(rita, 4);
   const reached = (await follow(rita, id)).locator('li.completed .name');
   await poll(ada);
   await expect(ada.locator(`vx-table-row[id="${id}"]`)).toBeVisible();
