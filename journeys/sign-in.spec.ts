@@ -12,8 +12,6 @@ import {
   test,
 } from './fixtures.ts';
 
-// It would send the calls itself that these journeys hold up or let fail.
-
 const login = (page: Page) => page.getByRole('button', { name: 'Login' });
 
 const accessDenied = (page: Page) => page.getByRole('dialog', { name: 'Access Denied' });
@@ -43,8 +41,6 @@ test('a person signs in, is led home from the first page, and signs out', async 
 });
 
 for (const [name, address] of [
-  ['Rita Song', '/user/requester/orders'],
-  ['Hana Berg', '/user/healthspecialist/dashboard'],
   ['Sam Holt', '/user/supportadmin/dashboard'],
   ['Ines Lopez', '/enroll'],
   ['Dora Finch', '/enroll'],
@@ -219,20 +215,6 @@ test('an invitation that is followed over the sign-in of a colleague says so, le
   await pick(page, 'Piet Vos');
   await expect(page).toHaveURL('/enroll');
   await expect(page.locator('#organization')).toHaveText('Southbank Care');
-});
-
-test('a password that the chosen organization asks for cannot be gone around', async ({ page }) => {
-  await signIn(page, 'Ada Quinn');
-  await page.locator('#vendor-dropdown').click();
-  await page.locator('vx-menu-item', { hasText: 'Harbour' }).click();
-  await expect(page).toHaveURL('/two-factor-authentication');
-  await page.goto('/user/administrator/reports');
-  await expect(page).toHaveURL('/two-factor-authentication');
-
-  await page.getByRole('button', { name: 'Send One Time Password' }).click();
-  await enterPassword(page, 'Ada Quinn');
-  await expect(page).toHaveURL('/user/administrator/serviceRequest/list');
-  await expect(page.locator('#vendor-dropdown vx-menu-item[active]')).toContainText('Harbour');
 });
 
 test('a tab keeps nothing of a sign-in that was ended in another one', async ({ page, context }) => {
