@@ -37,6 +37,15 @@ describe('vx-drawer', () => {
     });
   });
 
+  it.each([
+    ['left', false],
+    ['bottom', true],
+  ])('opens at the %s with its entries shielded: %s', async (position, isShielded) => {
+    const drawer = await open(html`<vx-drawer position=${position}>Text</vx-drawer>`);
+    const hit = drawer.shadowRoot!.elementFromPoint(100, window.innerHeight - 10)!;
+    expect(hit.matches('.shield')).toBe(isShielded);
+  });
+
   it('tells its owner’s closing as a change only, and the end of its sliding', async () => {
     const drawer = await open(html`<vx-drawer></vx-drawer>`);
     const events = heard(drawer, 'drawer-closed', 'visible-changed', 'transitionend');

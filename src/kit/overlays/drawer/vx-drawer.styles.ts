@@ -46,6 +46,8 @@ export const styles = css`
     max-height: calc(100dvh - 6.5rem);
   }
   .left {
+    /* Above the shield: a second press on what opens a menu at the side reaches none of its entries, so they count at once. */
+    z-index: 2;
     left: 0;
     padding-right: 0;
     transform: translateX(-5rem);
