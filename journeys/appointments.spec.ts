@@ -5,7 +5,7 @@ const appointments = '/user/healthspecialist/appointments';
 const phone = { width: 390, height: 844 };
 const list = '**/serviceRequest/healthspecialist/*';
 
-// Days are those of the appointments' place. What a service worker fetches could not be made to fail.
+// Days are those of the appointments' place.
 test.use({ timezoneId: 'Europe/Berlin' });
 
 /** Notes what the page asks for the appointments of some days. */
@@ -33,9 +33,8 @@ async function choose(page: Page, day: string): Promise<void> {
 }
 
 test('a day, a week and a month list what belongs to them, and the list keeps itself up to date', async ({ page }) => {
-  await signIn(page, 'Hana Berg');
   const queries = noteQueries(page);
-  await page.goto(appointments);
+  await signIn(page, 'Hana Berg', appointments);
   const shift = page.locator('#request-1020');
   await expect(page.locator('vx-tab-item[active][label^="Today"]')).toBeVisible();
   await expect(page.getByRole('button', { name: /Appointments Scheduled/ }).first()).toBeVisible();
@@ -68,9 +67,8 @@ test('a day, a week and a month list what belongs to them, and the list keeps it
 
 test('a phone has a calendar to pull down, search, sorting and a view by the hour', async ({ page }) => {
   await page.setViewportSize(phone);
-  await signIn(page, 'Hana Berg');
   const queries = noteQueries(page);
-  await page.goto(appointments);
+  await signIn(page, 'Hana Berg', appointments);
   await expect(page.getByRole('heading', { name: /^Appointments \(\d+\)$/ })).toBeVisible();
 
   await page.locator('#calendarIconButton').press('Enter');
@@ -180,9 +178,8 @@ async function choosePhoneDay(page: Page, day: string): Promise<void> {
 }
 
 test('what could not be read comes with the next read', async ({ page }) => {
-  await signIn(page, 'Hana Berg');
   await page.route(list, (route) => route.fulfill({ status: 500 }));
-  await page.goto(appointments);
+  await signIn(page, 'Hana Berg', appointments);
   await expect(page.getByText(/^We are experiencing difficulty/)).toBeVisible();
   const colours = '**/availability/api/HealthSpecialist/*';
   await page.route(colours, (route) => route.fulfill({ status: 500 }));

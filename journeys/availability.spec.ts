@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Page, Request } from '@playwright/test';
 import type { ServiceRequestListResult } from '../src/core/records/service-requests.ts';
 import { accessibilityFaults, expect, inDays, signIn, start, test } from './fixtures.ts';
 import { choose, enterTime, sleep } from './steps.ts';
@@ -10,11 +10,8 @@ test.use({ timezoneId: 'Europe/Berlin' });
 
 const nextWednesday = inDays((10 - start.getUTCDay()) % 7 || 7);
 
-/** Moves an open request, as its details would. */
-async function moveRequest(page: Page, number: string, startDate: string): Promise<void> {
-  const reading = page.waitForRequest(/\/serviceRequest\?/);
-  await page.reload();
-  const list = await reading;
+/** Moves an open request of a list that was asked for, as its details would. */
+async function moveRequest(page: Page, list: Request, number: string, startDate: string): Promise<void> {
   const { authorization = '', 'vendor-id': organization = '' } = list.headers();
   const headers = { authorization, 'vendor-id': organization };
   const { data } = (await (await page.request.get(list.url(), { headers })).json()) as ServiceRequestListResult;
@@ -40,13 +37,15 @@ test('who takes an afternoon off is not offered for it, and the master calendar 
   await hugo.getByRole('button', { name: 'Update' }).click();
   await expect(hugo.getByText('Availability updated successfully')).toBeVisible();
 
+  const reading = page.waitForRequest(/\/serviceRequest\?/);
   await signIn(page, 'Ada Quinn');
+  const list = await reading;
   const dialog = page.locator('#assignModal');
   for (const [hour, count] of [
     ['08', 1],
     ['15', 0],
   ] as const) {
-    await moveRequest(page, '1005', `${nextWednesday.toISOString().slice(0, 10)}T${hour}:00:00.000Z`);
+    await moveRequest(page, list, '1005', `${nextWednesday.toISOString().slice(0, 10)}T${hour}:00:00.000Z`);
     await page.reload();
     await page.locator('vx-table-row').filter({ hasText: '1005' }).click();
     await page.locator('#assignButton').click();
@@ -177,11 +176,10 @@ test('left open overnight, the page goes on to the new day, but never loses what
 
 test('a week that could not be read cannot be overwritten', async ({ page }) => {
   await page.setViewportSize({ width: 390, height: 844 });
-  await signIn(page, 'Hugo Marsh');
   const weeks = '**/availability/api/WeekWiseConfiguration/*';
   const update = page.locator('#update-button');
   await page.route(weeks, (route) => route.fulfill({ status: 500 }));
-  await page.goto(availability);
+  await signIn(page, 'Hugo Marsh', availability);
   await expect(page.getByText(/^Your hours could not be loaded/)).toBeVisible();
   await expect(update).toBeDisabled();
 

@@ -3,8 +3,6 @@ import type { NewServiceRequestFormData, ServiceRequestCreateRecord } from '../s
 import { accessibilityFaults, expect, hold, signIn, start, test } from './fixtures.ts';
 import { pickDay } from './steps.ts';
 
-// Calls that it passes on cannot be made to fail here.
-
 async function pickForm(page: Page, name: string): Promise<void> {
   await page.getByRole('listbox', { name: 'Order forms' }).getByText(name, { exact: true }).click();
 }

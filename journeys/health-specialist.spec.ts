@@ -1,8 +1,6 @@
 import type { ServiceRequest } from '../src/core/records/service-requests.ts';
 import { accessibilityFaults, expect, now, signIn, test } from './fixtures.ts';
 
-// It would fetch past the answers that a test gives.
-
 const area = '/user/healthspecialist';
 const phone = { width: 390, height: 844 };
 

@@ -3,12 +3,8 @@ import type { OrderForm } from '../src/core/records/order-forms.ts';
 import { accessibilityFaults, expect, signIn, signOut, test } from './fixtures.ts';
 import { sendOrder } from './steps.ts';
 
-// Calls that it passes on cannot be made to fail here.
-
 async function openPage(page: Page): Promise<void> {
-  await signIn(page, 'Ada Quinn');
-  await page.getByRole('tab', { name: 'Manage Process' }).click();
-  await page.getByRole('tab', { name: 'Manage Order forms' }).click();
+  await signIn(page, 'Ada Quinn', '/user/administrator/manageprocess/orderforms');
   await expect(list(page).locator('vx-menu-item').first()).toBeVisible();
 }
 

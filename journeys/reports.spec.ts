@@ -15,10 +15,7 @@ test('an administrator narrows a report, downloads ticked rows or all of it, and
   };
   const rows = page.locator('app-report-table vx-table-row:not([slot])');
 
-  await signIn(page, 'Ada Quinn');
-  await page.locator('#reports').click();
-  await expect(rows.first()).toBeVisible();
-  await page.goto('/user/administrator/reports/servicerequestreport');
+  await signIn(page, 'Ada Quinn', '/user/administrator/reports/servicerequestreport');
   await expect(rows.first()).toBeVisible();
   const all = await rows.count();
   await page.locator('#status-dropdown').click();

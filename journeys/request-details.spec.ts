@@ -1,6 +1,6 @@
 import { accessibilityFaults, expect, hold, signIn, test } from './fixtures.ts';
 
-// Far from the facility, whose clocks show another time; and it would answer the call that has to fail.
+// Far from the facility, whose clocks show another time.
 test.use({ timezoneId: 'America/New_York' });
 
 test('a requester corrects an order from another time zone', async ({ page }) => {

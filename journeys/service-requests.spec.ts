@@ -1,8 +1,6 @@
 import type { Page } from '@playwright/test';
 import { accessibilityFaults, expect, signIn, test } from './fixtures.ts';
 
-// It would answer some of the calls that the journeys make fail.
-
 const rows = 'vx-table-row:not([slot])';
 
 /** The row of a request, by its readable number. */

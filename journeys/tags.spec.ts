@@ -1,11 +1,9 @@
 import { accessibilityFaults, expect, hold, signIn, test } from './fixtures.ts';
 
-// A service worker would send the requests that these tests answer themselves.
+const tags = '/user/administrator/manageprocess/tags';
 
 test('an administrator keeps the tags of the organization', async ({ page }) => {
-  await signIn(page, 'Ada Quinn');
-  await page.getByRole('tab', { name: 'Manage Process' }).click();
-  await page.getByRole('tab', { name: 'Manage Tags' }).click();
+  await signIn(page, 'Ada Quinn', tags);
   const name = page.getByRole('textbox', { name: 'Enter the tag name' });
   const description = page.getByRole('textbox', { name: 'Enter the tag description' });
   const add = page.getByRole('button', { name: 'Add', exact: true });
@@ -71,9 +69,8 @@ test('an administrator keeps the tags of the organization', async ({ page }) => 
 });
 
 test('tags that cannot be read leave an error page', async ({ page }) => {
-  await signIn(page, 'Ada Quinn');
   await page.route('**/tagmanagement/api/tag', (route) => route.fulfill({ status: 500 }));
-  await page.goto('/user/administrator/manageprocess/tags');
+  await signIn(page, 'Ada Quinn', tags);
   await expect(page.getByText('An error occurred, please try again later')).toBeVisible();
   await expect(page.getByText('We are experiencing difficulty')).toBeVisible();
 });
