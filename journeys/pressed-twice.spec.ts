@@ -49,7 +49,10 @@ async function pressTwice(page: Page, target: Locator, device: Device, pause: nu
 async function removeFirst(page: Page, removers: Locator, device: Device, pause: number): Promise<void> {
   const next = (await removers.nth(1).getAttribute('aria-label'))!;
   const place = await placeOf(removers.first());
-  await pressInTurn(page, device, [place, place], pause);
+  // The second does not wait until a busy machine has answered the first: the entry would have gone by then.
+  const first = press(page, device, place);
+  await page.waitForTimeout(pause);
+  await Promise.all([first, press(page, device, place)]);
   await expect(removers.first()).toHaveAttribute('aria-label', next);
   // Nor does it go a little later.
   await page.waitForTimeout(300);
