@@ -131,6 +131,7 @@ test('a week of availability holds what was typed', async ({ page }) => {
   await expect.poll(shown).toEqual(typed);
   // Whoever switches a single day off is not led through all the others.
   await page.getByRole('switch', { name: 'Monday' }).press('Space');
+  await expect(page.getByRole('group', { name: 'Monday' }).getByText('Unavailable')).toBeVisible();
   for (const key of ['Tab', 'Enter']) await page.keyboard.press(key);
   await expect.poll(() => focusedName(page)).toBe('Update');
   await page.keyboard.press('Enter');

@@ -19,7 +19,7 @@ import type { DayWiseConfiguration, WeekDraft } from './week-draft';
       (userChange)="week().toggleDay(day().date, $event)"
     />
     @if (editor() === 'week' && week().isChanged() && screen.isDesktopView) {
-      <vx-button class="on" label="Skip the other days" color="secondary" (click)="done.emit()" />
+      <vx-button class="on" label="Skip the other days" color="secondary" size="max-content" (click)="done.emit()" />
     }
     @if (day().isAvailable) {
       <app-availability-time-range
