@@ -33,7 +33,7 @@ export function once<T>(
   const now = Date.now();
   if (first && now - first.at < day) {
     if (first.sent === sent) return first.answer as T;
-    throw new Failure(409, 'This has arrived already as you first sent it. Please look at it before you send it again');
+    throw new Failure(422, 'An earlier attempt has arrived already. Please look at it before you send this one');
   }
   const answer = run();
   // Files and promises cannot be stored, so these calls run again.

@@ -147,7 +147,7 @@ test('requests are cancelled with a reason, and only while that is possible', as
   const request = '**/servicerequest/**';
   await page.route(request, (route) => (route.request().method() === 'PATCH' ? route.abort() : route.continue()));
   await yes.click();
-  await expect(page.getByText('An error occurred, please try again later')).toBeVisible();
+  await expect(page.getByText('No answer. It may have arrived: look at the service requests')).toBeVisible();
   await page.unroute(request);
   const patches: unknown[] = [];
   page.on('request', (request) => {

@@ -73,7 +73,7 @@ test('two days on a phone: the specialist, the administrator and the store agree
   // In a lift.
   await phone.setOffline(true);
   await choose(1015, 'Arrived');
-  await expect(told(hana, /try again|connection/i)).toBeVisible();
+  await expect(told(hana, 'You are offline. Nothing was sent')).toBeVisible();
   await agree(1015, 'On the way', 'OnTheWay');
   await phone.setOffline(false);
   await choose(1015, 'Arrived');

@@ -1,7 +1,6 @@
 import { Component, computed, DestroyRef, inject, input, output, signal } from '@angular/core';
 import { EMPTY, finalize, map, type Observable, switchMap } from 'rxjs';
-import { Outcomes } from '../core/clients/outcome';
-import { ServiceRequestService, stepsOf } from '../core/clients/service-request-service';
+import { ServiceRequestService } from '../core/clients/service-request-service';
 import type { ServiceRequest } from '../core/records/service-requests';
 import { requestName } from '../core/records/request-name';
 import { ServerClock } from '../core/session/server-clock';
@@ -90,7 +89,6 @@ export function readArrival(time: string, start?: string | null): { moment?: Tem
 })
 export class ChangeArrivalTimeComponent {
   private readonly requests = inject(ServiceRequestService);
-  private readonly outcomes = inject(Outcomes);
   private readonly unsaved = inject(UnsavedWork);
   private readonly clock = inject(ServerClock);
   private readonly destroyRef = inject(DestroyRef);
@@ -166,8 +164,6 @@ export class ChangeArrivalTimeComponent {
     // Specialists have no call for a single request.
     return this.requests.getServiceRequestOfHealthSpecialist(seen.healthSpecialistId ?? '').pipe(
       map(({ data }) => {
-        // What has changed may be the user's own step, whose answer got lost. The next one finds that out.
-        if (this.outcomes.isInDoubt(stepsOf(seen.id))) return true;
         const now = data.find(({ id }) => id === seen.id);
         const text = now ? movedOn(seen, now) : 'The service request is no longer assigned to you.';
         if (text) this.notices.showErrorNotification(`${text} Nothing was saved.`, changedLabel);

@@ -165,7 +165,7 @@ describe('MapComponent', () => {
     const notice = vi.spyOn(TestBed.inject(VxuiNotificationService), 'showErrorNotification');
     query.mockReturnValue(of({ results: [] }));
     await enter('nowhere');
-    expect(notice).toHaveBeenCalledWith('No place was found for "nowhere"');
+    expect(notice).toHaveBeenCalledWith('No place was found for "nowhere"', 'Error', 'long');
     await leave();
     expect([boxText(), faultText(), picked.length]).toEqual(['nowhere', map.fault(), 2]);
     expect(map.fault()).toBe('Please choose a place from the list');

@@ -4,6 +4,7 @@ import {
   catchError,
   EMPTY,
   filter,
+  finalize,
   first,
   map,
   merge,
@@ -71,6 +72,7 @@ export class SetLocationComponent {
   protected readonly isLoading = signal(true);
   protected readonly showLocationDeniedError = signal(false);
   protected readonly isCurrentLocationButtonDisabled = signal(false);
+  protected readonly isSaving = signal(false);
   /** Whether the user has chosen something else than what is stored. */
   protected readonly isChanged = signal(false);
 
@@ -125,17 +127,15 @@ export class SetLocationComponent {
       this.tell(missing);
       return;
     }
-    this.pageState.set('loading');
+    this.isSaving.set(true);
     const saved = this.save().pipe(
       tap(() => this.isChanged.set(false)),
       switchMap(() => this.nextTurn()),
+      finalize(() => this.isSaving.set(false)),
     );
     saved.subscribe({
       next: () => this.cancel(),
-      error: (error: unknown) => {
-        this.notices.showErrorNotification(error);
-        this.finishLoading();
-      },
+      error: (error: unknown) => this.notices.showErrorNotification(error),
     });
   }
 

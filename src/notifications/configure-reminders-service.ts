@@ -16,13 +16,13 @@ export class ConfigureRemindersService {
   }
 
   createReminders(userId: string, record: ReminderRecord): Promise<unknown> {
-    return firstValueFrom(this.backend.send('POST', address(userId), { body: record, outcome: 'repeatable' }));
+    return firstValueFrom(this.backend.send('POST', address(userId), { body: record, lookAt: 'the reminders' }));
   }
 
   updateReminders(userId: string, { reminders }: ReminderRecord): Promise<string> {
     // The service knows the member by this spelling.
     const body = [{ op: 'replace', path: '/Reminders', value: reminders }];
-    return firstValueFrom(this.backend.sendText('PATCH', address(userId), { body, outcome: 'repeatable' }));
+    return firstValueFrom(this.backend.sendText('PATCH', address(userId), { body, lookAt: 'the reminders' }));
   }
 }
 

@@ -11,11 +11,11 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { first, from } from 'rxjs';
+import { failureText } from '../core/clients/error-message';
 import { HOUR_OPTIONS, MINUTE_OPTIONS } from '../core/records/app-constants';
 import type { ReminderTime } from '../core/records/users';
 import { merge } from '../core/state/editing/merge';
 import { UnsavedWork } from '../core/state/editing/unsaved-work';
-import { LoadingSpinner } from '../core/state/frame/loading-spinner';
 import { poll } from '../core/state/lists/poll';
 import { SharedSignals } from '../core/state/frame/shared-signals';
 import { StoredState } from '../core/state/stored/stored-state';
@@ -49,7 +49,6 @@ interface OpenRow extends ReminderTime {
 })
 export class ConfigureRemindersComponent {
   private readonly service = inject(ConfigureRemindersService);
-  private readonly spinner = inject(LoadingSpinner);
   private readonly unsaved = inject(UnsavedWork);
   private readonly signals = inject(SharedSignals);
   private readonly destroyRef = inject(DestroyRef);
@@ -94,7 +93,7 @@ export class ConfigureRemindersComponent {
 
   private readonly userId = inject(StoredState).user()?.id ?? '';
   private isStored = false;
-  private readonly isSaving = signal(false);
+  protected readonly isSaving = signal(false);
 
   constructor() {
     this.load();
@@ -147,7 +146,6 @@ export class ConfigureRemindersComponent {
     if (this.isSaving()) return false;
     this.isSaving.set(true);
     const endSave = this.unsaved.beginSave();
-    this.spinner.show('Updating');
     try {
       const stored = await this.read();
       const lists = [this.reminders(), wanted, stored].map((times) => ({ times: times.map(keyOf) }));
@@ -166,12 +164,11 @@ export class ConfigureRemindersComponent {
       return true;
     } catch (error) {
       console.error(error);
-      this.tellFailure(failure);
+      this.tellFailure(failureText(error, failure));
       // The next attempt begins with what is stored, which may be this one.
       await this.read().then((stored) => this.reminders.set(stored), console.error);
       return false;
     } finally {
-      this.spinner.hide();
       this.isSaving.set(false);
       endSave();
     }

@@ -38,7 +38,11 @@ const tabs = [
         />
       }
     </vx-switch>
-    <app-setting-list [notificationSettings]="selected()" (save)="save.emit({ ...$event, tab: selectedOption() })" />
+    <app-setting-list
+      [notificationSettings]="selected()"
+      [pending]="pendingHere()"
+      (save)="save.emit({ ...$event, tab: selectedOption() })"
+    />
   `,
   styles: `
     :host {
@@ -58,9 +62,12 @@ const tabs = [
 export class DefaultUserModalComponent {
   readonly organization = input<Organization>();
   readonly isDesktop = input(false);
+  /** The pressed switches that are being saved. */
+  readonly pending = input<readonly RoleSettingToggleEvent[]>([]);
   readonly save = output<RoleSettingToggleEvent>();
 
   protected readonly tabs = tabs;
   protected readonly selectedOption = signal(1);
+  protected readonly pendingHere = computed(() => this.pending().filter(({ tab }) => tab === this.selectedOption()));
   protected readonly selected = computed(() => this.organization()?.organizationSettings?.[this.selectedOption()]);
 }

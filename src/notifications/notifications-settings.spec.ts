@@ -163,13 +163,16 @@ describe('notification settings', () => {
       newEmail: false,
       endedEmail: true,
     });
+    expect([toggle('new-email').ariaBusy, toggle('ended-email').ariaBusy]).toEqual(['true', 'true']);
+    // The page shows what is stored after a failure. The second switch waits until then.
     await answer('POST', 500);
+    http.expectOne(({ method }) => method === 'GET').flush({ data: [] });
+    await settle();
     expect(isOn('new-email')).toBe(false);
-    await press('#new-email');
     await answer('POST', 200);
     expect({ newEmail: isOn('new-email'), endedEmail: isOn('ended-email') }).toEqual({
-      newEmail: true,
-      endedEmail: true,
+      newEmail: false,
+      endedEmail: false,
     });
     error.mockRestore();
   });

@@ -13,11 +13,11 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { first, firstValueFrom, forkJoin, from, of } from 'rxjs';
+import { failureText } from '../core/clients/error-message';
 import { UserService } from '../core/clients/user-service';
 import type { NotificationSettingsRecord, NotificationTopicSetting } from '../core/records/notifications';
 import { UserRole } from '../core/records/users';
 import { Device } from '../core/state/frame/device';
-import { LoadingSpinner } from '../core/state/frame/loading-spinner';
 import { Overlays } from '../core/state/frame/overlays';
 import { SharedSignals } from '../core/state/frame/shared-signals';
 import { poll } from '../core/state/lists/poll';
@@ -68,7 +68,6 @@ export class NotificationsSettingsComponent implements AfterViewInit, OnDestroy 
   private readonly users = inject(UserService);
   private readonly shared = inject(SharedDataService);
   private readonly notices = inject(VxuiNotificationService);
-  private readonly spinner = inject(LoadingSpinner);
   private readonly overlays = inject(Overlays);
   private readonly signals = inject(SharedSignals);
   private readonly push = inject(PushNotificationService);
@@ -96,8 +95,11 @@ export class NotificationsSettingsComponent implements AfterViewInit, OnDestroy 
   /** Not shown here, but part of the stored record: every save sends them along. */
   private otherTopics: NotificationTopicSetting[] = [];
   private actiontype: 'add' | 'update' = 'add';
-  /** Each save sends the whole record, so a second one must not start meanwhile. */
-  private isSaving = false;
+  /** The pressed switches of the page that are being saved. */
+  protected readonly pending = signal<readonly SettingToggleEvent[]>([]);
+  /** Each save sends the whole record, so it waits for the one before. */
+  private saves = Promise.resolve();
+  protected readonly isSaving = signal(false);
 
   constructor() {
     this.load();
@@ -121,15 +123,16 @@ export class NotificationsSettingsComponent implements AfterViewInit, OnDestroy 
       draft.edit(({ settings }) => switchChannel(settings, event));
       return;
     }
-    void this.send(async () => {
+    this.pending.update((events) => [...events, event]);
+    this.send(async () => {
       const wanted = structuredClone(await this.read());
       switchChannel(wanted.settings, event);
       return wanted;
-    });
+    }).finally(() => this.pending.update((events) => events.filter((each) => each !== event)));
   }
 
   protected saveSettings(): void {
-    void this.send(async () => {
+    this.send(async () => {
       // No conflicts to report: a switch that both devices have changed has the same value on both.
       this.draft()!.rebase(await this.read());
       return this.record()!;
@@ -142,11 +145,11 @@ export class NotificationsSettingsComponent implements AfterViewInit, OnDestroy 
 
   protected reset(): void {
     this.isResetAsked.set(false);
-    void this.send(async () => {
+    this.send(async () => {
       const [settings, record] = await Promise.all([this.readDefaults(), this.read()]);
       this.actiontype = 'update';
       return { ...record, settings };
-    }, 'Resetting...');
+    });
   }
 
   protected notificationModalClosed(): void {
@@ -203,12 +206,14 @@ export class NotificationsSettingsComponent implements AfterViewInit, OnDestroy 
     return defaults.settings;
   }
 
-  /** Saves the prepared record. After a failure the switches stay as they are, so that the user can try again. */
-  private async send(prepare: () => Promise<NotificationSettingsRecord>, label = 'Updating...'): Promise<void> {
-    if (this.isSaving) return;
-    this.isSaving = true;
+  private send(prepare: () => Promise<NotificationSettingsRecord>): Promise<void> {
+    return (this.saves = this.saves.then(() => this.save(prepare)));
+  }
+
+  /** Saves the prepared record. After a failure the dialog's switches stay as they are, and the page's show what is stored. */
+  private async save(prepare: () => Promise<NotificationSettingsRecord>): Promise<void> {
     const endSave = this.unsaved.beginSave();
-    this.spinner.show(label);
+    this.isSaving.set(true);
     try {
       const record = await prepare();
       const sent = { ...record, settings: [...record.settings, ...this.otherTopics] };
@@ -221,11 +226,11 @@ export class NotificationsSettingsComponent implements AfterViewInit, OnDestroy 
       this.notificationModalClosed();
     } catch (error) {
       console.error(error);
-      this.notices.showErrorNotification('Notification settings update request failed');
+      this.notices.showErrorNotification(failureText(error, 'Notification settings update request failed'));
+      if (this.isPage) await this.read().then((record) => this.draft()!.accept(record), console.error);
     } finally {
+      this.isSaving.set(false);
       endSave();
-      this.spinner.hide();
-      this.isSaving = false;
     }
   }
 }

@@ -11,7 +11,7 @@ import {
 } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { finalize, map, type Observable, tap } from 'rxjs';
-import { generalMessage } from '../core/clients/error-message';
+import { failureText } from '../core/clients/error-message';
 import type { PushNotificationItem } from '../core/records/notifications';
 import { VendorFeature } from '../core/records/users';
 import { PhoneContainer } from '../core/session/platform/phone-container';
@@ -161,19 +161,17 @@ export class PushNotificationListComponent {
     if (this.isDeleting) return;
     this.isDeleting = true;
     this.signals.loading$.next(true);
-    const isDeleted = await send().then(
-      () => true,
-      () => false,
-    );
+    try {
+      await send();
+      // On phones a notice would cover the next entry, and that this one has gone says enough.
+      if (!this.screen.isMobileView) this.notices.showSuccessNotification(success);
+      this.signals.unreadNotificationCount$.next(true);
+    } catch (error) {
+      this.notices.showErrorNotification(failureText(error));
+    }
     this.signals.loading$.next(false);
     this.isDeleting = false;
-    if (isDeleted) {
-      this.notices.showSuccessNotification(success);
-      this.signals.unreadNotificationCount$.next(true);
-      if (!this.destroyRef.destroyed) this.reload();
-    } else {
-      this.notices.showErrorNotification(generalMessage);
-    }
+    if (!this.destroyRef.destroyed) this.reload();
   }
 
   /** Reads the list again. The pressed icon disappears, so the focus waits at the list for the next one. */

@@ -89,7 +89,7 @@ export class PushNotificationService {
   registerToTwilio(registration: WebPushRegistration): Promise<unknown> {
     const call = this.backend.send('POST', `${family}/notification/register`, {
       body: registration,
-      outcome: 'background',
+      lookAt: null,
     });
     return firstValueFrom(call);
   }
@@ -128,7 +128,7 @@ export class PushNotificationService {
     const call = this.backend.send('PUT', `${family}/PushNotifications`, {
       query: { userId },
       body: entries,
-      outcome: 'background',
+      lookAt: null,
     });
     return firstValueFrom(call).catch((error: unknown) => console.error(error));
   }
@@ -137,7 +137,7 @@ export class PushNotificationService {
     const call = this.backend.send('PUT', () => path`notification/api/PushNotifications/${id}`, {
       query: { userId },
       body: {},
-      outcome: 'repeatable',
+      lookAt: 'the inbox',
     });
     return firstValueFrom(call);
   }
@@ -146,7 +146,7 @@ export class PushNotificationService {
     const call = this.backend.send('PUT', `${family}/PushNotifications/deleteall`, {
       query: { userId },
       body: {},
-      outcome: 'repeatable',
+      lookAt: 'the inbox',
     });
     return firstValueFrom(call);
   }
@@ -158,14 +158,14 @@ export class PushNotificationService {
     platform: DeviceRegistration['platform'],
   ): Observable<Answer<string>> {
     const body: DeviceRegistration = { deviceToken, platform };
-    return this.backend.send('POST', `${family}/PushNotifications/registerdevice`, { body, outcome: 'background' });
+    return this.backend.send('POST', `${family}/PushNotifications/registerdevice`, { body, lookAt: null });
   }
 
   unregisterTokenInNotificationHub(registrationId: string): Observable<unknown> {
     return this.backend.send('PUT', `${family}/PushNotifications/unregisterdevice`, {
       query: { registrationId },
       body: {},
-      outcome: 'background',
+      lookAt: null,
       headers: { 'Content-Type': 'application/json' },
     });
   }

@@ -72,12 +72,14 @@ function closedTextFor(role: UserRole | undefined): string {
                 [attr.aria-label]="topic.title + ': ' + channel.label"
                 [active]="!channel.isNeverOn && topic.notificationType[channel.key]"
                 [disabled]="!channel.isOpen"
+                [attr.aria-busy]="isPending(position, channel.key)"
                 (pressed)="
-                  save.emit({
-                    index: position,
-                    key: channel.key,
-                    value: !topic.notificationType[channel.key],
-                  })
+                  isPending(position, channel.key) ||
+                    save.emit({
+                      index: position,
+                      key: channel.key,
+                      value: !topic.notificationType[channel.key],
+                    })
                 "
               />
             </div>
@@ -106,7 +108,13 @@ function closedTextFor(role: UserRole | undefined): string {
 export class SettingListComponent {
   readonly notificationSettings = input<Pick<OrganizationRoleSettings, 'role' | 'settings'>>();
   readonly loading = input(false);
+  /** The pressed switches that are being saved. */
+  readonly pending = input<readonly SettingToggleEvent[]>([]);
   readonly save = output<SettingToggleEvent>();
+
+  protected isPending(index: number, key: string): boolean {
+    return this.pending().some((event) => event.index === index && event.key === key);
+  }
 
   protected readonly closedText = computed(() => closedTextFor(this.notificationSettings()?.role));
   protected readonly channels = computed(() => {

@@ -34,16 +34,25 @@ it('flips a health specialist’s switches only once the backend has accepted th
   const state = () => [arrival, mileage].map((toggle) => [Boolean(toggle!.active), Boolean(toggle!.disabled)].join());
   expect(state()).toEqual(['true,false', 'false,false']);
 
-  for (const status of [500, 200]) {
-    arrival!.click();
-    mileage!.click();
+  const press = async (toggle: HTMLElement | undefined) => {
+    toggle!.click();
+    toggle!.click();
     await fixture.whenStable();
-    expect(state()[0]).toBe('true,false');
-    const call = http.expectOne(({ method }) => method === 'PATCH');
-    expect(call.request.body).toEqual([{ op: 'replace', path: '/autoArrival', value: false }]);
-    call.flush('{}', { status, statusText: 'x' });
-    await fixture.whenStable();
-  }
+    expect(toggle!.ariaBusy).toBe('true');
+    return http.expectOne(({ method }) => method === 'PATCH');
+  };
+  const refused = await press(arrival);
+  refused.flush('{}', { status: 500, statusText: 'x' });
+  // Another device has switched the other one.
+  read().flush({ data: { ...user, autoArrival: true, mileageTrackerEnabled: true } });
+  await fixture.whenStable();
+  expect(state()).toEqual(['true,false', 'true,false']);
+  const [first, second] = [await press(arrival), await press(mileage)];
+  expect(first.request.body).toEqual([{ op: 'replace', path: '/autoArrival', value: false }]);
+  second.flush('{}');
+  first.flush('{}');
+  await fixture.whenStable();
   expect(state()).toEqual(['false,false', 'false,false']);
+  expect([arrival!.ariaBusy, mileage!.ariaBusy]).not.toContain('true');
   error.mockRestore();
 });

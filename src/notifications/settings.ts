@@ -1,11 +1,10 @@
-import { Component, inject, signal } from '@angular/core';
+import { Component, DestroyRef, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import { finalize, first } from 'rxjs';
 import { UserService } from '../core/clients/user-service';
 import { type UserRecord, UserRole } from '../core/records/users';
 import { ScreenMode } from '../core/state/frame/screen-mode';
-import { LoadingSpinner } from '../core/state/frame/loading-spinner';
 import { SharedSignals } from '../core/state/frame/shared-signals';
 import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { poll } from '../core/state/lists/poll';
@@ -40,7 +39,7 @@ export class SettingsComponent {
   private readonly users = inject(UserService);
   private readonly user = inject(StoredState).user();
   protected readonly screen = inject(ScreenMode);
-  private readonly spinner = inject(LoadingSpinner);
+  private readonly destroyRef = inject(DestroyRef);
   private readonly signals = inject(SharedSignals);
   private readonly notices = inject(VxuiNotificationService);
 
@@ -51,7 +50,8 @@ export class SettingsComponent {
   protected readonly record = signal<UserRecord | undefined>(undefined);
   /** Whether the record could not be read so far. */
   protected readonly hasFailed = signal(false);
-  private isSaving = false;
+  /** The switches that are being saved. */
+  protected readonly pending = signal<readonly string[]>([]);
 
   constructor() {
     injectNarrowPage(SettingsComponent);
@@ -60,25 +60,22 @@ export class SettingsComponent {
 
   /** Saves first, and shows the switch in its new state only if that succeeds. */
   protected flip(field: (typeof switches)[number]['field']): void {
-    if (this.isSaving) return;
+    if (this.pending().includes(field)) return;
     const record = this.record()!;
-    const wanted = { ...record, [field]: !record[field] };
-    this.isSaving = true;
-    this.spinner.show('Updating...');
+    const change = { [field]: !record[field] };
+    this.pending.update((fields) => [...fields, field]);
     this.users
-      .patchUser(record.id, UserRole.HealthSpecialist, patchBetween(record, wanted))
-      .pipe(
-        finalize(() => {
-          this.spinner.hide();
-          this.isSaving = false;
-        }),
-      )
+      .patchUser(record.id, UserRole.HealthSpecialist, patchBetween(record, { ...record, ...change }))
+      .pipe(finalize(() => this.pending.update((fields) => fields.filter((each) => each !== field))))
       .subscribe({
         next: () => {
-          this.record.set(wanted);
+          this.record.update((latest) => ({ ...latest!, ...change }));
           this.signals.trackingSwitched$.next();
         },
-        error: (error: unknown) => this.notices.showErrorNotification(error),
+        error: (error: unknown) => {
+          this.notices.showErrorNotification([error, switches.find((each) => each.field === field)!.label]);
+          this.load(record.id);
+        },
       });
   }
 
@@ -90,7 +87,7 @@ export class SettingsComponent {
         this.hasFailed.set(true);
       },
     })
-      .pipe(first(), takeUntilDestroyed())
+      .pipe(first(), takeUntilDestroyed(this.destroyRef))
       .subscribe(({ data }) => this.record.set(data));
   }
 }

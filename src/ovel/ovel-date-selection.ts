@@ -173,7 +173,7 @@ export class OvelDateSelectionComponent {
       error: (error: unknown) => {
         const { status } = error as HttpErrorResponse;
         const text = getErrorMessage(
-          status >= 400 && status < 500 ? error : undefined,
+          status >= 500 ? undefined : error,
           'Unable to update Appointment details. Please contact Orvanta suppport.',
         );
         this.pageState.set('ready');

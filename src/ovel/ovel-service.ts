@@ -1,10 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { map, type Observable } from 'rxjs';
 import { path } from '../core/clients/address';
-import { isApplied } from '../core/clients/applied-patch';
 import { Backend, type Path, type Question } from '../core/clients/backend';
 import { findRecord } from '../core/clients/find-record';
-import { deletion, seenIn } from '../core/clients/outcome';
 import type { Answer, JsonPatch } from '../core/records/answers';
 import type {
   OvelAppointment,
@@ -40,9 +38,7 @@ export class OvelService {
   updateOvelOrderFormDetails(id: string, patch: JsonPatch): Observable<string> {
     return this.backend.sendText('PATCH', () => path`ovel/api/OvelPreOrderForms/${id}`, {
       body: patch,
-      outcome: seenIn(this.getOvelPreOrderList(), ({ data }) =>
-        data.some((form) => form.id === id && isApplied(patch, form)),
-      ),
+      lookAt: 'the form',
     });
   }
 
@@ -56,7 +52,7 @@ export class OvelService {
     return this.backend.sendText('PATCH', 'ovel/api/OvelAppointment', {
       headers: { token, 'vendor-id': vendorId },
       body: patch,
-      outcome: 'repeatable',
+      lookAt: 'your appointment',
     });
   }
 
@@ -68,12 +64,10 @@ export class OvelService {
     isUserToBeNotified: boolean,
     patch: JsonPatch,
   ): Observable<string> {
-    // The reason of a cancellation is stored in another form than it is sent.
-    const wanted = patch.filter((step) => !step.path.startsWith('/status/cancellationDetails'));
     return this.backend.sendText('PATCH', () => path`ovel/api/OvelPreorderRequest/${id}/`, {
       query: { clientId, isUserToBeNotified },
       body: patch,
-      outcome: this.findPreorder(id).pipe(map((stored) => (stored && isApplied(wanted, stored) ? '' : undefined))),
+      lookAt: 'the pre-order',
     });
   }
 
@@ -95,11 +89,9 @@ export class OvelService {
   }
 
   deleteOvelPreorderRequestById(id: string): Observable<string> {
-    return this.backend.sendText(
-      'DELETE',
-      () => path`ovel/api/OvelPreorderRequest/${id}`,
-      deletion(id, this.findPreorder(id)),
-    );
+    return this.backend.sendText('DELETE', () => path`ovel/api/OvelPreorderRequest/${id}`, {
+      lookAt: 'the list of pre-orders',
+    });
   }
 
   getOvelUserProfileList(): Observable<Answer<OvelUserProfile[]>> {

@@ -2,13 +2,11 @@ import { Component, computed, DestroyRef, effect, ElementRef, inject, signal } f
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import type { Subscription } from 'rxjs';
-import { Outcomes } from '../core/clients/outcome';
 import type { Procedure, ProcedureRef } from '../core/records/procedures';
 import { fromList, OpenedRecord } from '../core/state/frame/opened-record';
 import { ScreenMode } from '../core/state/frame/screen-mode';
 import { type NotificationModel, NotificationElementSettings } from '../core/state/frame/notification-element-settings';
 import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
-import { deletionQuestion } from '../core/state/lists/deletion-question';
 import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
 import { nextTurn } from '../core/ui/directives/next-turn';
 import { NotificationElementComponent } from '../core/ui/notification-element';
@@ -94,14 +92,11 @@ export class ManageProceduresComponent {
 
   /** The dialog of the wide layout. */
   protected readonly dialog = signal<ProcedureToEdit | undefined>(undefined);
-  protected readonly deleting = deletionQuestion<ProcedureRef>(({ procedureId }) => procedureId);
+  protected readonly deleting = signal<ProcedureRef | null>(null);
 
   constructor() {
     this.load(true);
     this.followTrail();
-    inject(Outcomes)
-      .arrivedLate$.pipe(takeUntilDestroyed())
-      .subscribe(() => this.pageState() === 'ready' && this.load());
   }
 
   // Wide layout

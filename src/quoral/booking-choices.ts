@@ -1,3 +1,4 @@
+import { type HttpErrorResponse, HttpStatusCode } from '@angular/common/http';
 import { computed, inject, linkedSignal, signal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { catchError, forkJoin, map, of, tap } from 'rxjs';
@@ -145,13 +146,8 @@ export class BookingChoices {
         }),
       ),
   });
-  /**
-   * The failure of the last booking, until the week has been read again. With `mayBeOwn`, slots that are taken now may
-   * have been taken by this very booking.
-   */
-  private refusal: { failure: unknown; mayBeOwn: boolean } | undefined;
-  /** Whether the answer to the last booking was lost. The booking may have been made all the same. */
-  private isUnsettled = false;
+  /** Why the last booking was refused, until the week has been read again. */
+  private refusal: HttpErrorResponse | undefined;
   readonly isWeekLoading = this.week.isLoading;
   readonly isWeekEmpty = computed(
     () => this.week.status() === 'resolved' && !this.week.value()?.some(({ schedules }) => schedules.length),
@@ -195,18 +191,10 @@ export class BookingChoices {
     });
   }
 
-  /**
-   * Call after a booking has succeeded or failed. Slots that others have taken meanwhile are named and deselected. If
-   * there was no answer, this booking may have taken them itself, so the selection stays for the next attempt.
-   */
-  takeAnswer(failure?: unknown): void {
-    const { status = 0 } = (failure ?? {}) as { status?: number };
-    const isRefused = status >= 400 && status < 500;
-    const wasUnsettled = this.isUnsettled;
-    this.isUnsettled = Boolean(failure) && !isRefused;
-    if (!failure) return;
-    this.refusal = { failure, mayBeOwn: wasUnsettled };
-    if (!isRefused || this.isOnCall() || !this.week.reload()) this.tellRefusal([]);
+  /** Call after a booking was refused. Slots that others have taken meanwhile are named and deselected. */
+  takeRefusal(refusal: HttpErrorResponse): void {
+    this.refusal = refusal;
+    if (this.isOnCall() || !this.week.reload()) this.tellRefusal([]);
   }
 
   /** After a refusal, the questions for the weeks in which slots are chosen, besides the shown one. */
@@ -232,20 +220,16 @@ export class BookingChoices {
   }
 
   private tellRefusal(lost: readonly string[]): void {
-    const { failure, mayBeOwn } = this.refusal!;
+    // An earlier attempt has arrived, and has taken the slots itself.
+    const isOwn = this.refusal?.status === HttpStatusCode.UnprocessableEntity;
     const names = `No longer available: ${lost.join('; ')}. Please choose another time.`;
-    this.notices.showErrorNotification(lost.length && !mayBeOwn ? names : failure);
+    this.notices.showErrorNotification(lost.length && !isOwn ? names : this.refusal);
     this.refusal = undefined;
   }
 
-  /**
-   * The slots to book. On call, the slot begins half an hour from now. If the answer to the last attempt was lost, the
-   * same slot is sent again, unless it has begun.
-   */
+  /** The slots to book. On call, the slot begins half an hour from now. */
   slotsToBook() {
-    const last = this.onCall()?.schedules[0];
-    const hasBegun = last && Date.parse(last.slot.startDate) <= Date.now();
-    if (last && (hasBegun || !this.isUnsettled)) this.onCall.set(createOnCallSchedule(now()));
+    if (this.isOnCall()) this.onCall.set(createOnCallSchedule(now()));
     return createSlotsFromDayWiseSlots(this.selectedAppointmentSlots());
   }
 }

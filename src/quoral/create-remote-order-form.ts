@@ -1,3 +1,4 @@
+import type { HttpErrorResponse } from '@angular/common/http';
 import {
   Component,
   computed,
@@ -14,8 +15,7 @@ import { ReactiveFormsModule } from '@angular/forms';
 import { ActivatedRoute, Router } from '@angular/router';
 import { catchError, finalize, from, map, of, switchMap } from 'rxjs';
 import { path } from '../core/clients/address';
-import { isAnswered } from '../core/clients/error-message';
-import { mayHaveArrived } from '../core/clients/outcome';
+import { getErrorMessage, isAnswered } from '../core/clients/error-message';
 import { UserService } from '../core/clients/user-service';
 import { environment } from '../core/environment';
 import { trimmed } from '../core/records/trimmed';
@@ -215,16 +215,14 @@ export class CreateRemoteOrderFormComponent {
         next: () => {
           this.isBooked.set(true);
           this.stored.tab.set('ordersType', 'Remote');
-          this.choices.takeAnswer();
           const text = 'Service request raised successfully';
           this.notice.setNotificationParam('Success', text, 'confirmation', true, subject);
           if (!this.destroyRef.destroyed) scrollPageToTop();
         },
-        error: (error: unknown) => {
+        error: (error: HttpErrorResponse) => {
           console.error(error);
-          const isLost = this.destroyRef.destroyed && !isAnswered(error);
-          if (isLost) this.notice.setNotificationParam('Error', mayHaveArrived('your orders'), 'error', true, subject);
-          else this.choices.takeAnswer(error);
+          if (isAnswered(error) && !this.destroyRef.destroyed) this.choices.takeRefusal(error);
+          else this.notice.setNotificationParam('Error', getErrorMessage(error), 'error', true, subject);
         },
       });
   }

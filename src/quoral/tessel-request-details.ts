@@ -12,6 +12,7 @@ import {
 import { rxResource, toSignal } from '@angular/core/rxjs-interop';
 import { catchError, finalize, interval, map, of } from 'rxjs';
 import { LoadingSpinner } from '../core/state/frame/loading-spinner';
+import { failureText } from '../core/clients/error-message';
 import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { nextTurn } from '../core/ui/directives/next-turn';
 import { ReadFieldComponent } from '../core/ui/read-field';
@@ -108,7 +109,7 @@ export class TesselRequestDetailsComponent {
         },
         error: (error: unknown) => {
           console.error(error);
-          this.notices.showErrorNotification('Error in Cancelling the Appointment');
+          this.notices.showErrorNotification(failureText(error, 'Error in Cancelling the Appointment'));
           // It may have been cancelled elsewhere.
           if (!this.destroyRef.destroyed) this.tasks.reload();
         },

@@ -20,8 +20,8 @@ export class TesselRequestService {
   createBookingRequest(request: QuoralBookingRequest, form: object): Observable<string> {
     return this.backend.sendText('POST', 'x_vxqrt_csm_quoral/dffleetintegration/createcase', {
       body: request,
-      form,
-      outcome: { lookAt: 'your requests' },
+      attempt: form,
+      lookAt: 'your orders',
     });
   }
 
@@ -48,7 +48,7 @@ export class TesselRequestService {
     const body = { case_task_id: taskId, action: 'cancellation' };
     return this.backend.sendText('POST', 'x_vxqrt_csm_quoral/quoralslotcancellation/cancel', {
       body,
-      outcome: { lookAt: 'the appointment' },
+      lookAt: 'the appointment',
     });
   }
 }

@@ -59,8 +59,7 @@ export class CreateTagsComponent {
     if (!this.isValid() || this.isBusy()) return;
     const typed = { name: this.name(), description: this.description(), isMandatoryTag: this.isMandatory() };
     const name = typed.name.toLocaleLowerCase();
-    const isKnown = this.lists.all().some((tag) => tag.name.toLocaleLowerCase() === name);
-    if (isKnown && !this.tagsService.isInDoubt(this)) {
+    if (this.lists.all().some((tag) => tag.name.toLocaleLowerCase() === name)) {
       this.isTaken.set(true);
       return;
     }

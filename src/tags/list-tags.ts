@@ -5,7 +5,6 @@ import { ServiceRequestFilter } from '../core/clients/service-request-filter';
 import { ServiceRequestService } from '../core/clients/service-request-service';
 import type { TagRecord } from '../core/records/order-forms';
 import { injectTeller, type NotificationModel } from '../core/state/frame/notification-element-settings';
-import { deletionQuestion } from '../core/state/lists/deletion-question';
 import { KeepsPlaceDirective } from '../core/ui/directives/keeps-place-directive';
 import { SearchFilterPipe } from '../core/ui/pipes/search-filter-pipe';
 import { kitElements } from '../kit/angular';
@@ -44,7 +43,7 @@ export class ListTagsComponent {
   protected readonly searchText = signal('');
   protected readonly highlighted = signal<string | undefined>(undefined);
   /** The tag that the user is asked about. */
-  protected readonly asked = deletionQuestion<TagRecord>(({ id }) => id);
+  protected readonly asked = signal<TagRecord | null>(null);
   /** Names the open requests that nobody could take without that tag, once they are known. */
   protected readonly needed = toSignal(
     toObservable(this.asked).pipe(switchMap((tag) => (tag?.isMandatoryTag ? this.readNeed(tag) : of('')))),

@@ -1,7 +1,6 @@
 import { computed, DestroyRef, inject, Injectable, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { catchError, first, map, type Observable, of, switchMap } from 'rxjs';
-import { Outcomes } from '../core/clients/outcome';
+import { catchError, first, map, type Observable, of } from 'rxjs';
 import type { TagRecord } from '../core/records/order-forms';
 import { poll } from '../core/state/lists/poll';
 import { TagService } from './tag-service';
@@ -17,15 +16,6 @@ export class TagLists {
   readonly all = signal<readonly TagRecord[]>([]);
   /** At most five, the newest first. */
   readonly latest = computed(() => this.all().slice(-5).reverse());
-
-  constructor() {
-    inject(Outcomes)
-      .arrivedLate$.pipe(
-        switchMap(() => this.catchUp()),
-        takeUntilDestroyed(),
-      )
-      .subscribe();
-  }
 
   /** Reads all tags. If another read begins meanwhile, the older answer is ignored. */
   refresh(): Observable<void> {

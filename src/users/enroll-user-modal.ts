@@ -7,7 +7,7 @@ import { AppConstants } from '../core/records/app-constants';
 import type { UserRoleLabel } from '../core/records/users';
 import { Device } from '../core/state/frame/device';
 import { StoredState } from '../core/state/stored/stored-state';
-import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
+import { type NoticeItem, VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { SavesDirective } from '../core/ui/directives/saves-directive';
 import { UnsavedDirective } from '../core/ui/directives/unsaved-directive';
 import { kitElements } from '../kit/angular';
@@ -78,6 +78,8 @@ export class EnrollUserModalComponent {
   protected readonly isOpen = signal(false);
   protected readonly role = linkedSignal(() => this.selectedOption());
   protected readonly typed = signal(empty);
+  /** Why the last invitation was not sent. */
+  private failure: NoticeItem | undefined;
   /** Stands for the dialog since it was opened. */
   private opened = {};
   /** What is being sent. Back closes the dialog meanwhile, and somebody else can be invited in it. */
@@ -126,6 +128,7 @@ export class EnrollUserModalComponent {
     const name = `${firstName} ${lastName}`;
     const sent = this.typed();
     this.sent.set(sent);
+    if (this.failure) this.notices.end(this.failure);
     this.users
       .createUser({ ...this.invited(), role, vendorName, url }, role, this.opened)
       .pipe(finalize(() => this.sent.update((latest) => (latest === sent ? undefined : latest))))
@@ -138,7 +141,7 @@ export class EnrollUserModalComponent {
         error: (error: unknown) => {
           const message = getErrorMessage(error);
           const isKnown = message === 'Data already present';
-          this.notices.showErrorNotification([isKnown ? 'User is already registered' : message, name]);
+          this.failure = this.notices.showErrorNotification([isKnown ? 'User is already registered' : message, name]);
         },
       });
   }

@@ -38,6 +38,11 @@ export function accept(call: Call): void {
   requireOwn(call, sent.healthSpecialistId);
   const { id } = membersOf<StoredRequest>(sent.serviceRequest);
   const specialist = me(call);
+  const isOwn = currentRequests(call.store, call.caller.organization).some(
+    (each) => each.id === id && each.status === 'Assigned' && sameId(each.healthSpecialistId ?? '', specialist.id),
+  );
+  // Accepted on another device already.
+  if (isOwn) return;
   const offered = new Matching(call.store, call.caller.organization).offers(specialist);
   const request = offered.find((each) => each.id === id);
   if (!request) throw new Failure(400, 'This service request is no longer offered to you');

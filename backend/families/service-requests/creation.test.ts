@@ -122,5 +122,5 @@ test('an order that is sent again with its key is placed once', async () => {
   assert.equal(new Set([first, ...others].map(({ data }) => data.id)).size, 4);
 
   const changed = record('Prefilled clinic', [{ ...entry, startDate: '07/02/2027' }]);
-  assert.equal((await create(changed, undefined, key)).status, 409, 'nobody takes the first order for the second');
+  assert.equal((await create(changed, undefined, key)).status, 422, 'nobody takes the first order for the second');
 });

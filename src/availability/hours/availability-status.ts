@@ -216,7 +216,7 @@ export class AvailabilityStatusComponent implements AfterViewInit {
     const editor = this.editor();
     if (!editor || this.pageState() === 'loading') return;
     if (!editor.isAllDayValid()) {
-      leadToFirst(this.faults(), this.injector, (text) => this.notices.showErrorNotification(text));
+      leadToFirst(this.faults(), this.injector, (text) => this.notices.showErrorNotification(text, 'Error', 'long'));
       return;
     }
     this.focused = document.activeElement as HTMLElement | null;

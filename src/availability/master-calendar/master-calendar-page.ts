@@ -122,7 +122,11 @@ export class MasterCalendarComponent {
     const chosen = this.columns.specialists();
     if (chosen.some(({ id }) => id === provider.id)) return '';
     if (chosen.length >= mostSpecialists) {
-      this.notices.showErrorNotification(`Maximum of only ${mostSpecialists} HealthSpecialists can be added.`);
+      this.notices.showErrorNotification(
+        `Maximum of only ${mostSpecialists} HealthSpecialists can be added.`,
+        'Error',
+        'long',
+      );
       return text;
     }
     this.columns.add(provider);

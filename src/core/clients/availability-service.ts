@@ -40,7 +40,7 @@ export class AvailabilityService {
   createHealthSpecialistAvailabilityForWeekWise(configuration: WeekWiseConfiguration): Observable<unknown> {
     return this.backend.send('POST', 'availability/api/WeekWiseConfiguration', {
       body: configuration,
-      outcome: 'repeatable',
+      lookAt: 'the hours of that week',
     });
   }
 }

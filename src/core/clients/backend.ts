@@ -8,9 +8,10 @@ import {
 import { inject, Injectable } from '@angular/core';
 import { catchError, defer, map, type Observable, of } from 'rxjs';
 import { environment } from '../environment';
+import type { JsonPatch } from '../records/answers';
 import { query } from './address';
-import { type Outcome, Outcomes } from './outcome';
 import { keyed } from './call-key';
+import { Commands } from './commands';
 
 /** Parameter names and values; absent values are left out. */
 export type QueryValues = Parameters<typeof query>[0];
@@ -29,17 +30,18 @@ export interface Question extends Call {
 }
 
 /** A call that changes something. */
-export interface Command<T> extends Call {
-  body?: unknown;
-  /** How one recognises whether it was carried out when its answer gets lost. */
-  outcome: Outcome<T>;
-  /** What the command is about, if attempts with another body are to count as the same. See `Outcomes.isInDoubt`. */
-  subject?: string;
+export interface Command extends Question {
   /**
-   * Whatever stands for the form that creates the record, from when it was opened. All its attempts count as the same,
-   * also after a correction, so that nothing is created twice. `subject` is then the name of the record.
+   * Where the user finds out whether it has arrived, should no answer come: "your orders". Null if nobody waits for the
+   * answer, because the next such command makes up for a lost one.
    */
-  form?: object;
+  lookAt: string | null;
+  /**
+   * What must not happen twice belongs to an object: the form that is filled in, from when it was opened, or the record
+   * as the user sees it. As long as an attempt is unanswered, the next one from there carries the same key. Everything
+   * else, sent twice, leaves the same behind.
+   */
+  attempt?: object;
 }
 
 type CommandMethod = 'POST' | 'PUT' | 'PATCH' | 'DELETE';
@@ -66,6 +68,12 @@ function withoutTimes(key: string, value: unknown): unknown {
   return ['creationDate', 'lastModified'].includes(key) ? undefined : value;
 }
 
+/** Whether a command, sent twice, leaves the same behind: it creates nothing, and adds or removes no entries of a list. */
+function setsState(method: CommandMethod, { attempt, body }: Command): boolean {
+  if (method === 'PATCH') return Array.isArray(body) && (body as JsonPatch).every(({ op }) => op === 'replace');
+  return method !== 'POST' && !attempt;
+}
+
 function methodOf({ body }: Question): string {
   return body === undefined ? 'GET' : 'POST';
 }
@@ -78,7 +86,7 @@ function methodOf({ body }: Question): string {
 @Injectable({ providedIn: 'root' })
 export class Backend {
   private readonly http = inject(HttpClient);
-  private readonly outcomes = inject(Outcomes);
+  private readonly commands = inject(Commands);
   protected readonly root: string = environment.apiBaseUrl;
 
   read<T>(path: Path, question: Question = {}): Observable<T> {
@@ -106,33 +114,26 @@ export class Backend {
     );
   }
 
-  send<T>(method: CommandMethod, path: Path, command: Command<T>): Observable<T> {
-    return this.follow(method, path, command, (call) => this.json<T>(method, path, call), null as T);
+  send<T>(method: CommandMethod, path: Path, command: Command): Observable<T> {
+    return this.command(method, path, command, (call) => this.json<T>(method, path, call), null as T);
   }
 
-  sendText(method: CommandMethod, path: Path, command: Command<unknown>): Observable<string> {
-    const send = (call: Question): Observable<unknown> => this.text(method, path, call).pipe(map(bodyOf));
-    // What is read in place of a lost answer is a record.
-    const asText = (answer: unknown) => (typeof answer === 'string' ? answer : JSON.stringify(answer));
-    return this.follow(method, path, command, send, '').pipe(map(asText));
+  sendText(method: CommandMethod, path: Path, command: Command): Observable<string> {
+    return this.command(method, path, command, (call) => this.text(method, path, call).pipe(map(bodyOf)), '');
   }
 
-  private follow<T>(
+  private command<T>(
     method: CommandMethod,
     path: Path,
-    { outcome, subject, form, ...call }: Command<T>,
+    command: Command,
     send: (call: Question) => Observable<T>,
     gone: T,
   ): Observable<T> {
+    const { lookAt, attempt, ...call } = command;
     return defer(() => {
+      if (lookAt === null) return send({ ...call, headers: { ...keyed(crypto.randomUUID()), ...call.headers } });
       const content = JSON.stringify([method, this.address(path), call.query, call.body], withoutTimes);
-      return this.outcomes.follow({
-        name: form ?? subject ?? content,
-        record: form && { name: subject, content },
-        // Whatever is created carries a key, so that it is created only once.
-        send: (key) => send(method === 'POST' ? { ...call, headers: { ...keyed(key), ...call.headers } } : call),
-        outcome,
-      });
+      return this.commands.send({ call, content, attempt, lookAt, setsState: setsState(method, command) }, send);
     }).pipe(
       catchError((error: HttpErrorResponse) => {
         // Somebody else was faster, or an earlier attempt has arrived: it is deleted, as the user wishes.

@@ -31,6 +31,11 @@ function readRecord(body: unknown): object | null {
   return body;
 }
 
+/** The page's own text for a call that was refused, where the service's is not meant for the user. */
+export function failureText(error: unknown, refused = generalMessage): string {
+  return isAnswered(error) ? refused : getErrorMessage(error, refused);
+}
+
 /** The text to show for a failed call: the backend's own, or else a general one. */
 export function getErrorMessage(error: unknown, general = generalMessage): string {
   const body = readRecord((error as { error?: unknown } | null | undefined)?.error);
@@ -39,9 +44,4 @@ export function getErrorMessage(error: unknown, general = generalMessage): strin
     if (typeof text === 'string' && text !== '') return text;
   }
   return general;
-}
-
-/** Whether an error tells of an earlier attempt. It names that itself: the name that has been typed since would mislead. */
-export function isOfEarlierAttempt(message: string): boolean {
-  return message.startsWith('This has arrived already');
 }

@@ -1,8 +1,7 @@
 import { inject, Injectable } from '@angular/core';
-import { catchError, forkJoin, map, type Observable, of } from 'rxjs';
+import { catchError, forkJoin, type Observable, of } from 'rxjs';
 import { path } from './address';
 import { Backend } from './backend';
-import { Outcomes } from './outcome';
 import { UserService } from './user-service';
 import type { Answer, PagedAnswer } from '../records/answers';
 import type { OrderForm, OrderFormFilter } from '../records/order-forms';
@@ -14,11 +13,13 @@ export interface UserListAnswer extends Answer<UserRecord[]> {
   error?: unknown;
 }
 
+/** Where they are listed. */
+const forms = 'the list of order forms';
+
 /** The client of order forms. */
 @Injectable({ providedIn: 'root' })
 export class OrderFormService {
   private readonly backend = inject(Backend);
-  private readonly outcomes = inject(Outcomes);
   private readonly users = inject(UserService);
   private readonly stored = inject(StoredState);
 
@@ -50,30 +51,21 @@ export class OrderFormService {
     return this.backend.read(() => path`orderformmanagement/api/OrderForm/requester/${requesterId}`);
   }
 
-  /**
-   * Succeeds when the name is free; status 400 means that another form has it. Nothing is asked if the creation from
-   * `opened` was not answered: what it has created may have the name.
-   */
-  validateDuplicateFormName(name: string, opened: object): Observable<unknown> {
-    if (this.outcomes.isInDoubt(opened)) return of(null);
+  /** Succeeds when the name is free; status 400 means that another form has it. */
+  validateDuplicateFormName(name: string): Observable<unknown> {
     return this.backend.read(() => path`orderformmanagement/api/OrderForm/checkname/${name}`);
   }
 
   createOrderForm(form: OrderForm, opened: object): Observable<Answer<{ id: string }>> {
-    const stored = this.searchOrderForms(form.name).pipe(
-      map(({ data }) => data.find(({ name }) => name === form.name)?.id),
-      map((id) => (id ? { data: { id } } : undefined)),
-    );
     return this.backend.send('POST', 'orderformmanagement/api/OrderForm', {
       body: form,
-      subject: form.name,
-      form: opened,
-      outcome: stored,
+      attempt: opened,
+      lookAt: forms,
     });
   }
 
   updateOrderForm(form: OrderForm): Observable<unknown> {
-    return this.backend.send('PUT', 'orderformmanagement/api/OrderForm', { body: form, outcome: 'repeatable' });
+    return this.backend.send('PUT', 'orderformmanagement/api/OrderForm', { body: form, lookAt: forms });
   }
 
   /** Health specialists and administrators, for escalation paths. Never fails. */

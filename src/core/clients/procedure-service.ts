@@ -1,11 +1,13 @@
 import { inject, Injectable } from '@angular/core';
-import { EMPTY, expand, map, type Observable, reduce } from 'rxjs';
+import { EMPTY, expand, type Observable, reduce } from 'rxjs';
 import type { Answer, PagedAnswer } from '../records/answers';
 import type { OrderForm } from '../records/order-forms';
 import type { Procedure } from '../records/procedures';
 import { path } from './address';
 import { Backend } from './backend';
-import { deletion } from './outcome';
+
+/** Where they are listed. */
+const catalogue = 'the procedures';
 
 /** The client of the procedure catalogue. */
 @Injectable({ providedIn: 'root' })
@@ -49,25 +51,17 @@ export class ProcedureService {
   }
 
   createNewProcedure(procedure: Procedure, form: object): Observable<Answer<Procedure>> {
-    const { name, parentProcedure } = procedure;
-    const stored = this.getAllProcedures().pipe(
-      map(({ data }) =>
-        data.find((each) => each.name === name && each.parentProcedure?.procedureId === parentProcedure?.procedureId),
-      ),
-      map((found) => found && { data: found }),
-    );
     return this.backend.send('POST', 'proceduremanagement/api/procedure', {
       body: procedure,
-      subject: name,
-      form,
-      outcome: stored,
+      attempt: form,
+      lookAt: catalogue,
     });
   }
 
   updateProcedure(procedure: Procedure): Observable<Answer<Procedure>> {
     return this.backend.send('PUT', () => path`proceduremanagement/api/Procedure/${procedure.id}`, {
       body: procedure,
-      outcome: 'repeatable',
+      lookAt: catalogue,
     });
   }
 
@@ -76,11 +70,9 @@ export class ProcedureService {
    * holds a `ProcedureDeleteConflict`.
    */
   deleteProcedure(id: string, forceDelete: boolean, preCheck: boolean): Observable<unknown> {
-    const stored = this.getAllProcedures().pipe(map(({ data }) => data.find((procedure) => procedure.id === id)));
     return this.backend.send('DELETE', () => path`proceduremanagement/api/Procedure/${id}`, {
       query: { forceDelete, preCheck },
-      // The question before changes nothing.
-      ...(preCheck ? { outcome: 'repeatable' } : deletion(id, stored)),
+      lookAt: catalogue,
     });
   }
 }

@@ -1,7 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { catchError, type Observable, of, tap, throwError } from 'rxjs';
 import type { Answer } from '../records/answers';
-import { readRecord } from '../records/form-data';
 import type {
   AssignmentRequest,
   ServiceRequest,
@@ -12,21 +11,14 @@ import type {
   ServiceRequestRejection,
   ServiceRequestStatusUpdate,
 } from '../records/service-requests';
-import { REJECTABLE_STATUSES } from '../records/service-request-status';
-import { readInstant } from '../time/texts';
 import { path } from './address';
-import { isApplied } from './applied-patch';
 import { Backend, type Path, type QueryValues } from './backend';
 import { isAnswered } from './error-message';
 import { inOrganization } from './in-organization';
-import { deletion, readOutcome, seenIn } from './outcome';
 import { type ServiceRequestFilter, serviceRequestQuery } from './service-request-filter';
 
-/** A new order cannot be told from an equal one of another day. */
-const ordered = { lookAt: 'your orders' };
-
-/** The subject of all steps that are taken with a request. */
-export const stepsOf = (id: string) => `service request ${id}`;
+/** Where requesters and administrators find them, and specialists their own. */
+const [orders, appointments] = ['the service requests', 'your appointments'];
 
 /** The client of service requests. Answers given as text hold JSON. The letter case of the paths is the backend's own. */
 @Injectable({ providedIn: 'root' })
@@ -98,13 +90,13 @@ export class ServiceRequestService {
   ): Observable<Answer<{ id: string }>> {
     return this.backend.send('POST', 'servicemanagement/api/servicerequest', {
       body: record,
-      form,
-      outcome: ordered,
+      attempt: form,
+      lookAt: orders,
     });
   }
 
   createServiceRequest(record: ServiceRequestCreateRecord): Observable<string> {
-    return this.backend.sendText('POST', 'servicemanagement/api/servicerequest', { body: record, outcome: ordered });
+    return this.backend.sendText('POST', 'servicemanagement/api/servicerequest', { body: record, lookAt: orders });
   }
 
   getServiceRequestById(id: string, requesterId: string): Observable<Answer<ServiceRequest>> {
@@ -118,36 +110,31 @@ export class ServiceRequestService {
   ): Observable<Answer<ServiceRequest>> {
     return this.backend.send('PATCH', () => path`servicemanagement/api/servicerequest/${id}/${requesterId}`, {
       body: patch,
-      subject: stepsOf(id),
-      outcome: seenIn(this.getServiceRequestById(id, requesterId), ({ data }) =>
-        isApplied(patch, { ...data, ...readRecord(data.formData) }),
-      ),
+      lookAt: orders,
     });
   }
 
   editServiceRequest(record: ServiceRequest): Observable<unknown> {
-    return this.backend.send('PUT', 'servicemanagement/api/servicerequest', { body: record, outcome: 'repeatable' });
+    return this.backend.send('PUT', 'servicemanagement/api/servicerequest', { body: record, lookAt: orders });
   }
 
   /** Mind the order: the requester comes first here and last in the address. */
   deleteServiceRequest(requesterId: string, id: string): Observable<string> {
-    return this.backend.sendText(
-      'DELETE',
-      () => path`servicemanagement/api/serviceRequest/${id}/${requesterId}`,
-      deletion(id, this.getServiceRequestById(id, requesterId)),
-    );
+    return this.backend.sendText('DELETE', () => path`servicemanagement/api/serviceRequest/${id}/${requesterId}`, {
+      lookAt: orders,
+    });
   }
 
-  updateServiceRequestStatus(statusUpdate: ServiceRequestStatusUpdate, id: string): Observable<unknown> {
-    const { healthSpecialistId, status, statusChangeTimestamp: time } = statusUpdate;
-    const isAt = (at: string | undefined) => !time || (at && readInstant(at)?.equals(readInstant(time)!));
+  /** `seen` is the request as the user sees it. */
+  updateServiceRequestStatus(
+    statusUpdate: ServiceRequestStatusUpdate,
+    id: string,
+    seen?: ServiceRequest,
+  ): Observable<unknown> {
     return this.backend.send('PUT', () => path`servicemanagement/api/serviceRequest/${id}/status`, {
       body: statusUpdate,
-      subject: stepsOf(id),
-      outcome: this.seenWith(healthSpecialistId, id, (now) => {
-        const step = now?.statusChangeHistory.findLast(({ statusName }) => statusName === status);
-        return Boolean(now?.status === status && isAt(step?.statusChangeTimestamp));
-      }),
+      attempt: seen,
+      lookAt: appointments,
     });
   }
 
@@ -165,7 +152,7 @@ export class ServiceRequestService {
     return this.backend.sendText(
       'PATCH',
       () => path`servicemanagement/api/MapService/Mileage/${id}/${healthSpecialistId}`,
-      { body: {}, outcome: 'background' },
+      { body: {}, lookAt: null },
     );
   }
 
@@ -190,61 +177,49 @@ export class ServiceRequestService {
     return this.assign('forceassign', assignment);
   }
 
-  /** Accepts an offer. */
-  updateOpportunity(healthSpecialistId: string, request: ServiceRequest, organizationId?: string): Observable<unknown> {
+  /** Accepts an offer. `seen` is the offer as the user sees it. */
+  updateOpportunity(
+    healthSpecialistId: string,
+    request: ServiceRequest,
+    organizationId?: string,
+    seen = request,
+  ): Observable<unknown> {
     const body: ServiceRequestAcceptance = { healthSpecialistId, serviceRequest: request };
-    const outcome = this.seenWith(healthSpecialistId, request.id, (now) => now !== undefined, organizationId);
-    return this.backend
-      .send('PUT', 'servicemanagement/api/ServiceRequest/accept', {
-        body,
-        headers: inOrganization(organizationId),
-        subject: stepsOf(request.id),
-        outcome,
-      })
-      .pipe(
-        // Whoever has accepted it on another device already is refused, and would take it for lost.
-        catchError((error: unknown) => (isAnswered(error) ? readOutcome(outcome, error) : throwError(() => error))),
-      );
+    return this.backend.send('PUT', 'servicemanagement/api/ServiceRequest/accept', {
+      body,
+      headers: inOrganization(organizationId),
+      attempt: seen,
+      lookAt: appointments,
+    });
   }
 
   updateOpportunityForServiceRequestFormOrder(
     healthSpecialistId: string,
     request: ServiceRequest,
+    seen?: ServiceRequest,
   ): Observable<unknown> {
-    return this.updateOpportunity(healthSpecialistId, request);
+    return this.updateOpportunity(healthSpecialistId, request, undefined, seen);
   }
 
-  rejectServiceRequest(id: string, requesterId: string, rejection: ServiceRequestRejection): Observable<unknown> {
+  /** `seen` is the request as the user sees it. */
+  rejectServiceRequest(
+    id: string,
+    requesterId: string,
+    rejection: ServiceRequestRejection,
+    seen?: ServiceRequest,
+  ): Observable<unknown> {
     return this.backend.send('PUT', () => path`servicemanagement/api/servicerequest/reject/${id}/${requesterId}`, {
       body: rejection,
-      subject: stepsOf(id),
-      outcome: this.seenWith(rejection.healthSpecialistId, id, (now) => now === undefined),
+      attempt: seen,
+      lookAt: appointments,
     });
   }
 
   private assign(way: 'assign' | 'forceassign', assignment: AssignmentRequest): Observable<string> {
-    const { HealthSpecialistId, ServiceRequest: request } = assignment;
     return this.backend.sendText('PUT', `servicemanagement/api/servicerequest/${way}`, {
       body: assignment,
-      subject: stepsOf(request.id),
-      outcome: seenIn(
-        this.getServiceRequestById(request.id, request.requesterId),
-        // The health specialist may be on the way by now.
-        ({ data }) => REJECTABLE_STATUSES.includes(data.status) && data.healthSpecialistId === HealthSpecialistId,
-      ),
+      lookAt: orders,
     });
-  }
-
-  /** Looks at a request among those of its specialist, who has no call for a single one; undefined if it is not there. */
-  private seenWith(
-    healthSpecialistId: string,
-    id: string,
-    isDone: (now: ServiceRequest | undefined) => boolean,
-    organizationId?: string,
-  ): Observable<unknown> {
-    return seenIn(this.getAssignedServiceRequest(healthSpecialistId, organizationId), ({ data }) =>
-      isDone(data.find((request) => request.id === id)),
-    );
   }
 
   private countedList(

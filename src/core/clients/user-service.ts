@@ -11,9 +11,10 @@ import {
   type VendorOrganizationRecord,
 } from '../records/users';
 import { path } from './address';
-import { isApplied } from './applied-patch';
 import { Backend, type QueryValues } from './backend';
-import { deletion, seenIn } from './outcome';
+
+/** Where they are listed. */
+const people = 'the list of users';
 
 /** The client of users and vendor organizations. Answers given as text hold JSON. */
 @Injectable({ providedIn: 'root' })
@@ -57,29 +58,24 @@ export class UserService {
 
   /** Invites somebody; holds `data` with the new user's id. */
   createUser(user: UserInvitation, role: UserRole, form: object): Observable<string> {
-    const { firstName, lastName } = user;
     return this.backend.sendText('POST', () => path`user/api/${role}`, {
       body: user,
-      subject: `${firstName} ${lastName}`,
-      form,
-      outcome: seenIn(
-        this.getUserByID(user.id, role),
-        ({ data }) => data.firstName === firstName && data.lastName === lastName,
-      ),
+      attempt: form,
+      lookAt: people,
     });
   }
 
   updateUser(user: UserRecord): Observable<Answer<UserRecord>> {
     return this.backend.send('PUT', () => path`user/api/${user.role}/${user.id}`, {
       body: user,
-      outcome: 'repeatable',
+      lookAt: people,
     });
   }
 
   patchUser(id: string, role: UserRole, patch: JsonPatch): Observable<string> {
     return this.backend.sendText('PATCH', () => path`user/api/${role}/${id}`, {
       body: patch,
-      outcome: seenIn(this.getUserByID(id, role), ({ data }) => isApplied(patch, data)),
+      lookAt: 'your profile and settings',
     });
   }
 
@@ -87,24 +83,24 @@ export class UserService {
   reportPosition(id: string, patch: JsonPatch): Observable<string> {
     return this.backend.sendText('PATCH', () => path`user/api/${UserRole.HealthSpecialist}/${id}`, {
       body: patch,
-      outcome: 'background',
+      lookAt: null,
     });
   }
 
   deleteUser(id: string, role: UserRole): Observable<unknown> {
-    return this.backend.send('DELETE', () => path`user/api/${role}/${id}`, deletion(id, this.getUserByID(id, role)));
+    return this.backend.send('DELETE', () => path`user/api/${role}/${id}`, { lookAt: people });
   }
 
   /** Stamps the last login of the signed-in user. */
   updateLoginDate(): Observable<unknown> {
-    return this.backend.send('PATCH', 'user/api/UserDetails/updateLogin', { body: {}, outcome: 'background' });
+    return this.backend.send('PATCH', 'user/api/UserDetails/updateLogin', { body: {}, lookAt: null });
   }
 
   /** Sends the invitation again. */
   inviteAgain(id: string): Observable<unknown> {
     return this.backend.send('PATCH', () => path`user/api/UserDetails/reInvite/${id}`, {
       body: {},
-      outcome: 'repeatable',
+      lookAt: people,
     });
   }
 
@@ -118,9 +114,7 @@ export class UserService {
   UpdateVendorOrganization(id: string, patch: JsonPatch): Observable<string> {
     return this.backend.sendText('PATCH', () => path`user/api/vendorOrganization/${id}`, {
       body: patch,
-      outcome: seenIn(this.getAllVendorOrganization(), ({ data }) =>
-        data.some((organization) => organization.id === id && isApplied(patch, organization)),
-      ),
+      lookAt: 'the organization',
     });
   }
 

@@ -1,4 +1,4 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, untracked } from '@angular/core';
 import type {
   Auth0Client,
   IdToken,
@@ -7,9 +7,9 @@ import type {
   RedirectLoginResult,
 } from '@auth0/auth0-spa-js';
 import { firstValueFrom, ReplaySubject, Subject } from 'rxjs';
+import { UnsavedWork } from '../state/editing/unsaved-work';
 import { Device } from '../state/frame/device';
 import { LoadPage } from '../state/frame/load-page';
-import { type Notice, VxuiNotificationService } from '../state/frame/vxui-notification-service';
 import { OtherTabs, type TabNews } from '../state/stored/other-tabs';
 import { StoredState } from '../state/stored/stored-state';
 import { parseJwt } from './parse-jwt';
@@ -27,13 +27,6 @@ export interface SignInState {
   isStepLost?: boolean;
   /** Who worked in this tab before the sign-in ran out, and for which organization. */
   former?: { person: string; vendorId: string };
-}
-
-/** A call that the backend has refused because the sign-in no longer counts. */
-export interface Refusal {
-  token: string | null;
-  /** What the page had told before: a refused step adds its own error. */
-  told: readonly Notice[];
 }
 
 /** The page to open after a sign-in. */
@@ -56,7 +49,7 @@ export class AuthService {
   private readonly device = inject(Device);
   private readonly tabs = inject(OtherTabs);
   private readonly load = inject(LoadPage);
-  private readonly notices = inject(VxuiNotificationService);
+  private readonly unsaved = inject(UnsavedWork);
   private readonly signedIn$ = new ReplaySubject<boolean>(1);
   private client: Promise<Auth0Client> | undefined;
   private redirectState: RedirectState = {};
@@ -64,7 +57,9 @@ export class AuthService {
   private person: string | null = null;
   private former: SignInState['former'];
   private signedInAt = -Infinity;
-  private readonly refused = new Subject<Refusal>();
+  private readonly refused = new Subject<string | null>();
+  /** The token with which a step of the user was refused, or what is read before it. */
+  private lostWith: string | null | undefined;
 
   /** Silent until the stored state has been read; hands its last value to each new listener. */
   readonly isAuthenticated$ = this.signedIn$.asObservable();
@@ -102,7 +97,8 @@ export class AuthService {
   }
 
   /** Signs in once more, and comes back to the same address and organization. */
-  async loginAgain(target: string, isStepLost = false): Promise<void> {
+  async loginAgain(target: string): Promise<void> {
+    const isStepLost = this.lostWith === this.stored.token('token');
     await this.forget();
     await this.login({ appState: { target, isStepLost } });
   }
@@ -165,8 +161,8 @@ export class AuthService {
    */
   async refuse(token: string | null): Promise<void> {
     if (!this.person || (token && Date.now() - this.signedInAt < freshness)) return;
-    const told = this.notices.outcomes();
-    if (await this.isCurrent(token)) this.refused.next({ token, told });
+    if (untracked(this.unsaved.isSending)) this.lostWith = token;
+    if (await this.isCurrent(token)) this.refused.next(token);
   }
 
   /** Whether this is still the latest token: somebody may have signed in again, here or in another tab. */

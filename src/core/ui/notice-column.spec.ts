@@ -15,7 +15,6 @@ import { NotificationElementComponent } from './notification-element';
       <input />
       <button type="button" id="save" (click)="save()"><b>Save</b></button>
       <button type="button" id="cancel">Cancel</button>
-      <span role="button" aria-disabled="true" id="off">Add</span>
     </div>
     <notification-element isVisible label="Error" type="error" [message]="fault()" [occurrence]="attempt()" />
   `,
@@ -26,11 +25,8 @@ class Page {
   readonly attempt = signal(0);
 
   save(): void {
-    const attempt = this.attempt() + 1;
-    this.attempt.set(attempt);
-    if (attempt === 1) this.fault.set('No date');
-    if (attempt === 2) this.notices.showErrorNotification('No network');
-    if (attempt === 3) this.notices.showSuccessNotification('Saved');
+    this.attempt.update((attempt) => attempt + 1);
+    this.fault.set('No date');
   }
 }
 
@@ -55,37 +51,32 @@ describe('notices', () => {
   });
   afterEach(() => page.remove());
 
-  it('stand in one column, the newest first, and go with their attempt', async () => {
+  it('stand in one column, the newest first, and errors until the next attempt at the same has ended', async () => {
     const { notices, fault } = fixture.componentInstance;
     expect(await press('save')).toEqual(['No date']);
     notices.showCustomNotification({ label: 'Update', messages: ['Installing'] });
+    notices.showErrorNotification(['No network', 'Night shift']);
     await userEvent.type(page.querySelector('input')!, 'Late shift only');
-    expect(await shown()).toEqual(['Installing', 'No date']);
-    fault.set('');
-    expect(await press('save')).toEqual(['No network', 'Installing']);
-    expect(await press('cancel')).toEqual(['Installing']);
-    expect(await press('save')).toEqual(['Saved', 'Installing']);
-    page.querySelector<HTMLElement>('#off')!.click();
-    expect(await shown()).toEqual(['Saved', 'Installing']);
-    expect(await press('cancel')).toEqual(['Installing']);
+    expect(await press('cancel')).toEqual(['No networkNight shift', 'Installing', 'No date']);
+    notices.showSuccessNotification(['Saved', 'Late shift']);
+    expect(await shown()).toEqual(['SavedLate shift', 'No networkNight shift', 'Installing']);
+    notices.showErrorNotification(['Refused', 'Night shift']);
+    expect(await shown()).toEqual(['RefusedNight shift', 'SavedLate shift', 'Installing']);
+    fault.set('No time');
+    expect(await shown()).toContain('No time');
   });
 
-  it('can be read when something else is pressed or typed just then', async () => {
-    const { notices } = fixture.componentInstance;
-    notices.showErrorNotification('Not accepted');
-    notices.showSuccessNotification('Saved');
-    await shown();
-    await userEvent.type(page.querySelector('input')!, 'a');
-    expect(await shown()).toEqual(['Saved', 'Not accepted']);
-    await expect.poll(shown, { timeout: 3000 }).toEqual(['Not accepted']);
-    expect(await press('cancel')).toEqual([]);
-  });
-
-  it('can be read on the page to which their step has led at once', async () => {
+  it('belong to their page if they name nothing that can be tried again elsewhere', async () => {
     const router = TestBed.inject(Router);
+    const { notices } = fixture.componentInstance;
     await router.navigateByUrl('/assignment');
-    fixture.componentInstance.notices.showErrorNotification('Not there');
+    notices.showErrorNotification('Not there');
+    notices.showErrorNotification(['No network', 'Night shift']);
+    // Told on the way to the list.
     await router.navigateByUrl('/list');
-    expect(await shown()).toEqual(['Not there']);
+    await router.navigateByUrl('/list?open=7');
+    expect(await shown()).toEqual(['No networkNight shift', 'Not there']);
+    await router.navigateByUrl('/assignment');
+    expect(await shown()).toEqual(['No networkNight shift']);
   });
 });

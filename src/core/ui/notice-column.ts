@@ -1,19 +1,20 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { afterRenderEffect, Component, DestroyRef, DOCUMENT, ElementRef, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { NavigationEnd, Router } from '@angular/router';
+import { filter } from 'rxjs';
 import { kitElements } from '../../kit/angular';
 import { type Notice, type NoticeCard, VxuiNotificationService } from '../state/frame/vxui-notification-service';
-import { endNoticesWithTheirAttempt } from './notice-ends';
 
 /**
- * All notices, above the page and its dialogs, so that nothing moves as they come and go. They float in the middle of the
- * upper edge, because commands stand at the sides of a page and at its foot. The header has room for them there, except
- * on phones, where it would lose the way back.
+ * All notices, above the page and its dialogs, so that nothing moves as they come and go. They stand at the foot, in the
+ * corner where no page has its commands, and in narrow windows above the tabs of a phone and above its keyboard.
  */
 @Component({
   selector: 'app-notice-column',
   imports: [NgTemplateOutlet, kitElements],
   template: `
-    <vx-notifications position="top-right" (focusin)="hold($event)">
+    <vx-notifications position="bottom-left" (focusin)="hold($event)">
       @for (notice of notices.column(); track notice) {
         @if (isCard(notice)) {
           <ng-container [ngTemplateOutlet]="notice.card" />
@@ -41,18 +42,17 @@ import { endNoticesWithTheirAttempt } from './notice-ends';
   `,
   styles: `
     vx-notifications {
-      --top: calc(0.5rem + env(safe-area-inset-top));
       z-index: 2000;
-      inset: var(--top) 0 auto;
-      width: min(27.5rem, 100%);
-      max-height: calc(50% - var(--top));
-      margin-inline: auto;
-      padding: 0.125rem 1rem 1rem;
+      max-height: 50dvh;
     }
-    @media (width < 40rem) {
+    @media (width <= 1024px) {
       vx-notifications {
-        --top: calc(4rem + env(safe-area-inset-top));
+        --bottom: calc(max(7rem, var(--keyboard, 0px) + 0.5rem) + env(safe-area-inset-bottom));
       }
+    }
+    /* The drawer of a phone has its commands there. */
+    :host-context(:root:has(vx-drawer[position='bottom'][visible])) vx-notifications {
+      inset: calc(4rem + env(safe-area-inset-top)) 0 auto;
     }
   `,
 })
@@ -63,8 +63,8 @@ export class NoticeColumnComponent {
   private former: HTMLElement | null = null;
 
   constructor() {
-    const element = inject<ElementRef<Element>>(ElementRef).nativeElement;
-    endNoticesWithTheirAttempt(element);
+    const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    this.followPages();
     afterRenderEffect(() => {
       this.notices.column();
       const { activeElement, body } = this.document;
@@ -72,8 +72,30 @@ export class NoticeColumnComponent {
       if (activeElement === body) this.former?.focus({ preventScroll: true });
       this.former = null;
     });
+    const destroyRef = inject(DestroyRef);
+    const view = window.visualViewport!;
+    const rise = (): void =>
+      element.style.setProperty('--keyboard', `${window.innerHeight - view.height - view.offsetTop}px`);
+    view.addEventListener('resize', rise);
+    destroyRef.onDestroy(() => view.removeEventListener('resize', rise));
     this.notices.hasColumn.set(true);
-    inject(DestroyRef).onDestroy(() => this.notices.hasColumn.set(false));
+    destroyRef.onDestroy(() => this.notices.hasColumn.set(false));
+  }
+
+  /**
+   * An error that names no record belongs to its page, and goes as that is left. It may have been told on the way to the
+   * page, so each outlasts one change.
+   */
+  private followPages(): void {
+    const pages = new WeakMap<Notice, string>();
+    const ended = inject(Router).events.pipe(filter((event) => event instanceof NavigationEnd));
+    ended.pipe(takeUntilDestroyed()).subscribe(({ urlAfterRedirects }) => {
+      const page = urlAfterRedirects.replace(/[?#].*/, '');
+      for (const notice of this.notices.outcomes().filter(({ type, subject }) => type === 'error' && !subject)) {
+        if ((pages.get(notice) ?? page) !== page) this.notices.end(notice);
+        else pages.set(notice, page);
+      }
+    });
   }
 
   protected hold({ relatedTarget, currentTarget }: FocusEvent): void {

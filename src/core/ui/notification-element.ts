@@ -1,5 +1,5 @@
 import { Component, booleanAttribute, computed, input, linkedSignal, output } from '@angular/core';
-import { generalMessage, isOfEarlierAttempt } from '../clients/error-message';
+import { generalMessage } from '../clients/error-message';
 import { kitElements } from '../../kit/angular';
 import type { MessageType } from '../../kit/overlays/panel-parts';
 import type { NotificationModel } from '../state/frame/notification-element-settings';
@@ -37,7 +37,7 @@ import { NoticeDirective } from './directives/notice-directive';
         </vx-notification-item>
       } @else {
         <vx-notification-item
-          *appNotice="'confirmation'; close: close"
+          *appNotice="'confirmation'; close: close; subject: notice()?.subject"
           id="notification-element-success"
           compact
           sticky
@@ -104,7 +104,7 @@ export class NotificationElementComponent {
   /** Names the record where the text does not. */
   protected readonly subject = computed(() => {
     const { notificationMsg = '', subject = '' } = this.notice() ?? {};
-    return notificationMsg.includes(subject) || isOfEarlierAttempt(notificationMsg) ? '' : subject;
+    return notificationMsg.includes(subject) ? '' : subject;
   });
   protected readonly cardType = computed(() => this.shown().type?.toLowerCase() as MessageType | undefined);
   protected readonly errors = computed(() => {

@@ -2,6 +2,7 @@ import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, linkedSignal, signal, viewChild } from '@angular/core';
 import { EMPTY, finalize, firstValueFrom, map, type Observable, switchMap } from 'rxjs';
 import { CalendarExportHelper } from '../../availability/calendar-export-helper';
+import { failureText } from '../../core/clients/error-message';
 import { ServiceRequestFilter } from '../../core/clients/service-request-filter';
 import { ServiceRequestService } from '../../core/clients/service-request-service';
 import { UserService } from '../../core/clients/user-service';
@@ -168,7 +169,7 @@ export class OffersComponent {
         map(({ data }) => data?.find(({ id }) => id === request.id) ?? request),
         switchMap((now) => {
           const text = movedOn(request, now);
-          if (!text) return this.accept(now);
+          if (!text) return this.accept(now, request);
           this.notices.showErrorNotification(`${text} Accept again if it still suits you.`, changedLabel);
           this.list.reload();
           return EMPTY;
@@ -190,22 +191,20 @@ export class OffersComponent {
         },
         // Only errors with status 400 have a text that is meant for the user.
         error: (error: { status?: number }) => {
-          this.notices.showErrorNotification([error.status === 400 ? error : undefined, requestName(request)]);
+          this.notices.showErrorNotification([error.status === 400 ? error : failureText(error), requestName(request)]);
           // Somebody else may have been faster.
           this.list.reload();
         },
       });
   }
 
-  private accept(request: ServiceRequest): Observable<unknown> {
+  private accept(request: ServiceRequest, seen: ServiceRequest): Observable<unknown> {
     const serviceRequestDurationType = request.serviceRequestDurationType ?? {
       procedureBasedRequest: true,
       shiftBasedRequest: false,
     };
-    return this.requests.updateOpportunityForServiceRequestFormOrder(this.userId, {
-      ...request,
-      serviceRequestDurationType,
-    });
+    const accepted = { ...request, serviceRequestDurationType };
+    return this.requests.updateOpportunityForServiceRequestFormOrder(this.userId, accepted, seen);
   }
 
   protected showEscalationText(request: ServiceRequest): void {

@@ -73,7 +73,7 @@ it('rejects a request with a type alone, keeps what was typed after a failure an
   await fixture.whenStable();
   const rejection = { healthSpecialistId: 'hana', healthSpecialistFirstName: 'Hana', healthSpecialistLastName: 'Berg' };
   const told = { ...rejection, reasonType: 0, reason: 'Stuck in the tunnel' };
-  expect(rejectServiceRequest).toHaveBeenLastCalledWith('7', 'rita', told);
+  expect(rejectServiceRequest).toHaveBeenLastCalledWith('7', 'rita', told, request);
   expect(notices.showErrorNotification).toHaveBeenCalledWith(['Failed to reject the request!', '1007']);
   expect({ type: type.value, isOpen: dialog.showRejectScreen(), rejected: rejected.mock.calls.length }).toEqual({
     type: 'Heavy Traffic',
@@ -84,7 +84,7 @@ it('rejects a request with a type alone, keeps what was typed after a failure an
   rejectServiceRequest.mockReturnValue(of(''));
   await send();
   expect(rejectServiceRequest).toHaveBeenCalledTimes(2);
-  expect(rejectServiceRequest).toHaveBeenLastCalledWith('7', 'rita', told);
+  expect(rejectServiceRequest).toHaveBeenLastCalledWith('7', 'rita', told, request);
   expect([type.value, field.value, rejected.mock.calls.length]).toEqual(['', '', 1]);
   element.remove();
 });

@@ -88,7 +88,7 @@ export class RejectServiceRequestComponent {
     const request = this.selectedRequest();
     const reasonType = this.selectedRejectReasonType();
     if (this.faults().size) {
-      leadToFirst(this.faults(), this.injector, (text) => this.notices.showErrorNotification(text));
+      leadToFirst(this.faults(), this.injector, (text) => this.notices.showErrorNotification(text, 'Error', 'long'));
       return;
     }
     if (!request || reasonType === null) return;
@@ -103,7 +103,7 @@ export class RejectServiceRequestComponent {
       reason,
     };
     this.requests
-      .rejectServiceRequest(request.id, request.requesterId, rejection)
+      .rejectServiceRequest(request.id, request.requesterId, rejection, request)
       .pipe(finalize(() => this.spinner.hide()))
       .subscribe({
         next: () => {

@@ -116,7 +116,7 @@ export class UpdateServiceRequestStatusComponent {
     // Not tied to the page: once the status is "On the way", the mileage has to be updated even if the user leaves the
     // page.
     this.requests
-      .updateServiceRequestStatus(update, id)
+      .updateServiceRequestStatus(update, id, request)
       .pipe(
         switchMap(() => {
           isMoved = true;

@@ -134,7 +134,10 @@ export class MapSearchComponent {
     const places = text === this.answeredText ? of(this.results()) : this.find(text, view);
     this.picked.emit(
       places.pipe(
-        tap(({ length }) => length || this.notices.showErrorNotification(`No place was found for "${text}"`)),
+        tap(
+          ({ length }) =>
+            length || this.notices.showErrorNotification(`No place was found for "${text}"`, 'Error', 'long'),
+        ),
         switchMap((found) => found.slice(0, 1)),
         catchError((error: unknown) => {
           this.notices.showErrorNotification(error);

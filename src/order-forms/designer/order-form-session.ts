@@ -128,12 +128,12 @@ export class OrderFormSession extends EditSession<FormRecord, DesignedForm> {
   private store(wanted: OrderForm, loaded: FormRecord, opened: object): Observable<FormRecord> {
     return defer(() => {
       this.notice.show(new NotificationModel());
-      return wanted.name === loaded.name ? of(null) : this.checkName(wanted.name, opened);
+      return wanted.name === loaded.name ? of(null) : this.checkName(wanted.name);
     }).pipe(switchMap(() => (wanted.id ? this.replace(wanted) : this.add(wanted, opened))));
   }
 
-  private checkName(name: string, opened: object): Observable<unknown> {
-    return this.service.validateDuplicateFormName(name, opened).pipe(
+  private checkName(name: string): Observable<unknown> {
+    return this.service.validateDuplicateFormName(name).pipe(
       catchError((error: unknown) => {
         if (error instanceof HttpErrorResponse && error.status === 400) {
           this.takenName.set(name);

@@ -16,7 +16,6 @@ import { generalMessage, getErrorMessage } from '../../core/clients/error-messag
 import type { OvelPreorderRequest } from '../../core/records/pre-orders';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { NotificationElementSettings, NotificationModel } from '../../core/state/frame/notification-element-settings';
-import { deletionQuestion } from '../../core/state/lists/deletion-question';
 import { readDate, readTime, write, writeLocal } from '../../core/time/texts';
 import { KeepsPlaceDirective } from '../../core/ui/directives/keeps-place-directive';
 import { ListEndDirective } from '../../core/ui/directives/list-end-directive';
@@ -104,7 +103,7 @@ export class PreorderFormListViewComponent {
   /** The station under the pointer. One tooltip serves all rows. */
   protected readonly station = signal<{ text: string; target: Element } | null>(null);
 
-  protected readonly deleting = deletionQuestion<OvelPreorderRequest>(({ id }) => id);
+  protected readonly deleting = signal<OvelPreorderRequest | null>(null);
   protected readonly alert = signal('');
   protected readonly isDeleting = signal(false);
   protected readonly notice = new NotificationElementSettings();

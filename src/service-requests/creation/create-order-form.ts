@@ -25,8 +25,7 @@ import {
   tap,
   throwError,
 } from 'rxjs';
-import { getErrorMessage, isAnswered } from '../../core/clients/error-message';
-import { mayHaveArrived } from '../../core/clients/outcome';
+import { getErrorMessage } from '../../core/clients/error-message';
 import { OrderFormService } from '../../core/clients/order-form-service';
 import { ServiceRequestService } from '../../core/clients/service-request-service';
 import { UserService } from '../../core/clients/user-service';
@@ -217,6 +216,8 @@ export class CreateOrderFormComponent {
       length
         ? `Maximum of only ${MAX_PROCEDURES} procedures can be added to an order`
         : 'Please select at least one procedure to create order',
+      'Error',
+      'long',
     );
     return false;
   }
@@ -304,9 +305,7 @@ export class CreateOrderFormComponent {
       }),
       catchError((error: unknown) => {
         console.error(error);
-        const isLost = this.destroyRef.destroyed && !isAnswered(error);
-        const message = isLost ? mayHaveArrived('your orders') : getErrorMessage(error);
-        this.notice.setNotificationParam('Error', message, 'error', true, subject);
+        this.notice.setNotificationParam('Error', getErrorMessage(error), 'error', true, subject);
         return EMPTY;
       }),
     );

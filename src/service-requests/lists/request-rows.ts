@@ -13,8 +13,7 @@ import {
 } from '@angular/core';
 import { catchError, EMPTY, finalize, map, type Observable, of, switchMap, throwError } from 'rxjs';
 import { getErrorMessage } from '../../core/clients/error-message';
-import { Outcomes } from '../../core/clients/outcome';
-import { ServiceRequestService, stepsOf } from '../../core/clients/service-request-service';
+import { ServiceRequestService } from '../../core/clients/service-request-service';
 import { requestName } from '../../core/records/request-name';
 import {
   CANCELLABLE_STATUSES,
@@ -27,7 +26,6 @@ import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { injectTeller, NotificationModel } from '../../core/state/frame/notification-element-settings';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { changedLabel } from '../../core/state/editing/merge';
-import { deletionQuestion } from '../../core/state/lists/deletion-question';
 import { UnsavedWork } from '../../core/state/editing/unsaved-work';
 import { movedOn, stepAgain } from '../../core/state/editing/moved-on';
 import { KeepsPlaceDirective } from '../../core/ui/directives/keeps-place-directive';
@@ -94,7 +92,6 @@ export const rowsImports = [
 @Directive()
 export abstract class RequestRows {
   private readonly requests = inject(ServiceRequestService);
-  private readonly outcomes = inject(Outcomes);
   private readonly notices = inject(VxuiNotificationService);
   private readonly unsaved = inject(UnsavedWork);
   private readonly destroyRef = inject(DestroyRef);
@@ -151,7 +148,7 @@ export abstract class RequestRows {
   protected readonly pointed = signal<HTMLElement | null>(null);
   protected readonly menu = signal<Menu | null>(null);
   protected readonly cancelling = signal<ServiceRequest | null>(null);
-  protected readonly deleting = deletionQuestion<ServiceRequest>(({ id }) => id);
+  protected readonly deleting = signal<ServiceRequest | null>(null);
   protected readonly deleteQuestion = computed(() => {
     const request = this.deleting();
     return request ? deleteQuestion(request) : '';
@@ -248,7 +245,7 @@ export abstract class RequestRows {
         // The call itself tells what it means that the request is gone: a deletion has succeeded.
         catchError((error: { status?: number }) => (error.status === 404 ? of(request) : throwError(() => error))),
         switchMap((now) => {
-          const text = this.outcomes.isInDoubt(stepsOf(now.id)) ? undefined : movedOn(request, now);
+          const text = movedOn(request, now);
           if (!text) return step.call(now);
           step.dialog.set(now);
           if (!this.destroyRef.destroyed) this.readAnew.emit(now);

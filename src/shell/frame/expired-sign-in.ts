@@ -2,7 +2,7 @@ import { DOCUMENT, inject, Injectable } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
 import { exhaustMap, filter, first, firstValueFrom, fromEvent, merge, startWith } from 'rxjs';
 import { homeOf } from '../../core/records/homes';
-import { AuthService, type Refusal } from '../../core/session/auth-service';
+import { AuthService } from '../../core/session/auth-service';
 import { OtherTabs } from '../../core/state/stored/other-tabs';
 import { UnsavedWork } from '../../core/state/editing/unsaved-work';
 import { StoredState } from '../../core/state/stored/stored-state';
@@ -23,7 +23,7 @@ export class ExpiredSignIn {
   private readonly document = inject(DOCUMENT);
 
   follow(): void {
-    this.auth.refused$.pipe(exhaustMap((refusal) => this.renew(refusal))).subscribe();
+    this.auth.refused$.pipe(exhaustMap((token) => this.renew(token))).subscribe();
     this.router.events.pipe(filter((event) => event instanceof NavigationEnd)).subscribe(() => this.tellLostStep());
   }
 
@@ -36,7 +36,7 @@ export class ExpiredSignIn {
     this.notices.showErrorNotification(text, 'Your last step was not saved');
   }
 
-  private async renew({ token, told }: Refusal): Promise<void> {
+  private async renew(token: string | null): Promise<void> {
     // Hidden tabs wait until the user looks at them. By then the user may have signed in again in another tab.
     await firstValueFrom(
       fromEvent(this.document, 'visibilitychange').pipe(
@@ -51,10 +51,7 @@ export class ExpiredSignIn {
       await this.offerSignIn();
       return;
     }
-    // A refused step has left its error on the page, which goes now. A refused poll leaves none, but an older error may
-    // have stood there all night.
-    const isStepLost = this.notices.outcomes().some((notice) => notice.type === 'error' && !told.includes(notice));
-    await this.auth.loginAgain(this.router.url, isStepLost).catch((error: unknown) => console.error(error));
+    await this.auth.loginAgain(this.router.url).catch((error: unknown) => console.error(error));
   }
 
   /**

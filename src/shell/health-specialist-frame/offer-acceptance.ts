@@ -1,6 +1,7 @@
 import type { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
+import { failureText } from '../../core/clients/error-message';
 import { ServiceRequestFilter } from '../../core/clients/service-request-filter';
 import { ServiceRequestService } from '../../core/clients/service-request-service';
 import { requestName } from '../../core/records/request-name';
@@ -38,7 +39,7 @@ export class OfferAcceptance {
       console.error(error);
       // Only the backend's refusal (400) has a text that is meant for the user.
       const isRefused = (error as Partial<HttpErrorResponse>).status === 400;
-      this.notices.showErrorNotification(isRefused ? error : undefined);
+      this.notices.showErrorNotification(isRefused ? error : failureText(error));
     }
   }
 

@@ -17,11 +17,11 @@ export class OneTimePasswordService {
 
   sendOneTimePassword({ emailTrue, phoneTrue }: OtpChannels): Observable<Answer<OtpStatus>> {
     const query = { notifyThroughEmail: emailTrue, notifyThroughSms: phoneTrue };
-    return this.backend.send('POST', 'user/api/otp/send', { query, body: {}, outcome: { lookAt: 'your messages' } });
+    return this.backend.send('POST', 'user/api/otp/send', { query, body: {}, lookAt: 'your messages' });
   }
 
   verifyOneTimePassword(otp: string): Observable<OtpVerification> {
-    return this.backend.send('POST', 'user/api/otp/verify', { query: { otp }, body: {}, outcome: 'repeatable' });
+    return this.backend.send('POST', 'user/api/otp/verify', { query: { otp }, body: {}, lookAt: 'the sign-in' });
   }
 
   getUserOTPStatus(emailId: string): Observable<Answer<OtpStatus>> {

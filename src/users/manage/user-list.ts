@@ -14,7 +14,6 @@ import { finalize, type Observable } from 'rxjs';
 import { UserService } from '../../core/clients/user-service';
 import { type UserRecord, type UserRoleLabel, UserStatus } from '../../core/records/users';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
-import { deletionQuestion } from '../../core/state/lists/deletion-question';
 import { StoredState } from '../../core/state/stored/stored-state';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { KeepsPlaceDirective } from '../../core/ui/directives/keeps-place-directive';
@@ -101,7 +100,7 @@ export class UserListComponent {
 
   /** Menu and dialogs keep the user for whom they were opened, even if the list changes. */
   protected readonly menu = signal<{ user: UserRecord; target: Element } | null>(null);
-  protected readonly deleting = deletionQuestion<UserRecord>(({ id }) => id);
+  protected readonly deleting = signal<UserRecord | null>(null);
   protected readonly inviting = signal<UserRecord | null>(null);
   protected readonly logged = signal<UserRecord | null>(null);
   protected readonly showLoader = signal(false);

@@ -15,6 +15,8 @@ export class OrganizationDefaults {
   /** One after the other, because each sends the whole list. */
   private readonly saves = new Subject<Observable<unknown>>();
 
+  /** The switches that are being saved at once. */
+  readonly pending = signal<readonly RoleSettingToggleEvent[]>([]);
   readonly isOpen = computed(() => this.draft() !== undefined);
   readonly edited = computed(() => this.draft()?.value());
   /** Whether closing would lose something. */
@@ -40,7 +42,13 @@ export class OrganizationDefaults {
 
   /** Saves a switch at once. It flips when the backend has accepted the change, and others can be pressed meanwhile. */
   changeAtOnce(event: RoleSettingToggleEvent): void {
-    this.send((settings) => switchRoleChannel(settings, event), false);
+    this.pending.update((events) => [...events, event]);
+    this.send(
+      (settings) => switchRoleChannel(settings, event),
+      false,
+      undefined,
+      () => this.pending.update((events) => events.filter((each) => each !== event)),
+    );
   }
 
   save(): void {
@@ -54,13 +62,18 @@ export class OrganizationDefaults {
     this.send(change, true, () => this.close());
   }
 
-  private send(change: (settings: OrganizationSettings) => void, isBlocking: boolean, then?: () => void): void {
+  private send(
+    change: (settings: OrganizationSettings) => void,
+    isBlocking: boolean,
+    next?: () => void,
+    finalize?: () => void,
+  ): void {
     const log = (error: unknown) => {
       console.error(error);
       return EMPTY;
     };
     this.saves.next(
-      defer(() => this.session.changeSettings(change, isBlocking)).pipe(tap({ next: then }), catchError(log)),
+      defer(() => this.session.changeSettings(change, isBlocking)).pipe(tap({ next, finalize }), catchError(log)),
     );
   }
 }

@@ -23,7 +23,8 @@ export class UnsavedWork {
   private readonly saves = signal(0);
   /** The user has agreed to lose everything, or nothing could be saved any more. */
   private readonly isGivenUp = signal(false);
-  readonly isSending$ = toObservable(computed(() => this.saves() > 0));
+  readonly isSending = computed(() => this.saves() > 0);
+  readonly isSending$ = toObservable(this.isSending);
 
   constructor() {
     const window = inject(DOCUMENT).defaultView!;

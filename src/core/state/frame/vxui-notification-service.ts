@@ -1,5 +1,5 @@
 import { computed, Injectable, signal, type TemplateRef } from '@angular/core';
-import { generalMessage, getErrorMessage, isOfEarlierAttempt } from '../../clients/error-message';
+import { generalMessage, getErrorMessage } from '../../clients/error-message';
 import { StateStore } from './state-store';
 
 /** One notice in the corner of the page. */
@@ -36,8 +36,11 @@ export type Notice = NoticeItem | NoticeCard;
 /**
  * All notices of the application float in one column above the page, the newest first. Which one to use:
  * `showSuccessNotification` and `showErrorNotification` for outcomes that need no answer, a `<notification-element>` in
- * the page's template for one that the user confirms with "Ok", and `*appNotice` for any other card. Outcomes go with
- * their attempt, see `endNoticesWithTheirAttempt`, so no page has to close them.
+ * the page's template for one that the user confirms with "Ok", and `*appNotice` for any other card.
+ *
+ * How long they stay: a success five seconds. A card that a page draws as long as the page has it. An error until it is
+ * closed, or until the next attempt ends: one that names a record waits for an outcome that names the same, any other
+ * for the next success. Give what only advises, and loses nothing, a duration.
  */
 @Injectable({ providedIn: 'root' })
 export class VxuiNotificationService {
@@ -60,18 +63,11 @@ export class VxuiNotificationService {
     this.showCustomNotification({ messages: [message].flat(), label, duration, slot, type: 'confirmation' });
   }
 
-  /**
-   * Shows a text, or the message of a failed call; in a list, the name of the record follows. It replaces an open notice
-   * with the same texts.
-   */
+  /** Shows a text, or the message of a failed call; in a list, the name of the record follows. */
   showErrorNotification(error: unknown, label = 'Error', duration = '', slot?: TemplateRef<unknown>): NoticeItem {
     const [reason, subject] = (Array.isArray(error) ? error : [error]) as [unknown, string?];
     const text = typeof reason === 'string' ? reason : getErrorMessage(reason);
-    const texts = subject && !isOfEarlierAttempt(text) ? [text, subject] : [text];
-    const equal = this.items().find(
-      ({ type, label: title, messages }) => type === 'error' && title === label && messages.join() === texts.join(),
-    );
-    if (equal) this.clearNotificationItem(equal);
+    const texts = subject ? [text, subject] : [text];
     const notice: NoticeItem = { messages: texts, label, duration, slot, type: 'error', subject };
     this.showCustomNotification(notice);
     return notice;
@@ -112,7 +108,7 @@ export class VxuiNotificationService {
     return this.all().filter(({ type }) => type);
   }
 
-  /** Closes a notice whose attempt is over. */
+  /** Closes a notice, whoever shows it. */
   end(notice: Notice): void {
     if (!this.all().includes(notice)) return;
     if ('card' in notice) notice.close?.();
@@ -127,9 +123,11 @@ export class VxuiNotificationService {
     this.all.update((all) => all.filter((shown) => shown !== card));
   }
 
-  /** One lost connection fails a step and the lists that are read after it. Only the error that names the step stays. */
   private add(notice: Notice): void {
+    const over = this.outcomes().filter((earlier) => endsWith(earlier, notice));
     this.all.update((all) => [...all, notice]);
+    over.forEach((earlier) => this.end(earlier));
+    // One lost connection fails a step and the lists that are read after it. Only the error that names the step stays.
     if (!this.outcomes().some(({ type, subject }) => type === 'error' && subject)) return;
     for (const item of this.items()) {
       if (item.type === 'error' && item.messages.join() === generalMessage) this.clearNotificationItem(item);
@@ -139,4 +137,14 @@ export class VxuiNotificationService {
   private items(): readonly NoticeItem[] {
     return this.queue.state ?? [];
   }
+}
+
+/** Whether an error is over with the outcome of a later attempt. */
+function endsWith(error: Notice, later: Notice): boolean {
+  if (error.type !== 'error' || !later.type) return false;
+  const texts = (notice: Notice): readonly string[] => ('card' in notice ? [notice.subject ?? ''] : notice.messages);
+  // A page that draws a new card takes the former one away itself.
+  if ('card' in error && 'card' in later && error.close === later.close) return false;
+  if (error.subject) return texts(later).includes(error.subject);
+  return later.type === 'confirmation' || ('messages' in error && texts(later).join() === error.messages.join());
 }

@@ -2,7 +2,7 @@ import { type Signal, computed, DestroyRef, effect, inject, signal, untracked } 
 import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { catchError, EMPTY, type Observable, startWith, switchMap, tap } from 'rxjs';
 import { getErrorMessage } from '../../clients/error-message';
-import { deletionOf, Outcomes } from '../../clients/outcome';
+import { Commands } from '../../clients/commands';
 import { type Ask, LatestList, type Page } from './latest-list';
 import type { OpenedRecord } from '../frame/opened-record';
 import type { PageState } from '../frame/page-state';
@@ -49,7 +49,7 @@ export class ListPage<Row, Query extends object> {
   private readonly asked = signal<Query>(undefined!);
   private readonly list: LatestList<Row, Query>;
   private readonly destroyRef = inject(DestroyRef);
-  private readonly outcomes = inject(Outcomes);
+  private readonly commands = inject(Commands);
   private readonly chosen = signal<Row | undefined>(undefined);
   private readonly shown = signal<PageState>('loading');
   private readonly answered = signal(false);
@@ -102,7 +102,7 @@ export class ListPage<Row, Query extends object> {
     if (options.opened) this.followAddress(options.opened);
     const { isPaused } = options;
     // What a command has changed shows at once, and after an error the user sees what is stored.
-    this.outcomes.ended$
+    this.commands.ended$
       .pipe(takeUntilDestroyed(this.destroyRef))
       .subscribe(() => untracked(this.answered) && !(isPaused && untracked(isPaused)) && this.reload());
     // `toObservable` emits late, and the first read must not wait for it.
@@ -185,10 +185,7 @@ export class ListPage<Row, Query extends object> {
         return chosen !== undefined && id(chosen) === id(row);
       };
       const letGo = (error?: unknown): void => {
-        if (!isChosen()) return;
-        // The user's own deletion, whose answer got lost.
-        if (this.outcomes.isInDoubt(deletionOf(id(row)))) this.remove(row);
-        else gone(row, error);
+        if (isChosen()) gone(row, error);
       };
       return read(row).pipe(
         tap((found) => (found ? this.replace(found) : letGo())),

@@ -55,7 +55,7 @@ export class SavesDirective {
     if (performance.now() - this.savedAt < together) return;
     const edit = this.appSaves();
     if (edit.refuses) edit.refuses();
-    else leadToFirst(edit.faults(), this.injector, (text) => this.notices.showErrorNotification(text));
+    else leadToFirst(edit.faults(), this.injector, (text) => this.notices.showErrorNotification(text, 'Error', 'long'));
   }
 
   private reason(): string | undefined {

@@ -90,6 +90,11 @@ export const styles = css`
     background-color: rgba(var(--ui-1), var(--opacity-3));
   }
 
+  /* Its new state is being saved. */
+  :host([aria-busy='true']) .track {
+    opacity: var(--opacity-4);
+  }
+
   :host([disabled]) {
     color: rgba(var(--ui-1), var(--opacity-5));
     cursor: default;

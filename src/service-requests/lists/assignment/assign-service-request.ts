@@ -16,8 +16,7 @@ import {
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { catchError, EMPTY, map, type Observable, of, Subject, switchMap } from 'rxjs';
 import { generalMessage, getErrorMessage, isAnswered } from '../../../core/clients/error-message';
-import { Outcomes } from '../../../core/clients/outcome';
-import { ServiceRequestService, stepsOf } from '../../../core/clients/service-request-service';
+import { ServiceRequestService } from '../../../core/clients/service-request-service';
 import { UserService } from '../../../core/clients/user-service';
 import type { Answer } from '../../../core/records/answers';
 import { AppConstants } from '../../../core/records/app-constants';
@@ -68,7 +67,6 @@ interface Matches {
 export class AssignServiceRequestComponent implements OnInit {
   private readonly requests = inject(ServiceRequestService);
   private readonly users = inject(UserService);
-  private readonly outcomes = inject(Outcomes);
   private readonly notices = inject(VxuiNotificationService);
   private readonly unsaved = inject(UnsavedWork);
   private readonly destroyRef = inject(DestroyRef);
@@ -310,7 +308,7 @@ export class AssignServiceRequestComponent implements OnInit {
    * shows who has time for it now; the next press assigns a changed one all the same.
    */
   private isRefused(now: ServiceRequest): boolean {
-    const text = this.outcomes.isInDoubt(stepsOf(now.id)) ? undefined : movedOn(this.request(), now);
+    const text = movedOn(this.request(), now);
     const obstacle = assignObstacle(now);
     if (!text && !obstacle) return false;
     this.request.set(now);

@@ -1,0 +1,76 @@
+import { HttpErrorResponse } from '@angular/common/http';
+import { inject, Injectable } from '@angular/core';
+import { catchError, finalize, type Observable, retry, Subject, tap, throwError, timeout, timer } from 'rxjs';
+import { environment } from '../environment';
+import { UnsavedWork } from '../state/editing/unsaved-work';
+import type { Question } from './backend';
+import { keyed } from './call-key';
+import { isAnswered } from './error-message';
+
+interface Sent {
+  key: string;
+  /** Tells the same command from a corrected one. */
+  content: string;
+  call: Question;
+}
+
+interface Step {
+  call: Question;
+  content: string;
+  /** The filled-in form, or the record as the user sees it. See `Command`. */
+  attempt?: object;
+  lookAt: string;
+  /** Whether it can be sent twice to services that do not know repeated calls. */
+  setsState: boolean;
+}
+
+/** Before each repetition, in milliseconds. */
+const pauses = [1000, 2000, 4000];
+/** How long the user waits at most, all repetitions included. */
+const patience = 15_000;
+
+/** Sends what changes something, and repeats it if no answer comes. */
+@Injectable({ providedIn: 'root' })
+export class Commands {
+  private readonly unsaved = inject(UnsavedWork);
+  private readonly unanswered = new WeakMap<object, Sent>();
+  private readonly ended = new Subject<void>();
+  /** Emits when a command is over, however it went. What pages show may be out of date then. */
+  readonly ended$ = this.ended.asObservable();
+
+  send<T>(step: Step, send: (call: Question) => Observable<T>): Observable<T> {
+    const { content, attempt = {}, lookAt } = step;
+    const earlier = this.unanswered.get(attempt);
+    // The same command once more carries the same times.
+    const call = earlier?.content === content ? earlier.call : step.call;
+    const key = earlier?.key ?? crypto.randomUUID();
+    const mayHaveArrived = Boolean(earlier) || navigator.onLine;
+    const isRepeatable = environment.knowsRepeatedCalls || step.setsState;
+    this.unanswered.set(attempt, { key, content, call });
+    const endSave = this.unsaved.beginSave();
+    return send({ ...call, headers: { ...keyed(key), ...call.headers } }).pipe(
+      retry({
+        delay: (error: unknown, count) => {
+          const pause = pauses[count - 1];
+          return isAnswered(error) || !pause || !isRepeatable || !navigator.onLine
+            ? throwError(() => error)
+            : timer(pause);
+        },
+      }),
+      timeout({ first: patience, with: () => throwError(() => new HttpErrorResponse({})) }),
+      tap(() => this.unanswered.delete(attempt)),
+      catchError((error: unknown) => {
+        if (isAnswered(error) || !mayHaveArrived) this.unanswered.delete(attempt);
+        if (isAnswered(error)) throw error;
+        const message = mayHaveArrived
+          ? `No answer. It may have arrived: look at ${lookAt}`
+          : 'You are offline. Nothing was sent';
+        throw new HttpErrorResponse({ error: { message } });
+      }),
+      finalize(() => {
+        endSave();
+        this.ended.next();
+      }),
+    );
+  }
+}
