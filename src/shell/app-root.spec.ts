@@ -56,13 +56,12 @@ describe('AppRootComponent', () => {
     expect(document.activeElement).toBe(field);
     field.remove();
 
-    TestBed.inject(SharedSignals).globalNotification$.next({ isVisible: true, label: 'A', msg: 'B', type: 'error' });
-    await fixture.whenStable();
     TestBed.inject(VxuiNotificationService).showSuccessNotification('Saved');
-    expect(await shown()).toEqual(['confirmation Success', 'error A', 'warning 2 new notifications']);
+    TestBed.inject(SharedSignals).globalNotification$.next({ isVisible: true, label: 'A', msg: 'B', type: 'error' });
+    expect(await shown()).toEqual(['error A', 'confirmation Success', 'warning 2 new notifications']);
 
     page.querySelector<HTMLElement>('#push-notices vx-button')!.click();
-    expect(await shown()).toEqual(['confirmation Success', 'error A']);
+    expect(await shown()).toEqual(['error A', 'confirmation Success']);
 
     expect(push.unregisterPushNotifications).not.toHaveBeenCalled();
     isSignedIn.next(false);
