@@ -107,7 +107,7 @@ describe('the management of procedures', () => {
       parentProcedure: { procedureId: 'CT' },
     });
     expect([cards(), host.querySelector('#addNewProcModal')]).toEqual([['CT*,MR', 'Chest,Elbow*,Head', ''], null]);
-    expect(host.querySelector('vx-notification-item')!.message).toBe('New procedure added successfully');
+    expect(host.querySelector('vx-notification-item')!.textContent).toContain('New procedure added successfully');
   });
 
   it('shows a new procedure although the search would hide it', async () => {
