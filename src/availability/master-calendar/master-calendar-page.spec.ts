@@ -54,7 +54,7 @@ describe('the choices of the master calendar', () => {
     fixture.debugElement.injector.get(MasterCalendar).remove('20@x.org');
     for (const { id } of [people[0]!, ...people]) await add(id);
     expect({ names: names().length, different: new Set(names()).size }).toEqual({ names: 20, different: 20 });
-    expect(refused.mock.calls).toEqual([['Maximum of only 20 HealthSpecialists can be added.']]);
+    expect(refused.mock.calls.map(([text]) => text)).toEqual(['Maximum of only 20 HealthSpecialists can be added.']);
     expect(search.value).toBe(people[20]!.id);
   });
 

@@ -28,7 +28,7 @@ export class UnsavedChangesCheckService {
     if (!this.unsaved.exists(dialog)) return true;
     this.settle?.(false);
     const question = {
-      message: 'Your changes will be lost if you click Ok',
+      message: this.unsaved.question(),
       label: 'Warning',
       modalWidth: '320px',
       modalHeight: '200px',

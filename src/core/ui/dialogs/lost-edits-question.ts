@@ -1,4 +1,5 @@
-import { Component, booleanAttribute, input, output } from '@angular/core';
+import { Component, booleanAttribute, inject, input, output } from '@angular/core';
+import { UnsavedWork } from '../../state/editing/unsaved-work';
 import { UnsavedAlertModalComponent } from './unsaved-alert-modal';
 
 /**
@@ -13,7 +14,7 @@ import { UnsavedAlertModalComponent } from './unsaved-alert-modal';
   template: `
     <app-unsaved-alert-modal
       label="Warning"
-      unsavedChangesMsg="Your changes will be lost if you click Ok"
+      [unsavedChangesMsg]="unsaved.question()"
       modalWidth="320px"
       modalHeight="200px"
       [id]="id()"
@@ -26,6 +27,8 @@ import { UnsavedAlertModalComponent } from './unsaved-alert-modal';
   `,
 })
 export class LostEditsQuestionComponent {
+  protected readonly unsaved = inject(UnsavedWork);
+
   readonly isVisible = input(false, { transform: booleanAttribute });
   readonly id = input('leaveCurrentFormModal');
   readonly cancelId = input('unsavedCancelButton');
