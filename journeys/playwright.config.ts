@@ -16,7 +16,9 @@ export default defineConfig({
   use: {
     viewport: { width: 1440, height: 900 },
     timezoneId: 'UTC',
-    launchOptions: { executablePath: process.env['CHROME_BIN'] },
+    // Drawing takes more time than all that the journeys do: pages are drawn plainly and move no more than they must.
+    launchOptions: { executablePath: process.env['CHROME_BIN'], args: ['--disable-gpu'] },
+    contextOptions: { reducedMotion: 'reduce' },
     // A service worker would answer calls that a journey makes fail.
     serviceWorkers: 'block',
     screenshot: 'only-on-failure',

@@ -137,7 +137,7 @@ for (const device of ['mouse', 'finger'] as const) {
     await page.setViewportSize({ width: 900, height: 900 });
     await page.goto('/user/administrator/notifications');
     const entries = page.getByRole('button', { name: /^Delete: / });
-    for (const pause of [150, 350]) await removeFirst(page, entries, device, pause);
+    for (const pause of [100, 200]) await removeFirst(page, entries, device, pause);
   });
 
   test(`a specialist presses twice by ${device}, and takes one offer and no step`, async ({ page }) => {
@@ -155,7 +155,7 @@ for (const device of ['mouse', 'finger'] as const) {
     expect(sent).toEqual([]);
 
     const accept = page.getByRole('button', { name: /^Accept/ });
-    for (const [index, pause] of [150, 350].entries()) {
+    for (const [index, pause] of [100, 200].entries()) {
       // Without the notice about the last one.
       await page.goto('/user/healthspecialist/requests');
       await removeFirst(page, accept, device, pause);

@@ -96,8 +96,9 @@ const specialistFilter: Omit<List, 'address'> = {
     await page.locator('app-procedure vx-dropdown').click();
     await pickProcedure(page, 'Imaging');
     await page.locator('#submit-button').click();
+    const answered = page.waitForResponse(/SearchReq=song/);
     await page.locator('#searchBoxEmail input').fill('song');
-    await page.keyboard.press('Enter');
+    await answered;
   },
   values: 2,
 };
