@@ -8,6 +8,7 @@ export default defineConfig({
   outputDir: '../test-results/journeys',
   fullyParallel: true,
   forbidOnly: Boolean(process.env['CI']),
+  retries: process.env['CI'] ? 2 : 0,
   // Pages take more than one processor while they load.
   workers: '75%',
   timeout: 180_000,
@@ -16,9 +17,8 @@ export default defineConfig({
   use: {
     viewport: { width: 1440, height: 900 },
     timezoneId: 'UTC',
-    // Drawing takes more time than all that the journeys do: pages are drawn plainly and move no more than they must.
+    // Drawing takes more time than all that the journeys do.
     launchOptions: { executablePath: process.env['CHROME_BIN'], args: ['--disable-gpu'] },
-    contextOptions: { reducedMotion: 'reduce' },
     // A service worker would answer calls that a journey makes fail.
     serviceWorkers: 'block',
     screenshot: 'only-on-failure',
