@@ -207,6 +207,7 @@ export abstract class RequestRows {
   }
 
   deleteRecord(request: ServiceRequest): void {
+    this.deleting.set(null);
     this.take(request, {
       name: 'deleted',
       statuses: DELETABLE_STATUSES,
