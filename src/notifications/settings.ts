@@ -63,7 +63,11 @@ export class SettingsComponent {
     if (this.pending().includes(field)) return;
     const record = this.record()!;
     const change = { [field]: !record[field] };
+    const { label } = switches.find((each) => each.field === field)!;
     this.pending.update((fields) => [...fields, field]);
+    // A success shows by the switch alone, so the error of an earlier attempt goes now.
+    const errors = this.notices.outcomes().filter(({ subject }) => subject === label);
+    errors.forEach((error) => this.notices.end(error));
     this.users
       .patchUser(record.id, UserRole.HealthSpecialist, patchBetween(record, { ...record, ...change }))
       .pipe(finalize(() => this.pending.update((fields) => fields.filter((each) => each !== field))))
@@ -73,7 +77,7 @@ export class SettingsComponent {
           this.signals.trackingSwitched$.next();
         },
         error: (error: unknown) => {
-          this.notices.showErrorNotification([error, switches.find((each) => each.field === field)!.label]);
+          this.notices.showErrorNotification([error, label]);
           this.load(record.id);
         },
       });
