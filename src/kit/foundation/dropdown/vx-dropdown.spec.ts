@@ -210,11 +210,14 @@ describe('vx-dropdown', () => {
     ])('chooses by %s', async (keys, value) => {
       for (const isSlow of [true, false]) {
         const dropdown = await open(countries);
+        const clicks = vi.fn();
+        dropdown.addEventListener('clicked', clicks);
         await userEvent.tab();
         if (isSlow) await press(dropdown, ...keys.match(/{\w+}|./g)!);
         else await userEvent.keyboard(keys);
         await calm(dropdown);
         expect({ isSlow, value: dropdown.value, active: dropdown.active }).toEqual({ isSlow, value, active: false });
+        expect(clicks).toHaveBeenCalledTimes(value === 'Kiribati' ? 0 : 1);
         if (keys.endsWith('{Tab}')) expect(document.activeElement?.textContent).toBe('Next');
       }
     });

@@ -415,7 +415,9 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
     if (isOnField && (event.composedPath()[0] as Element).id === 'clear') return;
     if (keyMatches(event, KeyCodes.ENTER) || (keyMatches(event, KeyCodes.SPACE) && !this.editable)) {
       const reached = this.found ?? this.highlighted;
-      if (this.active && isOnField && reached) reached.click();
+      // The list may have drawn itself, and have taken the focus, since the key went down.
+      const isReleasedLate = event.target === reached && !this.multiSelect;
+      if (this.active && reached && (isOnField || isReleasedLate)) reached.click();
       else if (!this.readonly && isOnField) this.active = !this.active;
       else if (!this.readonly && !this.active) this.focusField();
     } else if (forward.includes(code) || backward.includes(code)) {
