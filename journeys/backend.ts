@@ -31,12 +31,11 @@ const folder = mkdtempSync(join(tmpdir(), 'orvanta-'));
 const seeds = join(folder, 'seeds.sqlite');
 let origin = '';
 let seededFor: number | undefined;
-let store: InstanceType<typeof Store> | undefined;
+let journeys = 0;
 let app: ReturnType<typeof createApp>;
 
 function begin(now: number): void {
   ahead = now - RealDate.now();
-  store?.close();
   if (seededFor !== now) {
     rmSync(seeds, { force: true });
     const first = new Store(seeds);
@@ -45,10 +44,10 @@ function begin(now: number): void {
     first.close();
     seededFor = now;
   }
-  const data = join(folder, 'journey.sqlite');
-  for (const part of ['', '-wal', '-shm']) rmSync(data + part, { force: true });
+  // The store before it stays open, as the last calls of the journey before may still come.
+  const data = join(folder, `${++journeys}.sqlite`);
   copyFileSync(seeds, data);
-  store = new Store(data);
+  const store = new Store(data);
   app = createApp({
     store,
     signer: openSigner(store),
@@ -79,7 +78,6 @@ process.on('message', (order: Order) => {
   process.send!(origin);
 });
 process.on('disconnect', () => {
-  store?.close();
   rmSync(folder, { recursive: true, force: true });
   process.exit();
 });

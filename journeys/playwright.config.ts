@@ -21,6 +21,7 @@ export default defineConfig({
     launchOptions: { executablePath: process.env['CHROME_BIN'], args: ['--disable-gpu'] },
     // A service worker would answer calls that a journey makes fail.
     serviceWorkers: 'block',
+    contextOptions: { reducedMotion: 'reduce' },
     screenshot: 'only-on-failure',
     trace: 'off',
   },
