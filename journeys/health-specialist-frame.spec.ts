@@ -1,5 +1,5 @@
 import { accessibilityFaults, expect, signIn, test } from './fixtures.ts';
-import { listening } from './steps.ts';
+import { acceptInNotification, listening } from './steps.ts';
 
 const area = '/user/healthspecialist';
 const phone = { width: 390, height: 844 };
@@ -115,14 +115,9 @@ test('a push message raises the count, and a click on an offer accepts it', asyn
   await expect(page.getByText('SR-1005')).toBeVisible();
   await counted;
 
-  const click = (ServiceRequestID: string) =>
-    page.evaluate((id) => {
-      const message = { type: 'NOTIFICATION_CLICK', action: 'Accept', data: { url: '', ServiceRequestID: id } };
-      navigator.serviceWorker.dispatchEvent(new MessageEvent('message', { data: message }));
-    }, ServiceRequestID);
-  await click('request-1005');
+  await acceptInNotification(page, 'request-1005');
   await expect(page.getByText('Request accepted successfully. Please view appointments to see it')).toBeVisible();
-  await click('request-9999');
+  await acceptInNotification(page, 'request-9999');
   await expect(page.getByText('This service request is no longer open')).toBeVisible();
 });
 

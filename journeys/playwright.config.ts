@@ -8,7 +8,6 @@ export default defineConfig({
   outputDir: '../test-results/journeys',
   fullyParallel: true,
   forbidOnly: Boolean(process.env['CI']),
-  retries: process.env['CI'] ? 2 : 0,
   // Pages take more than one processor while they load.
   workers: '75%',
   timeout: 180_000,

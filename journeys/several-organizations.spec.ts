@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { accessibilityFaults, enterPassword, expect, pick, signIn, signInByHand, signOut, test } from './fixtures.ts';
-import { findUser, invite, listening, sendInvitation } from './steps.ts';
+import { acceptInNotification, findUser, invite, sendInvitation } from './steps.ts';
 
 const chooser = (page: Page): Locator => page.locator('#vendor-dropdown');
 
@@ -188,24 +188,16 @@ test('whoever is removed and invited again while signed in is led to the enrolme
 
 test('an offer of another organization is accepted there, and the specialist reads where it went', async ({ page }) => {
   await page.setViewportSize({ width: 390, height: 800 });
-  const isListening = listening(page);
   await signIn(page, 'Liam Ford');
-  await isListening;
   await page.locator('#menuIcon, #menu-button').click();
+  // The page of the former organization would take the message.
+  const isLeft = page.waitForURL('/login');
   await page.getByRole('menuitem', { name: 'Southbank Care' }).click();
-  await expect.poll(() => page.evaluate(() => sessionStorage.getItem('vendorId'))).toBe('southbank');
+  await isLeft;
+  await page.waitForURL('/user/healthspecialist/dashboard');
   await expect(page.getByText('No appointments!')).toBeVisible();
 
-  const accept = () =>
-    page.evaluate(() => {
-      const data = {
-        type: 'NOTIFICATION_CLICK',
-        action: 'Accept',
-        data: { url: '', ServiceRequestID: 'request-1005' },
-      };
-      navigator.serviceWorker.dispatchEvent(new MessageEvent('message', { data }));
-    });
-  await accept();
+  await acceptInNotification(page, 'request-1005');
   await expect(page.getByText(/^Request accepted successfully. Please change to Northfield Imaging/)).toBeVisible();
 
   await page.locator('#menuIcon, #menu-button').click();

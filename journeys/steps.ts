@@ -153,3 +153,17 @@ export function listening(page: Page): Promise<unknown> {
   const answered = (address: string) => page.waitForResponse((answer) => answer.url().includes(address));
   return Promise.all([answered('/notification/register'), answered('/outside/push/')]);
 }
+
+/** Presses "Accept" in an offer's notification. As the background worker does, it repeats the message until a page takes it. */
+export async function acceptInNotification(page: Page, ServiceRequestID: string): Promise<void> {
+  const send = () =>
+    page.evaluate((id) => {
+      const data = { type: 'NOTIFICATION_CLICK', action: 'Accept', data: { url: '', ServiceRequestID: id } };
+      const { port1: source } = new MessageChannel();
+      let isTaken = false;
+      source.postMessage = () => void (isTaken = true);
+      navigator.serviceWorker.dispatchEvent(new MessageEvent('message', { data, source }));
+      return isTaken;
+    }, ServiceRequestID);
+  await expect.poll(send).toBe(true);
+}
