@@ -2,6 +2,7 @@ import { Component, inject, signal } from '@angular/core';
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { userEvent } from 'vitest/browser';
+import { safeWindow } from '../../kit/overlays/placement/surroundings';
 import { VxuiNotificationService } from '../state/frame/vxui-notification-service';
 import { NoticeColumnComponent } from './notice-column';
 import { NotificationElementComponent } from './notification-element';
@@ -64,6 +65,16 @@ describe('notices', () => {
     expect(await shown()).toEqual(['RefusedNight shift', 'SavedLate shift', 'Installing']);
     fault.set('No time');
     expect(await shown()).toContain('No time');
+  });
+
+  it('cover nothing: what floats or fills the window ends above them', async () => {
+    const bottom = safeWindow().bottom;
+    await press('save');
+    const bar = page.querySelector('vx-notifications')!;
+    await vi.waitFor(() => expect(bottom - safeWindow().bottom).toBeGreaterThan(30));
+    expect(safeWindow().bottom).toBeCloseTo(bar.getBoundingClientRect().top, 0);
+    fixture.componentInstance.notices.showSuccessNotification('Saved');
+    await vi.waitFor(() => expect(safeWindow().bottom).toBeCloseTo(bar.getBoundingClientRect().top, 0));
   });
 
   it('belong to their page if they name nothing that can be tried again elsewhere', async () => {

@@ -1,5 +1,14 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { afterRenderEffect, Component, DestroyRef, DOCUMENT, ElementRef, inject } from '@angular/core';
+import {
+  afterNextRender,
+  afterRenderEffect,
+  Component,
+  DestroyRef,
+  DOCUMENT,
+  ElementRef,
+  inject,
+  viewChild,
+} from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router } from '@angular/router';
 import { filter } from 'rxjs';
@@ -7,14 +16,14 @@ import { kitElements } from '../../kit/angular';
 import { type Notice, type NoticeCard, VxuiNotificationService } from '../state/frame/vxui-notification-service';
 
 /**
- * All notices, above the page and its dialogs, so that nothing moves as they come and go. They stand at the foot, in the
- * corner where no page has its commands, and in narrow windows above the tabs of a phone and above its keyboard.
+ * All notices, in a bar at the foot of the window, or above the tabs of a phone and above its keyboard. Pages, dialogs and
+ * menus end above it, so that it covers nothing, and what stands at their upper end does not move.
  */
 @Component({
   selector: 'app-notice-column',
   imports: [NgTemplateOutlet, kitElements],
   template: `
-    <vx-notifications position="bottom-left" (focusin)="hold($event)">
+    <vx-notifications position="bottom" #bar (focusin)="hold($event)">
       @for (notice of notices.column(); track notice) {
         @if (isCard(notice)) {
           <ng-container [ngTemplateOutlet]="notice.card" />
@@ -43,22 +52,15 @@ import { type Notice, type NoticeCard, VxuiNotificationService } from '../state/
   styles: `
     vx-notifications {
       z-index: 2000;
+      bottom: max(env(safe-area-inset-bottom) + var(--phone-foot, 0px), var(--keyboard, 0px));
       max-height: 50dvh;
-    }
-    @media (width <= 1024px) {
-      vx-notifications {
-        --bottom: calc(max(7rem, var(--keyboard, 0px) + 0.5rem) + env(safe-area-inset-bottom));
-      }
-    }
-    /* The drawer of a phone has its commands there. */
-    :host-context(:root:has(vx-drawer[position='bottom'][visible])) vx-notifications {
-      inset: calc(4rem + env(safe-area-inset-top)) 0 auto;
     }
   `,
 })
 export class NoticeColumnComponent {
   private readonly document = inject(DOCUMENT);
   protected readonly notices = inject(VxuiNotificationService);
+  private readonly bar = viewChild.required<string, ElementRef<HTMLElement>>('bar', { read: ElementRef });
   /** What had the focus before a notice was pressed. It gets the focus back when the notice goes. */
   private former: HTMLElement | null = null;
 
@@ -73,6 +75,15 @@ export class NoticeColumnComponent {
       this.former = null;
     });
     const destroyRef = inject(DestroyRef);
+    const { style } = this.document.documentElement;
+    const sizes = new ResizeObserver(() =>
+      style.setProperty('--notices', `${this.bar().nativeElement.offsetHeight}px`),
+    );
+    afterNextRender(() => sizes.observe(this.bar().nativeElement));
+    destroyRef.onDestroy(() => {
+      sizes.disconnect();
+      style.removeProperty('--notices');
+    });
     const view = window.visualViewport!;
     const rise = (): void =>
       element.style.setProperty('--keyboard', `${window.innerHeight - view.height - view.offsetTop}px`);

@@ -2,7 +2,7 @@ import { computed, Injectable, signal, type TemplateRef } from '@angular/core';
 import { generalMessage, getErrorMessage } from '../../clients/error-message';
 import { StateStore } from './state-store';
 
-/** One notice in the corner of the page. */
+/** One notice at the foot of the window. */
 export interface NoticeItem {
   /** One line each. */
   messages: string[];
@@ -34,7 +34,7 @@ export interface NoticeCard {
 export type Notice = NoticeItem | NoticeCard;
 
 /**
- * All notices of the application float in one column above the page, the newest first. Which one to use:
+ * All notices of the application stand in one bar below the page, the newest first. Which one to use:
  * `showSuccessNotification` and `showErrorNotification` for outcomes that need no answer, a `<notification-element>` in
  * the page's template for one that the user confirms with "Ok", and `*appNotice` for any other card.
  *

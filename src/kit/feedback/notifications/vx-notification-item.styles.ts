@@ -141,9 +141,10 @@ export const styles = css`
     display: grid;
     grid-template-columns: auto minmax(0, 1fr) auto;
     align-items: center;
-    padding: 0.5rem 0.75rem 0.5rem 1rem;
-    border-radius: 0.25rem;
+    padding: 0.5rem 1rem;
+    border-radius: 0;
     background: linear-gradient(var(--kind) 0 0) 0 0 / 0.25rem 100% no-repeat var(--base-4);
+    box-shadow: inset 0 0.0625rem rgba(var(--ui-1), var(--opacity-6));
   }
   :host([compact]:not([visible])) {
     padding: 0;
@@ -166,7 +167,7 @@ export const styles = css`
     grid-area: 1 / 3;
     margin: 0 0 0 0.75rem;
   }
-  /* Below the close icon the text has the whole width, so that the card covers less of a phone. */
+  /* Below the close icon the text has the whole width, so that the card takes less of a phone. */
   :host([compact][label]:not([sticky])) .description > vx-text {
     grid-column: 2 / -1;
   }
@@ -182,6 +183,26 @@ export const styles = css`
   :host([compact][sticky]) .footer {
     grid-area: 1 / 3 / span 2;
     margin: 0 0 0 0.75rem;
+  }
+  /* Where there is room, all of it stands in one line. */
+  @media (width > 47.9375rem) {
+    :host([compact]) {
+      grid-template-columns: auto auto minmax(0, max-content) auto auto;
+      justify-content: start;
+      min-height: 3rem;
+    }
+    :host([compact][label]) .description > vx-text {
+      grid-column: 3 !important;
+      margin-left: 1rem;
+    }
+    :host([compact]) .footer {
+      grid-area: 1 / 4 !important;
+      margin: 0 0 0 1rem;
+    }
+    :host([compact]) [button] {
+      grid-area: 1 / 5;
+      margin-left: 1rem;
+    }
   }
 
   ${forcedColors({ framed: ':host' })}

@@ -51,4 +51,11 @@ export const styles = css`
   :host([position^='bottom-']) ::slotted(*) {
     margin-top: 0.5rem;
   }
+  :host([position='bottom']) {
+    inset: auto env(safe-area-inset-right) env(safe-area-inset-bottom) env(safe-area-inset-left);
+    width: auto;
+    padding: 0;
+    background: var(--base-4);
+    pointer-events: auto;
+  }
 `;

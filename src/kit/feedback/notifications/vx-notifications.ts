@@ -9,7 +9,7 @@ import { VxNotificationItem } from './vx-notification-item';
 import { styles } from './vx-notifications.styles';
 
 /**
- * A column of notices in a corner of the window, also above open dialogs.
+ * A column of notices in a corner of the window, or a bar of `compact` ones along its lower edge, also above open dialogs.
  *
  * @slot - The notices.
  */
@@ -17,7 +17,8 @@ import { styles } from './vx-notifications.styles';
 export class VxNotifications extends WindowResizeMixin(KitElement) {
   static override readonly styles = [sharedStyles, styles];
 
-  @property({ reflect: true }) position: 'top-right' | 'top-left' | 'bottom-right' | 'bottom-left' = 'top-right';
+  @property({ reflect: true }) position: 'top-right' | 'top-left' | 'bottom-right' | 'bottom-left' | 'bottom' =
+    'top-right';
   /** As wide as the window, below the bar at its top. Follows each resize of the window. */
   @property({ type: Boolean, reflect: true }) mobile?: boolean;
 

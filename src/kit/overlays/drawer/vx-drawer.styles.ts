@@ -20,7 +20,7 @@ export const styles = css`
     box-sizing: border-box;
     /* Keeps clear of the camera and system bars. The page does that by padding, which does not apply in the top layer.
        */
-    padding: env(safe-area-inset-top) env(safe-area-inset-right) env(safe-area-inset-bottom) env(safe-area-inset-left);
+    padding: env(safe-area-inset-top) env(safe-area-inset-right) var(--vx-safe-bottom) env(safe-area-inset-left);
     background: var(--base-4);
     box-shadow: var(--shadow-navigation);
     transition: transform var(--transition-time);

@@ -7,7 +7,9 @@ export const styles = css`
     display: flex;
     align-items: center;
     justify-content: center;
-    padding: env(safe-area-inset-top) env(safe-area-inset-right) env(safe-area-inset-bottom) env(safe-area-inset-left);
+    /* As much room above as below: the box stays where it is when a notice appears, unless it is too high for that. */
+    padding: max(env(safe-area-inset-top), var(--vx-safe-bottom)) env(safe-area-inset-right) var(--vx-safe-bottom)
+      env(safe-area-inset-left);
   }
 
   /*

@@ -148,7 +148,7 @@ export const styles = css`
     flex: none;
     box-sizing: border-box;
     max-height: calc(100% - 6.5rem);
-    padding: 0 env(safe-area-inset-right) env(safe-area-inset-bottom) env(safe-area-inset-left);
+    padding: 0 env(safe-area-inset-right) var(--vx-safe-bottom) env(safe-area-inset-left);
     overflow: auto;
     background: var(--base-4);
   }
