@@ -23,9 +23,8 @@ export class FieldMarks {
     if (this.isShown(key)) this.messages.update((messages) => new Map(messages).set(key, message));
   }
 
-  /** Clears one mark, or all. */
-  clear(key?: string): void {
-    this.keep((other) => key !== undefined && other !== key);
+  clear(key: string): void {
+    this.keep((other) => other !== key);
   }
 
   message(key: string): string | undefined {
@@ -94,10 +93,6 @@ export class FieldDirective implements OnChanges, OnDestroy {
       this.element.errorMessage = message;
       if (this.error() === undefined) this.element.error = message !== undefined;
     });
-  }
-
-  clearMark(): void {
-    this.marks.clear(this.appField());
   }
 
   ngOnChanges(): void {
