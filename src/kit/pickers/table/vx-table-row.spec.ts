@@ -70,6 +70,13 @@ describe('vx-table-row', () => {
     expect([await selected(owner), events]).toEqual(['', []]);
   });
 
+  it('is where the arrow keys go on after a click', async () => {
+    const [, [, b]] = await table({}, 'a', 'b', 'c');
+    await userEvent.click(b!);
+    await userEvent.keyboard('{ArrowDown}');
+    expect(document.activeElement?.id).toBe('c');
+  });
+
   it('is chosen by keyboard from one tab stop, and leaves the keys of its buttons alone', async () => {
     const owner = await draw<VxTable>(html`
       <vx-table multiselect>

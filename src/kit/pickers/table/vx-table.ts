@@ -77,6 +77,7 @@ export class VxTable extends KitElement {
     this.internals.role = 'grid';
     this.addEventListener('clicked', this.clearSelection);
     this.addEventListener('slots-modified', this.handleAreas);
+    this.addEventListener('mousedown', this.handleMousedown);
     this.addEventListener('focusin', this.handleFocus);
     this.addEventListener('keydown', this.handleKeydown);
     this.addEventListener('keyup', this.handleKeyup);
@@ -308,6 +309,12 @@ export class VxTable extends KitElement {
     const rows = place.matches('vx-table-row') ? [place as VxTableRow] : place.querySelectorAll('vx-table-row');
     for (const row of rows) row._isSkipped = skipped;
     if (this.freeze && !skipped && this._hasAllFrozenRows()) this.scrollAreas(rows);
+  }
+
+  /** Lets the browser focus the pressed row, so that the arrow keys go on from there. */
+  private handleMousedown({ target }: MouseEvent): void {
+    const row = (target as Element).closest('vx-table-row');
+    if (row && this.takesFocus(row)) this.setStop(row);
   }
 
   /** The browser scrolls the focused control into view, but only within its own row. This moves the other rows, too. */
