@@ -64,7 +64,9 @@ test('an administrator keeps the tags of the organization', async ({ page }) => 
   await expect(list.locator('[id="Home visit"]')).toBeFocused();
 
   await list.getByRole('button', { name: 'Delete Infection control' }).click();
-  await expect(page.getByText('Open service requests that need it would find nobody: 1003')).toBeVisible();
+  await expect(page.getByText('Open service requests that need it would find nobody: 1003')).toBeInViewport({
+    ratio: 1,
+  });
   await page.getByRole('button', { name: 'Cancel' }).click();
 });
 
