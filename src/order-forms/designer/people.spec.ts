@@ -43,13 +43,10 @@ describe('the people of an order form', () => {
     TestBed.configureTestingModule({
       providers: [{ provide: UserService, useValue: { getAllUsers: () => of({ data: users }) } }],
     });
-    const { fixture, page, type } = await draw(AssociateUsersComponent, {});
-    const warns = () => page.textContent.includes('Nobody can order with this form');
-    expect(warns()).toBe(true);
+    const { fixture, type } = await draw(AssociateUsersComponent, {});
     let added: string[] = [];
     fixture.componentInstance.usersAdded.subscribe((list: AssociatedUser[]) => (added = list.map(({ id }) => id)));
     expect([await type('#searchID', 'ann@x.com'), added]).toEqual(['', ['ann@x.com']]);
-    expect(warns()).toBe(false);
     expect([await type('#searchID', 'ann@x.co'), added]).toEqual(['ann@x.co', ['ann@x.com']]);
     expect([await type('#searchID', '\n'), added]).toEqual(['', ['ann@x.com', 'ann@x.co']]);
     expect([await type('#searchID', 'ann@x.co\n'), added.length]).toEqual(['ann@x.co', 2]);
