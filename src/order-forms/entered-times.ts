@@ -11,8 +11,6 @@ import { clockNotes } from './appointment-clocks';
   imports: [kitElements],
   template: `
     <vx-text>{{ tz.displayLocalTimezone() }}</vx-text>
-    <vx-text>Dates and times are entered in the local time zone.</vx-text>
-    <vx-text>Facility Time Zone: {{ facilityZone()?.displayName }}</vx-text>
     <div role="status">
       @for (note of notes(); track $index) {
         <vx-text>{{ note }}</vx-text>
