@@ -79,7 +79,7 @@ test('a requester is led to what is missing, creates a request, and finds it in 
     await route.abort();
   });
   await create(page);
-  await expect(page.getByText('No answer. It may have arrived: look at the service requests')).toBeVisible();
+  await expect(page.getByText('No answer. It may have arrived: look at My Orders')).toBeVisible();
   await page.unroute(orders);
   const { record, data } = await create(page);
   await expect(page.locator('#hiddentext')).toHaveText(placed);

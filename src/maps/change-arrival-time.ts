@@ -1,5 +1,6 @@
 import { Component, computed, DestroyRef, inject, input, output, signal } from '@angular/core';
 import { EMPTY, finalize, map, type Observable, switchMap } from 'rxjs';
+import { beforeSending } from '../core/clients/commands';
 import { ServiceRequestService } from '../core/clients/service-request-service';
 import type { ServiceRequest } from '../core/records/service-requests';
 import { requestName } from '../core/records/request-name';
@@ -162,7 +163,7 @@ export class ChangeArrivalTimeComponent {
   /** Reads the request again and returns whether it is unchanged. If not, the user is told. */
   private isAsSeen(seen: ServiceRequest): Observable<boolean> {
     // Specialists have no call for a single request.
-    return this.requests.getServiceRequestOfHealthSpecialist(seen.healthSpecialistId ?? '').pipe(
+    return beforeSending(this.requests.getServiceRequestOfHealthSpecialist(seen.healthSpecialistId ?? '')).pipe(
       map(({ data }) => {
         const now = data.find(({ id }) => id === seen.id);
         const text = now ? movedOn(seen, now) : 'The service request is no longer assigned to you.';

@@ -39,6 +39,7 @@ export class OvelService {
     return this.backend.sendText('PATCH', () => path`ovel/api/OvelPreOrderForms/${id}`, {
       body: patch,
       lookAt: 'the form',
+      isMerged: true,
     });
   }
 
@@ -68,6 +69,7 @@ export class OvelService {
       query: { clientId, isUserToBeNotified },
       body: patch,
       lookAt: 'the pre-order',
+      isMerged: true,
     });
   }
 

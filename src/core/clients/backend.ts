@@ -42,6 +42,11 @@ export interface Command extends Question {
    * else, sent twice, leaves the same behind.
    */
   attempt?: object;
+  /**
+   * Whether it saves a record that was merged with the stored one just before. It is never repeated by itself, which
+   * could take back what somebody else has saved since. The user's next press merges anew.
+   */
+  isMerged?: boolean;
 }
 
 type CommandMethod = 'POST' | 'PUT' | 'PATCH' | 'DELETE';
@@ -129,11 +134,12 @@ export class Backend {
     send: (call: Question) => Observable<T>,
     gone: T,
   ): Observable<T> {
-    const { lookAt, attempt, ...call } = command;
+    const { lookAt, attempt, isMerged, ...call } = command;
     return defer(() => {
       if (lookAt === null) return send({ ...call, headers: { ...keyed(crypto.randomUUID()), ...call.headers } });
       const content = JSON.stringify([method, this.address(path), call.query, call.body], withoutTimes);
-      return this.commands.send({ call, content, attempt, lookAt, setsState: setsState(method, command) }, send);
+      const isRepeatable = !isMerged && (environment.knowsRepeatedCalls || setsState(method, command));
+      return this.commands.send({ call, content, attempt, lookAt, isRepeatable }, send);
     }).pipe(
       catchError((error: HttpErrorResponse) => {
         // Somebody else was faster, or an earlier attempt has arrived: it is deleted, as the user wishes.

@@ -4,6 +4,7 @@ import { TestBed } from '@angular/core/testing';
 import { environment } from '../environment';
 import { UnsavedWork } from '../state/editing/unsaved-work';
 import { Backend, type Command } from './backend';
+import { beforeSending } from './commands';
 import { getErrorMessage } from './error-message';
 
 type Method = Parameters<Backend['send']>[0];
@@ -85,6 +86,29 @@ describe('a command', () => {
     vi.advanceTimersByTime(15_000);
     expect(http.expectOne(() => true).cancelled).toBe(true);
     expect(heard).toEqual([unknown, unknown]);
+  });
+
+  it('that saves what was merged is sent once, because others may save meanwhile', () => {
+    press({ isMerged: true }, 'PUT');
+    expect(lose()).toHaveLength(1);
+    expect(heard).toEqual([unknown]);
+  });
+
+  it('is not sent without an answer to what is read before it, which is told in time', () => {
+    const onLine = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(true);
+    const ask = () =>
+      beforeSending(TestBed.inject(Backend).read('record')).subscribe({
+        error: (error: unknown) => heard.push(getErrorMessage(error)),
+      });
+    ask();
+    vi.advanceTimersByTime(15_000);
+    expect(http.expectOne(() => true).cancelled).toBe(true);
+    ask();
+    answer(403, { message: 'Not yours' });
+    onLine.mockReturnValue(false);
+    ask();
+    answer(0);
+    expect(heard).toEqual(['No answer. Nothing was sent', 'Not yours', 'You are offline. Nothing was sent']);
   });
 
   it('says at once that nothing was sent when there is no connection', () => {

@@ -1,7 +1,6 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { catchError, finalize, type Observable, retry, Subject, tap, throwError, timeout, timer } from 'rxjs';
-import { environment } from '../environment';
 import { UnsavedWork } from '../state/editing/unsaved-work';
 import type { Question } from './backend';
 import { keyed } from './call-key';
@@ -20,14 +19,27 @@ interface Step {
   /** The filled-in form, or the record as the user sees it. See `Command`. */
   attempt?: object;
   lookAt: string;
-  /** Whether it can be sent twice to services that do not know repeated calls. */
-  setsState: boolean;
+  isRepeatable: boolean;
 }
 
 /** Before each repetition, in milliseconds. */
 const pauses = [1000, 2000, 4000];
 /** How long the user waits at most, all repetitions included. */
 const patience = 15_000;
+
+function nothingSent(): string {
+  return `${navigator.onLine ? 'No answer' : 'You are offline'}. Nothing was sent`;
+}
+
+/** For what is read just before a command is sent: if no answer comes, the user is told that nothing was sent. */
+export function beforeSending<T>(read: Observable<T>): Observable<T> {
+  return read.pipe(
+    timeout({ first: patience, with: () => throwError(() => new HttpErrorResponse({})) }),
+    catchError((error: unknown) => {
+      throw isAnswered(error) ? error : new HttpErrorResponse({ error: { message: nothingSent() } });
+    }),
+  );
+}
 
 /** Sends what changes something, and repeats it if no answer comes. */
 @Injectable({ providedIn: 'root' })
@@ -45,14 +57,13 @@ export class Commands {
     const call = earlier?.content === content ? earlier.call : step.call;
     const key = earlier?.key ?? crypto.randomUUID();
     const mayHaveArrived = Boolean(earlier) || navigator.onLine;
-    const isRepeatable = environment.knowsRepeatedCalls || step.setsState;
     this.unanswered.set(attempt, { key, content, call });
     const endSave = this.unsaved.beginSave();
     return send({ ...call, headers: { ...keyed(key), ...call.headers } }).pipe(
       retry({
         delay: (error: unknown, count) => {
           const pause = pauses[count - 1];
-          return isAnswered(error) || !pause || !isRepeatable || !navigator.onLine
+          return isAnswered(error) || !pause || !step.isRepeatable || !navigator.onLine
             ? throwError(() => error)
             : timer(pause);
         },
@@ -66,9 +77,7 @@ export class Commands {
         this.unsaved.hasFailed.set(true);
         if (isAnswered(error) || !mayHaveArrived) this.unanswered.delete(attempt);
         if (isAnswered(error)) throw error;
-        const message = mayHaveArrived
-          ? `No answer. It may have arrived: look at ${lookAt}`
-          : 'You are offline. Nothing was sent';
+        const message = mayHaveArrived ? `No answer. It may have arrived: look at ${lookAt}` : nothingSent();
         throw new HttpErrorResponse({ error: { message } });
       }),
       finalize(() => {

@@ -65,7 +65,7 @@ export class OrderFormService {
   }
 
   updateOrderForm(form: OrderForm): Observable<unknown> {
-    return this.backend.send('PUT', 'orderformmanagement/api/OrderForm', { body: form, lookAt: forms });
+    return this.backend.send('PUT', 'orderformmanagement/api/OrderForm', { body: form, lookAt: forms, isMerged: true });
   }
 
   /** Health specialists and administrators, for escalation paths. Never fails. */

@@ -62,6 +62,7 @@ export class ProcedureService {
     return this.backend.send('PUT', () => path`proceduremanagement/api/Procedure/${procedure.id}`, {
       body: procedure,
       lookAt: catalogue,
+      isMerged: true,
     });
   }
 

@@ -11,21 +11,29 @@ import type {
   ServiceRequestRejection,
   ServiceRequestStatusUpdate,
 } from '../records/service-requests';
+import { UserRole } from '../records/users';
+import { StoredState } from '../state/stored/stored-state';
 import { path } from './address';
 import { Backend, type Path, type QueryValues } from './backend';
 import { isAnswered } from './error-message';
 import { inOrganization } from './in-organization';
 import { type ServiceRequestFilter, serviceRequestQuery } from './service-request-filter';
 
-/** Where requesters and administrators find them, and specialists their own. */
-const [orders, appointments] = ['the service requests', 'your appointments'];
+/** Where specialists find their requests. */
+const appointments = 'your appointments';
 
 /** The client of service requests. Answers given as text hold JSON. The letter case of the paths is the backend's own. */
 @Injectable({ providedIn: 'root' })
 export class ServiceRequestService {
   private readonly backend = inject(Backend);
+  private readonly stored = inject(StoredState);
   /** The beginnings of trips whose distance was asked for a second time. */
   private readonly measured = new Set<string>();
+
+  /** Where the others find them. */
+  private get orders(): string {
+    return this.stored.user()?.role === UserRole.Requester ? 'My Orders' : 'the service requests';
+  }
 
   // Lists
 
@@ -91,37 +99,44 @@ export class ServiceRequestService {
     return this.backend.send('POST', 'servicemanagement/api/servicerequest', {
       body: record,
       attempt: form,
-      lookAt: orders,
+      lookAt: this.orders,
     });
   }
 
   createServiceRequest(record: ServiceRequestCreateRecord): Observable<string> {
-    return this.backend.sendText('POST', 'servicemanagement/api/servicerequest', { body: record, lookAt: orders });
+    return this.backend.sendText('POST', 'servicemanagement/api/servicerequest', { body: record, lookAt: this.orders });
   }
 
   getServiceRequestById(id: string, requesterId: string): Observable<Answer<ServiceRequest>> {
     return this.backend.read(() => path`servicemanagement/api/serviceRequest/${id}/${requesterId}`);
   }
 
+  /** For `isMerged` see `Command`. */
   updateServiceRequest(
     id: string,
     requesterId: string,
     patch: ServiceRequestPatch,
+    isMerged = false,
   ): Observable<Answer<ServiceRequest>> {
     return this.backend.send('PATCH', () => path`servicemanagement/api/servicerequest/${id}/${requesterId}`, {
       body: patch,
-      lookAt: orders,
+      lookAt: this.orders,
+      isMerged,
     });
   }
 
   editServiceRequest(record: ServiceRequest): Observable<unknown> {
-    return this.backend.send('PUT', 'servicemanagement/api/servicerequest', { body: record, lookAt: orders });
+    return this.backend.send('PUT', 'servicemanagement/api/servicerequest', {
+      body: record,
+      lookAt: this.orders,
+      isMerged: true,
+    });
   }
 
   /** Mind the order: the requester comes first here and last in the address. */
   deleteServiceRequest(requesterId: string, id: string): Observable<string> {
     return this.backend.sendText('DELETE', () => path`servicemanagement/api/serviceRequest/${id}/${requesterId}`, {
-      lookAt: orders,
+      lookAt: this.orders,
     });
   }
 
@@ -218,7 +233,7 @@ export class ServiceRequestService {
   private assign(way: 'assign' | 'forceassign', assignment: AssignmentRequest): Observable<string> {
     return this.backend.sendText('PUT', `servicemanagement/api/servicerequest/${way}`, {
       body: assignment,
-      lookAt: orders,
+      lookAt: this.orders,
     });
   }
 

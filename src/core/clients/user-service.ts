@@ -68,14 +68,17 @@ export class UserService {
   updateUser(user: UserRecord): Observable<Answer<UserRecord>> {
     return this.backend.send('PUT', () => path`user/api/${user.role}/${user.id}`, {
       body: user,
-      lookAt: people,
+      lookAt: 'the profile',
+      isMerged: true,
     });
   }
 
-  patchUser(id: string, role: UserRole, patch: JsonPatch): Observable<string> {
+  /** For `isMerged` see `Command`. */
+  patchUser(id: string, role: UserRole, patch: JsonPatch, isMerged = false): Observable<string> {
     return this.backend.sendText('PATCH', () => path`user/api/${role}/${id}`, {
       body: patch,
       lookAt: 'your profile and settings',
+      isMerged,
     });
   }
 
@@ -115,6 +118,7 @@ export class UserService {
     return this.backend.sendText('PATCH', () => path`user/api/vendorOrganization/${id}`, {
       body: patch,
       lookAt: 'the organization',
+      isMerged: true,
     });
   }
 

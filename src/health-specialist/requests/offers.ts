@@ -2,6 +2,7 @@ import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, linkedSignal, signal, viewChild } from '@angular/core';
 import { EMPTY, finalize, firstValueFrom, map, type Observable, switchMap } from 'rxjs';
 import { CalendarExportHelper } from '../../availability/calendar-export-helper';
+import { beforeSending } from '../../core/clients/commands';
 import { failureText } from '../../core/clients/error-message';
 import { ServiceRequestFilter } from '../../core/clients/service-request-filter';
 import { ServiceRequestService } from '../../core/clients/service-request-service';
@@ -162,8 +163,8 @@ export class OffersComponent {
 
   protected acceptServiceRequest(request: ServiceRequest): void {
     this.spinner.show('Updating');
-    this.requests
-      .getOpportunitiesForHealthSpecialist(this.userId, { ...new ServiceRequestFilter(), maxItemCount: -1 })
+    const everything = { ...new ServiceRequestFilter(), maxItemCount: -1 };
+    beforeSending(this.requests.getOpportunitiesForHealthSpecialist(this.userId, everything))
       .pipe(
         // Send an offer even if it is gone: the service refuses it and gives the reason.
         map(({ data }) => data?.find(({ id }) => id === request.id) ?? request),

@@ -25,6 +25,7 @@ import {
   tap,
   throwError,
 } from 'rxjs';
+import { beforeSending } from '../../core/clients/commands';
 import { getErrorMessage } from '../../core/clients/error-message';
 import { OrderFormService } from '../../core/clients/order-form-service';
 import { ServiceRequestService } from '../../core/clients/service-request-service';
@@ -259,7 +260,7 @@ export class CreateOrderFormComponent {
   private getProceduresForServiceRequest(): Observable<Procedure[]> {
     const ids = this.entry.procedures().map(({ procedureId }) => procedureId);
     const procedures = this.procedureService.getProceduresDetails(this.requesterId() ?? '', ids);
-    return forkJoin([this.readOrderForm(), procedures]).pipe(
+    return beforeSending(forkJoin([this.readOrderForm(), procedures])).pipe(
       switchMap(([form, { data }]) => {
         if (!form) return throwError(() => this.missingForm());
         const changes = this.entry.renew(form, new Set(data.map(({ id }) => id)));

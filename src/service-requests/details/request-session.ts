@@ -103,7 +103,7 @@ function requestEditor(
     save(wanted, loaded) {
       outcome.setNotificationParam('', '', '', false);
       spinner.show('Updating');
-      return requests.updateServiceRequest(loaded.id, loaded.requesterId, creatingPatchDoc(loaded, wanted)).pipe(
+      return requests.updateServiceRequest(loaded.id, loaded.requesterId, creatingPatchDoc(loaded, wanted), true).pipe(
         map(({ data }) => readRequest(data)),
         switchMap((saved) =>
           measure(saved).pipe(

@@ -12,6 +12,7 @@ import {
   type WritableSignal,
 } from '@angular/core';
 import { catchError, EMPTY, finalize, map, type Observable, of, switchMap, throwError } from 'rxjs';
+import { beforeSending } from '../../core/clients/commands';
 import { getErrorMessage } from '../../core/clients/error-message';
 import { ServiceRequestService } from '../../core/clients/service-request-service';
 import { requestName } from '../../core/records/request-name';
@@ -239,8 +240,7 @@ export abstract class RequestRows {
       this.tell({ notificationLabel, notificationType, notificationMsg, notificationFlg: true, subject }, step.told);
     this.tell(new NotificationModel(), step.told);
     // Not tied to this component: the call continues when the user leaves the page or another list replaces these rows.
-    this.requests
-      .getServiceRequestById(request.id, request.requesterId)
+    beforeSending(this.requests.getServiceRequestById(request.id, request.requesterId))
       .pipe(
         map(({ data }) => readOrderView(data)),
         // The call itself tells what it means that the request is gone: a deletion has succeeded.

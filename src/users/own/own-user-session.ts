@@ -35,7 +35,7 @@ export abstract class OwnUserSession extends UserSession {
     const stored = inject(StoredState);
     const send = (wanted: UserRecord, loaded: UserRecord): Observable<unknown> =>
       wanted.role === UserRole.HealthSpecialist
-        ? users.patchUser(wanted.id, wanted.role, patchBetween(loaded, wanted))
+        ? users.patchUser(wanted.id, wanted.role, patchBetween(loaded, wanted), true)
         : users.updateUser(wanted);
     /** Updates what is stored with the sign-in: the header shows the name, and the next page checks the rest. */
     const store = async (saved: UserRecord): Promise<UserRecord> => {

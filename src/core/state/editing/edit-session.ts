@@ -14,6 +14,7 @@ import {
   take,
   takeUntil,
 } from 'rxjs';
+import { beforeSending } from '../../clients/commands';
 import { type NoticeItem, VxuiNotificationService } from '../frame/vxui-notification-service';
 import { leadToFirst } from './first-fault';
 import { changedLabel, type Conflict, conflictNotice, conflictText, type MergeRules } from './merge';
@@ -339,7 +340,7 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
    */
   protected readAnew(loaded: Wire): Observable<Wire> {
     if (!this.editor.id(loaded)) return of(loaded);
-    return defer(() => this.editor.read(loaded)).pipe(
+    return beforeSending(defer(() => this.editor.read(loaded))).pipe(
       take(1),
       catchError((error: unknown) => {
         if (error instanceof HttpErrorResponse && error.status === 404) return of(undefined);

@@ -15,6 +15,7 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { catchError, EMPTY, map, type Observable, of, Subject, switchMap } from 'rxjs';
+import { beforeSending } from '../../../core/clients/commands';
 import { generalMessage, getErrorMessage, isAnswered } from '../../../core/clients/error-message';
 import { ServiceRequestService } from '../../../core/clients/service-request-service';
 import { UserService } from '../../../core/clients/user-service';
@@ -275,7 +276,7 @@ export class AssignServiceRequestComponent implements OnInit {
     const { id: requestId, requesterId } = this.request();
     // Read the request first: the service would reassign it even if somebody else has got it meanwhile or is on the
     // way.
-    const call = this.requests.getServiceRequestById(requestId, requesterId).pipe(
+    const call = beforeSending(this.requests.getServiceRequestById(requestId, requesterId)).pipe(
       map(({ data }) => readOrderView(data)),
       switchMap((now) => {
         if (this.isRefused(now)) return EMPTY;
