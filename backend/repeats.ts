@@ -33,7 +33,8 @@ export function once<T>(
   const now = Date.now();
   if (first && now - first.at < day) {
     if (first.sent === sent) return first.answer as T;
-    throw new Failure(422, 'An earlier attempt has arrived already. Please look at it before you send this one');
+    const text = 'An earlier attempt has arrived already. Please look at it first: pressing again sends a second one';
+    throw new Failure(422, text);
   }
   const answer = run();
   // Files and promises cannot be stored, so these calls run again.

@@ -25,6 +25,8 @@ export class CreateTagsComponent {
 
   protected readonly labels = TagConstants.UIInputLabels;
   protected readonly name = signal('');
+  /** Another name means another tag. */
+  private readonly attempt = computed(() => ({ name: this.name() }));
   protected readonly description = signal('');
   protected readonly isMandatory = signal(false);
   protected readonly isBusy = signal(false);
@@ -65,7 +67,7 @@ export class CreateTagsComponent {
     }
     this.isBusy.set(true);
     this.tagsService
-      .createTags(typed, this)
+      .createTags(typed, this.attempt())
       .pipe(
         tap(() => this.empty(typed)),
         switchMap(() => this.lists.catchUp()),
