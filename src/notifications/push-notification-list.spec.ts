@@ -58,7 +58,7 @@ describe('PushNotificationListComponent', () => {
         { provide: StoredState, useValue: { user: () => ({ id: 'rita.song@example.org' }), tab: { get: () => null } } },
         {
           provide: VxuiNotificationService,
-          useValue: { showSuccessNotification: tell, showErrorNotification: tell },
+          useValue: { showSuccessNotification: tell, showErrorNotification: tell, clearNotificationItem: () => {} },
         },
       ],
     });
@@ -107,7 +107,7 @@ describe('PushNotificationListComponent', () => {
     icon.click();
     icon.click();
     expect(await change()).toBe('PushNotifications/n1');
-    expect([titles(), hidden, notices]).toEqual([[], 0, ['Notification deleted successfully']]);
+    expect([titles(), hidden, notices]).toEqual([['Title 2'], 0, ['Notification deleted successfully']]);
     await answer([2]);
     await change();
 
@@ -123,6 +123,16 @@ describe('PushNotificationListComponent', () => {
       expect(titles()).toEqual(['Title 3']);
     }
     expect(hidden).toBe(0);
+  });
+
+  it('keeps what it lists, and tells one error, when nothing can be deleted or read', async () => {
+    await answer([1, 2]);
+    await change();
+    element().querySelector<HTMLElement>('vx-icon[aria-label="Delete: Title 1"]')!.click();
+    await change(500);
+    reads()[0]!.error(new ProgressEvent('error'));
+    await fixture.whenStable();
+    expect([titles(), hidden, notices.length]).toEqual([['Title 1', 'Title 2'], 0, 1]);
   });
 
   it('has nothing to clear in an empty list, and says when it could not be read', async () => {

@@ -22,7 +22,7 @@ import type { Page } from '../core/state/lists/latest-list';
 import { ListPage } from '../core/state/lists/list-page';
 import { FeatureService } from '../core/state/stored/feature-service';
 import { StoredState } from '../core/state/stored/stored-state';
-import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
+import { type NoticeItem, VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
 import { BackIconDirective } from '../core/ui/directives/back-icon-directive';
 import { KeepsPlaceDirective } from '../core/ui/directives/keeps-place-directive';
@@ -80,24 +80,27 @@ export class PushNotificationListComponent {
   protected readonly now = injectNow();
   protected readonly deviceZone = Temporal.Now.timeZoneId();
 
-  private maxCount = this.screen.isTabView || this.device.isMobileApp() ? largePageSize : pageSize;
+  private readonly firstSize = this.screen.isTabView || this.device.isMobileApp() ? largePageSize : pageSize;
   private isDeleting = false;
+  /** Why the last deletion has failed. On phones no success takes its place. */
+  private failure: NoticeItem | undefined;
   /** Whether the user is asked to confirm that all messages are deleted. */
   protected readonly isClearingAsked = signal(false);
 
   protected readonly list = new ListPage<PushNotificationItem, { userId: string }>({
     start: { userId: this.user?.id ?? '' },
-    read: ({ userId }, { kind, token }) => {
-      if (kind !== 'next') return this.readWithVeil(userId);
-      this.maxCount = pageSize;
-      return this.readPage(userId, token!);
-    },
+    read: ({ userId }, { kind, token, size }) =>
+      kind === 'next'
+        ? this.readPage(userId, token!, size || pageSize)
+        : this.readWithVeil(userId, size || this.firstSize),
     id: ({ id }) => id,
     polls: false,
   });
 
   constructor() {
-    this.list.failed$.subscribe(({ error }) => {
+    this.list.failed$.subscribe(({ ask, error }) => {
+      // What is listed stays, and whatever has caused the reload tells how it went.
+      if (ask.kind === 'reload') return;
       this.notices.showErrorNotification(error);
       this.hide.emit();
     });
@@ -114,9 +117,10 @@ export class PushNotificationListComponent {
       .catch((error: unknown) => console.error(error));
   }
 
-  protected deleteEntry({ id }: PushNotificationItem): void {
+  protected deleteEntry(entry: PushNotificationItem): void {
     void this.delete(
-      () => this.push.deletePushNotification(this.list.query().userId, id),
+      [entry],
+      () => this.push.deletePushNotification(this.list.query().userId, entry.id),
       'Notification deleted successfully',
     );
   }
@@ -129,19 +133,20 @@ export class PushNotificationListComponent {
   protected clearAll(): void {
     this.isClearingAsked.set(false);
     void this.delete(
+      this.list.rows(),
       () => this.push.deleteAllPushNotification(this.list.query().userId),
       'All notifications are cleared successfully',
     );
   }
 
   /** Reads the first page behind a spinner. Further pages load without one, while the user scrolls. */
-  private readWithVeil(userId: string): Observable<Page<PushNotificationItem>> {
+  private readWithVeil(userId: string, maxCount: number): Observable<Page<PushNotificationItem>> {
     this.signals.loading$.next(true);
-    return this.readPage(userId, '').pipe(finalize(() => this.signals.loading$.next(false)));
+    return this.readPage(userId, '', maxCount).pipe(finalize(() => this.signals.loading$.next(false)));
   }
 
-  private readPage(userId: string, token: string): Observable<Page<PushNotificationItem>> {
-    return this.push.getAllPushNotificationOfAUser({ userId, token, maxCount: this.maxCount, page: 0 }).pipe(
+  private readPage(userId: string, token: string, maxCount: number): Observable<Page<PushNotificationItem>> {
+    return this.push.getAllPushNotificationOfAUser({ userId, token, maxCount, page: 0 }).pipe(
       map(({ data, token: next }) => ({ rows: data.map((entry) => ({ ...entry, isRead: true })), token: next })),
       tap(({ rows }) => {
         this.push.unseen.set([]);
@@ -156,29 +161,37 @@ export class PushNotificationListComponent {
     if (answer) this.signals.unreadNotificationCount$.next(true);
   }
 
-  /** Deletes one or all messages. It ignores further presses meanwhile, and completes even if the list is closed. */
-  private async delete(send: () => Promise<unknown>, success: string): Promise<void> {
+  /**
+   * Deletes one or all messages. It ignores further presses meanwhile, and completes even if the list is closed. The list
+   * is read again after every command.
+   */
+  private async delete(
+    entries: readonly PushNotificationItem[],
+    send: () => Promise<unknown>,
+    success: string,
+  ): Promise<void> {
     if (this.isDeleting) return;
     this.isDeleting = true;
+    if (this.failure) this.notices.clearNotificationItem(this.failure);
     this.signals.loading$.next(true);
     try {
       await send();
+      this.remove(entries);
       // On phones a notice would cover the next entry, and that this one has gone says enough.
       if (!this.screen.isMobileView) this.notices.showSuccessNotification(success);
       this.signals.unreadNotificationCount$.next(true);
     } catch (error) {
-      this.notices.showErrorNotification(failureText(error));
+      this.failure = this.notices.showErrorNotification(failureText(error));
     }
     this.signals.loading$.next(false);
     this.isDeleting = false;
-    if (!this.destroyRef.destroyed) this.reload();
   }
 
-  /** Reads the list again. The pressed icon disappears, so the focus waits at the list for the next one. */
-  private reload(): void {
+  /** The pressed icon disappears, so the focus waits at the list for the next one. */
+  private remove(entries: readonly PushNotificationItem[]): void {
+    if (this.destroyRef.destroyed) return;
     const { nativeElement: scroller } = this.scroller();
     if (scroller.contains(document.activeElement)) scroller.focus();
-    this.list.clear();
-    this.list.load();
+    entries.forEach((entry) => this.list.remove(entry));
   }
 }
