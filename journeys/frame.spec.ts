@@ -197,24 +197,14 @@ test('the menus mark the page that is open, and no other', async ({ page, join }
   await expect(olga).toHaveURL(forms);
 });
 
-test('a page whose program is gone loads the application anew, and without a network waits for the user', async ({
-  page,
-  context,
-}) => {
+test('a page whose program is missing can be tried again', async ({ page }) => {
   await signIn(page, 'Ada Quinn');
-  let isGone = true;
-  await page.route(/chunk-.*\.js$/, (route) => (isGone ? route.abort() : route.continue()));
-  page.on('request', (request) => (isGone &&= !request.isNavigationRequest()));
+  await page.route(/chunk-.*\.js$/, (route) => route.abort());
   await page.getByRole('tab', { name: 'Manage Process' }).click();
-  const tags = page.getByRole('tab', { name: 'Manage Tags' });
-  await expect(tags).toBeVisible();
-
-  await context.setOffline(true);
-  await tags.click();
   await expect(page.getByText('This page could not be loaded')).toBeVisible();
-  await context.setOffline(false);
+  await page.unroute(/chunk-.*\.js$/);
   await page.getByRole('button', { name: 'Try again' }).click();
-  await expect(page.locator('app-createtags')).toBeVisible();
+  await expect(page.getByRole('tab', { name: 'Manage Tags' })).toBeVisible();
 });
 
 test('a page names itself in its tab', async ({ page }) => {

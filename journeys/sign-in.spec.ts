@@ -202,21 +202,6 @@ test('whoever signs in over the sign-in of another person gets nothing of it', a
   await expect(page).toHaveURL('/two-factor-authentication');
 });
 
-test('an invitation that is followed over the sign-in of a colleague says so, leads out, and still counts', async ({
-  page,
-}) => {
-  await signIn(page, 'Ada Quinn');
-  await page.goto('/login?vendor=Southbank');
-  await expect(page).toHaveURL('/user/administrator/serviceRequest/list');
-  await expect(page.getByText('You are signed in as Ada Quinn')).toBeVisible();
-  await page.getByRole('button', { name: 'Logout' }).click();
-  await login(page).click();
-  // He works for another organization already.
-  await pick(page, 'Piet Vos');
-  await expect(page).toHaveURL('/enroll');
-  await expect(page.locator('#organization')).toHaveText('Southbank Care');
-});
-
 test('a tab keeps nothing of a sign-in that was ended in another one', async ({ page, context }) => {
   await signIn(page, 'Ada Quinn');
   const other = await context.newPage();
@@ -235,17 +220,6 @@ test('a sign-in that has run out counts no more', async ({ page }) => {
   await signIn(page, 'Rita Song');
   await page.clock.setSystemTime(inDays(1));
   await page.goto('/');
-  await expect(login(page)).toBeVisible();
-});
-
-test('a device with a wrong clock reads so', async ({ page }) => {
-  await page.clock.setSystemTime(inDays(3));
-  await page.goto('/');
-  await login(page).click();
-  await pick(page, 'Rita Song');
-  await expect(page.getByText('The clock of this device is wrong')).toBeVisible();
-  await page.clock.runFor(60_000);
-  await expect(page.getByText('The clock of this device is wrong')).toBeVisible();
   await expect(login(page)).toBeVisible();
 });
 

@@ -3,9 +3,9 @@ import { provideRouter, TitleStrategy, withNavigationErrorHandler, withRouterCon
 import { provideServiceWorker } from '@angular/service-worker';
 import { environment } from '../core/environment';
 import { provideSession } from '../core/session/provide-session';
-import { MissingPart } from './frame/missing-part';
 import { PageTitle } from './frame/page-title';
 import { isPublicPage } from '../core/state/frame/public-page';
+import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { rootRoutes } from './routes';
 import { TelemetryErrorHandler } from './telemetry-error-handler';
 
@@ -20,7 +20,10 @@ export const appConfig: ApplicationConfig = {
         // next Back asks again.
         canceledNavigationResolution: 'computed',
       }),
-      withNavigationErrorHandler((error) => inject(MissingPart).handle(error)),
+      // The code of the page is missing: there is no network, or a new version has replaced the running one.
+      withNavigationErrorHandler(({ url }) =>
+        inject(VxuiNotificationService).offerToTryAgain(() => location.assign(url)),
+      ),
     ),
     { provide: TitleStrategy, useExisting: PageTitle },
     provideSession(),

@@ -19,7 +19,7 @@ import { AppLinks } from './frame/app-links';
 import { ExpiredSignIn } from './frame/expired-sign-in';
 import { IdleLogout } from './frame/idle-logout';
 import { PageFocus } from './frame/page-focus';
-import { ReturnedPage } from './frame/returned-page';
+import { renewReturnedPage } from './frame/returned-page';
 import { WebUpdate } from './frame/web-update';
 import { isPublicPage } from '../core/state/frame/public-page';
 
@@ -54,7 +54,7 @@ export class AppRootComponent {
     this.publishWidth();
     inject(IdleLogout).start();
     inject(ExpiredSignIn).follow();
-    inject(ReturnedPage).follow();
+    renewReturnedPage();
     inject(PageFocus).follow();
     const push = inject(PushNotificationService);
     inject(AuthService)

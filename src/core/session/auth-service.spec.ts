@@ -59,7 +59,7 @@ describe('AuthService', () => {
     await service().login(undefined, 'aal2');
     expect(platform.login.mock.calls.map(([, options]) => options)).toEqual([
       { appState: { target: '/user/requester/orders' }, authorizationParams: { acr_values: undefined } },
-      { appState: {}, authorizationParams: { acr_values: 'aal2' } },
+      { authorizationParams: { acr_values: 'aal2' } },
     ]);
   });
 

@@ -25,8 +25,6 @@ export interface SignInState {
   vendorId?: string;
   /** The user's last step was refused because the sign-in had run out. */
   isStepLost?: boolean;
-  /** Who worked in this tab before the sign-in ran out, and for which organization. */
-  former?: { person: string; vendorId: string };
 }
 
 /** The page to open after a sign-in. */
@@ -55,7 +53,6 @@ export class AuthService {
   private redirectState: RedirectState = {};
   /** The person whose pages this tab shows. */
   private person: string | null = null;
-  private former: SignInState['former'];
   private signedInAt = -Infinity;
   private readonly refused = new Subject<string | null>();
   /** The token with which a step of the user was refused, or what is read before it. */
@@ -89,11 +86,8 @@ export class AuthService {
   /** Leads to the identity provider. `acrValues` "aal2" asks for its stronger sign-in. */
   async login(options: RedirectLoginOptions<SignInState> = {}, acrValues?: string): Promise<void> {
     const authorizationParams = { ...options.authorizationParams, acr_values: acrValues };
-    const appState = { ...options.appState, former: this.former };
     const client = await this.getAuthClient();
-    // Should the browser bring this page back, it waits for an answer that never comes, and has to begin anew.
-    this.person = null;
-    this.inBackground(this.platform.login(client, { ...options, appState, authorizationParams }));
+    this.inBackground(this.platform.login(client, { ...options, authorizationParams }));
   }
 
   /** Signs in once more, and comes back to the same address and organization. */
@@ -137,11 +131,10 @@ export class AuthService {
   }
 
   /** Remembers who has signed in. Whatever another person has left on this device or in this tab is cleared first. */
-  async keepPerson(person: string, former?: SignInState['former']): Promise<void> {
+  async keepPerson(person: string): Promise<void> {
     if ((await this.stored.get('loggedInEmailId')) !== person) {
       await this.stored.clear();
       await this.stored.set('auth0.is.authenticated', 'true');
-      if (former?.person === person) this.stored.tab.set('vendorId', former.vendorId);
     }
     await this.stored.set('loggedInEmailId', person);
   }
@@ -149,7 +142,6 @@ export class AuthService {
   /** Tells the other tabs that the sign-in is complete. */
   announce(person: string): void {
     this.person = person;
-    this.former = undefined;
     this.signedInAt = Date.now();
     this.tabs.tell({ is: 'signedIn', person });
   }
@@ -168,11 +160,6 @@ export class AuthService {
   /** Whether this is still the latest token: somebody may have signed in again, here or in another tab. */
   async isCurrent(token: string | null): Promise<boolean> {
     return (await this.stored.get('token')) === token;
-  }
-
-  /** Whether the person whose pages this tab shows is the one who is signed in now. */
-  async isStillSignedIn(): Promise<boolean> {
-    return this.person !== null && (await this.stored.get('loggedInEmailId')) === this.person;
   }
 
   /** The claims of the identity token; nothing after a reload, because the client keeps them in memory only. */
@@ -210,8 +197,6 @@ export class AuthService {
   }
 
   private async forget(): Promise<void> {
-    const [person, vendorId] = [this.stored.tab.get('loggedInUserObj')?.id, this.stored.tab.get('vendorId')];
-    if (person && vendorId) this.former = { person, vendorId };
     await this.stored.clear();
     this.person = null;
     this.signedIn$.next(false);

@@ -3,7 +3,6 @@ import { ActivatedRoute, Router } from '@angular/router';
 import { environment } from '../../core/environment';
 import { AuthService, type SignInState } from '../../core/session/auth-service';
 import { LoginNavigationService } from '../../core/session/login-navigation-service';
-import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { StoredState } from '../../core/state/stored/stored-state';
 import { NotificationElementComponent } from '../../core/ui/notification-element';
 import { kitElements } from '../../kit/angular';
@@ -29,7 +28,6 @@ export class LoginCallbackComponent {
   private readonly auth = inject(AuthService);
   private readonly stored = inject(StoredState);
   private readonly navigation = inject(LoginNavigationService);
-  private readonly notices = inject(VxuiNotificationService);
 
   constructor() {
     this.handleRedirect().catch((error: unknown) => this.redirectToHomePage(error));
@@ -58,7 +56,7 @@ export class LoginCallbackComponent {
     const claims = await this.auth.getIdTokenAsync();
     if (!claims) throw 'Could not find id token claim';
     const email = String(claims.email).toLowerCase();
-    await this.auth.keepPerson(email, appState?.former);
+    await this.auth.keepPerson(email);
     if (appState?.isStepLost) this.stored.tab.set('isStepLost', 'true');
     if (appState?.vendorId) this.stored.chooseVendor(appState.vendorId);
     await this.stored.set('token', claims.__raw);
@@ -79,22 +77,8 @@ export class LoginCallbackComponent {
     // The identity provider wants to ask after all.
     if (/_required$/.test(String((error as { error?: unknown }).error))) return this.auth.login();
     const reason = error instanceof Error ? error.message : String(error);
-    // A new token that seems expired, or not valid yet, means that this device's clock is wrong.
-    if (/\((exp|nbf)\) claim .*current time/i.test(reason)) {
-      this.notices.showCustomNotification({
-        label: 'Authentication Error',
-        messages: [`The clock of this device is wrong: it shows ${this.now()}. Please set it, and sign in again.`],
-        type: 'error',
-      });
-      void this.open('/login');
-      return;
-    }
     this.errorMessage.set(`Login failed: ${reason}`);
     setTimeout(() => void this.open('/login'), 2000);
-  }
-
-  private now(): string {
-    return new Intl.DateTimeFormat('en-US', { dateStyle: 'medium', timeStyle: 'short' }).format();
   }
 
   /** Replaces this page in the browser's history, because its address works only once. */

@@ -10,10 +10,9 @@ import { LoginNavigationService } from '../../core/session/login-navigation-serv
 import { OrganizationChoice } from '../../core/session/organization-choice';
 import { type LoggedInUser, StoredState } from '../../core/state/stored/stored-state';
 import { isPhoneApp } from '../../core/state/frame/device';
-import { type NoticeItem, VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
+import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { FeatureService } from '../../core/state/stored/feature-service';
 import { kitElements } from '../../kit/angular';
-import { MissingPart } from '../frame/missing-part';
 import { AccessDeniedComponent } from './access-denied';
 import { LoginConstants } from './login-constants';
 
@@ -44,7 +43,6 @@ export class LoginPageComponent {
   private readonly stored = inject(StoredState);
   private readonly navigation = inject(LoginNavigationService);
   private readonly features = inject(FeatureService);
-  private readonly missing = inject(MissingPart);
   private readonly notices = inject(VxuiNotificationService);
   private readonly destroyRef = inject(DestroyRef);
   protected readonly loaderFlag = toSignal(this.navigation.loaderFlag$, { requireSync: true });
@@ -64,7 +62,7 @@ export class LoginPageComponent {
   protected login(): void {
     const vendorId = this.invitingVendor() ?? this.stored.tab.get('vendorId') ?? undefined;
     this.auth.login({ appState: { vendorId } }).catch((error: unknown) => {
-      this.missing.handle({ url: '/login', error });
+      this.notices.offerToTryAgain(() => location.reload());
       throw error;
     });
   }
@@ -85,7 +83,6 @@ export class LoginPageComponent {
       // Replace the features of a former user: the phone app is not loaded anew between sign-ins.
       this.features.featureFlags = organizations[0]?.features;
       await this.navigation.roleBasedNavigation(user, organizations);
-      if (vendorId) this.tellWhoIsSignedIn(user, vendorId);
     } catch (error) {
       this.navigation.tellFailure(error);
     }
@@ -94,33 +91,6 @@ export class LoginPageComponent {
   /** The organization from an invitation link. Users who do not belong to it enter another one. */
   private invitingVendor(): string | undefined {
     return (this.router.parseUrl(this.router.url).queryParams['vendor'] as string | undefined) || undefined;
-  }
-
-  /**
-   * An invitation names no person. Followed on a shared device it opens the pages of a colleague, and the invited person
-   * would work in that name. An enrolment shows itself whose it is.
-   */
-  private tellWhoIsSignedIn({ firstName, lastName }: LoggedInUser, vendorId: string): void {
-    if (!this.router.url.startsWith('/user/')) return;
-    const notice: NoticeItem = {
-      label: `You are signed in as ${firstName} ${lastName}`,
-      messages: ['If the invitation is for somebody else, log out first.'],
-      duration: '30000',
-      action: {
-        label: 'Logout',
-        run: () => {
-          this.notices.clearNotificationItem(notice);
-          void this.leaveForInvited(vendorId);
-        },
-      },
-    };
-    this.notices.showCustomNotification(notice);
-  }
-
-  /** The invited person signs in next, at a page whose address no longer tells of the invitation. */
-  private async leaveForInvited(vendorId: string): Promise<void> {
-    await this.navigation.leave();
-    if (!this.stored.user()) this.stored.chooseVendor(vendorId);
   }
 
   /**

@@ -66,8 +66,6 @@ interface TabValues {
   features: { vendorId: string; list: readonly VendorFeature[] };
   /** The kind of orders that the requester has placed or looked at last. */
   ordersType: OrdersType;
-  /** The address for which the application has last reloaded itself, because the code of the page was missing. */
-  reloadedFor: string;
   /** The tab has changed to this organization, but its one-time password has not been entered yet. */
   isSecondFactorOwed: 'true';
   /** The tab was left for the stronger sign-in. Whoever comes back without an answer has cancelled it. */
