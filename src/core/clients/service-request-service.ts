@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { catchError, type Observable, of, tap, throwError } from 'rxjs';
+import { catchError, type Observable, of, throwError } from 'rxjs';
 import type { Answer } from '../records/answers';
 import type {
   AssignmentRequest,
@@ -27,8 +27,6 @@ const appointments = 'your appointments';
 export class ServiceRequestService {
   private readonly backend = inject(Backend);
   private readonly stored = inject(StoredState);
-  /** The beginnings of trips whose distance was asked for a second time. */
-  private readonly measured = new Set<string>();
 
   /** Where the others find them. */
   private get orders(): string {
@@ -155,20 +153,15 @@ export class ServiceRequestService {
 
   /**
    * Lets the backend record the mileage of a trip that has just begun. Without an answer nobody needs to be told: the
-   * trip has begun all the same, and `catchUp` asks for a missing distance again.
+   * trip has begun all the same.
    */
   updateMileage(id: string, healthSpecialistId: string): Observable<string> {
-    return this.measure(id, healthSpecialistId).pipe(
-      catchError((error: unknown) => (isAnswered(error) ? throwError(() => error) : of(''))),
-    );
-  }
-
-  private measure(id: string, healthSpecialistId: string): Observable<string> {
-    return this.backend.sendText(
-      'PATCH',
-      () => path`servicemanagement/api/MapService/Mileage/${id}/${healthSpecialistId}`,
-      { body: {}, lookAt: null },
-    );
+    return this.backend
+      .sendText('PATCH', () => path`servicemanagement/api/MapService/Mileage/${id}/${healthSpecialistId}`, {
+        body: {},
+        lookAt: appointments,
+      })
+      .pipe(catchError((error: unknown) => (isAnswered(error) ? throwError(() => error) : of(''))));
   }
 
   // Finding a specialist
@@ -252,24 +245,9 @@ export class ServiceRequestService {
     query?: QueryValues,
     organizationId?: string,
   ): Observable<Answer<ServiceRequest[]>> {
-    return this.backend
-      .read<Answer<ServiceRequest[]>>(() => path`servicemanagement/api/serviceRequest/healthspecialist/${id}`, {
-        query,
-        headers: inOrganization(organizationId),
-      })
-      .pipe(
-        tap(({ data }) => {
-          if (!organizationId) data?.forEach((request) => this.catchUp(id, request));
-        }),
-      );
-  }
-
-  /** Asks for the distance of a trip that has none: the call that follows "On the way" was lost. */
-  private catchUp(healthSpecialistId: string, { id, status, facilityLocation, ...request }: ServiceRequest): void {
-    const begin = request.statusChangeHistory?.at(-1)?.statusChangeTimestamp;
-    if (status !== 'OnTheWay' || !begin || !facilityLocation || facilityLocation.distanceInMiles != null) return;
-    if (this.measured.has(begin)) return;
-    this.measured.add(begin);
-    this.measure(id, healthSpecialistId).subscribe({ error: () => this.measured.delete(begin) });
+    return this.backend.read(() => path`servicemanagement/api/serviceRequest/healthspecialist/${id}`, {
+      query,
+      headers: inOrganization(organizationId),
+    });
   }
 }
