@@ -76,18 +76,15 @@ it('takes the second press of a double click for the one that has sent the form,
   document.body.append(page);
   await fixture.whenStable();
   const [field, button] = [page.querySelector('vx-input-text')!, page.querySelector('vx-button')!];
-  const press = async (): Promise<void> => {
-    button.click();
+  const press = async (detail: number): Promise<void> => {
+    button.dispatchEvent(new PointerEvent('click', { detail }));
     await fixture.whenStable();
   };
-  const now = vi.spyOn(performance, 'now').mockReturnValue(10_000);
-  await press();
-  await press();
+  await press(1);
+  await press(2);
   expect([button.disabled, field.error]).toEqual([true, false]);
-  now.mockReturnValue(12_000);
-  await press();
+  await press(1);
   expect(field.error).toBe(true);
-  now.mockRestore();
   page.remove();
 });
 

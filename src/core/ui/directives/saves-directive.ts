@@ -16,34 +16,23 @@ interface Edit {
 }
 
 /**
- * A press within this time after the one that has saved, in milliseconds, belongs to it. The form may have been emptied
- * since, and nobody misses anything in it.
- */
-const together = 1500;
-
-/**
  * For the button that saves an edit. While it is disabled it tells the reason, and a press leads to the first fault.
  * `<vx-button label="Save" [appSaves]="session" [disabled]="…" (click)="session.save()" />`
  */
 @Directive({
   selector: 'vx-button[appSaves]',
-  host: { '(click)': 'noteSave()', '(refused)': 'explain()', '(pointerenter)': 'tell()', '(focus)': 'tell()' },
+  host: { '(refused)': 'explain()', '(pointerenter)': 'tell()', '(focus)': 'tell()' },
 })
 export class SavesDirective {
   readonly appSaves = input.required<Edit>();
 
   private readonly injector = inject(Injector);
   private readonly notices = inject(VxuiNotificationService);
-  private savedAt = -Infinity;
   private readonly button = inject<ElementRef<VxButton>>(ElementRef).nativeElement;
 
   constructor() {
     refuseLongTexts(this.button);
     afterRenderEffect(() => this.tell());
-  }
-
-  protected noteSave(): void {
-    this.savedAt = performance.now();
   }
 
   /** Reads the reason anew: it contains labels of fields, which the page may have drawn since. */
@@ -52,7 +41,6 @@ export class SavesDirective {
   }
 
   protected explain(): void {
-    if (performance.now() - this.savedAt < together) return;
     const edit = this.appSaves();
     if (edit.refuses) edit.refuses();
     else leadToFirst(edit.faults(), this.injector, (text) => this.notices.showErrorNotification(text, 'Error', 'long'));

@@ -25,7 +25,8 @@ function press(this: VxButton, event: Event): void {
     // Fingers cannot hover: for them the press shows the tooltip.
     const tooltip = this.renderRoot.querySelector('vx-tooltip');
     if (tooltip) tooltip.visible = true;
-    dispatchCustomEvent(this, 'refused', null);
+    // The second press of a double click belongs to the first, which may have sent the form.
+    if ((event as MouseEvent).detail < 2) dispatchCustomEvent(this, 'refused', null);
   } else if (this.href) followAddress(event, this.href);
 }
 
