@@ -5,6 +5,9 @@ import { isInside } from '../../../kit/overlays/placement/surroundings';
 import { isPublicPage } from '../frame/public-page';
 import { StoredState } from '../stored/stored-state';
 
+/** Asks whether to lose what is unsaved. */
+export const lossQuestion = 'Your changes will be lost if you click Ok';
+
 /** A form that may hold something unsaved. */
 interface Form {
   isUnsaved: () => boolean;
@@ -23,14 +26,6 @@ export class UnsavedWork {
   private readonly saves = signal(0);
   /** The user has agreed to lose everything, or nothing could be saved any more. */
   private readonly isGivenUp = signal(false);
-  /** Whether the last command has failed. */
-  readonly hasFailed = signal(false);
-  /** Asks whether to lose what is unsaved. */
-  readonly question = computed(() =>
-    this.hasFailed()
-      ? 'Your changes could not be saved. They will be lost if you click Ok'
-      : 'Your changes will be lost if you click Ok',
-  );
   readonly isSending = computed(() => this.saves() > 0);
   readonly isSending$ = toObservable(this.isSending);
 
@@ -77,10 +72,9 @@ export class UnsavedWork {
     }
   }
 
-  /** The application is about to be loaded anew. The browser may bring the left page back. */
+  /** The application is about to be loaded anew. */
   leavePage(): void {
     this.isGivenUp.set(true);
-    window.addEventListener('pageshow', () => this.isGivenUp.set(false), { once: true });
   }
 
   /** The user has sent something. Returns what to call once its outcome is known. */
