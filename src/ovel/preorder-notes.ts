@@ -46,7 +46,6 @@ export class PreorderNotesComponent {
   protected readonly mostNotes = mostNotes;
   protected readonly isOpen = this.session.isWritingNotes;
   protected readonly isSaving = this.session.isSavingNotes;
-  protected readonly areUnsaved = computed(() => this.session.hasNewNotes() && !this.isSaving());
   private readonly id = computed(() => this.session.loaded()?.id);
   /**
    * `text` is typed but not added yet, `added` is added but not saved yet. Both are emptied when another pre-order is
@@ -54,6 +53,9 @@ export class PreorderNotesComponent {
    */
   protected readonly text = linkedSignal({ source: this.id, computation: () => '' });
   private readonly added = linkedSignal<unknown, readonly PreorderNote[]>({ source: this.id, computation: () => [] });
+  protected readonly areUnsaved = computed(
+    () => (Boolean(this.text().trim()) || this.added().length > 0) && !this.isSaving(),
+  );
   private readonly stored = computed(() => this.session.loaded()?.notesList);
   protected readonly notes = computed(() => {
     const [stored, added] = [this.stored(), this.added()];
@@ -80,7 +82,6 @@ export class PreorderNotesComponent {
       const field = this.field()?.nativeElement;
       if (field && untracked(() => this.screen.isDesktopView)) nextTurn(this.destroyRef, () => field.focus());
     });
-    effect(() => this.session.hasNewNotes.set(Boolean(this.text().trim()) || this.added().length > 0));
   }
 
   protected open(): void {

@@ -1,4 +1,4 @@
-import { effect, inject, Injectable, signal, untracked } from '@angular/core';
+import { inject, Injectable, signal } from '@angular/core';
 import { finalize, map, type Observable, switchMap, tap } from 'rxjs';
 import { getErrorMessage } from '../core/clients/error-message';
 import type { OvelPreorderRequest, PreorderNote } from '../core/records/pre-orders';
@@ -70,8 +70,6 @@ export class PreorderSession extends EditSession<OvelPreorderRequest, PreorderEd
   private readonly ovel = inject(OvelService);
   /** How the last save went. */
   readonly notice: NotificationElementSettings;
-  /** Whether notes were written that are not saved yet. */
-  readonly hasNewNotes = signal(false);
   readonly isSavingNotes = signal(false);
 
   /** Whether the dialog of the notes is open. */
@@ -81,13 +79,6 @@ export class PreorderSession extends EditSession<OvelPreorderRequest, PreorderEd
     const notice = new NotificationElementSettings();
     super(preorderEditor(notice));
     this.notice = notice;
-    effect(() => {
-      if (!this.hasNewNotes()) untracked(() => this.dropGone());
-    });
-  }
-
-  protected override isTyped(): boolean {
-    return super.isTyped() || untracked(this.hasNewNotes);
   }
 
   /** Saves further notes separately from the form, after notes that others have written meanwhile. */

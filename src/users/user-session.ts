@@ -18,10 +18,9 @@ export type UserPage = Pick<RecordEditor<UserRecord, UserForm>, 'save'> &
 /**
  * The text about a conflict in a credential. It gives only the credential's name, because its fields show in a dialog.
  */
-function tellCredential({ path, now, isAdded }: Conflict, { credentials }: UserForm): string | undefined {
+function tellCredential({ path, now }: Conflict, { credentials }: UserForm): string | undefined {
   const [, root, id, member] = path.split('/');
   if (root !== 'credentials') return undefined;
-  if (isAdded) return `Meanwhile the credential "${(now as CredentialRecord).name}" was added with the same ID.`;
   // One that the user has removed is known by what the other person has stored.
   const credential =
     credentials?.find(({ credentialId }) => credentialId === id) ?? (member ? undefined : (now as CredentialRecord));

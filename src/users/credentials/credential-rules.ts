@@ -71,12 +71,6 @@ export function credentialFaults(entry: CredentialEntry): ReadonlyMap<Credential
   return faults;
 }
 
-/** The identifier that two credentials of one person share. The letter case does not count. */
-export function repeatedId(credentials: readonly CredentialRecord[]): string | undefined {
-  const ids = credentials.map(({ credentialId }) => credentialId);
-  return ids.find((id, place) => ids.findIndex((other) => other.toLowerCase() === id.toLowerCase()) < place);
-}
-
 /** The record of an entry without faults. An unchanged date keeps its stored moment, so that it counts as unchanged. */
 export function recordOf(entry: CredentialEntry, stored?: CredentialRecord): CredentialRecord {
   const before = stored && entryOf(stored);

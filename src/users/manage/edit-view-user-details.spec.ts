@@ -4,7 +4,7 @@ import { TestBed } from '@angular/core/testing';
 import { Subject, of } from 'rxjs';
 import { UserService } from '../../core/clients/user-service';
 import type { Answer } from '../../core/records/answers';
-import { type CredentialRecord, type UserRecord, UserRole } from '../../core/records/users';
+import { type UserRecord, UserRole } from '../../core/records/users';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { type NoticeItem, VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { pressInBar } from '../../core/ui/testing';
@@ -107,28 +107,6 @@ describe('the details of a user', () => {
     session.edit((user) => (user.lastName = 'Lees'));
     await press('btn_inviteHealthSpecialist_mobile');
     expect(saves.map(({ user }) => user.lastName)).toEqual(['Lees']);
-  });
-
-  it('keeps two credentials that were given the same ID at once until one of them is changed', async () => {
-    const user = person({ role: UserRole.HealthSpecialist, credentials: [] });
-    const { session, saves, press } = await setUp(user);
-    const credential = (name: string, credentialId: string) => ({ name, credentialId }) as CredentialRecord;
-    const texts = () => (TestBed.inject(VxuiNotificationService).column() as NoticeItem[])[0]!.messages;
-    const shared = 'Two credentials have the ID N-1: change or remove one of them';
-    await press('btn_inviteHealthSpecialist_mobile');
-    session.edit((form) => (form.credentials = [credential('CT', 'N-1')]));
-    user.credentials = [credential('Nurse', 'N-1')];
-    await press('btn_inviteHealthSpecialist_mobile');
-    expect(texts()).toEqual([
-      'Meanwhile the credential "Nurse" was added with the same ID.',
-      shared,
-      'Save again to keep what you have entered.',
-    ]);
-    await press('btn_inviteHealthSpecialist_mobile');
-    expect(texts()).toEqual([shared]);
-    session.edit((form) => (form.credentials![1]!.credentialId = 'n-2'));
-    await press('btn_inviteHealthSpecialist_mobile');
-    expect(saves.map((save) => save.user.credentials!.map(({ name }) => name))).toEqual([['Nurse', 'CT']]);
   });
 
   it('says that somebody was deleted and invited again before it saves', async () => {

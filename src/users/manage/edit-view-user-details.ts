@@ -128,16 +128,12 @@ export class EditViewUserDetailsComponent {
 
   protected onSubmit(): void {
     if (this.session.save()) return;
-    const faults = new Map(this.session.faults());
-    // The session itself tells about credentials, because no field can show their fault.
-    faults.delete('credentials');
-    if (!faults.size) return;
+    const faults = this.session.faults();
     const texts = [...faults.keys()].some((key) => key !== noProcedure) ? ['One or more validation failed'] : [];
     if (faults.has('contactNumber') && !this.user()?.contactNumber) texts.push('Telephone no is invalid');
     const missing = faults.get(noProcedure);
     if (missing) texts.push(missing);
     this.session.notice.setNotificationParam('Error', texts.join(', '), 'error', true);
-    this.session.onceValid(this.session.clearNotice);
   }
 
   /** Ends the edit, after asking the user if changes would be lost. */
@@ -145,6 +141,7 @@ export class EditViewUserDetailsComponent {
     const isEditing = this.session.isEditing();
     this.session.ask(() => {
       this.session.giveUp();
+      this.session.clearNotice();
       if (isEditing) this.session.reload();
       then?.();
     });

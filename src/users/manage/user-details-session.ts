@@ -5,7 +5,6 @@ import { UserService } from '../../core/clients/user-service';
 import { type UserRecord, UserRole, UserStatus } from '../../core/records/users';
 import { NotificationElementSettings } from '../../core/state/frame/notification-element-settings';
 import { StoredState } from '../../core/state/stored/stored-state';
-import { repeatedId } from '../credentials/credential-rules';
 import type { TextName } from '../text-session';
 import { UserSession } from '../user-session';
 import type { UserForm } from '../user-texts';
@@ -13,14 +12,10 @@ import type { UserForm } from '../user-texts';
 /** The key of the fault that no procedure is chosen. */
 export const noProcedure = 'procedures';
 
-/** The faults of a specialist's lists. All others belong to text fields. */
-function listFaults({ role, procedures, credentials }: UserForm): ReadonlyMap<string, string> {
-  const faults = new Map<string, string>();
-  if (role !== UserRole.HealthSpecialist) return faults;
-  if (!procedures?.length) faults.set(noProcedure, 'Atleast one procedure must be selected');
-  const id = repeatedId(credentials ?? []);
-  if (id) faults.set('credentials', `Two credentials have the ID ${id}: change or remove one of them`);
-  return faults;
+/** The fault of a specialist's list. All others belong to text fields. */
+function procedureFault({ role, procedures }: UserForm): ReadonlyMap<string, string> {
+  const isMissing = role === UserRole.HealthSpecialist && !procedures?.length;
+  return new Map(isMissing ? [[noProcedure, 'Atleast one procedure must be selected']] : []);
 }
 
 /** Invited people enter their own texts when they enrol. */
@@ -44,7 +39,7 @@ export class UserDetailsSession extends UserSession {
 
     super({
       mayMissTexts: isInvited,
-      faults: listFaults,
+      faults: procedureFault,
       settle: (_user, stored, seen) =>
         stored.invitedDate === seen.invitedDate ? [] : ['Meanwhile this user was deleted and invited again.'],
       save: (user) => {

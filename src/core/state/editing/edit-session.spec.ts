@@ -100,19 +100,20 @@ describe('EditSession', () => {
     expect({ marks: session.marks().size, isChanged: session.isChanged() }).toEqual({ marks: 0, isChanged: false });
   });
 
-  it('tells what prevents saving until it is corrected, or the edit ends', () => {
+  it('tells what prevents saving until the next attempt, or the end of the edit', () => {
     const { session, type } = setUp();
     const notices = TestBed.inject(VxuiNotificationService);
-    const told = () => {
-      TestBed.tick();
-      return notices.column().length;
+    const told = () => notices.column().length;
+    const tryAgain = () => {
+      type('Anna');
+      session.save();
     };
-    for (const correct of [() => type('Ann'), () => session.end()]) {
+    for (const goOn of [() => session.end(), tryAgain]) {
       session.begin();
       type('');
       session.tellFault('The name is missing');
       expect(told()).toBe(1);
-      correct();
+      goOn();
       expect(told()).toBe(0);
     }
   });
@@ -315,7 +316,6 @@ describe('EditSession', () => {
     answer = slow;
     type('Anna');
     session.save();
-    type('');
     slow.next({ id: 'a', name: 'Ann' });
     expect(saves[0]!.wanted.name).toBe('Anna');
     type('Anna Maria');

@@ -1,5 +1,5 @@
 import { HttpErrorResponse } from '@angular/common/http';
-import { DestroyRef, type Signal, computed, effect, inject, Injector, signal, untracked } from '@angular/core';
+import { DestroyRef, type Signal, computed, inject, Injector, signal, untracked } from '@angular/core';
 import {
   EMPTY,
   type Observable,
@@ -20,6 +20,8 @@ import { leadToFirst } from './first-fault';
 import { changedLabel, type Conflict, conflictNotice, conflictText, type MergeRules } from './merge';
 import { askBeforeLoss, UnsavedWork } from './unsaved-work';
 import { RecordDraft } from './record-draft';
+
+const copyAdvice = 'What you have typed can still be copied.';
 
 /**
  * What one kind of record adds. `Wire` is the record as it travels, `Form` as the page edits it, and `Choice` what the
@@ -152,8 +154,8 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
   /** Each record that was saved or read anew: a list beside it shows that at once. */
   readonly stored$: Observable<Wire> = this.stored.asObservable();
   /**
-   * Emits a record that somebody else has deleted. If the user has typed something, the record stays until the edit
-   * ends, and is then emitted again.
+   * Emits a record that somebody else has deleted. What the user has typed stays until the edit ends, and the record is
+   * then emitted again.
    */
   readonly gone$: Observable<Wire> = this.gone.asObservable();
 
@@ -240,7 +242,7 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
       .pipe(
         takeUntil(this.lost.pipe(filter((lost) => lost === draft))),
         switchMap((stored) => {
-          const rebased = this.isClosed(stored) ? undefined : this.rebase(draft, sent, stored, loaded);
+          const rebased = this.isClosed(stored) ? undefined : this.rebase(draft, stored, loaded);
           if (!rebased) return EMPTY;
           replaceSent(rebased);
           sent = rebased;
@@ -294,15 +296,10 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
     this.ask(() => this.end());
   }
 
-  /**
-   * Runs a step that ends the edit. If changes would be lost, it asks first, and once for all steps of one press: it may
-   * have left a search field for another record. What is being saved is not lost.
-   */
+  /** Runs a step that ends the edit. If changes would be lost, it asks first. What is being saved is not lost. */
   ask(step: () => void): void {
-    const before = untracked(this.waiting);
-    if (!untracked(this.isUnsaved)) step();
-    else if (before) this.waiting.set(() => [before, step].forEach((each) => each()));
-    else this.waiting.set(step);
+    if (untracked(this.isUnsaved)) this.waiting.set(step);
+    else step();
   }
 
   /** The user's answer to the question whether the edits may be lost. */
@@ -322,18 +319,6 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
     if (isGone && shown) this.gone.next(shown);
   }
 
-  /** Whether the user has typed something that should stay readable after the record was deleted. */
-  protected isTyped(): boolean {
-    return untracked(this.isChanged);
-  }
-
-  /** Stops showing a deleted record once nothing typed is left to copy. Returns whether it did. */
-  protected dropGone(): boolean {
-    const isOver = this.isGone && !this.isTyped();
-    if (isOver) this.end();
-    return isOver;
-  }
-
   /**
    * Reads the record again; a new record, which has no id, is returned as it is. If that fails or the record is gone,
    * the user is told and nothing is emitted.
@@ -344,7 +329,7 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
       take(1),
       catchError((error: unknown) => {
         if (error instanceof HttpErrorResponse && error.status === 404) return of(undefined);
-        this.refuse(error);
+        this.tellFault(error);
         return EMPTY;
       }),
       switchMap((stored) => {
@@ -354,9 +339,8 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
         }
         const shown = untracked(this.shown);
         this.isGone = shown !== undefined && this.editor.id(shown) === this.editor.id(loaded);
-        const text = `This has been deleted meanwhile.${this.copyAdvice()}`;
-        if (!this.dropGone()) this.gone.next(loaded);
-        this.refuse(text);
+        this.gone.next(loaded);
+        this.tellFault(`This has been deleted meanwhile. ${copyAdvice}`);
         return EMPTY;
       }),
     );
@@ -365,30 +349,27 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
   /** Tells the user if the record takes no edits any more. What was typed stays until the edit ends. */
   private isClosed(stored: Wire): boolean {
     const obstacle = this.obstacle(stored);
-    if (obstacle) this.refuse(`${obstacle} Nothing was saved.${this.copyAdvice()}`);
+    if (obstacle) this.tellFault(`${obstacle} Nothing was saved. ${copyAdvice}`);
     return Boolean(obstacle);
   }
 
-  private copyAdvice(): string {
-    return this.isTyped() ? ' What you have typed can still be copied.' : '';
-  }
-
-  private refuse(error: unknown): void {
+  /** Tells why nothing was saved, until the next attempt or the end of the edit. */
+  tellFault(error: unknown): void {
     this.closeRefusal();
     const notice = this.notices.showErrorNotification(error);
-    if (untracked(this.editing) || this.isTyped()) this.refusal = notice;
+    if (untracked(this.editing)) this.refusal = notice;
   }
 
   /**
-   * Applies the user's changes to the stored record. Returns the form to save: as it was when the user pressed "Save", and
-   * not with what was typed since. Returns nothing if the user has to look at the result before it is saved.
+   * Applies the user's changes to the stored record. Returns the form to save, or nothing if the user has to look at the
+   * result before it is saved.
    */
-  private rebase(draft: RecordDraft<Form>, sent: Form, stored: Wire, seen: Wire): Form | undefined {
+  private rebase(draft: RecordDraft<Form>, stored: Wire, seen: Wire): Form | undefined {
     this.closeRefusal();
-    const pressed = untracked(draft.value) === sent ? draft : draft.at(sent);
-    const { conflicts, settled } = this.bringUpToDate(pressed, stored, seen);
-    if (pressed !== draft) this.bringUpToDate(draft, stored, seen);
-    const wanted = untracked(pressed.value);
+    const conflicts = draft.rebase(this.editor.toForm(stored), this.editor.rules);
+    const settled: string[] = [];
+    draft.edit((form) => void settled.push(...(this.editor.settle?.(form, stored, seen) || [])));
+    const wanted = untracked(draft.value);
     const isShown = untracked(this.draft) === draft;
     const marks = conflicts.flatMap((conflict) => {
       const text = this.editor.tell?.(conflict, wanted) ?? conflictText(conflict);
@@ -417,17 +398,6 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
     return undefined;
   }
 
-  private bringUpToDate(draft: RecordDraft<Form>, stored: Wire, seen: Wire) {
-    const conflicts = draft.rebase(this.editor.toForm(stored), this.editor.rules);
-    const settled: string[] = [];
-    if (this.editor.settle) {
-      draft.edit((form) => {
-        settled.push(...(this.editor.settle!(form, stored, seen) || []));
-      });
-    }
-    return { conflicts, settled };
-  }
-
   private closeRefusal(): void {
     if (this.refusal) this.notices.clearNotificationItem(this.refusal);
     this.refusal = undefined;
@@ -439,24 +409,6 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
     this.isRefused.set(true);
     leadToFirst(untracked(this.faults), this.injector, (text) => this.tellFault(text));
     return true;
-  }
-
-  /** Tells what prevents saving, until everything is corrected or the edit ends. */
-  tellFault(text: string): void {
-    const notice = this.notices.showErrorNotification(text);
-    this.onceValid(() => this.notices.clearNotificationItem(notice));
-  }
-
-  /** Runs a step as soon as no fault prevents saving any more, or the edit has ended. */
-  onceValid(step: () => void): void {
-    const waiting = effect(
-      () => {
-        if (!this.isValid()) return;
-        waiting.destroy();
-        untracked(step);
-      },
-      { injector: this.injector },
-    );
   }
 
   private start(record: Wire | undefined): void {

@@ -12,7 +12,6 @@ interface Case {
 
 const nurse = { credentialId: 'N1', name: 'Nurse', issuingOrg: 'Board' };
 const xray = { credentialId: 'X1', name: 'X-ray', issuingOrg: 'Board' };
-const licence = { credentialId: 'L1', name: 'Licence', issuingOrg: 'Board', issueDate: '2020', expiryDate: '2026' };
 const ct = { credentialId: 'C1', name: 'CT', issuingOrg: 'Board' };
 
 const cases: Case[] = [
@@ -37,14 +36,6 @@ const cases: Case[] = [
     mine: { credentials: [xray, ct], days: ['Monday', 'Tuesday', 'Friday'] },
     now: { credentials: [{ ...nurse }, xray, { ...ct, credentialId: 'C2' }], days: ['Monday', 'Saturday'] },
     result: { credentials: [xray, { ...ct, credentialId: 'C2' }, ct], days: ['Monday', 'Saturday', 'Friday'] },
-  },
-  {
-    name: 'two different entries that were given the same name, and one that both have added alike',
-    before: { credentials: [nurse] },
-    mine: { credentials: [nurse, { ...xray, name: 'MRI' }, ct] },
-    now: { credentials: [nurse, xray, ct] },
-    result: { credentials: [nurse, xray, { ...xray, name: 'MRI' }, ct] },
-    conflicts: ['Meanwhile another X1 was added.'],
   },
   {
     name: 'an entry that both have changed, in different members and in the same one',
@@ -84,20 +75,6 @@ const cases: Case[] = [
     now: { credentials: [{ ...nurse, expiryDate: '2030' }, xray] },
     result: { credentials: [xray] },
     conflicts: ['Meanwhile the N1 was changed.'],
-  },
-  {
-    name: 'an entry whose name was corrected by one and whose other members were changed by the other',
-    before: { credentials: [licence, xray] },
-    mine: { credentials: [{ ...licence, credentialId: 'L2' }, xray] },
-    now: { credentials: [{ ...licence, expiryDate: '2030' }, xray] },
-    result: { credentials: [{ ...licence, credentialId: 'L2', expiryDate: '2030' }, xray] },
-  },
-  {
-    name: 'the same the other way round, while another entry takes the place of a removed one',
-    before: { credentials: [licence, xray] },
-    mine: { credentials: [{ ...licence, expiryDate: '2030' }, ct] },
-    now: { credentials: [{ ...licence, credentialId: 'L2' }, xray] },
-    result: { credentials: [{ ...licence, credentialId: 'L2', expiryDate: '2030' }, ct] },
   },
   {
     name: 'what belongs together never comes from two people',

@@ -23,8 +23,6 @@ export interface Conflict {
   readonly path: string;
   /** The stored value; undefined where it was removed. */
   readonly now: unknown;
-  /** Both have added an entry of this name to a list, which now holds the two. */
-  readonly isAdded?: boolean;
 }
 
 export interface Merged<T> {
@@ -50,11 +48,6 @@ const names = [
   'statusChangeTimestamp',
   'name',
 ];
-/**
- * Names that people type: they may correct one, or give the same one to two different things. The others never change.
- */
-const typedNames = new Set(['credentialId', 'name']);
-
 /** The entries of a list by their names; undefined if an entry has none. */
 function entriesOf(list: readonly unknown[]): Map<string, unknown> | undefined {
   const entries = new Map<string, unknown>();
@@ -66,34 +59,6 @@ function entriesOf(list: readonly unknown[]): Map<string, unknown> | undefined {
     entries.set(key, entry);
   }
   return entries;
-}
-
-/** The member that names an entry, if people have typed it. */
-function typedNameOf(entry: unknown): string | undefined {
-  const name = isMembers(entry) ? names.find((member) => entry[member]) : undefined;
-  return name && typedNames.has(name) ? name : undefined;
-}
-
-/** Whether two entries with different typed names agree in most other members, so that one is the other corrected. */
-function isCorrected(one: unknown, other: unknown): boolean {
-  if (!isMembers(one) || !isMembers(other)) return false;
-  const name = typedNameOf(one);
-  if (!name) return false;
-  const members = Object.keys({ ...one, ...other }).filter((member) => member !== name);
-  return members.filter((member) => isSame(one[member], other[member])).length > members.length / 2;
-}
-
-/** The entries of a later version by the names they had before: an entry whose name was corrected is still the same. */
-function byFormerNames(before: Map<string, unknown>, after: Map<string, unknown>): Map<string, unknown> {
-  const gone = new Map([...before].filter(([name]) => !after.has(name)));
-  return new Map(
-    [...after].map(([name, entry]) => {
-      const former = before.has(name) ? undefined : [...gone].find(([, each]) => isCorrected(each, entry))?.[0];
-      if (former === undefined) return [name, entry];
-      gone.delete(former);
-      return [former, entry];
-    }),
-  );
 }
 
 /**
@@ -143,22 +108,13 @@ export function merge<T extends object>(before: T, mine: T, now: T, rules: Merge
 
   const entries = (
     before: Map<string, unknown>,
-    own: Map<string, unknown>,
-    theirs: Map<string, unknown>,
+    mine: Map<string, unknown>,
+    now: Map<string, unknown>,
     path: string,
     member: string,
   ): unknown[] => {
-    const [mine, now] = [byFormerNames(before, own), byFormerNames(before, theirs)];
-    const pathOf = (name: string): string => {
-      const shown = [...own].find(([, entry]) => entry === mine.get(name))?.[0] ?? name;
-      return `${path}/${shown.trim()}`;
-    };
+    const pathOf = (name: string): string => `${path}/${name.trim()}`;
     const stored = [...now].flatMap(([name, entry]) => {
-      const isNew = mine.has(name) && !before.has(name);
-      if (isNew && typedNameOf(entry) && !isSame(mine.get(name), entry)) {
-        conflicts.push({ path: pathOf(name), now: entry, isAdded: true });
-        return [entry, mine.get(name)];
-      }
       if (mine.has(name)) return [both(before.get(name), mine.get(name), entry, pathOf(name), member)];
       if (!before.has(name)) return [entry];
       if (!isSame(before.get(name), entry)) conflicts.push({ path: pathOf(name), now: entry });
@@ -187,12 +143,8 @@ function wordsOf(name: string): string {
 }
 
 /** "Meanwhile the start time was changed to 02:00 PM." */
-export function conflictText(
-  { path, now, isAdded }: Conflict,
-  name = wordsOf(path.slice(path.lastIndexOf('/') + 1)),
-): string {
+export function conflictText({ path, now }: Conflict, name = wordsOf(path.slice(path.lastIndexOf('/') + 1))): string {
   const was = /[^su]s$/.test(name) ? 'were' : 'was';
-  if (isAdded) return `Meanwhile another ${name} ${was} added.`;
   if (now === undefined || now === null || now === '') return `Meanwhile the ${name} ${was} removed.`;
   const value = typeof now === 'boolean' ? (now ? 'on' : 'off') : typeof now === 'object' ? '' : String(now);
   return `Meanwhile the ${name} ${was} changed${value && ` to ${value}`}.`;

@@ -61,13 +61,6 @@ export class RecordDraft<T extends object> {
     this.shown.set(renew(shown, edited));
   }
 
-  /** The draft as it was when it held `value`, so that what has been edited since stays out of it. */
-  at(value: T): RecordDraft<T> {
-    const draft = new RecordDraft(this.loaded());
-    draft.shown.set(value);
-    return draft;
-  }
-
   /** The JSON patch from the loaded record to the edited one. */
   changes(): JsonPatch {
     return patchBetween(this.loaded(), this.shown());
