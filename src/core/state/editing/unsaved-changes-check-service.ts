@@ -1,6 +1,6 @@
 import { DOCUMENT, inject, Injectable } from '@angular/core';
 import { StateStore } from '../frame/state-store';
-import { lossQuestion, UnsavedWork } from './unsaved-work';
+import { UnsavedWork } from './unsaved-work';
 
 /** One question to the user, as a dialog shows it. */
 export interface UnsavedChangesModalItem {
@@ -28,7 +28,7 @@ export class UnsavedChangesCheckService {
     if (!this.unsaved.exists(dialog)) return true;
     this.settle?.(false);
     const question = {
-      message: lossQuestion,
+      message: this.unsaved.question(),
       label: 'Warning',
       modalWidth: '320px',
       modalHeight: '200px',

@@ -5,9 +5,6 @@ import { isInside } from '../../../kit/overlays/placement/surroundings';
 import { isPublicPage } from '../frame/public-page';
 import { StoredState } from '../stored/stored-state';
 
-/** Asks whether to lose what is unsaved. */
-export const lossQuestion = 'Your changes will be lost if you click Ok';
-
 /** A form that may hold something unsaved. */
 interface Form {
   isUnsaved: () => boolean;
@@ -26,6 +23,14 @@ export class UnsavedWork {
   private readonly saves = signal(0);
   /** The user has agreed to lose everything, or nothing could be saved any more. */
   private readonly isGivenUp = signal(false);
+  /** Whether the last command has failed. */
+  readonly hasFailed = signal(false);
+  /** Asks whether to lose what is unsaved. */
+  readonly question = computed(() =>
+    this.hasFailed()
+      ? 'Your changes could not be saved. They will be lost if you click Ok'
+      : 'Your changes will be lost if you click Ok',
+  );
   readonly isSending = computed(() => this.saves() > 0);
   readonly isSending$ = toObservable(this.isSending);
 

@@ -1,5 +1,5 @@
-import { Component, booleanAttribute, input, output } from '@angular/core';
-import { lossQuestion } from '../../state/editing/unsaved-work';
+import { Component, booleanAttribute, inject, input, output } from '@angular/core';
+import { UnsavedWork } from '../../state/editing/unsaved-work';
 import { UnsavedAlertModalComponent } from './unsaved-alert-modal';
 
 /**
@@ -14,7 +14,7 @@ import { UnsavedAlertModalComponent } from './unsaved-alert-modal';
   template: `
     <app-unsaved-alert-modal
       label="Warning"
-      [unsavedChangesMsg]="question"
+      [unsavedChangesMsg]="unsaved.question()"
       modalWidth="320px"
       modalHeight="200px"
       [id]="id()"
@@ -27,7 +27,7 @@ import { UnsavedAlertModalComponent } from './unsaved-alert-modal';
   `,
 })
 export class LostEditsQuestionComponent {
-  protected readonly question = lossQuestion;
+  protected readonly unsaved = inject(UnsavedWork);
 
   readonly isVisible = input(false, { transform: booleanAttribute });
   readonly id = input('leaveCurrentFormModal');
