@@ -95,7 +95,7 @@ for (const [width, height] of [
       await leadTo(page, 'tab, Requests');
       await leadTo(page, 'tab, Appointments', 'ArrowLeft');
       await page.keyboard.press('Enter');
-      await press(page, 'button, Update 1015');
+      await press(page, 'button, Update 1016');
       await hears(page, 'dialog, Update Status');
       if (width > 768) {
         await leadTo(page, 'combobox, Status');
@@ -103,10 +103,10 @@ for (const [width, height] of [
         for (const key of ['Enter', 'ArrowDown', 'Enter']) await page.keyboard.press(key);
         await leadTo(page, 'button, Update');
       } else {
-        await leadTo(page, 'menuitem, Arrived');
+        await leadTo(page, 'menuitem, Started');
       }
       await page.keyboard.press('Enter');
-      await expect(page.locator('vx-card', { hasText: '1015' }).first()).toContainText('Arrived');
+      await expect(page.locator('vx-card', { hasText: '1016' }).first()).toContainText('Started');
     });
 
     test('a specialist finds the time that is wrong, and the way back', async ({ page }) => {

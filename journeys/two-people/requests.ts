@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
-import { expect } from '../fixtures.ts';
+import { expect, now } from '../fixtures.ts';
 import { moveOn } from '../steps.ts';
 import type { Work } from './work.ts';
 
@@ -45,6 +45,13 @@ async function cancel(page: Page, number: number): Promise<void> {
   await page.locator('#submitReasonModal').click();
   await expect(told(page, 'Service request cancelled successfully')).toBeVisible();
   await page.getByRole('button', { name: 'Ok' }).click();
+}
+
+/** Lets a colleague work while somebody's page reads nothing anew, however long that takes. */
+async function meanwhile(page: Page, work: () => Promise<void>): Promise<void> {
+  await page.clock.pauseAt(now() + 1000);
+  await work();
+  await page.clock.resume();
 }
 
 const fields: Work = {
@@ -180,16 +187,18 @@ const ends: Work = {
     await row(ada, 1005).click();
     await ada.locator('#assignButton').click();
     await expect(schedule).toBeVisible();
-    await row(leo, 1005).click();
-    await edit(leo);
-    await field(leo, 'appointmentDetail_startTime').fill('03');
-    await field(leo, 'appointmentDetail_startTime').press('Tab');
-    await save(leo);
+    await meanwhile(ada, async () => {
+      await row(leo, 1005).click();
+      await edit(leo);
+      await field(leo, 'appointmentDetail_startTime').fill('03');
+      await field(leo, 'appointmentDetail_startTime').press('Tab');
+      await save(leo);
+    });
     await schedule.click();
     await expect(told(ada, 'Meanwhile the appointment was changed. Press again')).toBeVisible();
     await expect(dialog.getByText(/1005 .+ 0[34]:00 AM/)).toBeVisible();
 
-    await cancel(leo, 1005);
+    await meanwhile(ada, () => cancel(leo, 1005));
     await schedule.click();
     await expect(told(ada, /^Meanwhile the status was changed to Cancelled\.$/)).toBeVisible();
     await expect(dialog.getByText('The request is cancelled')).toBeVisible();
@@ -198,9 +207,11 @@ const ends: Work = {
     await row(ada, 1002).click();
     await ada.locator('#assignButton').click();
     await expect(schedule).toBeVisible();
-    await choose(leo, 1002, 'Delete');
-    await leo.locator('#deletenotificationModel').getByRole('button', { name: 'Yes' }).click();
-    await expect(told(leo, 'Service request deleted successfully')).toBeVisible();
+    await meanwhile(ada, async () => {
+      await choose(leo, 1002, 'Delete');
+      await leo.locator('#deletenotificationModel').getByRole('button', { name: 'Yes' }).click();
+      await expect(told(leo, 'Service request deleted successfully')).toBeVisible();
+    });
     await schedule.click();
     await expect(dialog).toHaveCount(0);
     await expect(told(ada, 'The service request does not exist any more')).toHaveCount(1);
