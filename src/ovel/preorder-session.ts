@@ -26,6 +26,7 @@ function preorderEditor(notice: NotificationElementSettings): RecordEditor<OvelP
   const user = inject(StoredState).user;
   return {
     id: ({ id }) => id,
+    name: preorderName,
     read: ({ id, emailId }) => ovel.findPreorder(id, emailId),
     // Always tell the user about a changed status or appointment: a save may notify the customer, and the customer may
     // have moved the appointment.

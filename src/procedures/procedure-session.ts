@@ -70,6 +70,7 @@ export class ProcedureSession extends EditSession<Procedure, ProcedureForm> {
     const notice = new NotificationElementSettings();
     super({
       id: ({ id }) => id,
+      name: ({ name }) => name,
       toForm: ({ name, duration, preSteps, postSteps, description }) => ({
         name,
         duration: duration && String(durationInMinutes(duration)),

@@ -30,7 +30,7 @@ import { ServiceRequestFilter } from '../../core/clients/service-request-filter'
 import type { AvailabilityDates, AvailabilitySlot, WeekWiseConfiguration } from '../../core/records/availability';
 import { daysOf, weekOf } from '../../core/records/stored-week';
 import { leadToFirst } from '../../core/state/editing/first-fault';
-import { conflictNotice } from '../../core/state/editing/merge';
+import { conflictNotice, whileReading } from '../../core/state/editing/merge';
 import { askBeforeLoss } from '../../core/state/editing/unsaved-work';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { StoredState } from '../../core/state/stored/stored-state';
@@ -234,7 +234,7 @@ export class AvailabilityStatusComponent implements AfterViewInit {
             const notice = conflictNotice(conflicts, this.destroyRef.destroyed ? 'left' : 'open');
             this.notices.showCustomNotification(notice);
             this.question = notice;
-            return EMPTY;
+            return whileReading;
           }
           return this.availability.createHealthSpecialistAvailabilityForWeekWise(week).pipe(map(() => week));
         }),

@@ -1,7 +1,9 @@
 import { knownZone, readInstant, write } from '../time/texts.ts';
 import type { ServiceRequest } from './service-requests.ts';
 
-type Named = Pick<ServiceRequest, 'procedures' | 'startDate' | 'facilityLocation'> &
+type Named = Pick<ServiceRequest, 'startDate' | 'facilityLocation'> & {
+  procedures?: readonly { name: string }[] | null;
+} &
   // The backend numbers a request as it arrives.
   Partial<Pick<ServiceRequest, 'customUniqueRequestId'>>;
 

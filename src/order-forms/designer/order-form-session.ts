@@ -56,6 +56,7 @@ export class OrderFormSession extends EditSession<FormRecord, DesignedForm> {
   constructor() {
     super({
       id: ({ id }) => id,
+      name: ({ name }) => name,
       toForm: (record) => {
         const form = designedForm(record);
         this.nameLevels(form);

@@ -14,6 +14,7 @@ function formEditor(): RecordEditor<OvelPreorderForm, PreorderFormEdit> {
   const notices = inject(VxuiNotificationService);
   return {
     id: ({ id }) => id,
+    name: ({ programName }) => programName,
     read: ({ id }) => ovel.getOvelPreOrderList().pipe(map(({ data }) => data.find((form) => form.id === id))),
     toForm: toFormEdit,
     toWire: toForm,

@@ -86,6 +86,8 @@ describe('the update of a pre-order', () => {
       [],
       ['Meanwhile the status was changed to Confirmed.', 'Meanwhile the start time was changed to 02:00 PM.'],
     ]);
+    await vi.waitUntil(() => !session.isBusy());
+    await fixture.whenStable();
     page.querySelector<HTMLElement>('#updatePreorder')!.click();
     await fixture.whenStable();
     expect(page.querySelector('#notification-modal')!.textContent).toContain('from Confirmed to Canceled.');

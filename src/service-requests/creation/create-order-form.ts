@@ -273,10 +273,18 @@ export class CreateOrderFormComponent {
         return EMPTY;
       }),
       catchError((error: unknown) => {
-        this.notifications.showErrorNotification(error);
+        this.notifications.showErrorNotification([error, this.orderName()]);
         return EMPTY;
       }),
     );
+  }
+
+  /** Names the order in notices, as it is filled in at present. */
+  private orderName(): string {
+    const { appointments, durationType, facilityLocation } = this.entry.entered();
+    const start = appointmentStart(appointments[0]!, durationType.shiftBasedRequest);
+    const procedures = this.entry.procedures().map(({ procedureName }) => ({ name: procedureName }));
+    return requestName({ procedures, facilityLocation, startDate: start && writeInstant(start) });
   }
 
   private createServiceRequest(procedures: Procedure[]): Observable<unknown> {
@@ -287,9 +295,7 @@ export class CreateOrderFormComponent {
       FormData: formDataOf(entered),
     };
     const answer = this.requests.createServiceRequestWithOFRequest(record, this);
-    const start = appointmentStart(entered.appointments[0]!, entered.durationType.shiftBasedRequest);
-    const { facilityLocation } = entered;
-    const subject = requestName({ procedures, facilityLocation, startDate: start && writeInstant(start) });
+    const subject = this.orderName();
     return answer.pipe(
       tap(({ data }) => {
         this.isCreated.set(true);

@@ -87,6 +87,7 @@ function requestEditor(
 
   return {
     id: ({ id }) => id,
+    name: requestName,
     read: ({ id, requesterId }) =>
       requests.getServiceRequestById(id, requesterId).pipe(map(({ data }) => readOrderView(data))),
     toForm: requestForm,

@@ -124,6 +124,7 @@ describe('the details of a user', () => {
     const [notice] = TestBed.inject(VxuiNotificationService).column() as NoticeItem[];
     expect(notice!.messages[0]).toBe('Meanwhile this user was deleted and invited again.');
     expect([saves.length, session.form()]).toMatchObject([0, { lastName: 'Lees', invitedStatus: 'Invited' }]);
+    await vi.waitUntil(() => !session.isBusy());
     await press('btn_inviteHealthSpecialist_mobile');
     expect(saves.length).toBe(1);
   });

@@ -38,6 +38,7 @@ export class UserDetailsSession extends UserSession {
     const clear = (): void => notice.setNotificationParam('', '', '', false);
 
     super({
+      name: ({ id }) => id,
       mayMissTexts: isInvited,
       faults: procedureFault,
       settle: (_user, stored, seen) =>

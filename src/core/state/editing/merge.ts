@@ -1,3 +1,4 @@
+import { ignoreElements, type Observable, timer } from 'rxjs';
 import { isMembers, isSame, type Members } from '../../records/same';
 import type { NoticeItem } from '../frame/vxui-notification-service';
 
@@ -167,6 +168,17 @@ const advice = {
  * The notice about conflicts that have stopped a save. The advice depends on the edit: an open one can be saved again,
  * one whose page was left is lost, and one that is over has nothing left to save.
  */
-export function conflictNotice(texts: readonly string[], edit: keyof typeof advice = 'open'): NoticeItem {
-  return { label: changedLabel, messages: [...toldTogether(texts), ...advice[edit]], type: 'error' };
+export function conflictNotice(
+  texts: readonly string[],
+  edit: keyof typeof advice = 'open',
+  subject?: string,
+): NoticeItem {
+  const messages = [...toldTogether(texts), ...advice[edit], ...(subject ? [subject] : [])];
+  return { label: changedLabel, messages, type: 'error', subject };
 }
+
+/**
+ * Keeps a step busy for a moment after a change by others was told. Otherwise the second press of a double click would take
+ * the step all the same, before anybody could have read that.
+ */
+export const whileReading: Observable<never> = timer(500).pipe(ignoreElements());
