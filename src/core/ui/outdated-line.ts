@@ -11,6 +11,7 @@ import { write } from '../time/texts';
     :host {
       position: absolute;
       inset: auto 0 0;
+      translate: 0 var(--phone-foot-drop, 0);
       overflow: hidden;
       color: var(--text-secondary);
       font: var(--body-2);
