@@ -30,6 +30,8 @@ test('two days on a phone: the specialist, the administrator and the store agree
     await ada.getByRole('option', { name }).click();
   }
   await ada.keyboard.press('Escape');
+  // An answer that is under way while time passes counts as late.
+  await expect(ada.locator('#request-1015')).toBeVisible();
 
   const card = (number: number) => hana.locator(`#request-${number}`);
   const openSteps = (number: number) => card(number).getByRole('button', { name: 'Update' }).tap();

@@ -159,6 +159,14 @@ describe('vx-dropdown', () => {
     });
   });
 
+  it('stays open when the page writes another value', async () => {
+    const dropdown = await open(html`<vx-dropdown value="a">${greek}</vx-dropdown>`);
+    await userEvent.click(dropdown);
+    dropdown.value = 'b';
+    await calm(dropdown);
+    expect({ marked: marked(dropdown), active: dropdown.active }).toEqual({ marked: ['Beta'], active: true });
+  });
+
   it('says when no option matches', async () => {
     const dropdown = await open(html`<vx-dropdown editable>${plain}</vx-dropdown>`);
     const said = (): string | null => dropdown.shadowRoot!.querySelector('[role=status]')!.textContent;

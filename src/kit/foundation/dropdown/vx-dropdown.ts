@@ -372,9 +372,11 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
       this.value = data;
       this.icon = data ? option.icon : undefined;
       this.unmark(this.options.filter((other) => other !== option && this.differs(option, other)));
-      this.active = false;
+      // A value that the page writes leaves the list open.
+      if (option.clicked || this.editable) this.active = false;
     } else if (data === this.value && option.clicked && (!this.icon || option.icon === this.icon)) {
       option.active = true;
+      this.active = false;
     }
   }
 
