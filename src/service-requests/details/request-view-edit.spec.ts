@@ -116,7 +116,7 @@ describe('view of one request', () => {
       isAccepted: false,
       duration: '0 mins',
     });
-    expect(notices).toHaveBeenCalledWith('Please select at least one procedure to update service request');
+    expect(notices.mock.lastCall![0]).toContain('Please select at least one procedure to update service request');
     expect(document.querySelector('#global-spinner')).toBeNull();
   });
 

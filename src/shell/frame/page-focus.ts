@@ -1,6 +1,6 @@
 import { DOCUMENT, inject, Injectable } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
-import { debounceTime, distinctUntilChanged, filter, map, skip } from 'rxjs';
+import { distinctUntilChanged, filter, map, skip, switchMap, timer } from 'rxjs';
 
 /**
  * Moves the focus to each new page, so that the keyboard continues there and a screen reader says its title. Otherwise the
@@ -23,18 +23,21 @@ export class PageFocus {
         distinctUntilChanged(),
         skip(1),
         // A closing menu first returns the focus, and some pages set it themselves.
-        debounceTime(100),
+        switchMap(() => {
+          const { activeElement, body } = this.document;
+          return timer(100).pipe(map(() => activeElement === body));
+        }),
       )
-      .subscribe(() => this.begin());
+      .subscribe((wasLost) => this.begin(wasLost));
   }
 
-  private begin(): void {
-    const { activeElement: focused, title } = this.document;
+  private begin(wasLost: boolean): void {
+    const { activeElement: focused, body, title } = this.document;
     const page = this.document.querySelector<HTMLElement>('main, [role="main"]');
-    // From a tab the arrow keys lead to the next page.
-    const isKept =
-      focused !== page && (page?.contains(focused) || focused?.closest('vx-tabs, [role="dialog"][visible]'));
-    if (!page || isKept) return;
+    if (!page) return;
+    // Whoever has gone on meanwhile stays there. From a tab the arrow keys lead to the next page.
+    const isInUse = wasLost || page.contains(focused) || focused?.closest('vx-tabs, [role="dialog"][visible]');
+    if (isInUse && focused !== body && focused !== page) return;
     // It may still have the focus from the page before: blur it, so that the new title is read out.
     page.blur();
     page.setAttribute('aria-label', title);
