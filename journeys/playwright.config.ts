@@ -8,8 +8,7 @@ export default defineConfig({
   outputDir: '../test-results/journeys',
   fullyParallel: true,
   forbidOnly: Boolean(process.env['CI']),
-  // Pages take more than one processor while they load.
-  workers: '75%',
+  workers: '100%',
   timeout: 180_000,
   expect: { timeout: 30_000 },
   reporter: [['list'], ['json']],
