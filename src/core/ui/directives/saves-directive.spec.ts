@@ -47,8 +47,6 @@ class LongTextPage {
 
 it('tells what is missing by the name of its field, leads there, and marks the field until something is entered', async () => {
   const fixture = TestBed.createComponent(TestPage);
-  // At once, as the mouse may rest where the button appears.
-  fixture.detectChanges();
   // At once, because the pointer may lie where the button appears.
   fixture.detectChanges();
   const page = fixture.nativeElement as HTMLElement;
@@ -74,7 +72,6 @@ it('tells what is missing by the name of its field, leads there, and marks the f
 
 it('takes the second press of a double click for the one that has sent the form, which is empty by then', async () => {
   const fixture = TestBed.createComponent(SentPage);
-  // At once, as the mouse may rest where the button appears.
   fixture.detectChanges();
   const page = fixture.nativeElement as HTMLElement;
   document.body.append(page);
@@ -94,7 +91,6 @@ it('takes the second press of a double click for the one that has sent the form,
 
 it('leads to a text that is too long in place of saving it', async () => {
   const fixture = TestBed.createComponent(LongTextPage);
-  // At once, as the mouse may rest where the button appears.
   fixture.detectChanges();
   const page = fixture.nativeElement as HTMLElement;
   document.body.append(page);
