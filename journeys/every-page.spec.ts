@@ -101,7 +101,7 @@ for (const [name, role, area, further] of people) {
       }
       expect(walked).not.toEqual([]);
       for (const address of further) {
-        await page.goto(area + address);
+        await page.goto(area + address, { waitUntil: 'networkidle' });
         await inspect(page, address);
       }
       expect(errors).toEqual([]);
