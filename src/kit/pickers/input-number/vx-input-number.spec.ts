@@ -189,5 +189,12 @@ describe('vx-input-number', () => {
     document.body.click();
     await settled(field);
     expect([field.value, events]).toEqual(['192', ['keypad-opened', 'keypad-closed']]);
+
+    const next = document.createElement('button');
+    field.after(next);
+    input(field).focus();
+    const isOpened = field.keypadActive;
+    next.focus();
+    expect([isOpened, field.keypadActive]).toEqual([true, false]);
   });
 });

@@ -250,8 +250,10 @@ export class VxInputNumber extends KitElement {
     if (this.keypad && !this.readonly && !this.disabled) this.keypadActive = true;
   }
 
-  private handleBlur(): void {
+  private handleBlur({ relatedTarget: next }: FocusEvent): void {
     this._finalCheck();
+    // Tab leads past a number pad that has not been drawn yet.
+    if (next && !this.contains(next as Node)) this.keypadActive = false;
   }
 
   private handleKeypad(): void {
