@@ -95,6 +95,15 @@ describe('vx-overlay', () => {
     expect(new Set(causes)).toEqual(new Set([cause]));
   });
 
+  it('does not mind a scroll of the page behind a dialog', async () => {
+    const { field: host, panel } = await field('horizontal-align=left scroll-action=cancel', 'position: fixed');
+    host.parentElement!.style.height = '3000px';
+    await open(panel);
+    scrollTo(0, 50);
+    await frames();
+    expect([scrollY, panel.opened]).toEqual([50, true]);
+  });
+
   it('follows its field with the scroll action "refit", and stays open as told', async () => {
     const { panel } = await field(
       'horizontal-align=left no-overlap scroll-action=refit no-cancel-on-outside-click no-cancel-on-esc-key',

@@ -24,10 +24,19 @@ function rootsAround(node: Node): Node[] {
   return [...roots, document];
 }
 
+/** Whether an element moves when another one, or the document, scrolls. What lies in a fixed box, as dialogs are, stays. */
+function movesWith(scrolled: Node, element: Element): boolean {
+  for (let at: Node | null = element; at; at = outward(at)) {
+    if (at === scrolled) return true;
+    if (at instanceof Element && getComputedStyle(at).position === 'fixed') return false;
+  }
+  return false;
+}
+
 /**
  * Hears every scroll around an element, until the returned function is called. A scroll inside a shadow tree never
  * reaches the document, not even while capturing, so each tree on the way out is listened to. What scrolls within the
- * element or beside it moves nothing and does not count.
+ * element, beside it or behind its dialog moves nothing and does not count.
  */
 export function watchScrolls(element: Element, heard: (event: Event) => void): () => void {
   const roots = rootsAround(element);
@@ -35,9 +44,8 @@ export function watchScrolls(element: Element, heard: (event: Event) => void): (
   // Report each scroll only once, although it can pass several of the roots.
   let last: Event | undefined;
   const once = (event: Event): void => {
-    const source = event.composedPath()[0];
-    if (event === last || source === element) return;
-    if (source instanceof Element && !isInside(source, element)) return;
+    const source = event.composedPath()[0] as Node;
+    if (event === last || source === element || !movesWith(source, element)) return;
     last = event;
     heard(event);
   };
