@@ -1,7 +1,6 @@
 import { Component, computed, inject } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
-import { debounceTime, map, type Observable } from 'rxjs';
+import { map, type Observable } from 'rxjs';
 import { ServiceRequestFilter } from '../core/clients/service-request-filter';
 import { ServiceRequestService } from '../core/clients/service-request-service';
 import type { Answer } from '../core/records/answers';
@@ -14,7 +13,6 @@ import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
 import { AddLengthPipe } from '../core/ui/pipes/add-length-pipe';
 import { GetStringCountPipe } from '../core/ui/pipes/get-string-count-pipe';
 import { kitElements } from '../kit/angular';
-import { TrackHSLocationService } from '../maps/track-hs-location-service';
 import { MissingForOffersComponent } from './missing-for-offers';
 import { ServiceRequestCardListComponent } from './appointments/service-request-card-list';
 import { isAppointment } from './requests/status-flow';
@@ -50,11 +48,7 @@ import { isAppointment } from './requests/status-flow';
         }}</vx-text>
         <a [routerLink]="'../' + routes.APPOINTMENTS">See All</a>
       </div>
-      <app-service-request-card-list
-        [isMobileView]="screen.isMobileView"
-        [serviceRequestList]="appointments()"
-        (refresh)="refresh()"
-      />
+      <app-service-request-card-list [isMobileView]="screen.isMobileView" [serviceRequestList]="appointments()" />
     </app-component-wrapper>
   `,
   styleUrl: './healthspecialist-dashboard.css',
@@ -94,19 +88,6 @@ export class HealthSpecialistDashboardComponent {
       route: HealthSpecialistRoute.REQUESTS,
     },
   ]);
-
-  constructor() {
-    // New listeners get all earlier changes in a row: read the lists once for all of them.
-    inject(TrackHSLocationService)
-      .changedServReq.pipe(debounceTime(0), takeUntilDestroyed())
-      .subscribe(() => this.refresh());
-  }
-
-  /** Reads both lists again. Meanwhile the cards stay, and so does the scroll position. */
-  protected refresh(): void {
-    this.assigned.reload();
-    this.offered.reload();
-  }
 
   private list(read: () => Observable<Answer<ServiceRequest[]>>) {
     return new ListPage<ServiceRequest, object>({

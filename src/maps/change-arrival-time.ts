@@ -1,4 +1,4 @@
-import { Component, computed, DestroyRef, inject, input, output, signal } from '@angular/core';
+import { Component, computed, inject, input, signal } from '@angular/core';
 import { EMPTY, finalize, map, type Observable, switchMap } from 'rxjs';
 import { beforeSending } from '../core/clients/commands';
 import { ServiceRequestService } from '../core/clients/service-request-service';
@@ -9,6 +9,7 @@ import { StoredState } from '../core/state/stored/stored-state';
 import { LoadingSpinner } from '../core/state/frame/loading-spinner';
 import { changedLabel } from '../core/state/editing/merge';
 import { movedOn } from '../core/state/editing/moved-on';
+import { Commands } from '../core/clients/commands';
 import { UnsavedWork } from '../core/state/editing/unsaved-work';
 import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { instantOf, readInstant, readTime, write, writeInstant } from '../core/time/texts';
@@ -92,14 +93,12 @@ export class ChangeArrivalTimeComponent {
   private readonly requests = inject(ServiceRequestService);
   private readonly unsaved = inject(UnsavedWork);
   private readonly clock = inject(ServerClock);
-  private readonly destroyRef = inject(DestroyRef);
+  private readonly commands = inject(Commands);
   private readonly spinner = inject(LoadingSpinner);
   private readonly notices = inject(VxuiNotificationService);
   private readonly stored = inject(StoredState);
 
   readonly selectedRequest = input<ServiceRequest | null>();
-  /** Emits when the request has changed meanwhile, so that its arrival can no longer be corrected. */
-  readonly refused = output<void>();
 
   readonly isOpen = openWhile(this.selectedRequest);
   protected readonly name = computed(() => requestName(this.selectedRequest() ?? {}));
@@ -142,7 +141,7 @@ export class ChangeArrivalTimeComponent {
         switchMap((isAsSeen) => {
           if (isAsSeen) return this.requests.updateServiceRequestStatus(update, request.id);
           this.isOpen.set(false);
-          if (!this.destroyRef.destroyed) this.refused.emit();
+          this.commands.tellOutdated();
           return EMPTY;
         }),
         finalize(() => this.spinner.hide()),

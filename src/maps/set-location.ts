@@ -24,7 +24,7 @@ import { StoredState } from '../core/state/stored/stored-state';
 import { SharedSignals } from '../core/state/frame/shared-signals';
 import { leadToFirst } from '../core/state/editing/first-fault';
 import { RecordDraft } from '../core/state/editing/record-draft';
-import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
+import { type NoticeItem, VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { writeInstant } from '../core/time/texts';
 import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
 import type { PageState } from '../core/state/frame/page-state';
@@ -77,6 +77,8 @@ export class SetLocationComponent {
   protected readonly isChanged = signal(false);
 
   private isLocationBlocked = false;
+  /** Why the last save has failed. */
+  private failure?: NoticeItem;
   private readonly userId = this.stored.user()?.id ?? '';
   private userDetails: RecordDraft<UserRecord> | undefined;
   /** The point to save. */
@@ -127,6 +129,7 @@ export class SetLocationComponent {
       this.tell(missing);
       return;
     }
+    this.notices.end(this.failure);
     this.isSaving.set(true);
     const saved = this.save().pipe(
       tap(() => this.isChanged.set(false)),
@@ -135,7 +138,7 @@ export class SetLocationComponent {
     );
     saved.subscribe({
       next: () => this.cancel(),
-      error: (error: unknown) => this.notices.showErrorNotification(error),
+      error: (error: unknown) => (this.failure = this.notices.showErrorNotification(error)),
     });
   }
 
@@ -155,7 +158,6 @@ export class SetLocationComponent {
     this.pageState.set('failed');
   }
 
-  /** On phones the notice covers the two choices, of which the user may need the other one now. */
   private tell(error: string): void {
     this.notices.showErrorNotification(error, 'Error', 'long');
   }

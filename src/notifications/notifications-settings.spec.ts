@@ -95,7 +95,10 @@ describe('notification settings', () => {
         provideHttpClientTesting(),
         provideRouter([]),
         { provide: PushNotificationService, useValue: { switchOn: async () => undefined } },
-        { provide: VxuiNotificationService, useValue: { showSuccessNotification: tell, showErrorNotification: tell } },
+        {
+          provide: VxuiNotificationService,
+          useValue: { showSuccessNotification: tell, showErrorNotification: tell, end: () => {} },
+        },
       ],
     });
   });

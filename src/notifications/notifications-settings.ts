@@ -25,7 +25,7 @@ import { UnsavedWork } from '../core/state/editing/unsaved-work';
 import { RecordDraft } from '../core/state/editing/record-draft';
 import { SharedDataService } from '../core/state/frame/shared-data-service';
 import { StoredState } from '../core/state/stored/stored-state';
-import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
+import { type NoticeItem, VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
 import { BackIconDirective } from '../core/ui/directives/back-icon-directive';
 import { UnsavedDirective } from '../core/ui/directives/unsaved-directive';
@@ -99,6 +99,8 @@ export class NotificationsSettingsComponent implements AfterViewInit, OnDestroy 
   protected readonly pending = signal<readonly SettingToggleEvent[]>([]);
   /** Each save sends the whole record, so it waits for the one before. */
   private saves = Promise.resolve();
+  /** Why the last save has failed. */
+  private failure?: NoticeItem;
   protected readonly isSaving = signal(false);
 
   constructor() {
@@ -213,6 +215,7 @@ export class NotificationsSettingsComponent implements AfterViewInit, OnDestroy 
   /** Saves the prepared record. After a failure the dialog's switches stay as they are, and the page's show what is stored. */
   private async save(prepare: () => Promise<NotificationSettingsRecord>): Promise<void> {
     const endSave = this.unsaved.beginSave();
+    this.notices.end(this.failure);
     this.isSaving.set(true);
     try {
       const record = await prepare();
@@ -226,7 +229,9 @@ export class NotificationsSettingsComponent implements AfterViewInit, OnDestroy 
       this.notificationModalClosed();
     } catch (error) {
       console.error(error);
-      this.notices.showErrorNotification(failureText(error, 'Notification settings update request failed'));
+      this.failure = this.notices.showErrorNotification(
+        failureText(error, 'Notification settings update request failed'),
+      );
       if (this.isPage) await this.read().then((record) => this.draft()!.accept(record), console.error);
     } finally {
       this.isSaving.set(false);

@@ -58,7 +58,7 @@ describe('PushNotificationListComponent', () => {
         { provide: StoredState, useValue: { user: () => ({ id: 'rita.song@example.org' }), tab: { get: () => null } } },
         {
           provide: VxuiNotificationService,
-          useValue: { showSuccessNotification: tell, showErrorNotification: tell, clearNotificationItem: () => {} },
+          useValue: { showSuccessNotification: tell, showErrorNotification: tell, end: () => {} },
         },
       ],
     });

@@ -172,12 +172,12 @@ export class PushNotificationListComponent {
   ): Promise<void> {
     if (this.isDeleting) return;
     this.isDeleting = true;
-    if (this.failure) this.notices.clearNotificationItem(this.failure);
+    this.notices.end(this.failure);
     this.signals.loading$.next(true);
     try {
       await send();
       this.remove(entries);
-      // On phones a notice would cover the next entry, and that this one has gone says enough.
+      // On phones a notice would take room from the entries, and that this one has gone says enough.
       if (!this.screen.isMobileView) this.notices.showSuccessNotification(success);
       this.signals.unreadNotificationCount$.next(true);
     } catch (error) {

@@ -66,8 +66,7 @@ export class SettingsComponent {
     const { label } = switches.find((each) => each.field === field)!;
     this.pending.update((fields) => [...fields, field]);
     // A success shows by the switch alone, so the error of an earlier attempt goes now.
-    const errors = this.notices.outcomes().filter(({ subject }) => subject === label);
-    errors.forEach((error) => this.notices.end(error));
+    this.notices.endErrors(label);
     this.users
       .patchUser(record.id, UserRole.HealthSpecialist, patchBetween(record, { ...record, ...change }))
       .pipe(finalize(() => this.pending.update((fields) => fields.filter((each) => each !== field))))

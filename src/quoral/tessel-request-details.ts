@@ -13,7 +13,7 @@ import { rxResource, toSignal } from '@angular/core/rxjs-interop';
 import { catchError, finalize, interval, map, of } from 'rxjs';
 import { LoadingSpinner } from '../core/state/frame/loading-spinner';
 import { failureText } from '../core/clients/error-message';
-import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
+import { type NoticeItem, VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { nextTurn } from '../core/ui/directives/next-turn';
 import { ReadFieldComponent } from '../core/ui/read-field';
 import { kitElements } from '../kit/angular';
@@ -35,6 +35,8 @@ export class TesselRequestDetailsComponent {
   private readonly notices = inject(VxuiNotificationService);
   private readonly destroyRef = inject(DestroyRef);
   private readonly appointments = viewChild<ElementRef<HTMLElement>>('appointments');
+  /** Why the last cancellation has failed. */
+  private failure?: NoticeItem;
 
   readonly selectedRequest = input<JoinedRequest>();
 
@@ -95,6 +97,7 @@ export class TesselRequestDetailsComponent {
     // Ignore the second click of a double click, which still reaches the dialog.
     if (!task) return;
     this.selectedCaseTask.set(undefined);
+    this.notices.end(this.failure);
     this.spinner.show();
     this.requests
       .cancelCaseTask(task.id)
@@ -109,7 +112,7 @@ export class TesselRequestDetailsComponent {
         },
         error: (error: unknown) => {
           console.error(error);
-          this.notices.showErrorNotification(failureText(error, 'Error in Cancelling the Appointment'));
+          this.failure = this.notices.showErrorNotification(failureText(error, 'Error in Cancelling the Appointment'));
           // It may have been cancelled elsewhere.
           if (!this.destroyRef.destroyed) this.tasks.reload();
         },

@@ -3,7 +3,7 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, NavigationEnd, Router } from '@angular/router';
 import { catchError, EMPTY, exhaustMap, filter, finalize, map, type Observable, startWith, Subject } from 'rxjs';
 import { Backend } from '../core/clients/backend';
-import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
+import { type NoticeItem, VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { StoredState } from '../core/state/stored/stored-state';
 import { FeatureFlagDirective } from '../core/ui/directives/feature-flag-directive';
 import { saveFile } from '../core/ui/save-file';
@@ -43,6 +43,8 @@ export class ReportsComponent {
   protected readonly isEmpty = computed(() => this.table().some((report) => report.isEmpty()));
   protected readonly isDownloading = signal(false);
   private readonly asked$ = new Subject<void>();
+  /** Why the last download has failed. */
+  private failure?: NoticeItem;
 
   constructor() {
     effect(() => {
@@ -75,15 +77,16 @@ export class ReportsComponent {
     const open = this.open();
     if (!open) return EMPTY;
     const [report] = this.table();
+    this.notices.end(this.failure);
     this.isDownloading.set(true);
     return (report?.file() ?? this.backend.file(open.address, { query: reportQuery({}, true) })).pipe(
       map((file) => {
         if (file) saveFile(this.nameOf(open), file, 'text/csv;charset=utf-8;');
-        else if (open.whenEmpty) this.notices.showErrorNotification(open.whenEmpty);
+        else if (open.whenEmpty) this.failure = this.notices.showErrorNotification(open.whenEmpty);
       }),
       finalize(() => this.isDownloading.set(false)),
       catchError((error: unknown) => {
-        this.notices.showErrorNotification(error);
+        this.failure = this.notices.showErrorNotification(error);
         return EMPTY;
       }),
     );

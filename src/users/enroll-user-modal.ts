@@ -128,7 +128,7 @@ export class EnrollUserModalComponent {
     const name = `${firstName} ${lastName}`;
     const sent = this.typed();
     this.sent.set(sent);
-    if (this.failure) this.notices.end(this.failure);
+    this.notices.end(this.failure);
     this.users
       .createUser({ ...this.invited(), role, vendorName, url }, role, this.opened)
       .pipe(finalize(() => this.sent.update((latest) => (latest === sent ? undefined : latest))))

@@ -30,7 +30,7 @@ import { ServiceRequestFilter } from '../../core/clients/service-request-filter'
 import type { AvailabilityDates, AvailabilitySlot, WeekWiseConfiguration } from '../../core/records/availability';
 import { daysOf, weekOf } from '../../core/records/stored-week';
 import { leadToFirst } from '../../core/state/editing/first-fault';
-import { conflictNotice, whileReading } from '../../core/state/editing/merge';
+import { conflictNotice } from '../../core/state/editing/merge';
 import { askBeforeLoss } from '../../core/state/editing/unsaved-work';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { StoredState } from '../../core/state/stored/stored-state';
@@ -220,6 +220,7 @@ export class AvailabilityStatusComponent implements AfterViewInit {
       return;
     }
     this.focused = document.activeElement as HTMLElement | null;
+    this.closeQuestion();
     this.isSaving.set(true);
     this.pageState.set('loading');
     const draft = editor.draft();
@@ -234,7 +235,7 @@ export class AvailabilityStatusComponent implements AfterViewInit {
             const notice = conflictNotice(conflicts, this.destroyRef.destroyed ? 'left' : 'open');
             this.notices.showCustomNotification(notice);
             this.question = notice;
-            return whileReading;
+            return EMPTY;
           }
           return this.availability.createHealthSpecialistAvailabilityForWeekWise(week).pipe(map(() => week));
         }),
@@ -270,7 +271,7 @@ export class AvailabilityStatusComponent implements AfterViewInit {
   }
 
   private closeQuestion(): void {
-    if (this.question) this.notices.clearNotificationItem(this.question);
+    this.notices.end(this.question);
     this.question = undefined;
   }
 
@@ -291,7 +292,8 @@ export class AvailabilityStatusComponent implements AfterViewInit {
       this.notificationModalMsg.set(message);
     } else {
       const messages = message.split('\n').filter((line) => line.trim());
-      this.notices.showCustomNotification({ messages, label: 'Error', duration: '', type: 'error' });
+      this.question = { messages, label: 'Error', type: 'error' };
+      this.notices.showCustomNotification(this.question);
     }
   }
 

@@ -50,6 +50,11 @@ export class Commands {
   /** Emits when a command is over, however it went. What pages show may be out of date then. */
   readonly ended$ = this.ended.asObservable();
 
+  /** Lets the pages read again what has turned out to be out of date. */
+  tellOutdated(): void {
+    this.ended.next();
+  }
+
   send<T>(step: Step, send: (call: Question) => Observable<T>): Observable<T> {
     const { content, attempt = {}, lookAt } = step;
     const earlier = this.unanswered.get(attempt);

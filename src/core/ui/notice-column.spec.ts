@@ -60,9 +60,9 @@ describe('notices', () => {
     await userEvent.type(page.querySelector('input')!, 'Late shift only');
     expect(await press('cancel')).toEqual(['No networkNight shift', 'Installing', 'No date']);
     notices.showSuccessNotification(['Saved', 'Late shift']);
-    expect(await shown()).toEqual(['SavedLate shift', 'No networkNight shift', 'Installing']);
+    expect(await shown()).toEqual(['SavedLate shift', 'No networkNight shift', 'Installing', 'No date']);
     notices.showErrorNotification(['Refused', 'Night shift']);
-    expect(await shown()).toEqual(['RefusedNight shift', 'SavedLate shift', 'Installing']);
+    expect(await shown()).toEqual(['RefusedNight shift', 'SavedLate shift', 'Installing', 'No date']);
     fault.set('No time');
     expect(await shown()).toContain('No time');
   });

@@ -189,10 +189,6 @@ export class AppointmentsComponent {
     afterNextRender(() => target()?.nativeElement.focus(), { injector: this.injector });
   }
 
-  protected refresh(): void {
-    this.list.reload();
-  }
-
   protected searchRequester(searchText: string): void {
     this.isOverAllDays.set(true);
     this.list.change({ searchText });

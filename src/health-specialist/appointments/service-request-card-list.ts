@@ -7,7 +7,6 @@ import {
   input,
   linkedSignal,
   type OnInit,
-  output,
   signal,
   untracked,
   viewChild,
@@ -67,8 +66,6 @@ export class ServiceRequestCardListComponent implements OnInit {
   readonly serviceRequestList = input<readonly ServiceRequest[] | null>();
   readonly isMobileView = input(false);
   readonly collapsed = input(true);
-  /** Asks the owner of the list to read it again. */
-  readonly refresh = output<void>();
 
   protected readonly statusText = statusText;
   protected readonly requests = computed(() => sortServiceRequests(this.serviceRequestList() ?? []));

@@ -187,14 +187,11 @@ export class OffersComponent {
           // At once: it could be accepted again until the list has been read.
           this.list.remove(request);
           this.push.endOffer(request.id);
-          this.list.reload();
           this.offerCalendarExport(request);
         },
         // Only errors with status 400 have a text that is meant for the user.
         error: (error: { status?: number }) => {
           this.notices.showErrorNotification([error.status === 400 ? error : failureText(error), requestName(request)]);
-          // Somebody else may have been faster.
-          this.list.reload();
         },
       });
   }

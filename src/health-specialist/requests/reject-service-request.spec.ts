@@ -22,8 +22,6 @@ it('rejects a request with a type alone, keeps what was typed after a failure an
   document.body.append(element);
   const { componentRef, componentInstance: dialog } = fixture;
   componentRef.setInput('selectedRequest', request);
-  const rejected = vi.fn();
-  dialog.rejectSuccess.subscribe(rejected);
   await fixture.whenStable();
   const field = element.querySelector('vx-input-text')!;
   const type = element.querySelector('vx-dropdown')!;
@@ -75,16 +73,12 @@ it('rejects a request with a type alone, keeps what was typed after a failure an
   const told = { ...rejection, reasonType: 0, reason: 'Stuck in the tunnel' };
   expect(rejectServiceRequest).toHaveBeenLastCalledWith('7', 'rita', told, request);
   expect(notices.showErrorNotification).toHaveBeenCalledWith(['Failed to reject the request!', '1007']);
-  expect({ type: type.value, isOpen: dialog.showRejectScreen(), rejected: rejected.mock.calls.length }).toEqual({
-    type: 'Heavy Traffic',
-    isOpen: true,
-    rejected: 0,
-  });
+  expect({ type: type.value, isOpen: dialog.showRejectScreen() }).toEqual({ type: 'Heavy Traffic', isOpen: true });
 
   rejectServiceRequest.mockReturnValue(of(''));
   await send();
   expect(rejectServiceRequest).toHaveBeenCalledTimes(2);
   expect(rejectServiceRequest).toHaveBeenLastCalledWith('7', 'rita', told, request);
-  expect([type.value, field.value, rejected.mock.calls.length]).toEqual(['', '', 1]);
+  expect([type.value, field.value]).toEqual(['', '']);
   element.remove();
 });

@@ -1,16 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import {
-  Component,
-  DestroyRef,
-  computed,
-  inject,
-  Injector,
-  input,
-  linkedSignal,
-  model,
-  output,
-  signal,
-} from '@angular/core';
+import { Component, DestroyRef, computed, inject, Injector, input, linkedSignal, model, signal } from '@angular/core';
 import { finalize } from 'rxjs';
 import { CalendarExportHelper } from '../../availability/calendar-export-helper';
 import { getErrorMessage } from '../../core/clients/error-message';
@@ -55,9 +44,6 @@ export class RejectServiceRequestComponent {
   readonly selectedRequest = input<ServiceRequest | null>();
   readonly isMobileView = input(false);
   readonly showRejectScreen = model(false);
-  readonly rejectSuccess = output<void>();
-  /** The request was not rejected: the list should be read again. */
-  readonly refused = output<void>();
 
   protected readonly types = types;
   protected readonly requestName = requestName;
@@ -112,17 +98,14 @@ export class RejectServiceRequestComponent {
             requestName(request),
           ]);
           void this.calendar.deleteIndividualServiceRequest(request).catch(console.error);
-          if (this.destroyRef.destroyed) return;
-          this.closeRejectModal();
-          this.rejectSuccess.emit();
+          if (!this.destroyRef.destroyed) this.closeRejectModal();
         },
+        // The dialog stays open with the typed reason, as long as the request can still be rejected.
         error: (error: unknown) => {
           this.notices.showErrorNotification([
             getErrorMessage(error, 'Failed to reject the request!'),
             requestName(request),
           ]);
-          // The dialog stays open with the typed reason, as long as the request can still be rejected.
-          if (!this.destroyRef.destroyed) this.refused.emit();
         },
       });
   }

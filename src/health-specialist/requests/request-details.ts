@@ -65,8 +65,6 @@ export class RequestDetailsComponent {
   readonly selectedRequest = input<ServiceRequest | null>();
   readonly showReqDetailScreen = input(false);
   readonly closed = output<void>();
-  /** The status was changed, or could not be: the owner of the list should read it again. */
-  readonly statusUpdate = output<void>();
 
   private readonly isRequestDetailsPageNavigatedByRoute = toSignal(
     this.route.paramMap.pipe(map((parameters) => parameters.has('serviceRequestId'))),
@@ -160,8 +158,8 @@ export class RequestDetailsComponent {
     if (this.canMoveOn()) this.statusDialog().showModal();
   }
 
-  protected requestRefresh(): void {
-    this.statusUpdate.emit();
+  /** The page of an address of its own shows the request as it was. */
+  protected leaveAddress(): void {
     if (this.isRequestDetailsPageNavigatedByRoute()) void this.router.navigate(['..'], { relativeTo: this.route });
   }
 

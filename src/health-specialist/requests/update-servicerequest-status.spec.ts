@@ -35,8 +35,6 @@ describe('app-update-servicerequest-status', () => {
     fixture.componentRef.setInput('selectedRequest', selectedRequest);
     const saved = vi.fn();
     fixture.componentInstance.saveSuccess.subscribe(saved);
-    const outdated = vi.fn();
-    fixture.componentInstance.refused.subscribe(outdated);
     const show = async () => {
       fixture.componentInstance.showModal();
       await fixture.whenStable();
@@ -51,7 +49,7 @@ describe('app-update-servicerequest-status', () => {
     };
     const isOpen = () => element.querySelector('vx-modal, vx-drawer')?.hasAttribute('visible');
     const enabled = items.filter(({ disabled }) => !disabled).map(({ label }) => label);
-    return { element, service, notices, calls, saved, outdated, show, press, isOpen, enabled };
+    return { element, service, notices, calls, saved, show, press, isOpen, enabled };
   }
   afterEach(() => void document.querySelectorAll('vx-modal, vx-drawer').forEach((layer) => layer.remove()));
 
@@ -98,18 +96,14 @@ describe('app-update-servicerequest-status', () => {
   });
 
   it('tells of a status that has changed although the mileage was refused, and of none that was refused', async () => {
-    const { service, notices, saved, outdated, show, press, isOpen } = await open('Assigned', 390);
+    const { service, notices, saved, show, press, isOpen } = await open('Assigned', 390);
     service.updateMileage.mockReturnValue(refused('No position'));
     await press('On the way');
     expect({ saved: saved.mock.calls.length, isOpen: isOpen() }).toEqual({ saved: 1, isOpen: false });
     service.updateServiceRequestStatus.mockReturnValue(refused('Reassigned'));
     await show();
     await press('On the way');
-    expect({ saved: saved.mock.calls.length, outdated: outdated.mock.calls.length, isOpen: isOpen() }).toEqual({
-      saved: 1,
-      outdated: 1,
-      isOpen: false,
-    });
+    expect({ saved: saved.mock.calls.length, isOpen: isOpen() }).toEqual({ saved: 1, isOpen: false });
     expect(notices.showErrorNotification).toHaveBeenCalledTimes(2);
     expect(notices.showSuccessNotification).not.toHaveBeenCalled();
   });

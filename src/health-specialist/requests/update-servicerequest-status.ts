@@ -75,8 +75,6 @@ export class UpdateServiceRequestStatusComponent {
 
   readonly selectedRequest = input<ServiceRequest | null>();
   readonly saveSuccess = output<void>();
-  /** The status was not changed: the list should be read again. */
-  readonly refused = output<void>();
 
   protected readonly steps = HealthSpecialistStatusFlow;
   readonly isOpen = openWhile(this.selectedRequest);
@@ -139,6 +137,5 @@ export class UpdateServiceRequestStatusComponent {
     if (this.destroyRef.destroyed) return;
     this.hideModal();
     if (isMoved) this.saveSuccess.emit();
-    else this.refused.emit();
   }
 }

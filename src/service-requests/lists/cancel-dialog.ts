@@ -63,7 +63,7 @@ const reasons: readonly { type: ReasonType; id: string | null }[] = [
         id="submitReasonModal"
         label="Yes"
         [appSaves]="{ faults }"
-        [disabled]="!!faults().size"
+        [disabled]="isBusy() || !!faults().size"
         (click)="confirm()"
       />
     </vx-modal>
@@ -83,6 +83,8 @@ const reasons: readonly { type: ReasonType; id: string | null }[] = [
 })
 export class CancelDialogComponent {
   readonly request = input.required<ServiceRequest>();
+  /** Whether the answer is being carried out. */
+  readonly isBusy = input(false);
   readonly confirmed = output<CancellationDetails>();
   readonly closed = output<void>();
 

@@ -11,7 +11,7 @@ import {
   signal,
   type WritableSignal,
 } from '@angular/core';
-import { catchError, finalize, map, type Observable, of, switchMap, throwError } from 'rxjs';
+import { catchError, EMPTY, finalize, map, type Observable, of, switchMap, throwError } from 'rxjs';
 import { beforeSending } from '../../core/clients/commands';
 import { getErrorMessage } from '../../core/clients/error-message';
 import { ServiceRequestService } from '../../core/clients/service-request-service';
@@ -26,7 +26,7 @@ import type { CancellationDetails, ServiceRequest } from '../../core/records/ser
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { injectTeller, NotificationModel } from '../../core/state/frame/notification-element-settings';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
-import { changedLabel, whileReading } from '../../core/state/editing/merge';
+import { changedLabel } from '../../core/state/editing/merge';
 import { UnsavedWork } from '../../core/state/editing/unsaved-work';
 import { movedOn, stepAgain } from '../../core/state/editing/moved-on';
 import { KeepsPlaceDirective } from '../../core/ui/directives/keeps-place-directive';
@@ -251,7 +251,7 @@ export abstract class RequestRows {
           step.dialog.set(now);
           if (!this.destroyRef.destroyed) this.readAnew.emit(now);
           if (this.isAllowed(now, step)) show(changedLabel, 'error', `${text} ${stepAgain}`);
-          return whileReading;
+          return EMPTY;
         }),
         (step) => this.unsaved.whileSending(step),
         finalize(() => this.showLoader.set(false)),

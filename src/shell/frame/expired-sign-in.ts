@@ -65,9 +65,6 @@ export class ExpiredSignIn {
       type: 'error',
       action: { label: 'Sign in', run: () => this.openSignIn() },
     };
-    // The page has told of the refused step as if trying again would help.
-    const errors = this.notices.outcomes().filter(({ type }) => type === 'error');
-    errors.forEach((error) => this.notices.end(error));
     this.notices.showCustomNotification(notice);
     await firstValueFrom(
       merge(

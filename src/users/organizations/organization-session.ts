@@ -27,11 +27,9 @@ function withoutIds({ organizationSettings, ...record }: VendorOrganizationRecor
 }
 
 /** Sends what has changed of an organization, and tells the user how that went. */
-function injectSaver(): (
-  wanted: VendorOrganizationRecord,
-  loaded: VendorOrganizationRecord,
-  isBlocking?: boolean,
-) => Observable<unknown> {
+function injectSaver(
+  tellFault: (error: unknown, loaded: VendorOrganizationRecord) => void,
+): (wanted: VendorOrganizationRecord, loaded: VendorOrganizationRecord, isBlocking?: boolean) => Observable<unknown> {
   const users = inject(UserService);
   const signals = inject(SharedSignals);
   const notices = inject(VxuiNotificationService);
@@ -43,7 +41,7 @@ function injectSaver(): (
     return update.pipe(
       tap({
         next: () => notices.showSuccessNotification('vendor organization updated'),
-        error: (error: unknown) => notices.showErrorNotification(error),
+        error: (error: unknown) => tellFault(error, loaded),
       }),
       finalize(() => isBlocking && signals.loading$.next(false)),
     );
@@ -62,7 +60,7 @@ export class OrganizationSession extends TextSession<VendorOrganizationRecord, O
   private readonly send;
 
   constructor() {
-    const send = injectSaver();
+    const send = injectSaver((error, loaded) => this.tellFault(error, loaded));
     const defaults = signal<readonly OrganizationRoleSettings[]>([]);
     const users = inject(UserService);
     // Other versions of the application had other notification topics. Show the present ones, switched as the
@@ -74,6 +72,7 @@ export class OrganizationSession extends TextSession<VendorOrganizationRecord, O
       }));
     super({
       id: ({ id }) => id,
+      name: ({ vendorOrganisationName }) => vendorOrganisationName,
       read: ({ id }) => users.getAllVendorOrganization().pipe(map(({ data }) => data.find((each) => each.id === id))),
       toForm: (organization) => ({
         ...withAddress(organization),

@@ -31,7 +31,7 @@ class ProfileSession extends OwnUserSession {
     super({
       tell: {
         next: () => notices.showSuccessNotification('Details are updated successfully'),
-        error: (error) => notices.showErrorNotification(error),
+        error: (error) => this.tellFault(error),
       },
     });
   }

@@ -213,7 +213,7 @@ describe('EditSession', () => {
     expect({ isObserved: late.observed, isBusy: session.isBusy() }).toEqual({ isObserved: false, isBusy: false });
   });
 
-  it('keeps what somebody else has saved, and lets the user decide about what both have changed', async () => {
+  it('keeps what somebody else has saved, and lets the user decide about what both have changed', () => {
     let stored: Person = { id: 'a', name: 'Ann', notes: [] };
     const { session, saves, type } = setUp({ read: () => of(stored) });
     const notices = TestBed.inject(VxuiNotificationService);
@@ -224,10 +224,6 @@ describe('EditSession', () => {
     expect({ saves: saves.length, name: session.form()?.name }).toEqual({ saves: 0, name: 'Anna' });
     expect(session.marks()).toEqual(new Map([['name', 'Meanwhile the name was changed to Annika.']]));
     expect(notices.column()).toMatchObject([{ messages: [session.marks().get('name'), expect.anything()] }]);
-    // The second press of a double click decides nothing.
-    session.save();
-    await vi.waitUntil(() => !session.isBusy());
-    expect(saves).toEqual([]);
     session.save();
     expect(saves[0]!.wanted).toEqual({ id: 'a', name: 'Anna', notes: ['Called'] });
     expect(notices.column()).toEqual([]);

@@ -17,7 +17,7 @@ import {
 import { beforeSending } from '../../clients/commands';
 import { type NoticeItem, VxuiNotificationService } from '../frame/vxui-notification-service';
 import { leadToFirst } from './first-fault';
-import { changedLabel, type Conflict, conflictNotice, conflictText, type MergeRules, whileReading } from './merge';
+import { changedLabel, type Conflict, conflictNotice, conflictText, type MergeRules } from './merge';
 import { askBeforeLoss, UnsavedWork } from './unsaved-work';
 import { RecordDraft } from './record-draft';
 
@@ -326,6 +326,8 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
    * the user is told and nothing is emitted.
    */
   protected readAnew(loaded: Wire): Observable<Wire> {
+    this.closeRefusal();
+    this.notices.endErrors(this.editor.name?.(loaded));
     if (!this.editor.id(loaded)) return of(loaded);
     return beforeSending(defer(() => this.editor.read(loaded))).pipe(
       take(1),
@@ -395,16 +397,13 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
     const notice = conflictNotice(texts, isOver ? 'over' : isShown ? 'open' : 'left', this.editor.name?.(stored));
     // Nothing of the user's changes is left: somebody else has made the same ones, or they no longer fit.
     if (isOver && isShown) this.start(stored);
-    else if (isShown) {
-      this.refusal = notice;
-      this.waitFor(whileReading);
-    }
+    else if (isShown) this.refusal = notice;
     this.notices.showCustomNotification(notice);
     return undefined;
   }
 
   private closeRefusal(): void {
-    if (this.refusal) this.notices.clearNotificationItem(this.refusal);
+    this.notices.end(this.refusal);
     this.refusal = undefined;
   }
 

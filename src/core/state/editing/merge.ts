@@ -1,4 +1,3 @@
-import { ignoreElements, type Observable, timer } from 'rxjs';
 import { isMembers, isSame, type Members } from '../../records/same';
 import type { NoticeItem } from '../frame/vxui-notification-service';
 
@@ -176,9 +175,3 @@ export function conflictNotice(
   const messages = [...toldTogether(texts), ...advice[edit], ...(subject ? [subject] : [])];
   return { label: changedLabel, messages, type: 'error', subject };
 }
-
-/**
- * Keeps a step busy for a moment after a change by others was told. Otherwise the second press of a double click would take
- * the step all the same, before anybody could have read that.
- */
-export const whileReading: Observable<never> = timer(500).pipe(ignoreElements());

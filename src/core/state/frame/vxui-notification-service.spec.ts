@@ -32,12 +32,20 @@ describe('VxuiNotificationService', () => {
     expect(lists.at(-1)?.[0]).toBe(second);
   });
 
-  it.each([
-    [undefined, ['Not saved', 'Night shift']],
-    [['Not saved', 'Night shift'], undefined],
-  ])('tells one lost connection once, by the error that names the step', (first, second) => {
-    notices.showErrorNotification(first);
-    notices.showErrorNotification(second);
-    expect(notices.outcomes()).toEqual([expect.objectContaining({ subject: 'Night shift' })]);
+  it('keeps an error until its own record is tried again, or whoever has shown it closes it', () => {
+    const general = notices.showErrorNotification('No answer');
+    notices.showErrorNotification(['Not saved', 'Night shift']);
+    notices.showSuccessNotification('Saved');
+    notices.showSuccessNotification(['Saved', 'Day shift']);
+    const subjects = () => notices.outcomes().map(({ type, subject }) => [type, subject]);
+    expect(subjects()).toEqual([
+      ['error', undefined],
+      ['error', 'Night shift'],
+      ['confirmation', undefined],
+      ['confirmation', 'Day shift'],
+    ]);
+    notices.showSuccessNotification(['Saved', 'Night shift']);
+    notices.end(general);
+    expect(subjects().map(([type]) => type)).toEqual(['confirmation', 'confirmation', 'confirmation']);
   });
 });

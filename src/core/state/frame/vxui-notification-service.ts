@@ -1,5 +1,5 @@
 import { computed, Injectable, signal, type TemplateRef } from '@angular/core';
-import { generalMessage, getErrorMessage } from '../../clients/error-message';
+import { getErrorMessage } from '../../clients/error-message';
 import { StateStore } from './state-store';
 
 /** One notice at the foot of the window. */
@@ -9,7 +9,7 @@ export interface NoticeItem {
   label: string;
   /** The outcome of an attempt. A notice without a type tells of none: it stays until its owner or the user closes it. */
   type?: 'confirmation' | 'error';
-  /** Names the record that the attempt was about. It is one of the messages. */
+  /** Names the record that the attempt was about. It is one of the messages. The next outcome takes its error away. */
   subject?: string;
   /** "long", "short" or milliseconds; a notice without a duration stays until the user closes it. */
   duration?: string;
@@ -39,8 +39,8 @@ export type Notice = NoticeItem | NoticeCard;
  * the page's template for one that the user confirms with "Ok", and `*appNotice` for any other card.
  *
  * How long they stay: a success five seconds. A card that a page draws as long as the page has it. An error until it is
- * closed, or until the next attempt ends: one that names a record waits for an outcome that names the same, any other
- * for the next success. Give what only advises, and loses nothing, a duration.
+ * closed, or until its owner tries again: for one that names a record that is the next outcome for the same record, any
+ * other is closed with `end` by whoever has shown it. Give what only advises, and loses nothing, a duration.
  */
 @Injectable({ providedIn: 'root' })
 export class VxuiNotificationService {
@@ -54,13 +54,15 @@ export class VxuiNotificationService {
   /** Whether the page shows the column. If not, cards stay where the template has them. */
   readonly hasColumn = signal(false);
 
+  /** In a list, the name of the record follows the text. */
   showSuccessNotification(
     message: string | string[],
     label = 'Success',
     duration = 'long',
     slot?: TemplateRef<unknown>,
   ): void {
-    this.showCustomNotification({ messages: [message].flat(), label, duration, slot, type: 'confirmation' });
+    const messages = [message].flat();
+    this.showCustomNotification({ messages, label, duration, slot, type: 'confirmation', subject: messages[1] });
   }
 
   /** Shows a text, or the message of a failed call; in a list, the name of the record follows. */
@@ -75,7 +77,7 @@ export class VxuiNotificationService {
 
   /** Says that something could not be loaded, with a button that tries again. Only the latest such notice stays. */
   offerToTryAgain(run: () => void): void {
-    if (this.offer) this.clearNotificationItem(this.offer);
+    this.end(this.offer);
     const notice: NoticeItem = {
       label: 'Error',
       messages: ['This page could not be loaded. Please check your connection.'],
@@ -108,9 +110,9 @@ export class VxuiNotificationService {
     return this.all().filter(({ type }) => type);
   }
 
-  /** Closes a notice, whoever shows it. */
-  end(notice: Notice): void {
-    if (!this.all().includes(notice)) return;
+  /** Closes a notice, whoever shows it, if it still stands. */
+  end(notice: Notice | void): void {
+    if (!notice || !this.all().includes(notice)) return;
     if ('card' in notice) notice.close?.();
     else this.clearNotificationItem(notice);
   }
@@ -123,28 +125,20 @@ export class VxuiNotificationService {
     this.all.update((all) => all.filter((shown) => shown !== card));
   }
 
+  /** Closes the errors of earlier attempts for a record. */
+  endErrors(subject: string | undefined): void {
+    if (!subject) return;
+    for (const notice of this.all()) if (notice.type === 'error' && notice.subject === subject) this.end(notice);
+  }
+
   private add(notice: Notice): void {
-    const over = this.outcomes().filter((earlier) => endsWith(earlier, notice));
+    // An element that draws a new card takes its former one away itself.
+    const isDrawnAnew = 'card' in notice && this.all().some((each) => 'card' in each && each.close === notice.close);
+    if (notice.type && !isDrawnAnew) this.endErrors(notice.subject);
     this.all.update((all) => [...all, notice]);
-    over.forEach((earlier) => this.end(earlier));
-    // One lost connection fails a step and the lists that are read after it. Only the error that names the step stays.
-    if (!this.outcomes().some(({ type, subject }) => type === 'error' && subject)) return;
-    for (const item of this.items()) {
-      if (item.type === 'error' && item.messages.join() === generalMessage) this.clearNotificationItem(item);
-    }
   }
 
   private items(): readonly NoticeItem[] {
     return this.queue.state ?? [];
   }
-}
-
-/** Whether an error is over with the outcome of a later attempt. */
-function endsWith(error: Notice, later: Notice): boolean {
-  if (error.type !== 'error' || !later.type) return false;
-  const texts = (notice: Notice): readonly string[] => ('card' in notice ? [notice.subject ?? ''] : notice.messages);
-  // A page that draws a new card takes the former one away itself.
-  if ('card' in error && 'card' in later && error.close === later.close) return false;
-  if (error.subject) return texts(later).includes(error.subject);
-  return later.type === 'confirmation' || ('messages' in error && texts(later).join() === error.messages.join());
 }

@@ -114,7 +114,7 @@ export class FeatureService {
   }
 
   private clearNotice(): void {
-    if (this.notice) this.notices.clearNotificationItem(this.notice);
+    this.notices.end(this.notice);
     this.notice = undefined;
   }
 

@@ -62,6 +62,21 @@ describe('vx-button', () => {
     expect([button.getAttribute('tabindex'), document.activeElement]).toEqual(['0', button]);
   });
 
+  it('takes the second press of a double click for nothing if the first one has already been answered', async () => {
+    const element = await draw<VxButton>(html`<vx-button></vx-button>`);
+    const pressed = vi.fn(async () => {
+      element.disabled = true;
+      await element.updateComplete;
+      element.disabled = false;
+    });
+    element.addEventListener('click', pressed);
+    for (const detail of [1, 2, 1]) {
+      element.dispatchEvent(new MouseEvent('click', { detail }));
+      await vi.waitUntil(() => !element.disabled);
+    }
+    expect(pressed).toHaveBeenCalledTimes(2);
+  });
+
   it('tells its label in a tooltip', async () => {
     const button = await draw<VxButton>(html`<vx-button icon="edit" label="Edit" tooltip="bottom"></vx-button>`);
     const tooltip = button.shadowRoot?.querySelector('vx-tooltip');
