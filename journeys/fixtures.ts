@@ -12,9 +12,9 @@ export { expect };
 
 /**
  * When every journey begins, in the browser as in the backend: a Wednesday in the middle of a month, far from any change of
- * the clocks. NOW names another time, to try it.
+ * the clocks. JOURNEYS_BEGIN names another time, to try it.
  */
-export const start = new Date(process.env['NOW'] ?? '2027-01-13T12:00:00Z');
+export const start = new Date(process.env['JOURNEYS_BEGIN'] || '2027-01-13T12:00:00Z');
 
 /** The moment so many days after the start. */
 export function inDays(days: number): Date {
