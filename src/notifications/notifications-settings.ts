@@ -13,6 +13,7 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { first, firstValueFrom, forkJoin, from, of } from 'rxjs';
+import { beforeSending } from '../core/clients/commands';
 import { failureText } from '../core/clients/error-message';
 import { UserService } from '../core/clients/user-service';
 import type { NotificationSettingsRecord, NotificationTopicSetting } from '../core/records/notifications';
@@ -218,7 +219,7 @@ export class NotificationsSettingsComponent implements AfterViewInit, OnDestroy 
     this.notices.end(this.failure);
     this.isSaving.set(true);
     try {
-      const record = await prepare();
+      const record = await firstValueFrom(beforeSending(from(prepare())));
       const sent = { ...record, settings: [...record.settings, ...this.otherTopics] };
       if (this.actiontype === 'update') await this.settings.updateNotificationSettings(sent);
       else await this.settings.addNotificationSettings(sent);

@@ -25,6 +25,7 @@ import {
   tap,
 } from 'rxjs';
 import { AvailabilityService } from '../../core/clients/availability-service';
+import { beforeSending } from '../../core/clients/commands';
 import { getErrorMessage } from '../../core/clients/error-message';
 import { ServiceRequestFilter } from '../../core/clients/service-request-filter';
 import type { AvailabilityDates, AvailabilitySlot, WeekWiseConfiguration } from '../../core/records/availability';
@@ -225,7 +226,7 @@ export class AvailabilityStatusComponent implements AfterViewInit {
     this.pageState.set('loading');
     const draft = editor.draft();
     // Not tied to the page: the save continues when the user leaves it.
-    this.readWeek(draft.week.week)
+    beforeSending(this.readWeek(draft.week.week))
       .pipe(
         switchMap((stored) => {
           const { record, conflicts } = draft.mergeInto(stored);

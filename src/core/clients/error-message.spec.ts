@@ -22,6 +22,11 @@ describe('getErrorMessage', () => {
     expect(getErrorMessage(new HttpErrorResponse({ error: body, status: 400, statusText: 'Bad Request' }))).toBe(text);
   });
 
+  it('tells of an expired sign-in what is still true after the next one', () => {
+    const error = { errorMessage: 'Please sign in again' };
+    expect(getErrorMessage(new HttpErrorResponse({ error, status: 401 }))).toContain('Please take the step again');
+  });
+
   it.each([undefined, null, 'text', new Error('internal')])('never throws: %s', (error) => {
     expect(getErrorMessage(error)).toBe(general);
   });

@@ -3,6 +3,9 @@ import { HttpErrorResponse } from '@angular/common/http';
 /** Shown where nothing better is known. */
 export const generalMessage = 'An error occurred, please try again later';
 
+/** For a step that an expired sign-in has cost. */
+export const signInExpired = 'Your sign-in had expired. Please take the step again.';
+
 /** Whether a call has failed for want of a connection or a working backend, which says nothing about the user's rights. */
 export function isOutage(error: unknown): boolean {
   return error instanceof HttpErrorResponse && !(error.status >= 400 && error.status < 500);
@@ -38,6 +41,8 @@ export function failureText(error: unknown, refused = generalMessage): string {
 
 /** The text to show for a failed call: the backend's own, or else a general one. */
 export function getErrorMessage(error: unknown, general = generalMessage): string {
+  // True before and after the user has signed in again: the error may still stand then.
+  if ((error as { status?: unknown } | null | undefined)?.status === 401) return signInExpired;
   const body = readRecord((error as { error?: unknown } | null | undefined)?.error);
   const { errorMessage, message } = (body ?? {}) as { errorMessage?: unknown; message?: unknown };
   for (const text of [errorMessage, message]) {

@@ -1,6 +1,8 @@
 import { DOCUMENT, inject, Injectable } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
 import { exhaustMap, filter, first, firstValueFrom, fromEvent, merge, startWith } from 'rxjs';
+import { Commands } from '../../core/clients/commands';
+import { signInExpired } from '../../core/clients/error-message';
 import { homeOf } from '../../core/records/homes';
 import { AuthService } from '../../core/session/auth-service';
 import { OtherTabs } from '../../core/state/stored/other-tabs';
@@ -19,6 +21,7 @@ export class ExpiredSignIn {
   private readonly tabs = inject(OtherTabs);
   private readonly notices = inject(VxuiNotificationService);
   private readonly unsaved = inject(UnsavedWork);
+  private readonly commands = inject(Commands);
   private readonly router = inject(Router);
   private readonly document = inject(DOCUMENT);
 
@@ -32,8 +35,8 @@ export class ExpiredSignIn {
     const { tab } = this.stored;
     if (!tab.get('isStepLost') || !this.router.url.startsWith('/user/')) return;
     tab.remove('isStepLost');
-    const text = 'Your sign-in had expired. Please take the step again.';
-    this.notices.showErrorNotification(text, 'Your last step was not saved');
+    const notice = this.notices.showErrorNotification(signInExpired, 'Your last step was not saved');
+    this.commands.ended$.pipe(first()).subscribe(() => this.notices.end(notice));
   }
 
   private async renew(token: string | null): Promise<void> {

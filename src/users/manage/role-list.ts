@@ -189,7 +189,8 @@ export class RoleListComponent implements OnInit {
   }
 
   private tellFailure({ kind }: Ask, error: unknown): void {
-    if (kind === 'next') return;
+    // Whatever has caused a reload tells how it went.
+    if (kind === 'next' || kind === 'reload') return;
     if (untracked(this.isFiltering)) {
       const msg = 'Failed to fetch filtered result';
       this.signals.globalNotification$.next({ type: 'Error', label: 'Error', msg, isVisible: true });
