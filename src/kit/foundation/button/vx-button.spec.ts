@@ -63,18 +63,21 @@ describe('vx-button', () => {
   });
 
   it('takes the second press of a double click for nothing if the first one has already been answered', async () => {
-    const element = await draw<VxButton>(html`<vx-button></vx-button>`);
+    const element = await draw<VxButton>(html`<vx-button disabled></vx-button>`);
     const pressed = vi.fn(async () => {
       element.disabled = true;
       await element.updateComplete;
       element.disabled = false;
     });
     element.addEventListener('click', pressed);
-    for (const detail of [1, 2, 1]) {
+    element.disabled = false;
+    await element.updateComplete;
+    // The first press of the first double click has met something else.
+    for (const detail of [2, 1, 2, 1]) {
       element.dispatchEvent(new MouseEvent('click', { detail }));
       await vi.waitUntil(() => !element.disabled);
     }
-    expect(pressed).toHaveBeenCalledTimes(2);
+    expect(pressed).toHaveBeenCalledTimes(3);
   });
 
   it('tells its label in a tooltip', async () => {

@@ -57,7 +57,10 @@ export class VxButton extends PreventSpaceScrollMixin(DisabledMixin(KeyboardFocu
   /** Why it is disabled. A tooltip says it, and the keyboard reaches the button all the same. */
   @property({ reflect: true }) reason?: string;
 
-  /** Whether it was disabled since the last press, as it is while the step of that press is taken. */
+  /**
+   * Whether it has become disabled since the last press, as it does while the step of that press is taken. What was disabled
+   * from the start has answered nothing yet.
+   */
   isAnswered = false;
 
   override connectedCallback(): void {
@@ -73,7 +76,7 @@ export class VxButton extends PreventSpaceScrollMixin(DisabledMixin(KeyboardFocu
   protected override updated(changed: PropertyValues): void {
     super.updated(changed);
     if (this.disabled || this.href) this.addEventListener('click', press, true);
-    if (this.disabled) this.isAnswered = true;
+    if (this.disabled && changed.get('disabled') === false) this.isAnswered = true;
     if (!changed.has('disabled') && !changed.has('reason')) return;
     const reason = this.disabled && this.reason;
     if (reason) this.setAttribute('aria-description', reason);
