@@ -99,8 +99,9 @@ export class PushNotificationListComponent {
 
   constructor() {
     this.list.failed$.subscribe(({ ask, error }) => {
-      // What is listed stays, and whatever has caused the reload tells how it went.
-      if (ask.kind === 'reload') return;
+      // What is listed stays. Whatever has caused a reload tells how it went, and the next scroll asks again for a further
+      // page.
+      if (ask.kind !== 'first') return;
       this.notices.showErrorNotification(error);
       this.hide.emit();
     });
