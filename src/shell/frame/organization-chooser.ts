@@ -2,6 +2,7 @@ import { Component, inject, output } from '@angular/core';
 import { VendorSwitch } from '../../core/session/vendor-switch';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { kitElements } from '../../kit/angular';
+import type { VxDropdown } from '../../kit/foundation/dropdown/vx-dropdown';
 
 /**
  * Leads to another organization of the user, or to an invitation that is still open. Stands in the access bar of a wide
@@ -60,9 +61,13 @@ export class OrganizationChooserComponent {
   readonly chosen = output();
 
   /** Whoever stays after all goes on here: a list that was used by mouse has given up the focus. */
-  protected async change(index: number, field: HTMLElement): Promise<void> {
+  protected async change(index: number, field: VxDropdown): Promise<void> {
     await this.vendors.selectVendor(index);
-    if (!this.vendors.isActiveVendor(index)) field.focus();
+    if (this.vendors.isActiveVendor(index)) return;
+    // A refusal may come before the change was ever drawn, and drawing it again would change nothing.
+    const working = this.vendors.vendorList().find((_, each) => this.vendors.isActiveVendor(each));
+    if (working) field.value = this.vendors.getVendorLabel(working);
+    field.focus();
   }
 
   protected select(index: number): void {
