@@ -3,7 +3,15 @@ import { createHash } from 'node:crypto';
 import { once } from 'node:events';
 import { join } from 'node:path';
 import { AxeBuilder } from '@axe-core/playwright';
-import { type BrowserContext, type BrowserContextOptions, expect, type Page, test as base } from '@playwright/test';
+import {
+  type BrowserContext,
+  type BrowserContextOptions,
+  type ElementHandle,
+  expect,
+  type Locator,
+  type Page,
+  test as base,
+} from '@playwright/test';
 import { clientId, identityPath } from '../backend/access.ts';
 import { addressOf } from '../backend/seeds/people.ts';
 import type { Order } from './backend.ts';
@@ -109,6 +117,14 @@ export async function accessibilityFaults(page: Page): Promise<string[]> {
   await page.waitForFunction(() => !document.getAnimations().some((each) => each instanceof CSSTransition));
   const { violations } = await new AxeBuilder({ page }).analyze();
   return violations.map(({ id, nodes }) => `${id}: ${nodes.map(({ html }) => html).join('\n  ')}`);
+}
+
+/** A picture of an element with the marks that reach beyond it. */
+export async function pictureOf(page: Page, element: Locator | ElementHandle): Promise<Buffer> {
+  await element.scrollIntoViewIfNeeded();
+  const { x, y, width, height } = (await element.boundingBox())!;
+  const left = Math.max(x - 10, 0);
+  return page.screenshot({ clip: { x: left, y, width: x + width + 10 - left, height }, animations: 'disabled' });
 }
 
 /** Picks a person on the page of the identity provider and waits until the application is back. */

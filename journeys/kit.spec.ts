@@ -2,6 +2,7 @@ import { AxeBuilder } from '@axe-core/playwright';
 import { expect, type Page, test as base } from '@playwright/test';
 import { build } from '../tools/build.ts';
 import { openCatalogue } from '../tools/catalogue.ts';
+import { pictureOf } from './fixtures.ts';
 
 const test = base.extend<{ catalogue: Page }, { built: void }>({
   built: [
@@ -209,9 +210,9 @@ test('with forced colours one sees what is chosen, and where a button ends', asy
   for (const selector of [...pairs, 'vx-checkbox', 'vx-radio-button']) {
     const element = page.locator(`${selector}:not([disabled], [slot="header"])`).filter({ visible: true }).first();
     await element.evaluate((each) => each.toggleAttribute('active', false));
-    const off = await element.screenshot();
+    const off = await pictureOf(page, element);
     await element.evaluate((each) => each.toggleAttribute('active', true));
-    expect((await element.screenshot()).equals(off), selector).toBe(false);
+    expect((await pictureOf(page, element)).equals(off), selector).toBe(false);
   }
   const lines = await page
     .locator('vx-button:not([icon][color="tertiary"])')

@@ -1,5 +1,5 @@
 import type { ElementHandle, Page } from '@playwright/test';
-import { expect, signIn, test } from './fixtures.ts';
+import { expect, pictureOf, signIn, test } from './fixtures.ts';
 
 /** The main pages of each role. */
 const people = [
@@ -52,16 +52,12 @@ async function walk(page: Page, presses: number): Promise<{ stops: number; fault
 
 /** Whether one sees that something is chosen: it looks otherwise when it is not. */
 async function isSeenChosen(page: Page, element: ElementHandle<Element>): Promise<boolean> {
-  await element.scrollIntoViewIfNeeded();
-  const { x, y, width, height } = (await element.boundingBox())!;
-  // Marks reach beyond the text.
-  const clip = { x: Math.max(x - 10, 0), y, width: width + 20, height };
-  const chosen = await page.screenshot({ clip, animations: 'disabled' });
+  const chosen = await pictureOf(page, element);
   await element.evaluate((each) => {
     each.removeAttribute('active');
     each.setAttribute('aria-pressed', 'false');
   });
-  return !(await page.screenshot({ clip, animations: 'disabled' })).equals(chosen);
+  return !(await pictureOf(page, element)).equals(chosen);
 }
 
 for (const [name, area, pages] of people) {
