@@ -27,8 +27,10 @@ async function heard(page: Page): Promise<string> {
   return [role?.value, name?.value, ...states.map((each) => each.name), description?.value].filter(Boolean).join(', ');
 }
 
-/** Goes on by a key until something is heard. */
+/** Waits until the page has something, and goes on by a key until it is heard. */
 async function leadTo(page: Page, wanted: string, key = 'Tab'): Promise<void> {
+  const [role, name] = wanted.split(', ') as [Parameters<Page['getByRole']>[0], string];
+  await expect(page.getByRole(role, { name }).locator('visible=true').first()).toBeVisible();
   for (let steps = 0; !(await heard(page)).startsWith(wanted); steps += 1) {
     expect(steps, `${key} leads to "${wanted}"`).toBeLessThan(100);
     await page.keyboard.press(key);
