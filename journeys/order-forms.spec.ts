@@ -190,8 +190,8 @@ test('a low window shows the entry of an open form, and of a saved one where the
   await page.getByRole('button', { name: 'Sort' }).click();
   await page.getByText('Sort Last Modified').click();
   const forms = list(page).locator('vx-menu-item');
-  await expect(forms).toHaveCount(20);
   const lowest = forms.nth(19);
+  await expect(lowest).toHaveAttribute('label', 'Rheumatology ward');
   await lowest.evaluate((entry) => entry.scrollIntoView({ block: 'end' }));
   await lowest.click();
   await expect(lowest).toHaveAttribute('active');
