@@ -47,10 +47,12 @@ test('a day, a week and a month list what belongs to them, and the list keeps it
   }
   await choose(page, afterMonday(3));
   await expect(shift).toBeHidden();
-  const asked = queries.length;
+  // Whatever is asked now, as every 30 seconds, is asked for the same days.
+  const asked = () => new Set(queries.map(String)).size;
+  const before = asked();
   await choose(page, afterMonday(1));
   await expect(shift).toBeVisible();
-  expect(queries).toHaveLength(asked);
+  expect(asked()).toBe(before);
   await page.getByRole('tab', { name: 'Week' }).click();
   await expect(shift).toBeVisible();
   await expect(page.getByRole('button', { pressed: true })).toHaveCount(7);

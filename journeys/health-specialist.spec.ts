@@ -116,10 +116,11 @@ test('open requests are read every 30 seconds, also after a read that failed', a
   await expect(tags).toHaveCount(0);
   await filter.getByRole('button', { name: 'Cancel' }).click();
   await expect(filter).toBeHidden();
-  const { length: unfiltered } = reads;
+  const last = reads.length - 1;
   await page.locator('#filterId').click();
   await expect(tags).toContainText('Home visit');
-  expect(reads).toHaveLength(unfiltered);
+  // The list goes by the same as before.
+  expect(new Set(reads.slice(last)).size).toBe(1);
   await page.setViewportSize({ width: phone.height, height: phone.width });
   await expect(filter).toBeHidden();
   await page.setViewportSize(phone);

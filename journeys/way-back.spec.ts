@@ -210,8 +210,7 @@ test('on a phone Back leaves what is being saved, which goes on', async ({ page 
   await page.getByRole('banner').getByRole('button').last().click();
   await expect(busy).toBeVisible();
   await page.goBack();
-  await expect(card).toBeVisible();
-  expect((await card.boundingBox())!.y).toBe(place);
+  await expect.poll(async () => (await card.boundingBox())?.y).toBe(place);
   await expect(busy).toBeHidden();
   await edit('Ben Costa');
   await expect(page.locator('#city-edit-id input')).toBeVisible();
