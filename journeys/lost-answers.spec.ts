@@ -16,7 +16,7 @@ async function inLift(page: Page, command: RegExp, lookAt: string, step: () => P
   };
   await page.route(/\/api\//, lift);
   await step();
-  await expect(told(page, `No answer. It may have arrived: look at ${lookAt}`)).toBeVisible({ timeout: 20_000 });
+  await expect(told(page, `No answer. It may have arrived: look at ${lookAt}`)).toBeVisible();
   await page.unroute(/\/api\//, lift);
 }
 
