@@ -45,10 +45,14 @@ async function look(page: Page, where: string): Promise<void> {
   expect(excess, `${where} is wider than the window`).toBeLessThanOrEqual(0);
 }
 
+/** By the second frame a new page is drawn, and a resized one has taken its other form. */
+async function isDrawn(page: Page): Promise<void> {
+  await page.evaluate(() => new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(done))));
+}
+
 async function resize(page: Page, width: number): Promise<void> {
   await page.setViewportSize({ width, height: 800 });
-  // By the second frame the page has taken its other form.
-  await page.evaluate(() => new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(done))));
+  await isDrawn(page);
 }
 
 /** Looks at a page of a phone, hears it, and looks at it on a tablet. */
@@ -80,6 +84,7 @@ for (const [name, role, area, further] of people) {
           const isHere = (await page.locator(`${selector}[id="${next}"]`).getAttribute('active')) !== null;
           await press(next);
           if (!isHere) await expect(page, `${next} leads nowhere`).not.toHaveURL(before);
+          await isDrawn(page);
           await inspect(page, next);
         }
       };

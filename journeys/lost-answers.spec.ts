@@ -17,6 +17,10 @@ async function inLift(page: Page, command: RegExp, lookAt: string, step: () => P
   await page.route(/\/api\//, lift);
   await step();
   await expect(told(page, `No answer. It may have arrived: look at ${lookAt}`)).toBeVisible();
+  // The lists ask now, in vain, and again in half a minute: until then they offer the same step once more.
+  const asked = page.waitForEvent('requestfailed');
+  await page.evaluate(() => window.dispatchEvent(new Event('online')));
+  await asked;
   await page.unroute(/\/api\//, lift);
 }
 
