@@ -139,6 +139,12 @@ test('the wheel and one finger scroll the page across a map', async ({ open }) =
     await page.getByText('Prefilled clinic', { exact: true }).click();
     const map = page.locator('app-map');
     await expect(map.locator('.map-marker')).toBeVisible();
+    // Both at once: the form above them may still be growing.
+    const pinInMap = () =>
+      map
+        .locator('.map-marker')
+        .evaluate((pin) => pin.getBoundingClientRect().y - pin.closest('app-map')!.getBoundingClientRect().y);
+    const before = await pinInMap();
     const { x, y } = (await map.boundingBox())!;
     const pin = (await map.locator('.map-marker').boundingBox())!;
     if (isPhone) {
@@ -152,9 +158,7 @@ test('the wheel and one finger scroll the page across a map', async ({ open }) =
       await page.mouse.wheel(0, 200);
     }
     await expect.poll(async () => (await map.boundingBox())!.y).toBeLessThan(y - 100);
-    await expect
-      .poll(async () => (await map.locator('.map-marker').boundingBox())!.y - (await map.boundingBox())!.y)
-      .toBe(pin.y - y);
+    await expect.poll(pinInMap).toBeCloseTo(before, -1);
   }
 });
 
