@@ -180,6 +180,23 @@ describe('notification settings', () => {
     error.mockRestore();
   });
 
+  it('show what is stored once there is a connection, after a save got no answer', async () => {
+    const error = vi.spyOn(console, 'error').mockReturnValue();
+    await open([], 'HealthSpecialist', true);
+    await press('#new-email');
+    await answer('POST', 500);
+    const readings = () => http.match(({ method }) => method === 'GET');
+    for (let lost = readings(); lost.length; lost = readings()) {
+      lost.forEach((reading) => reading.error(new ProgressEvent('error')));
+      await settle();
+    }
+    window.dispatchEvent(new Event('online'));
+    readings().forEach((reading) => reading.flush({ data: [{ settings: [topic('New', { email: true })] }] }));
+    await settle();
+    expect(isOn('new-email')).toBe(true);
+    error.mockRestore();
+  });
+
   it('go back to what the organization gives new users of the role', async () => {
     await open([], 'Requester');
     expect(Boolean(toggle('new-push').disabled)).toBe(true);

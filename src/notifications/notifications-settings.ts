@@ -4,6 +4,7 @@ import {
   booleanAttribute,
   Component,
   computed,
+  DestroyRef,
   inject,
   input,
   type OnDestroy,
@@ -12,7 +13,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { first, firstValueFrom, forkJoin, from, of } from 'rxjs';
+import { first, firstValueFrom, forkJoin, from, of, type Subscription } from 'rxjs';
 import { beforeSending } from '../core/clients/commands';
 import { failureText } from '../core/clients/error-message';
 import { UserService } from '../core/clients/user-service';
@@ -66,6 +67,7 @@ import {
 export class NotificationsSettingsComponent implements AfterViewInit, OnDestroy {
   private readonly settings = inject(NotificationSettingsService);
   private readonly unsaved = inject(UnsavedWork);
+  private readonly destroyRef = inject(DestroyRef);
   private readonly users = inject(UserService);
   private readonly shared = inject(SharedDataService);
   private readonly notices = inject(VxuiNotificationService);
@@ -102,6 +104,7 @@ export class NotificationsSettingsComponent implements AfterViewInit, OnDestroy 
   private saves = Promise.resolve();
   /** Why the last save has failed. */
   private failure?: NoticeItem;
+  private reading?: Subscription;
   protected readonly isSaving = signal(false);
 
   constructor() {
@@ -179,6 +182,13 @@ export class NotificationsSettingsComponent implements AfterViewInit, OnDestroy 
       });
   }
 
+  /** Reads the settings as soon as there is a connection. The next save reads them itself. */
+  private showStored(): void {
+    this.reading = poll(() => from(this.read()))
+      .pipe(first(), takeUntilDestroyed(this.destroyRef))
+      .subscribe((record) => this.draft()!.accept(record));
+  }
+
   /**
    * Reads the stored settings for all topics of the role. Called before each save, which sends all topics and must keep
    * what another device has saved.
@@ -217,6 +227,7 @@ export class NotificationsSettingsComponent implements AfterViewInit, OnDestroy 
   private async save(prepare: () => Promise<NotificationSettingsRecord>): Promise<void> {
     const endSave = this.unsaved.beginSave();
     this.notices.end(this.failure);
+    this.reading?.unsubscribe();
     this.isSaving.set(true);
     try {
       const record = await firstValueFrom(beforeSending(from(prepare())));
@@ -233,7 +244,12 @@ export class NotificationsSettingsComponent implements AfterViewInit, OnDestroy 
       this.failure = this.notices.showErrorNotification(
         failureText(error, 'Notification settings update request failed'),
       );
-      if (this.isPage) await this.read().then((record) => this.draft()!.accept(record), console.error);
+      if (this.isPage) {
+        await this.read().then(
+          (record) => this.draft()!.accept(record),
+          () => this.showStored(),
+        );
+      }
     } finally {
       this.isSaving.set(false);
       endSave();
