@@ -94,9 +94,16 @@ export function KeyboardFocusMixin<T extends Base>(base: T) {
   return KeyboardFocus;
 }
 
+/** The second press of a double click belongs to the first, whose step may have ended with a question by now. */
+function takeOnce(event: MouseEvent): void {
+  const element = event.currentTarget as KitElement & { isAnswered: boolean };
+  if (event.detail < 2) element.isAnswered = false;
+  else if (element.isAnswered) event.stopImmediatePropagation();
+}
+
 /**
  * Adds `disabled`, which also takes the element out of the tab order. An element that is enabled again gets its place
- * and the focus back.
+ * and the focus back. A double click on one that is disabled while its step is taken counts as one press.
  */
 export function DisabledMixin<T extends Base>(base: T) {
   abstract class Disabled extends base {
@@ -106,6 +113,12 @@ export function DisabledMixin<T extends Base>(base: T) {
     // update step, and nothing is drawn from it.
     private isTabindexGiven = false;
     private hadFocus = false;
+    /**
+     * Whether it has become disabled since the last press, as it does while the step of that press is taken. What was
+     * disabled from the start has answered nothing yet.
+     */
+    isAnswered = false;
+
     get tabindex(): string | null {
       return this.getAttribute('tabindex');
     }
@@ -128,6 +141,11 @@ export function DisabledMixin<T extends Base>(base: T) {
     protected override updated(changed: PropertyValues): void {
       super.updated(changed);
       if (!changed.has('disabled')) return;
+      if (this.disabled && changed.get('disabled') === false) {
+        this.isAnswered = true;
+        // In the capture phase, to run before every listener of the page.
+        this.addEventListener('click', takeOnce, true);
+      }
       this.handleDisabledChange();
       dispatchChangedEvents(this, changed, ['disabled']);
     }

@@ -2,11 +2,10 @@ import { CUSTOM_ELEMENTS_SCHEMA, Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { kitElements } from '../../../kit/angular';
 import { sharedComponents } from '../shared-components';
-import { SubmitIconDirective } from './submit-icon-directive';
 
 @Component({
   selector: 'app-test-page',
-  imports: [sharedComponents, kitElements, SubmitIconDirective],
+  imports: [sharedComponents, kitElements],
   schemas: [CUSTOM_ELEMENTS_SCHEMA],
   template: `
     <x-tab id="today" data-label="Today" [appSetAppointmentsCount]="count()" />
@@ -16,7 +15,6 @@ import { SubmitIconDirective } from './submit-icon-directive';
       <p style="height: 1000px"></p>
     </div>
     <vx-tabs id="tabs" appVxuiTabWidthFix><vx-tab-item label="Today" /></vx-tabs>
-    <vx-icon id="save" appSubmitIcon (click)="report('saved')" />
     <vx-drawer id="drawer" position="bottom" appVxuiDrawerHeightFix />
   `,
 })
@@ -69,12 +67,6 @@ describe('directives of elements', () => {
     element('menu').active = true;
     await nextTurn();
     expect(element('menu').active).toBe(false);
-  });
-
-  it('saves once for a double tap', async () => {
-    const { page, element } = await setUp();
-    for (const detail of [1, 2, 1]) element('save').dispatchEvent(new MouseEvent('click', { detail }));
-    expect(page.reports).toEqual(['saved', 'saved']);
   });
 
   it('tells when a list was scrolled near its end', async () => {

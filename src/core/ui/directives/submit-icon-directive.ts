@@ -8,12 +8,6 @@ import { refuseLongTexts } from './long-texts';
 })
 export class SubmitIconDirective {
   constructor() {
-    const icon = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-    // The second tap of a double tap belongs to the first, which may have ended with a question by now.
-    const takeOnce = (event: MouseEvent): void => {
-      if (event.detail > 1) event.stopImmediatePropagation();
-    };
-    icon.addEventListener('click', takeOnce, { capture: true });
-    refuseLongTexts(icon);
+    refuseLongTexts(inject<ElementRef<HTMLElement>>(ElementRef).nativeElement);
   }
 }

@@ -19,16 +19,13 @@ const shapes: Readonly<Record<string, ButtonSize>> = { 'pill-s': 's', 'pill-m': 
  * pointer events the button could not be clicked either, but it would not show its "not allowed" pointer.
  */
 function press(this: VxButton, event: Event): void {
-  const isSecond = (event as MouseEvent).detail > 1;
-  if (!isSecond) this.isAnswered = false;
-  // The second press of a double click belongs to the first, whose step may have ended with a question by now.
-  if (this.disabled || this.isAnswered) {
+  if (this.disabled) {
     event.stopImmediatePropagation();
-    if (!this.disabled || !this.reason) return;
+    if (!this.reason) return;
     // Fingers cannot hover: for them the press shows the tooltip.
     const tooltip = this.renderRoot.querySelector('vx-tooltip');
     if (tooltip) tooltip.visible = true;
-    if (!isSecond) dispatchCustomEvent(this, 'refused', null);
+    if ((event as MouseEvent).detail < 2) dispatchCustomEvent(this, 'refused', null);
   } else if (this.href) followAddress(event, this.href);
 }
 
@@ -57,12 +54,6 @@ export class VxButton extends PreventSpaceScrollMixin(DisabledMixin(KeyboardFocu
   /** Why it is disabled. A tooltip says it, and the keyboard reaches the button all the same. */
   @property({ reflect: true }) reason?: string;
 
-  /**
-   * Whether it has become disabled since the last press, as it does while the step of that press is taken. What was disabled
-   * from the start has answered nothing yet.
-   */
-  isAnswered = false;
-
   override connectedCallback(): void {
     if (!this.hasAttribute('role')) this.setAttribute('role', 'button');
     super.connectedCallback();
@@ -76,7 +67,6 @@ export class VxButton extends PreventSpaceScrollMixin(DisabledMixin(KeyboardFocu
   protected override updated(changed: PropertyValues): void {
     super.updated(changed);
     if (this.disabled || this.href) this.addEventListener('click', press, true);
-    if (this.disabled && changed.get('disabled') === false) this.isAnswered = true;
     if (!changed.has('disabled') && !changed.has('reason')) return;
     const reason = this.disabled && this.reason;
     if (reason) this.setAttribute('aria-description', reason);
