@@ -73,9 +73,7 @@ describe('PushNotificationListComponent', () => {
   it('reads page after page, each once, and marks what it has shown as read', async () => {
     let signals = -1;
     shared.unreadNotificationCount$.subscribe(() => signals++);
-    expect(shared.loading$.value).toBe(true);
     expect(await answer([1, 2, 3], 'second')).toBe('3 from ""');
-    expect(shared.loading$.value).toBe(false);
     const [marked] = http.match(({ method }) => method === 'PUT');
     expect(marked!.request.body).toMatchObject([1, 2, 3].map((id) => ({ id: `n${id}`, isRead: true, further: id })));
     marked!.flush({});
@@ -125,7 +123,7 @@ describe('PushNotificationListComponent', () => {
     expect(hidden).toBe(0);
   });
 
-  it('keeps what it lists, and tells one error, when nothing can be deleted or read', async () => {
+  it('keeps what it lists, and tells one error, until the connection is back', async () => {
     await answer([1, 2]);
     await change();
     element().querySelector<HTMLElement>('vx-icon[aria-label="Delete: Title 1"]')!.click();
@@ -133,6 +131,10 @@ describe('PushNotificationListComponent', () => {
     reads()[0]!.error(new ProgressEvent('error'));
     await fixture.whenStable();
     expect([titles(), hidden, notices.length]).toEqual([['Title 1', 'Title 2'], 0, 1]);
+    // The command has arrived all the same.
+    window.dispatchEvent(new Event('online'));
+    await answer([2]);
+    expect(titles()).toEqual(['Title 2']);
   });
 
   it('has nothing to clear in an empty list, and says when it could not be read', async () => {
@@ -145,7 +147,7 @@ describe('PushNotificationListComponent', () => {
     await other.whenStable();
     reads()[0]!.flush(null, { status: 500, statusText: 'x' });
     await other.whenStable();
-    expect((other.nativeElement as HTMLElement).textContent).not.toContain('No new notification');
-    expect({ notices, isLoading: shared.loading$.value }).toEqual({ notices: ['failure'], isLoading: false });
+    expect((other.nativeElement as HTMLElement).querySelector('.none')!.checkVisibility()).toBe(false);
+    expect(notices).toEqual(['failure']);
   });
 });

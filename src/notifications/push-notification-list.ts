@@ -10,7 +10,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { RouterLink } from '@angular/router';
-import { finalize, map, type Observable, tap } from 'rxjs';
+import { map, type Observable, take, takeUntil, tap } from 'rxjs';
 import { failureText } from '../core/clients/error-message';
 import type { PushNotificationItem } from '../core/records/notifications';
 import { VendorFeature } from '../core/records/users';
@@ -89,20 +89,16 @@ export class PushNotificationListComponent {
 
   protected readonly list = new ListPage<PushNotificationItem, { userId: string }>({
     start: { userId: this.user?.id ?? '' },
-    read: ({ userId }, { kind, token, size }) =>
-      kind === 'next'
-        ? this.readPage(userId, token!, size || pageSize)
-        : this.readWithVeil(userId, size || this.firstSize),
+    read: ({ userId }, { token, size }) =>
+      this.readPage(userId, token ?? '', size || (token ? pageSize : this.firstSize)),
     id: ({ id }) => id,
-    polls: false,
+    polls: true,
   });
 
   constructor() {
-    this.list.failed$.subscribe(({ ask, error }) => {
-      // What is listed stays. Whatever has caused a reload tells how it went, and the next scroll asks again for a further
-      // page.
-      if (ask.kind !== 'first') return;
-      this.notices.showErrorNotification(error);
+    // Later on, what is listed stays.
+    this.list.failed$.pipe(takeUntil(this.list.answered$), take(1)).subscribe(({ error }) => {
+      this.notices.showErrorNotification(error, 'Error', 'long');
       this.hide.emit();
     });
     // A list that does not fill its place cannot be scrolled, so load the next page at once.
@@ -111,7 +107,6 @@ export class PushNotificationListComponent {
       const isFull = scrollHeight > clientHeight;
       if (this.list.rows().length && clientHeight && !isFull) this.list.more();
     });
-    this.list.load();
     this.phone?.push
       .isDenied()
       .then((isDenied) => this.showPushNotificationDeniedError.set(isDenied))
@@ -140,25 +135,20 @@ export class PushNotificationListComponent {
     );
   }
 
-  /** Reads the first page behind a spinner. Further pages load without one, while the user scrolls. */
-  private readWithVeil(userId: string, maxCount: number): Observable<Page<PushNotificationItem>> {
-    this.signals.loading$.next(true);
-    return this.readPage(userId, '', maxCount).pipe(finalize(() => this.signals.loading$.next(false)));
-  }
-
   private readPage(userId: string, token: string, maxCount: number): Observable<Page<PushNotificationItem>> {
     return this.push.getAllPushNotificationOfAUser({ userId, token, maxCount, page: 0 }).pipe(
-      map(({ data, token: next }) => ({ rows: data.map((entry) => ({ ...entry, isRead: true })), token: next })),
-      tap(({ rows }) => {
+      tap(({ data }) => {
         this.push.unseen.set([]);
-        void this.markAsRead(userId, rows);
+        void this.markAsRead(userId, data);
       }),
+      map(({ data, token: next }) => ({ rows: data, token: next })),
     );
   }
 
   private async markAsRead(userId: string, entries: readonly PushNotificationItem[]): Promise<void> {
-    if (!entries.length) return;
-    const answer = await this.push.markPushNotificationAsRead(userId, entries);
+    const read = entries.filter(({ isRead }) => !isRead).map((entry) => ({ ...entry, isRead: true }));
+    if (!read.length) return;
+    const answer = await this.push.markPushNotificationAsRead(userId, read);
     if (answer) this.signals.unreadNotificationCount$.next(true);
   }
 
