@@ -2,7 +2,7 @@ import { Component, computed, input, output, signal } from '@angular/core';
 import { type LinkedProcedure, ProcedureEditMode } from '../core/records/procedures';
 import { TruncatePipe } from '../core/ui/pipes/truncate-pipe';
 import { kitElements } from '../kit/angular';
-import { inPortions } from './in-portions';
+import { inPortions } from '../core/ui/in-portions';
 import type { ProcedureGroup } from './procedure-groups';
 import { pathBelowRoot } from './procedure-lists';
 

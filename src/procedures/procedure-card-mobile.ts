@@ -1,7 +1,7 @@
 import { Component, computed, input, linkedSignal, output } from '@angular/core';
 import type { ProcedureRef } from '../core/records/procedures';
 import { kitElements } from '../kit/angular';
-import { inPortions } from './in-portions';
+import { inPortions } from '../core/ui/in-portions';
 import { keepInSight } from './keep-in-sight';
 import { searchProcedures } from './procedure-lists';
 

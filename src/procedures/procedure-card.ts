@@ -2,7 +2,7 @@ import { Component, computed, effect, input, linkedSignal, output } from '@angul
 import type { ProcedureRef } from '../core/records/procedures';
 import { KeepsPlaceDirective } from '../core/ui/directives/keeps-place-directive';
 import { kitElements } from '../kit/angular';
-import { inPortions } from './in-portions';
+import { inPortions } from '../core/ui/in-portions';
 import { keepInSight } from './keep-in-sight';
 import { searchProcedures } from './procedure-lists';
 

@@ -20,7 +20,7 @@ import type { NotificationModel } from '../core/state/frame/notification-element
 import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { kitElements } from '../kit/angular';
 import { AddNewProcedureComponent } from './add-new-procedure';
-import { inPortions } from './in-portions';
+import { inPortions } from '../core/ui/in-portions';
 import { LinkProcedureComponent } from './link-procedure';
 import { ProcedureAccordionComponent, type ProcedureChoice } from './procedure-accordion';
 import { groupProcedures } from './procedure-groups';

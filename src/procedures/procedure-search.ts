@@ -19,7 +19,7 @@ import { KeepsPlaceDirective } from '../core/ui/directives/keeps-place-directive
 import { RemovablesComponent } from '../core/ui/removables';
 import { kitElements } from '../kit/angular';
 import { VxDropdownProxy } from '../kit/angular/vx-dropdown-proxy';
-import { inPortions } from './in-portions';
+import { inPortions } from '../core/ui/in-portions';
 import { sortProcedures } from './procedure-lists';
 import { ProcedureService } from '../core/clients/procedure-service';
 

@@ -23,7 +23,7 @@ import { PhoneComponent } from '../../core/ui/contact/phone';
 import { KeepsPlaceDirective } from '../../core/ui/directives/keeps-place-directive';
 import { UnsetActiveDirective } from '../../core/ui/directives/unset-active-directive';
 import { VxuiDrawerHeightFixDirective } from '../../core/ui/directives/vxui-drawer-height-fix-directive';
-import { drawnByPieces } from '../../core/ui/drawn-by-pieces';
+import { inPortions } from '../../core/ui/in-portions';
 import { kitElements } from '../../kit/angular';
 import { ChangeArrivalTimeComponent } from '../../maps/change-arrival-time';
 import { RequestDetailsComponent } from '../requests/request-details';
@@ -69,7 +69,7 @@ export class ServiceRequestCardListComponent implements OnInit {
 
   protected readonly statusText = statusText;
   protected readonly requests = computed(() => sortServiceRequests(this.serviceRequestList() ?? []));
-  protected readonly drawnRequests = drawnByPieces(this.requests);
+  protected readonly drawnRequests = inPortions(this.requests, 10, () => 'all');
   /** On phones the details of one request cover the list. */
   protected readonly opened = new OpenedRecord(() => 'request');
   /** Moves on to the new record of the same request whenever the list was read again. */

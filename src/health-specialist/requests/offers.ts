@@ -33,7 +33,7 @@ import { AddLengthPipe } from '../../core/ui/pipes/add-length-pipe';
 import { ConvertToDatePipe } from '../../core/ui/pipes/convert-to-date-pipe';
 import { SortByPipe } from '../../core/ui/pipes/sort-by-pipe';
 import { PageBarDirective } from '../../core/ui/page-bar';
-import { drawnByPieces } from '../../core/ui/drawn-by-pieces';
+import { inPortions } from '../../core/ui/in-portions';
 import { RestrictionsComponent } from '../../core/ui/restrictions';
 import { kitElements } from '../../kit/angular';
 import { PushNotificationService } from '../../notifications/push-notification-service';
@@ -109,7 +109,7 @@ export class OffersComponent {
   protected readonly state = computed(() => (this.list.isLoaded() ? 'ready' : this.list.state()));
   protected readonly isLoading = computed(() => this.list.state() === 'loading');
   protected readonly serviceRequestList = computed(() => sortBy.transform([...this.list.rows()], 'startDate', 'date'));
-  protected readonly drawnRequests = drawnByPieces(this.serviceRequestList);
+  protected readonly drawnRequests = inPortions(this.serviceRequestList, 10, () => 'all');
   protected readonly title = computed(() => addLength.transform(PageTitle.REQUESTS, this.serviceRequestList().length));
   protected readonly requesterList = computed(() => listRequesters(this.serviceRequestList()));
   private readonly credentials = signal<readonly CredentialRecord[]>([]);
