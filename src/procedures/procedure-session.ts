@@ -63,11 +63,10 @@ export function procedureFaults(form: ProcedureForm, { id }: Pick<Procedure, 'id
 /** A procedure while it is made or changed. */
 @Injectable()
 export class ProcedureSession extends EditSession<Procedure, ProcedureForm> {
-  readonly notice: NotificationElementSettings;
+  readonly notice = new NotificationElementSettings();
 
   constructor() {
     const procedures = inject(ProcedureService);
-    const notice = new NotificationElementSettings();
     super({
       id: ({ id }) => id,
       name: ({ name }) => name,
@@ -83,20 +82,19 @@ export class ProcedureSession extends EditSession<Procedure, ProcedureForm> {
       read: ({ id }) => procedures.getProcedureDetails(id).pipe(map(({ data }) => data)),
       save: (wanted, _loaded, _choice, opened) => {
         const isNew = !wanted.id;
-        notice.setNotificationParam('', '', '', false);
+        this.notice.setNotificationParam('', '', '', false);
         return (isNew ? procedures.createNewProcedure(wanted, opened) : procedures.updateProcedure(wanted)).pipe(
           map(({ data }) => data),
           tap({
             next: () => {
               const text = isNew ? 'New procedure added successfully' : 'Procedure updated successfully';
-              notice.setNotificationParam('Success', text, 'confirmation', true, wanted.name);
+              this.notice.setNotificationParam('Success', text, 'confirmation', true, wanted.name);
             },
             error: (error: unknown) =>
-              notice.setNotificationParam('Error', getErrorMessage(error), 'error', true, wanted.name),
+              this.notice.setNotificationParam('Error', getErrorMessage(error), 'error', true, wanted.name),
           }),
         );
       },
     });
-    this.notice = notice;
   }
 }

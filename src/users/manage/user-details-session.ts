@@ -27,16 +27,11 @@ function isInvited({ invitedStatus }: UserRecord): boolean {
 @Injectable()
 export class UserDetailsSession extends UserSession {
   /** Outcomes of reading and saving. */
-  readonly notice: NotificationElementSettings;
-  /** Removes the notice, so that it does not show again in the next panel. */
-  readonly clearNotice: () => void;
+  readonly notice = new NotificationElementSettings();
 
   constructor() {
     const users = inject(UserService);
     const stored = inject(StoredState);
-    const notice = new NotificationElementSettings();
-    const clear = (): void => notice.setNotificationParam('', '', '', false);
-
     super({
       name: ({ id }) => id,
       mayMissTexts: isInvited,
@@ -44,7 +39,7 @@ export class UserDetailsSession extends UserSession {
       settle: (_user, stored, seen) =>
         stored.invitedDate === seen.invitedDate ? [] : ['Meanwhile this user was deleted and invited again.'],
       save: (user) => {
-        clear();
+        this.clearNotice();
         const wanted = user.role === UserRole.Requester ? { ...user, associatedOrderForm: null } : user;
         return users.updateUser(wanted).pipe(
           map((answer) => answer?.data ?? user),
@@ -52,15 +47,24 @@ export class UserDetailsSession extends UserSession {
           switchMap((saved) => from(stored.keepChanges(saved)).pipe(map(() => saved))),
           tap({
             next: () =>
-              notice.setNotificationParam('Success', 'Details are updated successfully', 'confirmation', true, user.id),
+              this.notice.setNotificationParam(
+                'Success',
+                'Details are updated successfully',
+                'confirmation',
+                true,
+                user.id,
+              ),
             error: (error: unknown) =>
-              notice.setNotificationParam('Error', getErrorMessage(error), 'error', true, user.id),
+              this.notice.setNotificationParam('Error', getErrorMessage(error), 'error', true, user.id),
           }),
         );
       },
     });
-    this.notice = notice;
-    this.clearNotice = clear;
+  }
+
+  /** Removes the notice, so that it does not show again in the next panel. */
+  clearNotice(): void {
+    this.notice.setNotificationParam('', '', '', false);
   }
 
   override isRequired(name: TextName<UserForm>): boolean {

@@ -6,7 +6,6 @@ import { SharedSignals } from '../../core/state/frame/shared-signals';
 import { conflictText } from '../../core/state/editing/merge';
 import { patchBetween } from '../../core/state/editing/record-draft';
 import { UtilsService } from '../../core/clients/utils-service';
-import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import type { PageState } from '../../core/state/frame/page-state';
 import { mergeTopics } from '../../notifications/setting-list';
 import {
@@ -26,28 +25,6 @@ function withoutIds({ organizationSettings, ...record }: VendorOrganizationRecor
   return { ...record, organizationSettings: organizationSettings?.map(({ id: _id, ...settings }) => settings) };
 }
 
-/** Sends what has changed of an organization, and tells the user how that went. */
-function injectSaver(
-  tellFault: (error: unknown, loaded: VendorOrganizationRecord) => void,
-): (wanted: VendorOrganizationRecord, loaded: VendorOrganizationRecord, isBlocking?: boolean) => Observable<unknown> {
-  const users = inject(UserService);
-  const signals = inject(SharedSignals);
-  const notices = inject(VxuiNotificationService);
-  return (wanted, loaded, isBlocking = true) => {
-    const patch = patchBetween(withoutIds(loaded), withoutIds(wanted));
-    if (isBlocking) signals.loading$.next(true);
-    // Without a difference it is stored already, perhaps because somebody else has just made the same change.
-    const update: Observable<unknown> = patch.length ? users.UpdateVendorOrganization(loaded.id, patch) : of(undefined);
-    return update.pipe(
-      tap({
-        next: () => notices.showSuccessNotification('vendor organization updated'),
-        error: (error: unknown) => tellFault(error, loaded),
-      }),
-      finalize(() => isBlocking && signals.loading$.next(false)),
-    );
-  };
-}
-
 /** The profile of the working organization. The first save completes it. */
 @Injectable()
 export class OrganizationSession extends TextSession<VendorOrganizationRecord, OrganizationForm> {
@@ -55,28 +32,18 @@ export class OrganizationSession extends TextSession<VendorOrganizationRecord, O
   readonly pageState = signal<PageState>('loading');
   private readonly users = inject(UserService);
   private readonly utils = inject(UtilsService);
-  private readonly defaults;
-  private readonly settingsOf;
-  private readonly send;
+  private readonly signals = inject(SharedSignals);
+  private readonly defaults = signal<readonly OrganizationRoleSettings[]>([]);
 
   constructor() {
-    const send = injectSaver((error, loaded) => this.tellFault(error, loaded));
-    const defaults = signal<readonly OrganizationRoleSettings[]>([]);
-    const users = inject(UserService);
-    // Other versions of the application had other notification topics. Show the present ones, switched as the
-    // organization has stored them.
-    const settingsOf = ({ organizationSettings }: OrganizationSettings): OrganizationRoleSettings[] =>
-      defaults().map((each) => ({
-        ...each,
-        settings: mergeTopics(each.settings, organizationSettings?.find(({ role }) => role === each.role)?.settings),
-      }));
     super({
       id: ({ id }) => id,
       name: ({ vendorOrganisationName }) => vendorOrganisationName,
-      read: ({ id }) => users.getAllVendorOrganization().pipe(map(({ data }) => data.find((each) => each.id === id))),
+      read: ({ id }) =>
+        this.users.getAllVendorOrganization().pipe(map(({ data }) => data.find((each) => each.id === id))),
       toForm: (organization) => ({
         ...withAddress(organization),
-        organizationSettings: settingsOf(organization),
+        organizationSettings: this.settingsOf(organization),
       }),
       tell: (conflict) =>
         conflict.path === '/vendorOrganisationName' ? conflictText(conflict, 'name') : tellAddress(conflict),
@@ -92,11 +59,8 @@ export class OrganizationSession extends TextSession<VendorOrganizationRecord, O
             return fault ? [[name, fault]] : [];
           }),
         ),
-      save: (wanted, loaded) => send(wanted, loaded).pipe(map(() => wanted)),
+      save: (wanted, loaded) => this.send(wanted, loaded).pipe(map(() => wanted)),
     });
-    this.defaults = defaults;
-    this.settingsOf = settingsOf;
-    this.send = send;
     effect(() => {
       if (!this.isEditing()) return;
       const form = untracked(this.form)!;
@@ -151,6 +115,37 @@ export class OrganizationSession extends TextSession<VendorOrganizationRecord, O
           }),
         );
       }),
+    );
+  }
+  /**
+   * The notification topics of this version of the application, switched as the organization has stored them: other
+   * versions had others.
+   */
+  private settingsOf({ organizationSettings }: OrganizationSettings): OrganizationRoleSettings[] {
+    return this.defaults().map((each) => ({
+      ...each,
+      settings: mergeTopics(each.settings, organizationSettings?.find(({ role }) => role === each.role)?.settings),
+    }));
+  }
+
+  /** Sends what has changed, and tells the user how that went. */
+  private send(
+    wanted: VendorOrganizationRecord,
+    loaded: VendorOrganizationRecord,
+    isBlocking = true,
+  ): Observable<unknown> {
+    const patch = patchBetween(withoutIds(loaded), withoutIds(wanted));
+    if (isBlocking) this.signals.loading$.next(true);
+    // Without a difference it is stored already, perhaps because somebody else has just made the same change.
+    const update: Observable<unknown> = patch.length
+      ? this.users.UpdateVendorOrganization(loaded.id, patch)
+      : of(undefined);
+    return update.pipe(
+      tap({
+        next: () => this.notices.showSuccessNotification('vendor organization updated'),
+        error: (error: unknown) => this.tellFault(error, loaded),
+      }),
+      finalize(() => isBlocking && this.signals.loading$.next(false)),
     );
   }
 }

@@ -21,17 +21,16 @@ import { TextFieldsComponent } from '../text-fields';
 
 @Injectable()
 class AdministratorSession extends OwnUserSession {
-  readonly notice: NotificationElementSettings;
+  readonly notice = new NotificationElementSettings();
 
   constructor() {
-    const notice = new NotificationElementSettings();
     super({
       tell: {
-        next: () => notice.setNotificationParam('Success', 'Details are updated successfully', 'confirmation', true),
-        error: (error) => notice.setNotificationParam('Error', getErrorMessage(error), 'error', true),
+        next: () =>
+          this.notice.setNotificationParam('Success', 'Details are updated successfully', 'confirmation', true),
+        error: (error) => this.notice.setNotificationParam('Error', getErrorMessage(error), 'error', true),
       },
     });
-    this.notice = notice;
   }
 }
 

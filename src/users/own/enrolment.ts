@@ -26,16 +26,15 @@ const pause = 2000;
 
 @Injectable()
 class EnrolmentSession extends OwnUserSession {
-  readonly notice: NotificationElementSettings;
+  readonly notice = new NotificationElementSettings();
 
   constructor() {
-    const notice = new NotificationElementSettings();
     const wasActive = inject(StoredState).user()?.onboardingStatus === UserStatus.Active;
     const success = wasActive ? 'Details are updated successfully' : 'You are enrolled successfully';
     super({
       tell: {
-        next: () => notice.setNotificationParam('Success', success, 'confirmation', true),
-        error: (error) => notice.setNotificationParam('Error', getErrorMessage(error), 'error', true),
+        next: () => this.notice.setNotificationParam('Success', success, 'confirmation', true),
+        error: (error) => this.notice.setNotificationParam('Error', getErrorMessage(error), 'error', true),
       },
       faults: ({ isDataPrivacyTermsAccepted }) =>
         new Map(
@@ -50,7 +49,6 @@ class EnrolmentSession extends OwnUserSession {
       // The guard of the next page checks both.
       keep: ({ isDataPrivacyTermsAccepted }) => ({ onboardingStatus: UserStatus.Active, isDataPrivacyTermsAccepted }),
     });
-    this.notice = notice;
   }
 }
 

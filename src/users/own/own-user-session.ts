@@ -31,12 +31,11 @@ export abstract class OwnUserSession extends UserSession {
   private readonly users = inject(UserService);
 
   protected constructor({ tell, faults, prepare = (user) => user, keep }: OwnUserPage) {
-    const users = inject(UserService);
     const stored = inject(StoredState);
     const send = (wanted: UserRecord, loaded: UserRecord): Observable<unknown> =>
       wanted.role === UserRole.HealthSpecialist
-        ? users.patchUser(wanted.id, wanted.role, patchBetween(loaded, wanted), true)
-        : users.updateUser(wanted);
+        ? this.users.patchUser(wanted.id, wanted.role, patchBetween(loaded, wanted), true)
+        : this.users.updateUser(wanted);
     /** Updates what is stored with the sign-in: the header shows the name, and the next page checks the rest. */
     const store = async (saved: UserRecord): Promise<UserRecord> => {
       await stored.keepChanges(saved, keep?.(saved));
