@@ -1,6 +1,6 @@
 import { Component, computed, input } from '@angular/core';
 import type { RejectionDetail, ServiceRequest } from '../../core/records/service-requests';
-import { readInstant, write } from '../../core/time/texts';
+import { writeLocal } from '../../core/time/texts';
 import { kitElements } from '../../kit/angular';
 import { ReadFieldComponent } from '../../core/ui/read-field';
 
@@ -19,8 +19,8 @@ interface IncidentPanel {
 }
 
 function hours(moment: string | null | undefined): string {
-  const local = readInstant(moment)?.toZonedDateTimeISO(Temporal.Now.timeZoneId());
-  return local ? `${write(local, 'MM/DD/YYYY HH:mm')} hrs` : '';
+  const local = writeLocal(moment, 'MM/DD/YYYY HH:mm');
+  return local && `${local} hrs`;
 }
 
 function fullName(first: string | null | undefined, last: string | null | undefined): string {

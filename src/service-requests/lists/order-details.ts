@@ -5,25 +5,19 @@ import { ActivatedRoute, RouterLink } from '@angular/router';
 import { ServiceRequestService } from '../../core/clients/service-request-service';
 import type { ServiceRequestOrderView } from '../../core/records/service-requests';
 import { StoredState } from '../../core/state/stored/stored-state';
-import { readInstant, write } from '../../core/time/texts';
+import { writeLocal } from '../../core/time/texts';
 import { PageBarDirective } from '../../core/ui/page-bar';
 import { kitElements } from '../../kit/angular';
 import { injectMissingRequest } from './missing-request';
 
 type Order = Partial<ServiceRequestOrderView>;
 
-/** In the device's zone; empty for a text that holds no moment. */
-function local(moment: string | null | undefined, pattern: string): string {
-  const time = readInstant(moment)?.toZonedDateTimeISO(Temporal.Now.timeZoneId());
-  return time ? write(time, pattern) : '';
-}
-
 const fields: readonly { label: string; id: string; width: 6 | 12; text: (order: Order) => string | undefined }[] = [
   { label: 'Service Type', id: 'txtServiceType', width: 12, text: ({ services }) => services?.join(', ') },
   { label: 'Site Location', id: 'txtSiteLocation', width: 12, text: ({ address }) => address?.country },
-  { label: 'Date', id: 'txtDate', width: 12, text: ({ appointmentDate }) => local(appointmentDate, 'M/D/YY') },
-  { label: 'Start Time', id: 'txtStartTime', width: 6, text: ({ startTime }) => local(startTime, 'h:mm A') },
-  { label: 'End Time', id: 'txtEndTime', width: 6, text: ({ endTime }) => local(endTime, 'h:mm A') },
+  { label: 'Date', id: 'txtDate', width: 12, text: ({ appointmentDate }) => writeLocal(appointmentDate, 'M/D/YY') },
+  { label: 'Start Time', id: 'txtStartTime', width: 6, text: ({ startTime }) => writeLocal(startTime, 'h:mm A') },
+  { label: 'End Time', id: 'txtEndTime', width: 6, text: ({ endTime }) => writeLocal(endTime, 'h:mm A') },
   { label: 'Status', id: 'txtStatus', width: 12, text: ({ status }) => status },
   { label: 'Address Line 1', id: 'txtAddress1', width: 12, text: ({ address }) => address?.addressLine1 },
   { label: 'Address Line 2', id: 'txtAddress2', width: 12, text: ({ address }) => address?.addressLine2 },
