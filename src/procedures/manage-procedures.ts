@@ -45,7 +45,6 @@ export class ManageProceduresComponent {
   private readonly destroyRef = inject(DestroyRef);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   protected readonly screen = inject(ScreenMode);
-  protected readonly viewport = document.documentElement;
 
   protected readonly pageState = signal<PageState>('loading');
   protected readonly notifications = new NotificationElementSettings();
