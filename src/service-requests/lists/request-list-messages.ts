@@ -18,17 +18,7 @@ import type { RequestListStore } from './request-list-store';
       [notice]="notice"
       (closeNotification)="list().reload()"
     />
-    <app-lost-edits-question
-      id="reload-unsaved-modal"
-      cancelId="reload-cancel-button"
-      okId="reload-okay-button"
-      [isVisible]="list().isAsking()"
-      (answered)="list().answer($event)"
-    />
-    <app-lost-edits-question
-      [isVisible]="session.isAsking() && !list().isAsking()"
-      (answered)="session.answer($event)"
-    />
+    <app-lost-edits-question [isVisible]="session.isAsking()" (answered)="list().answer($event)" />
   `,
 })
 export class RequestListMessagesComponent {

@@ -155,13 +155,13 @@ describe('RequestListStore', () => {
     session.edit((form) => void (form.status = 'Arrived'));
     poll();
     list.changeStatuses('Assigned,On The Way');
-    expect({ reads: reads.length, isAsking: list.isAsking(), isPolling: list.isPolling() }).toEqual({
+    expect({ reads: reads.length, isAsking: session.isAsking(), isPolling: list.isPolling() }).toEqual({
       reads: 1,
       isAsking: true,
       isPolling: false,
     });
     list.answer(false);
-    expect({ isAsking: list.isAsking(), refusals: list.refusals(), chosenStatuses: list.chosenStatuses() }).toEqual({
+    expect({ isAsking: session.isAsking(), refusals: list.refusals(), chosenStatuses: list.chosenStatuses() }).toEqual({
       isAsking: false,
       refusals: 1,
       chosenStatuses: ['Requested'],

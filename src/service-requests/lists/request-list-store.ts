@@ -66,13 +66,7 @@ export class RequestListStore {
     return this.screen.isDesktopView ? Boolean(this.rows().length || this.selected()) : !this.isShown();
   });
 
-  /** A change of the list waits for the answer whether edits may be lost. */
-  private readonly isWaiting = signal(false);
-  readonly isAsking = computed(() => this.isWaiting() && this.session.isAsking());
-  /**
-   * Counts how often the user kept the edits instead of changing the filters. The page then draws the filters again, to
-   * show what is still in force.
-   */
+  /** Counts how often the user kept the edits. The page then draws the filters again, to show what is still in force. */
   readonly refusals = signal(0);
   /** How a deletion went. */
   readonly deletion = new NotificationElementSettings();
@@ -111,10 +105,7 @@ export class RequestListStore {
       isPaused: computed(() => !this.isPolling()),
       choosesFirst: true,
       opened: this.opened,
-      ask: (step) => {
-        this.isWaiting.set(this.session.isChanged());
-        this.session.ask(step);
-      },
+      ask: (step) => this.session.ask(step),
       // The rows stay, and the next poll tries again.
       onRefused: (error) => this.notices.showErrorNotification(error),
     });
@@ -179,8 +170,7 @@ export class RequestListStore {
 
   /** The user's answer whether edits may be lost. */
   answer(isLosing: boolean): void {
-    if (!isLosing && this.isAsking()) this.refusals.update((count) => count + 1);
-    this.isWaiting.set(false);
+    if (!isLosing) this.refusals.update((count) => count + 1);
     this.session.answer(isLosing);
   }
 
@@ -196,14 +186,12 @@ export class RequestListStore {
       if (isEditing) this.session.begin();
       if (!this.screen.isDesktopView || this.opened.id()) this.opened.open(request.id);
     };
-    if (!this.session.isAsking()) this.isWaiting.set(false);
     if (request.id === this.session.loaded()?.id) step();
     else this.session.ask(step);
   }
 
   /** Closes the request that fills a narrow window, and shows the list again. */
   close(): void {
-    this.isWaiting.set(false);
     this.session.ask(() => {
       this.session.end();
       this.opened.close();
@@ -212,7 +200,6 @@ export class RequestListStore {
 
   /** Shows something else in place of the list. An edit ends before, so that it does not go on out of sight. */
   leave(step: () => void): void {
-    this.isWaiting.set(this.session.isChanged());
     this.session.ask(() => {
       this.session.end();
       step();
@@ -248,7 +235,6 @@ export class RequestListStore {
   setAutoSync(isOn: boolean): void {
     this.isAutoSyncOn.set(isOn);
   }
-
   private read(request: ServiceRequest): ServiceRequest {
     if (!this.known.has(request)) this.known.set(request, readRequest(request));
     return this.known.get(request)!;
