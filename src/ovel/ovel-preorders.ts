@@ -1,4 +1,4 @@
-import { afterRenderEffect, Component, computed, ElementRef, inject, signal } from '@angular/core';
+import { Component, computed, ElementRef, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { catchError, map, of } from 'rxjs';
 import { type OvelPreorderRequest, PreorderStatus } from '../core/records/pre-orders';
@@ -7,6 +7,7 @@ import { OpenedRecord } from '../core/state/frame/opened-record';
 import { ScreenMode } from '../core/state/frame/screen-mode';
 import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { ListPage } from '../core/state/lists/list-page';
+import { beginAtTop } from '../core/ui/begin-at-top';
 import { appointmentRange } from '../core/time/date-range';
 import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
 import { LostEditsQuestionComponent } from '../core/ui/dialogs/lost-edits-question';
@@ -123,12 +124,7 @@ export class OvelPreordersComponent {
 
   constructor() {
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-    // A new list begins at its top, however far the last one was scrolled.
-    afterRenderEffect(() => {
-      if (this.list.state() !== 'ready') return;
-      host.querySelector('#preorderTable vx-table-row:not([slot])')?.scrollIntoView({ block: 'nearest' });
-    });
-
+    beginAtTop(this.list.state, () => host.querySelector('#preorderTable vx-table-row:not([slot])'));
     this.list.follow(this.session);
     this.list.followUnlisted(
       ({ id, emailId }) => this.ovel.findPreorder(id, emailId),

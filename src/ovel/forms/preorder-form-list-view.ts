@@ -16,6 +16,7 @@ import { generalMessage, getErrorMessage } from '../../core/clients/error-messag
 import type { OvelPreorderRequest } from '../../core/records/pre-orders';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { NotificationElementSettings, NotificationModel } from '../../core/state/frame/notification-element-settings';
+import { madeOnce } from '../../core/ui/made-once';
 import { readDate, readTime, write, writeLocal } from '../../core/time/texts';
 import { KeepsPlaceDirective } from '../../core/ui/directives/keeps-place-directive';
 import { ListEndDirective } from '../../core/ui/directives/list-end-directive';
@@ -93,8 +94,8 @@ export class PreorderFormListViewComponent {
   readonly refreshList = output<void>();
 
   protected readonly emptyMessage = OvelPreorderConstants.UIMessages.No_PREORDER_AVAILABLE;
-  private readonly drawn = new WeakMap<OvelPreorderRequest, Row>();
-  private readonly rows = computed(() => this.ovelRequestList()?.map((record) => this.row(record)));
+  private readonly row = madeOnce(rowOf);
+  private readonly rows = computed(() => this.ovelRequestList()?.map(this.row));
   protected readonly blocks = linkedSignal<Row[] | undefined, RowBlock<Row>[] | undefined>({
     source: this.rows,
     computation: (rows, previous) => rows && rowBlocks(rows, ({ record }) => record.id, previous?.value),
@@ -172,12 +173,5 @@ export class PreorderFormListViewComponent {
 
   private tell(record: OvelPreorderRequest, label: string, type: string, text: string): void {
     this.notice.setNotificationParam(label, text, type, true, preorderName(record));
-  }
-
-  /** Unchanged pre-orders keep their row, so that a poll redraws only what has changed. */
-  private row(record: OvelPreorderRequest): Row {
-    const row = this.drawn.get(record) ?? rowOf(record);
-    this.drawn.set(record, row);
-    return row;
   }
 }

@@ -18,6 +18,7 @@ import { ListPage } from '../../core/state/lists/list-page';
 import { OpenedRecord } from '../../core/state/frame/opened-record';
 import { NotificationElementSettings } from '../../core/state/frame/notification-element-settings';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
+import { madeOnce } from '../../core/ui/made-once';
 import { appointmentRange } from '../../core/time/date-range';
 import { requestRestrictions } from '../../filters/request-restrictions';
 import { readOrderView, readRequest } from '../details/request-defaults';
@@ -44,12 +45,8 @@ export class RequestListStore {
   readonly isPolling = computed(() => this.isAutoSyncOn() && !this.session.isEditing());
   private readonly page: ListPage<ServiceRequest, ServiceRequestFilter>;
 
-  /**
-   * Requests whose JSON texts are already parsed. A poll returns most rows unchanged, and they need not be parsed
-   * again.
-   */
-  private readonly known = new WeakMap<ServiceRequest, ServiceRequest>();
-  readonly rows = computed(() => this.page.rows().map((request) => this.read(request)));
+  private readonly read = madeOnce(readRequest);
+  readonly rows = computed(() => this.page.rows().map(this.read));
   /** The request that was chosen, also when it has left the list. */
   private readonly selected = computed(() => {
     const request = this.page.selected();
@@ -234,9 +231,5 @@ export class RequestListStore {
 
   setAutoSync(isOn: boolean): void {
     this.isAutoSyncOn.set(isOn);
-  }
-  private read(request: ServiceRequest): ServiceRequest {
-    if (!this.known.has(request)) this.known.set(request, readRequest(request));
-    return this.known.get(request)!;
   }
 }

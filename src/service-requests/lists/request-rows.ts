@@ -29,6 +29,7 @@ import { VxuiNotificationService } from '../../core/state/frame/vxui-notificatio
 import { changedLabel } from '../../core/state/editing/merge';
 import { UnsavedWork } from '../../core/state/editing/unsaved-work';
 import { movedOn, stepAgain } from '../../core/state/editing/moved-on';
+import { madeOnce } from '../../core/ui/made-once';
 import { KeepsPlaceDirective } from '../../core/ui/directives/keeps-place-directive';
 import { ListEndDirective } from '../../core/ui/directives/list-end-directive';
 import { injectFirstPaint } from '../../core/ui/directives/first-paint';
@@ -131,9 +132,13 @@ export abstract class RequestRows {
   protected abstract readonly isRejected: (request: ServiceRequest) => boolean;
   abstract getEmptyStateMessage(): string;
 
-  /** Unchanged requests keep their row, so that a poll redraws only what has changed. */
-  private readonly drawn = new WeakMap<ServiceRequest, Row>();
-  private readonly rows = computed(() => this.serviceRequestList()?.map((request) => this.row(request)));
+  private readonly row = madeOnce((request: ServiceRequest): Row => ({
+    request,
+    cells: this.columns.map(({ text }) => text?.(request) ?? ''),
+    lines: this.lines.map(({ text }) => text(request)),
+    isRejected: this.isRejected(request),
+  }));
+  private readonly rows = computed(() => this.serviceRequestList()?.map(this.row));
   private readonly allBlocks = linkedSignal<Row[] | undefined, RowBlock<Row>[] | undefined>({
     source: this.rows,
     computation: (rows, previous) => rows && rowBlocks(rows, ({ request }) => request.id, previous?.value),
@@ -273,19 +278,5 @@ export abstract class RequestRows {
           if (!this.destroyRef.destroyed) this.readAnew.emit(undefined);
         },
       });
-  }
-
-  private row(request: ServiceRequest): Row {
-    let row = this.drawn.get(request);
-    if (!row) {
-      row = {
-        request,
-        cells: this.columns.map(({ text }) => text?.(request) ?? ''),
-        lines: this.lines.map(({ text }) => text(request)),
-        isRejected: this.isRejected(request),
-      };
-      this.drawn.set(request, row);
-    }
-    return row;
   }
 }

@@ -16,6 +16,7 @@ import { type UserRecord, type UserRoleLabel, UserStatus } from '../../core/reco
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { StoredState } from '../../core/state/stored/stored-state';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
+import { madeOnce } from '../../core/ui/made-once';
 import { KeepsPlaceDirective } from '../../core/ui/directives/keeps-place-directive';
 import { ListEndDirective } from '../../core/ui/directives/list-end-directive';
 import { nextTurn } from '../../core/ui/directives/next-turn';
@@ -79,8 +80,7 @@ export class UserListComponent {
   readonly sorted = output<void>();
   readonly endReached = output<void>();
 
-  /** Unchanged users keep their row, so that only what has changed is redrawn. */
-  private readonly drawn = new WeakMap<UserRecord, Row>();
+  private readonly row = madeOnce(rowOf);
   protected readonly blocks = linkedSignal<Row[], RowBlock<Row>[]>({
     source: () => this.list().map((user) => this.row(user)),
     computation: (rows, previous) => rowBlocks(rows, ({ user }) => user.id, previous?.value),
@@ -171,11 +171,5 @@ export class UserListComponent {
   /** The user may have left the page while a call was under way. */
   private whileOpen(step: () => void): void {
     if (!this.destroyRef.destroyed) step();
-  }
-
-  private row(user: UserRecord): Row {
-    let row = this.drawn.get(user);
-    if (!row) this.drawn.set(user, (row = rowOf(user)));
-    return row;
   }
 }
