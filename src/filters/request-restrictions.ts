@@ -13,18 +13,32 @@ export function pickedFilter(picked: FilterChoice): Partial<ServiceRequestFilter
 }
 
 /** How many of the two the user has picked from. Undefined for none, which hides the badge of the filter icon. */
-export function pickedCount({ picked }: ServiceRequestFilter): string | undefined {
+export function pickedCount(picked?: FilterChoice): string | undefined {
   const count = [picked?.procedures, picked?.tags].filter((list) => list?.length).length;
   return count ? String(count) : undefined;
 }
 
+/** What the picked procedures and tags keep out of a list. */
+export function pickedRestrictions(
+  { procedures, tags }: FilterChoice,
+  change: (picked: Partial<FilterChoice>) => void,
+): Restriction[] {
+  return [
+    {
+      name: 'Procedures',
+      text: procedures.map(({ procedureName }) => procedureName).join(', '),
+      lift: () => change({ procedures: [] }),
+    },
+    { name: 'Tags', text: tags.map(({ name }) => name).join(', '), lift: () => change({ tags: [] }) },
+  ];
+}
+
 /** All that a filter keeps out of a list of service requests. `fields` are those that the present layout shows. */
 export function requestRestrictions(
-  { searchText, statusList, dateRangePicker, picked }: ServiceRequestFilter,
+  { searchText, statusList, dateRangePicker, picked = { procedures: [], tags: [] } }: ServiceRequestFilter,
   fields: readonly string[],
   change: (filter: Partial<ServiceRequestFilter>) => void,
 ): Restriction[] {
-  const { procedures, tags } = picked ?? { procedures: [], tags: [] };
   const restrictions: Restriction[] = [
     { name: 'Search', text: searchText ?? '', lift: () => change({ searchText: '' }) },
     { name: 'Status', text: filterStatuses(statusList).join(', '), lift: () => change({ statusList: [] }) },
@@ -33,16 +47,7 @@ export function requestRestrictions(
       text: dateRangePicker ?? '',
       lift: () => change({ dateRangePicker: '', startDate: null, endDate: null }),
     },
-    {
-      name: 'Procedures',
-      text: procedures.map(({ procedureName }) => procedureName).join(', '),
-      lift: () => change(pickedFilter({ procedures: [], tags })),
-    },
-    {
-      name: 'Tags',
-      text: tags.map(({ name }) => name).join(', '),
-      lift: () => change(pickedFilter({ procedures, tags: [] })),
-    },
+    ...pickedRestrictions(picked, (other) => change(pickedFilter({ ...picked, ...other }))),
   ];
   return restrictions.map((each) => ({ ...each, isField: fields.includes(each.name) }));
 }

@@ -15,6 +15,7 @@ import { nextTurn } from '../core/ui/directives/next-turn';
 import { PageBarDirective } from '../core/ui/page-bar';
 import { RecordFootComponent } from '../core/ui/record-foot';
 import { RestrictionsComponent } from '../core/ui/restrictions';
+import { pickedRestrictions } from '../filters/request-restrictions';
 import { kitElements } from '../kit/angular';
 import { EnrollUserModalComponent } from '../users/enroll-user-modal';
 import { AssociateUsersComponent } from './designer/associate-users';
@@ -188,17 +189,12 @@ export class ManageOrderFormsComponent {
   }
 
   protected readonly restrictions = computed(() => {
-    const { requesters, procedures, tags } = this.list.query().filter ?? this.noFilter;
-    const lift = (change: Partial<OrderFormFilterChoice>) => () =>
-      this.applyFilter({ requesters, procedures, tags, ...change });
+    const choice = this.list.query().filter ?? this.noFilter;
+    const change = (other: Partial<OrderFormFilterChoice>) => this.applyFilter({ ...choice, ...other });
+    const requesters = choice.requesters.map(({ id }) => id).join(', ');
     return [
-      { name: 'Requesters', text: requesters.map(({ id }) => id).join(', '), lift: lift({ requesters: [] }) },
-      {
-        name: 'Procedures',
-        text: procedures.map(({ procedureName }) => procedureName).join(', '),
-        lift: lift({ procedures: [] }),
-      },
-      { name: 'Tags', text: tags.map(({ name }) => name).join(', '), lift: lift({ tags: [] }) },
+      { name: 'Requesters', text: requesters, lift: () => change({ requesters: [] }) },
+      ...pickedRestrictions(choice, change),
     ];
   });
 

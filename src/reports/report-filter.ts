@@ -2,6 +2,7 @@ import { Component, computed, input, signal } from '@angular/core';
 import { SERVICE_REQUEST_STATUS_LIST } from '../core/records/service-request-status';
 import { RestrictionsComponent } from '../core/ui/restrictions';
 import { type FilterChoice, FilterDialogComponent } from '../filters/filter-dialog';
+import { pickedCount, pickedRestrictions } from '../filters/request-restrictions';
 import { kitElements } from '../kit/angular';
 import type { Report } from './report';
 
@@ -25,24 +26,12 @@ export class ReportFilterComponent {
   protected readonly sorts = sorts;
   protected readonly statuses = SERVICE_REQUEST_STATUS_LIST;
   protected readonly filter = computed(() => this.report().filter());
-  protected readonly appliedFilterCount = computed(() => {
-    const { procedures, tags } = this.filter();
-    const count = [procedures, tags].filter(({ length }) => length).length;
-    return count ? String(count) : undefined;
-  });
+  protected readonly appliedFilterCount = computed(() => pickedCount(this.filter()));
   protected readonly isFilterOpen = signal(false);
 
-  protected readonly restrictions = computed(() => {
-    const { procedures, tags } = this.filter();
-    return [
-      {
-        name: 'Procedures',
-        text: procedures.map(({ procedureName }) => procedureName).join(', '),
-        lift: () => this.report().change({ procedures: [] }),
-      },
-      { name: 'Tags', text: tags.map(({ name }) => name).join(', '), lift: () => this.report().change({ tags: [] }) },
-    ];
-  });
+  protected readonly restrictions = computed(() =>
+    pickedRestrictions(this.filter(), (change) => this.report().change(change)),
+  );
 
   protected dateFilter(dateRange: string): void {
     // The field also reports when only the first day has been picked: wait for the second.

@@ -122,7 +122,7 @@ export class AppointmentsComponent {
   private readonly isSearchingAllDays = computed(() => this.isOverAllDays() && Boolean(this.searchText()));
   protected readonly isFilterOpen = signal(false);
   protected readonly filter = this.list.query;
-  protected readonly appliedFilterCount = computed(() => pickedCount(this.filter()));
+  protected readonly appliedFilterCount = computed(() => pickedCount(this.filter().picked));
   protected readonly isCalendarOpen = signal(false);
   /** Whether phones show cards, or else the hours of one day. */
   protected readonly isCardViewEnabled = signal(true);

@@ -128,7 +128,7 @@ export class OffersComponent {
   protected readonly searchText = computed(() => this.list.query().searchText ?? '');
   protected readonly isFilterOpen = signal(false);
   protected readonly filter = this.list.query;
-  protected readonly appliedFilterCount = computed(() => pickedCount(this.filter()));
+  protected readonly appliedFilterCount = computed(() => pickedCount(this.filter().picked));
   protected readonly isMenuOpen = signal(false);
   /** On phones the details of one offer cover the list. They stay when a colleague takes it, and say so. */
   protected readonly opened = new OpenedRecord(() => 'request');

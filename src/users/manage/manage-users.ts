@@ -7,6 +7,7 @@ import { FeatureService } from '../../core/state/stored/feature-service';
 import { PageBarDirective } from '../../core/ui/page-bar';
 import { type Restriction, RestrictionsComponent } from '../../core/ui/restrictions';
 import { sharedComponents } from '../../core/ui/shared-components';
+import { pickedRestrictions } from '../../filters/request-restrictions';
 import type { FilterChoice } from '../../filters/filter-dialog';
 import { kitElements } from '../../kit/angular';
 import { ProcedureSearchComponent } from '../../procedures/procedure-search';
@@ -166,9 +167,8 @@ export class ManageUsersComponent {
   }
 
   protected readonly restrictions = computed((): Restriction[] => {
-    const { search, status, procedures, tags } = this.filter();
+    const { search, status } = this.filter();
     const isField = this.isUnfolded();
-    const arePickersShown = isField && !this.screen.isMobileView;
     return [
       { name: 'Search', text: search, isField, lift: () => this.change({ search: '' }) },
       {
@@ -177,18 +177,10 @@ export class ManageUsersComponent {
         isField,
         lift: () => this.change({ status: UserStatus.All }),
       },
-      {
-        name: 'Tags',
-        text: tags.map(({ name }) => name).join(', '),
-        isField: arePickersShown,
-        lift: () => this.change({ tags: [] }),
-      },
-      {
-        name: 'Procedures',
-        text: procedures.map(({ procedureName }) => procedureName).join(', '),
-        isField: arePickersShown,
-        lift: () => this.change({ procedures: [] }),
-      },
+      ...pickedRestrictions(this.filter(), (picked) => this.change(picked)).map((each) => ({
+        ...each,
+        isField: isField && !this.screen.isMobileView,
+      })),
     ];
   });
 }
