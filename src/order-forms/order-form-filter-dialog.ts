@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, linkedSignal, output } from '@angular/core';
+import { Component, inject, input, linkedSignal, output } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { catchError, map, of } from 'rxjs';
 import { UserService } from '../core/clients/user-service';
@@ -70,11 +70,13 @@ export class OrderFormFilterDialogComponent {
 
   protected readonly requesters = linkedSignal(() => this.choice().requesters);
 
-  private readonly users = toSignal(
+  protected readonly requesterList = toSignal(
     inject(UserService)
       .getAllUsers(UserRole.Requester)
       .pipe(
-        map(({ data }) => data ?? []),
+        map(({ data }) =>
+          (data ?? []).map(({ id, firstName, lastName }) => ({ id, name: `${firstName} ${lastName}` })),
+        ),
         // The search then suggests nobody.
         catchError((error: unknown) => {
           console.error(error);
@@ -82,9 +84,6 @@ export class OrderFormFilterDialogComponent {
         }),
       ),
     { initialValue: [] },
-  );
-  protected readonly requesterList = computed(() =>
-    this.users().map(({ id, firstName, lastName }) => ({ id, name: `${firstName} ${lastName}` })),
   );
 
   /** Returns false if nobody was found: the text stays. */
