@@ -1,4 +1,4 @@
-import { Component, computed, ElementRef, inject, input, linkedSignal, output, untracked } from '@angular/core';
+import { Component, computed, inject, input, output, untracked } from '@angular/core';
 import { Today } from '../../core/time/today';
 import { AvailabilityTimeZoneComponent } from './availability-time-zone';
 import { SpecificDayAvailabilityComponent } from './specific-day-availability';
@@ -32,15 +32,9 @@ import { WeekWiseAvailabilityComponent } from './week-wise-availability';
       gap: 1rem;
     }
   `,
-  host: {
-    '[style.min-height.px]': 'room()',
-    '(pointerdown)': 'room.set(element.offsetHeight)',
-    '(window:resize)': 'room.set(0)',
-  },
 })
 export class UpdateAvailabilityComponent {
   private readonly today = inject(Today);
-  protected readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   readonly weekWiseAvailability = input.required<OpenedWeek>();
   /** An edit of that week to continue with. */
   readonly enteredWeek = input<OpenedWeek>();
@@ -57,11 +51,6 @@ export class UpdateAvailabilityComponent {
     // Untracked, because changes in the draft must not create a new one.
     return untracked(() => new WeekDraft(week, day, entered, this.today.date));
   });
-  /**
-   * The height that the editor had when something in it was pressed, in pixels. It keeps it, because at the end of the
-   * page a day that is switched off would move its switch away from the next press.
-   */
-  protected readonly room = linkedSignal({ source: this.draft, computation: () => 0 });
   readonly selectedTimeZone = computed(() => this.draft().selectedTimeZone());
   readonly isAllDayValid = computed(() => this.draft().isValid());
   readonly isChanged = computed(() => this.draft().isChanged());
