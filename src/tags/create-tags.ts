@@ -30,8 +30,12 @@ export class CreateTagsComponent {
   protected readonly description = signal('');
   protected readonly isMandatory = signal(false);
   protected readonly isBusy = signal(false);
-  /** Whether the entered name was refused because another tag has it. */
-  private readonly isTaken = signal(false);
+  private readonly isTaken = computed(() => {
+    const name = this.name().toLocaleLowerCase();
+    return this.lists.all().some((tag) => tag.name.toLocaleLowerCase() === name);
+  });
+  /** The name that was refused because another tag has it. */
+  private readonly refused = signal('');
 
   /** A tag was added and nothing typed since: nobody misses a name yet. */
   private readonly isAdded = signal(false);
@@ -43,28 +47,22 @@ export class CreateTagsComponent {
   );
   protected readonly error = computed(() => {
     if (this.name() && !this.isValid()) return 'Enter valid tag name: 4 to 50 letters, digits, blanks or : # _ -';
-    return this.isTaken() ? this.labels.EXISTING_TAG : undefined;
+    return this.isTaken() && this.name() === this.refused() ? this.labels.EXISTING_TAG : undefined;
   });
 
   constructor() {
     askBeforeLoss(() => (this.name() + this.description()).trim() !== '');
   }
 
-  /** Takes over a typed name and checks it. Without an argument it checks the present name again. */
-  CheckInput(text = this.name()): void {
+  CheckInput(text: string): void {
     this.name.set(text);
     if (text) this.isAdded.set(false);
-    this.isTaken.set(false);
   }
 
   protected createTag(): void {
     if (!this.isValid() || this.isBusy()) return;
+    if (this.isTaken()) return this.refused.set(this.name());
     const typed = { name: this.name(), description: this.description(), isMandatoryTag: this.isMandatory() };
-    const name = typed.name.toLocaleLowerCase();
-    if (this.lists.all().some((tag) => tag.name.toLocaleLowerCase() === name)) {
-      this.isTaken.set(true);
-      return;
-    }
     this.isBusy.set(true);
     this.tagsService
       .createTags(typed, this.attempt())

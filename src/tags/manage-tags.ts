@@ -31,7 +31,6 @@ import { TagLists } from './tag-lists';
 })
 export class ManageTagsComponent {
   private readonly destroyRef = inject(DestroyRef);
-  private readonly form = viewChild.required(CreateTagsComponent);
   private readonly formElement = viewChild.required<unknown, ElementRef<HTMLElement>>(CreateTagsComponent, {
     read: ElementRef,
   });
@@ -57,8 +56,6 @@ export class ManageTagsComponent {
     this.notice.set(notice);
     // Somebody else may have changed the tags, which is why the call was refused.
     if (notice.notificationType === 'error') this.lists.refresh().subscribe({ error: console.error });
-    // The deleted tag may have had the refused name: check it again.
-    if (notice.notificationMsg === 'Tag deleted successfully') this.form().CheckInput();
   }
 
   /** The button is disabled once its tag was added. The focus then moves to the form around it. */
