@@ -16,8 +16,5 @@ export function distanceInMiles(a: Point, b: Point): number {
 
 /** The nearest of some points first. */
 export function nearestFirst<T extends Point>(points: readonly T[], to: Point): T[] {
-  return points
-    .map((point) => ({ point, distance: distanceInMiles(point, to) }))
-    .sort((a, b) => a.distance - b.distance)
-    .map(({ point }) => point);
+  return points.toSorted((a, b) => distanceInMiles(a, to) - distanceInMiles(b, to));
 }

@@ -1,6 +1,7 @@
 import type { Context } from 'hono';
 import { streamSSE } from 'hono/streaming';
 import type { PushMessagePayload } from '../../src/core/records/notifications.ts';
+import { sameId } from '../access.ts';
 import type { Collection, Store } from '../store.ts';
 
 interface WebRegistration {
@@ -19,7 +20,7 @@ const listeners = new Map<string, Set<(payload: PushMessagePayload) => void>>();
 /** Sends to all pages that the user has open. */
 export function push(store: Store, userId: string, payload: PushMessagePayload): void {
   for (const { token, user } of webRegistrationsOf(store).all('')) {
-    if (user.toLowerCase() !== userId.toLowerCase()) continue;
+    if (!sameId(user, userId)) continue;
     for (const tell of listeners.get(token) ?? []) tell(payload);
   }
 }

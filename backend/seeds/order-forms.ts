@@ -10,6 +10,7 @@ import {
 import { buildProcedureHierarchy } from '../../src/core/records/procedures.ts';
 import { orderFormsOf } from '../families/order-forms/forms.ts';
 import type { StoredProcedure } from '../families/procedures/tree.ts';
+import { procedureBased } from '../families/service-requests/requests.ts';
 import { usersOf } from '../families/users/people.ts';
 import type { Store } from '../store.ts';
 import { moment } from './dates.ts';
@@ -19,7 +20,6 @@ import { facilityAt, placeNamed } from './places.ts';
 import { below, seededProcedure } from './procedures.ts';
 import { tagsNamed } from './tags.ts';
 
-const procedureBased: ServiceRequestDurationType = { procedureBasedRequest: true, shiftBasedRequest: false };
 const shiftBased: ServiceRequestDurationType = { procedureBasedRequest: false, shiftBasedRequest: true };
 const both: ServiceRequestDurationType = { procedureBasedRequest: true, shiftBasedRequest: true };
 

@@ -1,9 +1,7 @@
 import type { CredentialRecord, UserAddress, UserRole } from '../../src/core/records/users.ts';
-import { type StoredUser, usersOf } from '../families/users/people.ts';
+import { never, type StoredUser, usersOf } from '../families/users/people.ts';
 import type { Store } from '../store.ts';
 import { moment } from './dates.ts';
-
-export const never = '0001-01-01T00:00:00Z';
 
 const mainAddress: UserAddress = {
   addressLine1: '12 Lindenstrasse',

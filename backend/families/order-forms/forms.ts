@@ -10,6 +10,7 @@ import type {
 } from '../../../src/core/records/order-forms.ts';
 import { buildProcedureHierarchy } from '../../../src/core/records/procedures.ts';
 import { UserRole } from '../../../src/core/records/users.ts';
+import { sameId } from '../../access.ts';
 import { Failure } from '../../endpoint.ts';
 import { lineOf, listOf, membersOf, offered, textOf } from '../../input.ts';
 import type { Collection, Store } from '../../store.ts';
@@ -40,7 +41,7 @@ export function withUsers(store: Store, organization: string, form: StoredOrderF
 }
 
 export function mayUse(form: StoredOrderForm, requesterId: string): boolean {
-  return form.associatedUser.some((user) => user.id.toLowerCase() === requesterId.toLowerCase());
+  return form.associatedUser.some((user) => sameId(user.id, requesterId));
 }
 
 export function formsUsableBy(store: Store, organization: string, requesterId: string): StoredOrderForm[] {
@@ -51,13 +52,12 @@ export function formsUsableBy(store: Store, organization: string, requesterId: s
 
 /** Removes a deleted user from the requesters and escalation paths of all forms. */
 export function removeUserFromForms(store: Store, organization: string, userId: string): void {
-  const others = (id: string) => id.toLowerCase() !== userId.toLowerCase();
   const forms = orderFormsOf(store);
   for (const form of forms.all(organization)) {
-    const associatedUser = form.associatedUser.filter((user) => others(user.id));
+    const associatedUser = form.associatedUser.filter((user) => !sameId(user.id, userId));
     const path = form.orderFormConfig.escalationConfig;
     const levels = levelsOf(form.orderFormConfig);
-    const escalationLevels = levels.filter((level) => others(level.emaildId));
+    const escalationLevels = levels.filter((level) => !sameId(level.emaildId, userId));
     const same = associatedUser.length === form.associatedUser.length && escalationLevels.length === levels.length;
     if (same) continue;
     const orderFormConfig = { ...form.orderFormConfig };

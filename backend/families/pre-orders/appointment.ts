@@ -2,12 +2,12 @@ import { createHash, randomBytes } from 'node:crypto';
 import type { OvelAppointment } from '../../../src/core/records/pre-orders.ts';
 import { isAdministrator, sameId } from '../../access.ts';
 import { type Call, Failure } from '../../endpoint.ts';
-import { textOf } from '../../input.ts';
+import { isSame, textOf } from '../../input.ts';
 import { deliver } from '../../outside/mailbox.ts';
 import { patched } from '../../patch.ts';
 import type { Collection, Store } from '../../store.ts';
 import { usersOf } from '../users/people.ts';
-import { customerOf, findPreorder, isSame, preorderFormsOf, preordersOf, type StoredPreorder } from './pre-orders.ts';
+import { customerOf, findPreorder, preorderFormsOf, preordersOf, type StoredPreorder } from './pre-orders.ts';
 import { appointmentText, stepped } from './steps.ts';
 import { clockOf, dayOf, daysOf, requireFutureAppointment, slotsOf, zoned } from './times.ts';
 

@@ -8,11 +8,11 @@ import {
 import { readInstant, writeInstant } from '../../../src/core/time/texts.ts';
 import { audit } from '../../audit.ts';
 import { type Call, Failure } from '../../endpoint.ts';
-import { lineOf, listOf, membersOf, textOf } from '../../input.ts';
+import { isSame, lineOf, listOf, membersOf, textOf } from '../../input.ts';
 import { patched, patchOf } from '../../patch.ts';
 import { nameOf, usersOf } from '../users/people.ts';
 import { readPlace } from './forms.ts';
-import { isSame, preorderIn, preordersOf, type StoredPreorder } from './pre-orders.ts';
+import { preorderIn, preordersOf, type StoredPreorder } from './pre-orders.ts';
 import { stepped, tellCustomer } from './steps.ts';
 import { clockOf, dayOf, endOf, requireFutureAppointment } from './times.ts';
 

@@ -8,11 +8,12 @@ import type {
 import { isAdministrator } from '../../access.ts';
 import { audit } from '../../audit.ts';
 import { type Call, Failure } from '../../endpoint.ts';
-import { lineOf, listOf, membersOf, textOf } from '../../input.ts';
+import { isSame, lineOf, listOf, membersOf, textOf } from '../../input.ts';
 import { patched } from '../../patch.ts';
 import type { Store } from '../../store.ts';
+import { degrees } from '../service-requests/facility.ts';
 import { usersOf } from '../users/people.ts';
-import { isSame, preorderFormsOf } from './pre-orders.ts';
+import { preorderFormsOf } from './pre-orders.ts';
 import { clockOf, slotsOf } from './times.ts';
 
 const editable = [
@@ -25,13 +26,6 @@ const editable = [
   '/customerCommunicationSection',
   '/isPreOrderFormUpdated',
 ];
-
-function degrees(value: unknown, limit: number): number {
-  if (typeof value !== 'number' || !(Math.abs(value) <= limit)) {
-    throw new Failure(400, 'Please set the facility on the map');
-  }
-  return value;
-}
 
 /** Reads a changed facility. It has an address, and coordinates only if it was picked on the map. */
 export function readPlace(

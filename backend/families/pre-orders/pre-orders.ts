@@ -108,8 +108,6 @@ export function customerOf({ ovelUserDetail: { firstName, lastName } }: StoredPr
   return `${firstName ?? ''} ${lastName ?? ''}`.trim();
 }
 
-export const isSame = (a: unknown, b: unknown): boolean => JSON.stringify(a ?? null) === JSON.stringify(b ?? null);
-
 /** "2026-03-05T09:30:00": a time without a zone. */
 export function appointmentOf({ appointmentDate, startTime }: StoredPreorder): string {
   const day = readDate(appointmentDate);

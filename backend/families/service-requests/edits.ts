@@ -11,12 +11,12 @@ import {
 import { knownZone, readInstant, writeInstant } from '../../../src/core/time/texts.ts';
 import { isAdministrator } from '../../access.ts';
 import { type Call, Failure } from '../../endpoint.ts';
-import { membersOf, textOf } from '../../input.ts';
+import { isSame, membersOf, textOf } from '../../input.ts';
 import { patched, patchOf } from '../../patch.ts';
 import { catalogue } from '../procedures/tree.ts';
 import { chooseProcedures } from './creation.ts';
 import { readFacility } from './facility.ts';
-import { changedFields, type FieldChange, refuseBadValues, sectionKeys } from './form-data.ts';
+import { changedFields, type FieldChange, isTimeOrPlace, refuseBadValues, sectionKeys } from './form-data.ts';
 import {
   answered,
   clockText,
@@ -42,8 +42,6 @@ const crucial = [
 const recordPaths = ['status', 'cancellationDetails', ...crucial].map((name) => `/${name}`);
 const sectionPaths = sectionKeys.map((key) => `/${key}`);
 
-const isSame = (a: unknown, b: unknown) => JSON.stringify(a ?? null) === JSON.stringify(b ?? null);
-
 /**
  * Whether a change only clears fields of the duration type that is not in use. Pages do that with every save, so it
  * does not count as an edit.
@@ -52,12 +50,6 @@ function isCleanUp({ section, field, after }: FieldChange, request: StoredReques
   const isShift = request.serviceRequestDurationType?.shiftBasedRequest === true;
   const unused = isShift ? /^start(Date|Time)$/ : /^shiftBased/;
   return section === 'appointmentDetail' && after === '' && unused.test(field);
-}
-
-function isCrucialField({ section, field }: FieldChange): boolean {
-  return section === 'appointmentDetail'
-    ? field !== 'additionalNotes'
-    : section === 'orderingFacility' && field === 'address';
 }
 
 interface Edit {
@@ -75,7 +67,7 @@ function refuseEdits(call: Call, request: StoredRequest, { fields, isCrucial, is
   if (!form || !readRecord(request.formData)) throw new Failure(400, 'This service request can only be cancelled');
 
   const isRequester = !isAdministrator(call.caller);
-  if (isCrucial || fields.some(isCrucialField)) {
+  if (isCrucial || fields.some(isTimeOrPlace)) {
     if (request.status !== 'Requested') {
       throw new Failure(400, 'Procedures, appointment and facility can be changed only while the status is Requested');
     }

@@ -2,7 +2,7 @@ import type { FacilityLocation, TimeZoneInfo } from '../../../src/core/records/o
 import { Failure } from '../../endpoint.ts';
 import { membersOf, textOf } from '../../input.ts';
 
-function degrees(value: unknown, limit: number): number {
+export function degrees(value: unknown, limit: number): number {
   if (typeof value !== 'number' || !(Math.abs(value) <= limit))
     throw new Failure(400, 'Please set the facility on the map');
   return value;

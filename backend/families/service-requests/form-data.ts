@@ -1,7 +1,6 @@
 import {
   fieldsOf,
   ORDER_FORM_FIELD_KEYS,
-  type OrderFormFieldKey,
   type OrderFormSectionKey,
   type OrderFormSections,
 } from '../../../src/core/records/order-forms.ts';
@@ -40,23 +39,20 @@ function fieldText(data: ServiceRequestFormData, section: OrderFormSectionKey, f
   return typeof value === 'object' ? String((value as { value?: unknown }).value ?? '') : String(value);
 }
 
-/**
- * Whether a field belongs to the time or place of the appointment. These can always be changed, even if the form fixes
- * them.
- */
-function isFree(section: OrderFormSectionKey, field: OrderFormFieldKey): boolean {
+/** Whether a field belongs to the time or place of the appointment. */
+export function isTimeOrPlace({ section, field }: Pick<FieldChange, 'section' | 'field'>): boolean {
   return section === 'appointmentDetail'
     ? field !== 'additionalNotes'
     : section === 'orderingFacility' && field === 'address';
 }
 
-/** Refuses data that differs from values which the form fixes. */
+/** Refuses data that differs from values which the form fixes. Time and place can always be changed. */
 export function refuseFixedFields(sections: OrderFormSections, data: ServiceRequestFormData): void {
   for (const key of sectionKeys) {
     const section = sections[key];
     if (!section || (!section.sectionConfig.isActive && !data[key])) continue;
     for (const [field, { isEditable, name, value = '' }] of fieldsOf(section)) {
-      if (isEditable || isFree(key, field) || fieldText(data, key, field) === value) continue;
+      if (isEditable || isTimeOrPlace({ section: key, field }) || fieldText(data, key, field) === value) continue;
       throw new Failure(403, `${name} cannot be changed on this order form`);
     }
   }

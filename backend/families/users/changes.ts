@@ -2,7 +2,7 @@ import { AppConstants } from '../../../src/core/records/app-constants.ts';
 import { buildProcedureHierarchy } from '../../../src/core/records/procedures.ts';
 import type { CredentialRecord, GeoLocation, UserAddress, UserRecord } from '../../../src/core/records/users.ts';
 import { Failure } from '../../endpoint.ts';
-import { lineOf, listOf, membersOf, textOf } from '../../input.ts';
+import { isSame, lineOf, listOf, membersOf, textOf } from '../../input.ts';
 import type { Store } from '../../store.ts';
 import { notificationSettingsOf } from '../notifications/notify.ts';
 import { proceduresIn } from '../procedures/tree.ts';
@@ -133,7 +133,7 @@ export function changed(
 ): StoredUser {
   const sent = membersOf<UserRecord>(body);
   const values = names
-    .filter((name) => sent[name] !== undefined && JSON.stringify(sent[name]) !== JSON.stringify(user[name]))
+    .filter((name) => sent[name] !== undefined && !isSame(sent[name], user[name]))
     .map((name) => [name, fields[name]?.read(sent[name], store, user)] as const);
   return { ...user, ...Object.fromEntries(values), lastUpdated: new Date().toISOString() };
 }

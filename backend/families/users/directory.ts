@@ -2,6 +2,7 @@ import { noAddress, UserRole, type UserRecord } from '../../../src/core/records/
 import { isAdministrator, requireManageable, requireOwn, requireOwnOrAdministrator, sameId } from '../../access.ts';
 import { audit } from '../../audit.ts';
 import { type Call, type Endpoint, Failure } from '../../endpoint.ts';
+import { isSame } from '../../input.ts';
 import { found, listIn, numberIn, pageOf, type SortKey } from '../../lists.ts';
 import { patched } from '../../patch.ts';
 import { removeWeeks } from '../availability/weeks.ts';
@@ -91,7 +92,7 @@ function patch(call: Call): void {
   const permitted = [...fields, 'isDataPrivacyTermsAccepted', 'invitedStatus'].map((field) => `/${field}`);
   // An empty address instead of none, so that the patch can set its members.
   const wanted = patched<StoredUser>({ ...user, address: user.address ?? noAddress }, call.body, permitted);
-  if (!user.address && JSON.stringify(wanted.address) === JSON.stringify(noAddress)) wanted.address = null;
+  if (!user.address && isSame(wanted.address, noAddress)) wanted.address = null;
   const kept = enrolled(store, changed(store, user, wanted, fields), wanted);
   if (
     kept.isDataPrivacyTermsAccepted !== wanted.isDataPrivacyTermsAccepted ||
@@ -101,9 +102,7 @@ function patch(call: Call): void {
   }
   usersOf(store).put(user.vendorName, user.id, kept);
   // Do not log changes of a specialist's position: they come every minute and would hide everything else.
-  if (JSON.stringify({ ...kept, ...moving }) !== JSON.stringify({ ...user, ...moving })) {
-    audit(call, 'User changed', user.id);
-  }
+  if (!isSame({ ...kept, ...moving }, { ...user, ...moving })) audit(call, 'User changed', user.id);
 }
 
 const moving: Partial<StoredUser> = { location: null, lastUpdated: '' };

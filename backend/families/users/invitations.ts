@@ -6,9 +6,7 @@ import { type Call, Failure } from '../../endpoint.ts';
 import { membersOf, textOf } from '../../input.ts';
 import { deliver } from '../../outside/mailbox.ts';
 import { readName } from './changes.ts';
-import { nameOf, type StoredUser, usersOf } from './people.ts';
-
-const never = '0001-01-01T00:00:00Z';
+import { nameOf, never, type StoredUser, usersOf } from './people.ts';
 
 /**
  * Sends the invitation. Its link always leads to one of the application's own addresses, even if the caller has sent

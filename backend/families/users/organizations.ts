@@ -7,7 +7,7 @@ import {
 import { requireOwn, sameId } from '../../access.ts';
 import { audit } from '../../audit.ts';
 import { type Call, type Endpoint, Failure } from '../../endpoint.ts';
-import { lineOf, listOf, membersOf, textOf } from '../../input.ts';
+import { isSame, lineOf, listOf, membersOf, textOf } from '../../input.ts';
 import { patched } from '../../patch.ts';
 import { readSettings } from '../notifications/topics.ts';
 import { answered } from './answered.ts';
@@ -65,7 +65,7 @@ function patch(call: Call): void {
   if (wanted.profileStatus !== organization.profileStatus && !completes) {
     throw new Failure(400, 'The status of the profile cannot be changed like this');
   }
-  const unchanged = !organization.address && JSON.stringify(wanted.address) === JSON.stringify(noAddress);
+  const unchanged = !organization.address && isSame(wanted.address, noAddress);
   organizationsOf(store).put('', organization.id, {
     ...wanted,
     vendorOrganisationName: lineOf(wanted.vendorOrganisationName, 'The name', 100),

@@ -10,6 +10,9 @@ import type { Collection, Store } from '../../store.ts';
 export type StoredUser = Omit<UserRecord, 'contactNumberWithCountryCode' | 'addressDetails' | 'associatedOrderForm'>;
 export type StoredOrganization = Omit<VendorOrganizationRecord, 'phoneNumberWithCountryCode'>;
 
+/** The last login of somebody who has never signed in. */
+export const never = '0001-01-01T00:00:00Z';
+
 /** Users by organization and e-mail address. */
 export function usersOf(store: Store): Collection<StoredUser> {
   return store.collection('users');
