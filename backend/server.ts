@@ -91,7 +91,10 @@ export function resetStore(data: string): void {
   store.close();
 }
 
-function listenFailure(error: NodeJS.ErrnoException, { port, host }: ServerSettings): Error {
+export function listenFailure(
+  error: NodeJS.ErrnoException,
+  { port, host }: Pick<ServerSettings, 'port' | 'host'>,
+): Error {
   switch (error.code) {
     case 'EADDRINUSE':
       return new StartFailure(`Port ${port} is in use. Choose another one with PORT.`);

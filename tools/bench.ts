@@ -6,7 +6,6 @@ import { benchCalendar } from './bench-calendar.ts';
 import { benchHomes } from './bench-homes.ts';
 import { benchLists } from './bench-lists.ts';
 import { benchReports } from './bench-reports.ts';
-import { benchTable, kitTable, plainTable } from './bench-table.ts';
 import { benchUsers } from './bench-users.ts';
 import { build } from './build.ts';
 import { openCatalogue } from './catalogue.ts';
@@ -22,6 +21,12 @@ interface Case {
 }
 
 const options = Array.from({ length: 500 }, (_, index) => `Procedure ${index + 1}`);
+
+/** A table of 1000 rows with 8 cells. */
+function tableOf(table: string, row: string, cell: string): string {
+  const end = cell.split(' ')[0];
+  return `<${table}>${`<${row}>${`<${cell}>Some text</${end}>`.repeat(8)}</${row}>`.repeat(1000)}</${table}>`;
+}
 
 const cases: Case[] = [
   {
@@ -40,7 +45,11 @@ const cases: Case[] = [
     plain: `<ul>${options.map((label) => `<li tabindex="0">${label}</li>`).join('')}</ul>`,
     isOpened: true,
   },
-  { name: 'table of 1000 rows with 8 cells', kit: kitTable, plain: plainTable },
+  {
+    name: 'table of 1000 rows with 8 cells',
+    kit: tableOf('vx-table', 'vx-table-row', 'vx-table-cell columns="3"'),
+    plain: tableOf('table', 'tr', 'td'),
+  },
 ];
 
 const built = await build('kit');
@@ -105,7 +114,6 @@ for (const { name, kit, plain, isOpened } of cases) {
   const share = (ours / theirs).toFixed(1);
   console.log(`${name}: ${ours.toFixed(1)} ms, plain HTML ${theirs.toFixed(1)} ms, ${share} times`);
 }
-await benchTable(page);
 await benchHomes(instance);
 await benchApplication(instance, benchLists);
 await benchApplication(instance, benchCalendar);
