@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { accessibilityFaults, expect, inDays, signIn, start, test } from './fixtures.ts';
+import { choose } from './steps.ts';
 
 const appointments = '/user/healthspecialist/appointments';
 const phone = { width: 390, height: 844 };
@@ -19,17 +20,10 @@ function noteQueries(page: Page): URLSearchParams[] {
   return queries;
 }
 
-/** The name of the day that lies so many days after the coming Monday, on which a shift of 46 hours begins. */
-function afterMonday(days: number): string {
+/** The day that lies so many days after the coming Monday, on which a shift of 46 hours begins. */
+function afterMonday(days: number): Date {
   const toMonday = (8 - start.getUTCDay()) % 7 || 7;
-  return inDays(toMonday + days).toLocaleDateString('en-US', { dateStyle: 'long', timeZone: 'UTC' });
-}
-
-async function choose(page: Page, day: string): Promise<void> {
-  const cell = page.getByRole('button', { name: day });
-  await expect(page.getByRole('button', { name: /^\w+ 15, \d+/ })).toBeVisible();
-  if (!(await cell.isVisible())) await page.getByRole('button', { name: 'Next' }).click();
-  await cell.click();
+  return inDays(toMonday + days);
 }
 
 test('a day, a week and a month list what belongs to them, and the list keeps itself up to date', async ({ page }) => {
@@ -173,7 +167,7 @@ test('a reason for handing back stays when the phone is turned, whatever it show
   await expect(page.getByRole('dialog', { name: 'Warning' })).toBeVisible();
 });
 
-async function choosePhoneDay(page: Page, day: string): Promise<void> {
+async function choosePhoneDay(page: Page, day: Date): Promise<void> {
   await page.locator('#calendarIconButton').press('Enter');
   await choose(page, day);
   await expect(page.getByRole('tab', { name: 'Month' })).toBeHidden();

@@ -1,5 +1,5 @@
 import type { CDPSession, Page } from '@playwright/test';
-import { expect, hold, pick, signIn, test } from './fixtures.ts';
+import { expect, hold, messagesTo, pick, signIn, test } from './fixtures.ts';
 
 /*
  * The main road of each role by keys alone, judged by what a screen reader is told: also of faults, questions and waits.
@@ -175,9 +175,8 @@ for (const [width, height] of [
     });
 
     test('a customer books by a link', async ({ page }) => {
-      const mails = await page.request.get('/outside/mailbox/messages?to=noah.hill@example.net');
-      const [{ text }] = (await mails.json()) as [{ text: string }];
-      await page.goto(/http\S+/.exec(text)![0]);
+      const [mail] = await messagesTo(page, 'noah.hill@example.net');
+      await page.goto(/http\S+/.exec(mail!.text)![0]);
       await press(page, 'button, Submit, Please choose a time');
       await isTold(page, 'Please choose a time');
       await hears(page, 'radio, 09:30 AM - 10:00 AM');

@@ -94,13 +94,19 @@ export async function signInByHand(page: Page, name: string): Promise<void> {
   await page.waitForURL('/user/**');
 }
 
+/** What was sent to an address, the newest first. */
+export async function messagesTo(
+  page: Page,
+  address: string,
+): Promise<{ channel: string; subject: string; text: string }[]> {
+  return (await page.request.get(`/outside/mailbox/messages?to=${address}`)).json();
+}
+
 /** Reads the one-time password that was sent to a person last, and enters it. */
 export async function enterPassword(page: Page, name: string): Promise<void> {
   await expect(page.getByText(/^OTP (sent|has been resent|is either invalid)/)).toBeVisible();
-  const to = `${name.toLowerCase().replace(' ', '.')}@example.org`;
-  const mails = await page.request.get(`/outside/mailbox/messages?to=${to}`);
-  const [{ text }] = (await mails.json()) as [{ text: string }];
-  await page.getByRole('textbox', { name: 'Enter the One Time Password' }).fill(text.slice(0, 6));
+  const [mail] = await messagesTo(page, addressOf(name));
+  await page.getByRole('textbox', { name: 'Enter the One Time Password' }).fill(mail!.text.slice(0, 6));
   await page.getByRole('button', { name: 'Submit' }).click();
 }
 

@@ -1,5 +1,5 @@
 import type { ElementHandle, Page } from '@playwright/test';
-import { expect, pictureOf, signIn, test } from './fixtures.ts';
+import { accessibilityFaults, expect, pictureOf, signIn, test } from './fixtures.ts';
 
 /** The main pages of each role. */
 const people = [
@@ -101,6 +101,8 @@ for (const [name, address] of [
     await expect(row).toBeFocused();
     await page.keyboard.press('Enter');
     await expect(page.getByRole('group', { name: /details/i })).toBeFocused();
+    await expect(row).toBeHidden();
+    expect(await accessibilityFaults(page)).toEqual([]);
     await page.getByRole('button', { name: 'Back' }).press('Enter');
     await expect(row).toBeFocused();
   });

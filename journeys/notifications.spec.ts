@@ -1,13 +1,11 @@
 import type { Page, Worker } from '@playwright/test';
-import { accessibilityFaults, expect, signIn, test } from './fixtures.ts';
+import { accessibilityFaults, expect, messagesTo, signIn, test } from './fixtures.ts';
 
 const rows = 'vx-table-row:not([slot=header])';
 
 /** The subjects of what was sent to a person by one channel, the newest first. */
 async function sent(page: Page, to: string, channel: string): Promise<string[]> {
-  const answer = await page.request.get(`/outside/mailbox/messages?to=${to}`);
-  const messages = (await answer.json()) as { channel: string; subject: string }[];
-  return messages.filter((message) => message.channel === channel).map(({ subject }) => subject);
+  return (await messagesTo(page, to)).filter((message) => message.channel === channel).map(({ subject }) => subject);
 }
 
 /** As when the user comes back from another window. */

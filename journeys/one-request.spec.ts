@@ -1,18 +1,18 @@
 import type { Locator, Page } from '@playwright/test';
-import { expect, start, test } from './fixtures.ts';
-import { moveOn, pickDay, sendOrder } from './steps.ts';
+import { expect, test } from './fixtures.ts';
+import { moveOn, pickDay, sendOrder, toTuesday } from './steps.ts';
 
 /** Lets the pages' next poll come. */
 async function poll(...pages: Page[]): Promise<void> {
   for (const page of pages) await page.clock.fastForward(30_000);
 }
 
-/** Creates a request from an order form, for the Tuesday of the week after next, and gives its id. */
+/** Creates a request from an order form, and gives its id. */
 async function create(page: Page): Promise<string> {
   await page.getByRole('button', { name: 'Create Order' }).click();
   await page.getByRole('option', { name: 'Imaging on call' }).click();
   await page.locator('vx-checkbox[label="X-Ray - X-Ray Hand"]').click();
-  await pickDay(page.locator('vx-datepicker[label="Start Date"]'), 14 - start.getUTCDay() + 2);
+  await pickDay(page.locator('vx-datepicker[label="Start Date"]'), toTuesday);
   await page.getByRole('textbox', { name: 'Hours' }).fill('10');
   await page.getByRole('textbox', { name: 'Minutes' }).fill('00');
   await page.getByRole('textbox', { name: 'AM or PM' }).fill('AM');
@@ -87,30 +87,8 @@ test('a request is offered, accepted and worked off, and everybody sees each ste
   await expect(hugo.locator(`vx-card[id="${id}"]`)).toHaveCount(0);
 });
 
-/** An order of Rita Song's that is offered to Hugo Marsh. */
-const id = 'request-1005';
-
-test('an administrator assigns a request', async ({ join }) => {
-  const [rita, hugo, ada] = await Promise.all([join('Rita Song'), join('Hugo Marsh'), join('Ada Quinn')]);
-  const reached = (await follow(rita, id)).locator('li.completed .name');
-  await poll(ada);
-  await ada.locator(`vx-table-row[id="${id}"]`).click();
-  await ada.getByRole('button', { name: 'Assign' }).click();
-  const dialog = ada.getByRole('dialog', { name: 'Schedule' });
-  await dialog.locator('vx-table-row', { hasText: 'Hugo Marsh' }).getByRole('button', { name: 'Schedule' }).click();
-  await ada.getByRole('button', { name: 'Ok' }).click();
-  await expect(dialog).toBeHidden();
-  await poll(rita);
-  await expect(reached).toHaveText(['Requested', 'Accepted']);
-
-  await hugo.getByRole('tab', { name: 'Requests' }).click();
-  await hugo.getByRole('tab', { name: 'Dashboard' }).click();
-  await moveOn(hugo, id, 'On the way');
-  await poll(rita);
-  await expect(reached).toHaveText(['Requested', 'Accepted', 'On the way']);
-});
-
 test('a specialist hands a request back', async ({ join }) => {
+  const id = 'request-1005';
   const [rita, hugo, ada] = await Promise.all([join('Rita Song'), join('Hugo Marsh'), join('Ada Quinn')]);
   const reached = (await follow(rita, id)).locator('li.completed .name');
   await poll(ada);

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import type { OrderForm } from '../src/core/records/order-forms.ts';
 import { accessibilityFaults, expect, signIn, signOut, test } from './fixtures.ts';
-import { sendOrder } from './steps.ts';
+import { pickDay, sendOrder, toTuesday } from './steps.ts';
 
 async function openPage(page: Page): Promise<void> {
   await signIn(page, 'Ada Quinn', '/user/administrator/manageprocess/orderforms');
@@ -109,10 +109,7 @@ test('an administrator designs a form, and a requester orders with it', async ({
   await page.getByRole('button', { name: 'Create', exact: true }).click();
   await expect(room).toHaveAttribute('error-message', 'This is a mandatory field');
   await room.getByRole('textbox').fill('4');
-  const date = page.locator('#appointmentDetail_startDate_0');
-  await date.click();
-  await date.getByRole('button', { name: 'Next' }).click();
-  await date.getByRole('button', { name: 'Tuesday, ' }).nth(2).click();
+  await pickDay(page.locator('#appointmentDetail_startDate_0'), toTuesday);
   await page.locator('#appointmentDetail_startTime_0 input').first().focus();
   await page.keyboard.type('1000AM');
   await page.keyboard.press('Tab');

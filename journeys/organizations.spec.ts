@@ -1,35 +1,4 @@
-import { accessibilityFaults, expect, signIn, test } from './fixtures.ts';
-
-test('a support administrator enters organizations by their cards, and completes a new one', async ({ page }) => {
-  await signIn(page, 'Sam Holt');
-  await expect(page).toHaveURL('/user/supportadmin/dashboard');
-  expect(await accessibilityFaults(page)).toEqual([]);
-  await page.getByRole('button', { name: 'Westbridge Programs' }).press('Enter');
-  await expect(page).toHaveURL('/user/supportadmin/preorders');
-  await page.getByRole('tab', { name: 'Dashboard' }).click();
-
-  await page.getByRole('button', { name: 'Eastgate' }).click();
-  await expect(page).toHaveURL('/enroll/vendororganization');
-  const save = page.getByRole('button', { name: 'Save' });
-  for (const [name, text] of [
-    ['Address Line 1', '1 Gate Road'],
-    ['City', 'Ulm'],
-    ['State/Province/Region', 'Swabia'],
-    ['Postal code', '89073'],
-  ] as const) {
-    await page.getByRole('textbox', { name }).fill(text);
-  }
-  await expect(save).toBeDisabled();
-  await page.locator('#country-edit-id').click();
-  await page.getByRole('option', { name: 'Germany' }).click();
-  expect(await accessibilityFaults(page)).toEqual([]);
-  await save.click();
-  await expect(page).toHaveURL('/user/supportadmin/dashboard');
-
-  // It is complete now, and opens like the others.
-  await page.getByRole('button', { name: 'Eastgate' }).click();
-  await expect(page).toHaveURL('/user/supportadmin/serviceRequest/list');
-});
+import { expect, signIn, test } from './fixtures.ts';
 
 test('what new users are told is saved beside a profile that is being edited', async ({ page }) => {
   await signIn(page, 'Ada Quinn', '/user/administrator/manageprocess/manageVendorOrganization');

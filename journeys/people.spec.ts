@@ -1,14 +1,13 @@
 import type { Locator, Page } from '@playwright/test';
-import { accessibilityFaults, expect, signIn, test } from './fixtures.ts';
-import { findUser, invite, pickDay, userRows } from './steps.ts';
+import { accessibilityFaults, expect, messagesTo, signIn, test } from './fixtures.ts';
+import { findUser, pickDay, userRows } from './steps.ts';
 
-async function manageUsers(page: Page, role?: string): Promise<void> {
+async function manageUsers(page: Page): Promise<void> {
   await signIn(page, 'Ada Quinn', '/user/administrator/manageprocess/manageusers');
-  if (role) await page.getByRole('radio', { name: role }).click();
 }
 
-/** The specialists who are offered for request 1005: those who have time, or everybody who can do the work. */
-async function candidates(page: Page, isEverybody = false): Promise<Locator> {
+/** The specialists who are offered for request 1005. */
+async function candidates(page: Page): Promise<Locator> {
   await page.goto('/user/administrator/serviceRequest/list');
   await page
     .locator('vx-table-row')
@@ -16,8 +15,7 @@ async function candidates(page: Page, isEverybody = false): Promise<Locator> {
     .click();
   await page.locator('#assignButton').click();
   const dialog = page.locator('#assignModal');
-  if (isEverybody) await dialog.getByRole('button', { name: 'All health specialists' }).click();
-  await expect(dialog.getByText(`${isEverybody ? 'All' : 'Available'} Health Specialists(`)).toBeVisible();
+  await expect(dialog.getByText('Available Health Specialists(')).toBeVisible();
   return dialog.locator('vx-table-row:not([slot])');
 }
 
@@ -66,8 +64,7 @@ test('an administrator finds, edits, invites and removes people, and edits go to
   await page.getByRole('button', { name: 'ReInvite' }).click();
   await page.getByRole('dialog', { name: 'Resend Invitation' }).getByRole('button', { name: 'Yes' }).click();
   await expect(page.getByText('The invitation has been sent.')).toBeVisible();
-  const mails = await page.request.get('/outside/mailbox/messages?to=oda.lund@example.org');
-  expect(await mails.text()).toContain('Your invitation to Orvanta');
+  expect((await messagesTo(page, 'oda.lund@example.org'))[0]!.subject).toBe('Your invitation to Orvanta');
 
   await page.locator(userRows).hover();
   await page.getByRole('button', { name: 'Delete Oda Lund' }).click();
@@ -116,39 +113,6 @@ test('another search or order begins at the top of a long list, and people of th
   await rows.last().hover();
   await rows.last().getByRole('button', { name: 'Delete Alma Abel' }).click();
   await expect(page.getByRole('dialog', { name: 'Delete' })).toContainText('alma.two@example.org');
-});
-
-test('somebody is invited, enrols, and is offered the work that the procedures ask for', async ({ page, open }) => {
-  await manageUsers(page, 'Health Specialist');
-  const nina = await invite(page, 'Nina Vale', 'Health Specialist', open);
-  await nina.waitForURL('**/healthspecialist/dashboard');
-  await nina.close();
-
-  await findUser(page, 'nina');
-  await page.locator('#iconEdit').click();
-  const details = page.locator('app-edit-view-user-details');
-  await expect(page.locator('#btnUpdate')).toHaveAttribute('disabled');
-  await details.getByRole('combobox', { name: 'Type to filter tags' }).pressSequentially('Paed');
-  await page.keyboard.press('ArrowDown');
-  await page.keyboard.press('Enter');
-  await expect(details.getByText('Tags added (1)')).toBeVisible();
-  await details.getByText('Link Procedures').click();
-  const picker = page.getByRole('dialog', { name: 'Link Procedures' });
-  for (const name of ['Imaging', 'CT']) await picker.getByRole('button', { name, exact: true }).click();
-  await picker.getByRole('checkbox', { name: 'CT Head' }).click();
-  await picker.getByRole('button', { name: 'Link' }).click();
-  await expect(details.getByText('CT Head').first()).toBeVisible();
-  await page.getByRole('button', { name: 'Update' }).click();
-  await page.getByRole('button', { name: 'Ok' }).click();
-  await expect((await candidates(page, true)).filter({ hasText: 'Nina Vale' })).toHaveCount(1);
-});
-
-test('whoever works for another organization enrols for the one that invites', async ({ page, open }) => {
-  await manageUsers(page);
-  const carl = await invite(page, 'Carl Dunn', 'Requester', open);
-  await carl.waitForURL('**/requester/orders');
-  expect(await carl.evaluate(() => sessionStorage.getItem('vendorId'))).toBe('northfield');
-  await carl.close();
 });
 
 test('a credential that has ended takes a specialist out of the matches, until it is renewed', async ({ page }) => {

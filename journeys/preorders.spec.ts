@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
-import { accessibilityFaults, expect, loseAnswer, signIn, test } from './fixtures.ts';
+import { accessibilityFaults, expect, loseAnswer, messagesTo, signIn, test } from './fixtures.ts';
 
 const list = '**/ovel/api/OvelPreorderRequest?*';
 const details = 'app-preorder-form-view-edit';
@@ -67,8 +67,7 @@ test('a customer picks a slot, and the administrator confirms it, tells the cust
   await page.getByRole('button', { name: 'Ok' }).click();
   await expect(row(page, 'Noah Hill')).toContainText('Confirmed');
   await expect(page.locator(details).getByText('Customer Communication')).toBeVisible();
-  const mails = await page.request.get('/outside/mailbox/messages?to=noah.hill@example.net');
-  expect(((await mails.json()) as { text: string }[])[0]!.text).toContain('11:00 AM is confirmed.');
+  expect((await messagesTo(page, 'noah.hill@example.net'))[0]!.text).toContain('11:00 AM is confirmed.');
 
   await page.locator('#editPreorder').click();
   await chooseStatus(page, 'Closed');
@@ -86,9 +85,8 @@ test('the customer loads little more than the page itself, and tells its address
   page.on('requestfinished', (request) => {
     sizes.push(request.sizes().then((size) => size.responseBodySize + size.responseHeadersSize));
   });
-  const mails = await page.request.get('/outside/mailbox/messages?to=noah.hill@example.net');
-  const [{ text }] = (await mails.json()) as [{ text: string }];
-  await page.goto(/http\S+/.exec(text)![0]);
+  const [mail] = await messagesTo(page, 'noah.hill@example.net');
+  await page.goto(/http\S+/.exec(mail!.text)![0]);
   await expect(page.getByText('09:30 AM - 10:00 AM')).toBeVisible();
   // Whatever waits until the page has been at rest for a while stays away too.
   await page.clock.runFor(15_000);

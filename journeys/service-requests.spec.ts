@@ -186,18 +186,6 @@ test('a requester sees the own orders, never deletes one, and keeps the list whe
   await expect(row(page, 1010)).toBeVisible();
 });
 
-test('on a phone one request takes the place of the list', async ({ page }) => {
-  await page.setViewportSize({ width: 390, height: 844 });
-  await signIn(page, 'Ada Quinn');
-  await page.getByText('Service Id: 1003').click();
-  await expect(page.locator('#srFirstName')).toBeVisible();
-  await expect(page.locator('#searchBoxEmail')).toBeHidden();
-  expect(await accessibilityFaults(page)).toEqual([]);
-  await page.locator('#back-button-accessbar-id').click();
-  await expect(page.getByText('Service Id: 1003')).toBeVisible();
-  await expect(page.locator('#searchBoxEmail')).toBeVisible();
-});
-
 test('an edit is neither overwritten by a poll nor lost with a failed save', async ({ page }) => {
   await signIn(page, 'Ada Quinn');
   const patient = page.locator('#patientInformation_patientName input');

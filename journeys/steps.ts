@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
-import { expect, inDays, pick } from './fixtures.ts';
+import { expect, inDays, messagesTo, pick, start } from './fixtures.ts';
 
 /** What somebody does in more than one journey. */
 
@@ -52,12 +52,11 @@ export async function invite(page: Page, name: string, role: InvitedRole, open: 
 }
 
 /** The link in the mail by which an organization invites somebody. */
-export async function invitationLink(page: Page, address: string): Promise<string> {
+async function invitationLink(page: Page, address: string): Promise<string> {
   let link: string | undefined;
   await expect(async () => {
-    const mails = await page.request.get(`/outside/mailbox/messages?to=${address}`);
-    const texts = ((await mails.json()) as { text: string }[]).map(({ text }) => /http\S+vendor=\S+/.exec(text)?.[0]);
-    link = texts.find(Boolean);
+    const mails = await messagesTo(page, address);
+    link = mails.map(({ text }) => /http\S+vendor=\S+/.exec(text)?.[0]).find(Boolean);
     expect(link).toBeTruthy();
   }).toPass();
   return link!;
@@ -72,6 +71,9 @@ export async function moveOn(page: Page, id: string, step: string): Promise<void
   await dialog.getByRole('button', { name: 'Update' }).click();
   await expect(dialog).toBeHidden();
 }
+
+/** From today to the Tuesday of the week after next, on which specialists work. */
+export const toTuesday = 16 - start.getUTCDay();
 
 /** Picks the day so many days from today in a field that holds a day of the same or a neighbouring month. */
 export async function pickDay(field: Locator, offset: number): Promise<void> {
@@ -126,7 +128,7 @@ export async function findUser(page: Page, name: string): Promise<void> {
 }
 
 /** Reads the next answer of an address on its way: the browser may have dropped it by the time that a test asks. */
-export async function nextAnswer<T>(page: Page, address: RegExp): Promise<() => Promise<T>> {
+async function nextAnswer<T>(page: Page, address: RegExp): Promise<() => Promise<T>> {
   const body = Promise.withResolvers<T>();
   await page.route(
     address,

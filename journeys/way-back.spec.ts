@@ -335,26 +335,6 @@ test('the arrow of a page leads home where no page of the application lies befor
   await expect(alone).toHaveURL('/user/requester/orders');
 });
 
-for (const person of ['Rita Song', 'Hana Berg']) {
-  test(`a reminder that is being set stays when a tablet is turned, for ${person}`, async ({ page }) => {
-    await signIn(page, person);
-    await page.locator('#settings').click();
-    const settings = page.getByRole('dialog', { name: 'Settings' });
-    await settings.getByRole('tab', { name: 'Configure Reminders' }).click();
-    await settings.getByRole('button', { name: 'Edit reminder' }).first().click();
-    const hours = settings.locator('vx-dropdown[label="Hours"]');
-    await hours.click();
-    await hours.getByRole('option', { name: '5', exact: true }).click();
-
-    await page.setViewportSize({ width: 900, height: 1100 });
-    await expect(page.locator('#settings')).toBeHidden();
-    await expect(hours).toHaveAttribute('value', '5');
-    await settings.getByRole('button', { name: 'Close' }).click();
-    await page.getByRole('dialog', { name: 'Warning' }).getByRole('button', { name: 'Ok' }).click();
-    await expect(settings).toBeHidden();
-  });
-}
-
 for (const person of ['Rita Song', 'Hana Berg', 'Ada Quinn']) {
   test(`settings that are not saved are asked about, for ${person}`, async ({ page }) => {
     await signIn(page, person);
@@ -384,6 +364,11 @@ for (const person of ['Rita Song', 'Hana Berg', 'Ada Quinn']) {
       await settings.getByRole('tab', { name: 'Notification Settings' }).click();
       await settings.getByRole('tab', { name: 'Configure Reminders' }).click();
       await expect(hours).toHaveAttribute('value', '5');
+      // A tablet is turned.
+      await page.setViewportSize({ width: 900, height: 1100 });
+      await expect(page.locator('#settings')).toBeHidden();
+      await expect(hours).toHaveAttribute('value', '5');
+      await page.setViewportSize({ width: 1440, height: 900 });
     }
     await leave(close, 'Ok');
     await expect(settings).toBeHidden();

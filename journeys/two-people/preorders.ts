@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect } from '../fixtures.ts';
+import { expect, messagesTo } from '../fixtures.ts';
 import type { Work } from './work.ts';
 
 async function edit(page: Page, customer: string): Promise<void> {
@@ -27,8 +27,7 @@ async function saved(page: Page, text: string): Promise<void> {
 /** What a customer was told about the confirmation. */
 async function confirmations(page: Page, customer: string): Promise<string[]> {
   const to = `${customer.toLowerCase().replace(' ', '.')}@example.net`;
-  const answer = await page.request.get(`/outside/mailbox/messages?to=${to}`);
-  return ((await answer.json()) as { text: string }[]).flatMap(({ text }) => /\S+ [AP]M is confirmed/.exec(text) ?? []);
+  return (await messagesTo(page, to)).flatMap(({ text }) => /\S+ [AP]M is confirmed/.exec(text) ?? []);
 }
 
 async function writeNote(page: Page, text: string): Promise<void> {
