@@ -22,10 +22,11 @@ interface Case {
 
 const options = Array.from({ length: 500 }, (_, index) => `Procedure ${index + 1}`);
 
-/** A table of 1000 rows with 8 cells. */
+/** A table of 1000 rows with 8 cells, which scrolls. */
 function tableOf(table: string, row: string, cell: string): string {
   const end = cell.split(' ')[0];
-  return `<${table}>${`<${row}>${`<${cell}>Some text</${end}>`.repeat(8)}</${row}>`.repeat(1000)}</${table}>`;
+  const rows = `<${row}>${`<${cell}>Some text</${end}>`.repeat(8)}</${row}>`.repeat(1000);
+  return `<div style="height: 40rem; overflow: auto"><${table}>${rows}</${table}></div>`;
 }
 
 const cases: Case[] = [
