@@ -1,16 +1,13 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
-import { Component, inject } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
+import { Component } from '@angular/core';
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { ActivatedRoute, provideRouter } from '@angular/router';
 import type { NotificationChannels } from '../core/records/notifications';
 import { UserRole } from '../core/records/users';
 import { ScreenMode } from '../core/state/frame/screen-mode';
-import { SharedSignals } from '../core/state/frame/shared-signals';
 import { RecordDraft } from '../core/state/editing/record-draft';
-import { SharedDataService } from '../core/state/frame/shared-data-service';
 import { StoredState } from '../core/state/stored/stored-state';
 import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { DefaultUserModalComponent, switchRoleChannel } from './default-user-modal';
@@ -19,10 +16,13 @@ import { NotificationsSettingsComponent } from './notifications-settings';
 
 @Component({
   imports: [NgTemplateOutlet, NotificationsSettingsComponent],
-  template: `<app-notifications-settings /><ng-container [ngTemplateOutlet]="footer() ?? null" />`,
+  template: `
+    <app-notifications-settings #settings (closed)="isOpen = false" />
+    <ng-container [ngTemplateOutlet]="settings.footer()" />
+  `,
 })
 class DialogComponent {
-  protected readonly footer = toSignal(inject(SharedDataService).notificationFooterSlot.state$);
+  isOpen = true;
 }
 
 const id = 'hana.berg@example.org';
@@ -35,12 +35,12 @@ const topic = (title: string, channels: Partial<NotificationChannels> = {}) => (
 describe('notification settings', () => {
   let fixture: ComponentFixture<unknown>;
   let http: HttpTestingController;
-  let signals: SharedSignals;
   let notices: string[];
 
   const find = (selector: string) => (fixture.nativeElement as HTMLElement).querySelector<HTMLElement>(selector)!;
   const toggle = (name: string) => find(`#${name}`) as HTMLElementTagNameMap['vx-toggle'];
   const isOn = (name: string) => Boolean(toggle(name).active);
+  const isOpen = () => (fixture.componentInstance as DialogComponent).isOpen;
   const isSaveEnabled = () => !(find('#saveButtonId') as HTMLElementTagNameMap['vx-button']).disabled;
 
   /** Answers go through promises, which no component waits for. */
@@ -52,10 +52,8 @@ describe('notification settings', () => {
     TestBed.overrideProvider(StoredState, { useValue: { user: () => ({ id, role }), tab: { get: () => null } } });
     if (isPage) TestBed.overrideProvider(ActivatedRoute, { useValue: { component: NotificationsSettingsComponent } });
     http = TestBed.inject(HttpTestingController);
-    signals = TestBed.inject(SharedSignals);
     if (isPage) TestBed.inject(ScreenMode).setMobileView();
     else TestBed.inject(ScreenMode).setDesktopView();
-    signals.emitProfileSettingActionFlagValue(true);
     fixture = TestBed.createComponent(DialogComponent);
     await settle();
   }
@@ -139,8 +137,8 @@ describe('notification settings', () => {
     expect({
       newEmail: isOn('new-email'),
       isSaveEnabled: isSaveEnabled(),
-      areSettingsOpen: signals.profileHeaderSettingActionFlag$.value,
-    }).toEqual({ newEmail: true, isSaveEnabled: true, areSettingsOpen: true });
+      isOpen: isOpen(),
+    }).toEqual({ newEmail: true, isSaveEnabled: true, isOpen: true });
     await press('#saveButtonId');
     // Another device has switched the other topic meanwhile.
     stored[0]!.settings.push(topic('Ended', { push: true, sms: true, ivr: true, email: true }));
@@ -149,7 +147,7 @@ describe('notification settings', () => {
       topic('Ended', { push: true, sms: true, ivr: true, email: true }),
       topic('Elsewhere'),
     ]);
-    expect(signals.profileHeaderSettingActionFlag$.value).toBe(false);
+    expect(isOpen()).toBe(false);
     expect(notices).toEqual([
       'Notification settings update request failed',
       'Notification settings updated successfully.',

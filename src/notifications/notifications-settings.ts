@@ -1,13 +1,12 @@
 import { NgTemplateOutlet } from '@angular/common';
 import {
-  type AfterViewInit,
   booleanAttribute,
   Component,
   computed,
   DestroyRef,
   inject,
   input,
-  type OnDestroy,
+  output,
   signal,
   type TemplateRef,
   viewChild,
@@ -20,12 +19,9 @@ import { UserService } from '../core/clients/user-service';
 import type { NotificationSettingsRecord, NotificationTopicSetting } from '../core/records/notifications';
 import { UserRole } from '../core/records/users';
 import { Device } from '../core/state/frame/device';
-import { Overlays } from '../core/state/frame/overlays';
-import { SharedSignals } from '../core/state/frame/shared-signals';
 import { poll } from '../core/state/lists/poll';
 import { UnsavedWork } from '../core/state/editing/unsaved-work';
 import { RecordDraft } from '../core/state/editing/record-draft';
-import { SharedDataService } from '../core/state/frame/shared-data-service';
 import { StoredState } from '../core/state/stored/stored-state';
 import { type NoticeItem, VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
@@ -64,21 +60,21 @@ import {
   styleUrl: './notifications-settings.css',
   host: { '[class.page]': 'isPage' },
 })
-export class NotificationsSettingsComponent implements AfterViewInit, OnDestroy {
+export class NotificationsSettingsComponent {
   private readonly settings = inject(NotificationSettingsService);
   private readonly unsaved = inject(UnsavedWork);
   private readonly destroyRef = inject(DestroyRef);
   private readonly users = inject(UserService);
-  private readonly shared = inject(SharedDataService);
   private readonly notices = inject(VxuiNotificationService);
-  private readonly overlays = inject(Overlays);
-  private readonly signals = inject(SharedSignals);
   private readonly push = inject(PushNotificationService);
   private readonly device = inject(Device);
-  private readonly footer = viewChild.required<TemplateRef<unknown>>('footer');
+  /** The buttons, for the dialog around it. */
+  readonly footer = viewChild.required<TemplateRef<unknown>>('footer');
 
   /** Whether it draws its own dialog. */
   readonly showAsModal = input(false, { transform: booleanAttribute });
+  /** Emits when the dialog around it should close. */
+  readonly closed = output();
 
   protected readonly isPage = injectNarrowPage(NotificationsSettingsComponent);
   protected readonly pageState = signal<PageState>('ready');
@@ -109,14 +105,6 @@ export class NotificationsSettingsComponent implements AfterViewInit, OnDestroy 
 
   constructor() {
     this.load();
-  }
-
-  ngAfterViewInit(): void {
-    if (!this.isPage && !this.showAsModal()) this.shared.notificationFooterSlot.updateState(this.footer());
-  }
-
-  ngOnDestroy(): void {
-    this.shared.notificationFooterSlot.updateState(null);
   }
 
   protected switch(event: SettingToggleEvent): void {
@@ -156,11 +144,6 @@ export class NotificationsSettingsComponent implements AfterViewInit, OnDestroy 
       this.actiontype = 'update';
       return { ...record, settings };
     });
-  }
-
-  protected notificationModalClosed(): void {
-    this.signals.emitProfileSettingActionFlagValue(false);
-    this.overlays.close('settings-modal');
   }
 
   /** Reads the settings, and tries again until there is a connection. */
@@ -238,7 +221,7 @@ export class NotificationsSettingsComponent implements AfterViewInit, OnDestroy 
       if (!this.isPage) {
         this.notices.showSuccessNotification('Notification settings updated successfully.');
       }
-      this.notificationModalClosed();
+      if (!this.destroyRef.destroyed) this.closed.emit();
     } catch (error) {
       console.error(error);
       this.failure = this.notices.showErrorNotification(

@@ -9,7 +9,7 @@ import { HistoryNavigationService } from '../core/session/history-navigation-ser
 import { ScreenMode } from '../core/state/frame/screen-mode';
 import { SharedSignals } from '../core/state/frame/shared-signals';
 import { UnsavedChangesCheckService } from '../core/state/editing/unsaved-changes-check-service';
-import { UnsavedAlertModalComponent } from '../core/ui/dialogs/unsaved-alert-modal';
+import { LostEditsQuestionComponent } from '../core/ui/dialogs/lost-edits-question';
 import { NoticeColumnComponent } from '../core/ui/notice-column';
 import { NotificationElementComponent } from '../core/ui/notification-element';
 import { kitElements } from '../kit/angular';
@@ -27,12 +27,12 @@ import { isPublicPage } from '../core/state/frame/public-page';
 @Component({
   selector: 'app-root',
   imports: [
+    LostEditsQuestionComponent,
     NoticeColumnComponent,
     NotificationElementComponent,
     PushNoticesComponent,
     RouterOutlet,
     kitElements,
-    UnsavedAlertModalComponent,
   ],
   templateUrl: './app-root.html',
   styleUrl: './app-root.css',
@@ -43,12 +43,11 @@ import { isPublicPage } from '../core/state/frame/public-page';
 })
 export class AppRootComponent {
   private readonly document = inject(DOCUMENT);
-  private readonly unsavedChanges = inject(UnsavedChangesCheckService);
+  protected readonly unsavedChanges = inject(UnsavedChangesCheckService);
   private readonly screen = inject(ScreenMode);
   protected readonly signals = inject(SharedSignals);
   protected readonly globalNotice = toSignal(this.signals.globalNotification$);
   protected readonly isLoading = toSignal(this.signals.loading$);
-  protected readonly modalItems = toSignal(this.unsavedChanges.modalItems$);
 
   constructor() {
     this.publishWidth();
@@ -70,10 +69,6 @@ export class AppRootComponent {
 
   protected publishWidth(): void {
     this.screen.setWidth(window.innerWidth);
-  }
-
-  protected answer(item: Parameters<UnsavedChangesCheckService['clearModalItem']>[0], isLeaving: boolean): void {
-    this.unsavedChanges.clearModalItem(item, isLeaving);
   }
 
   private loadGuidance(): void {

@@ -1,6 +1,4 @@
 import { Component, inject, signal } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { SharedSignals } from '../../core/state/frame/shared-signals';
 import { NotificationsSettingsComponent } from '../../notifications/notifications-settings';
 import { SettingsDialogComponent } from './settings-dialog';
 import { SignedInUser } from './signed-in-user';
@@ -11,24 +9,13 @@ import { SignedInUser } from './signed-in-user';
   imports: [NotificationsSettingsComponent, SettingsDialogComponent],
   template: `
     @if (user.isRequester) {
-      <app-settings-dialog [isVisible]="isVisible()" (closed)="close()" />
+      <app-settings-dialog [isVisible]="isVisible()" (closed)="isVisible.set(false)" />
     } @else if (isVisible()) {
-      <app-notifications-settings showAsModal />
+      <app-notifications-settings showAsModal (closed)="isVisible.set(false)" />
     }
   `,
 })
 export class HeaderSettingsComponent {
-  private readonly signals = inject(SharedSignals);
   protected readonly user = inject(SignedInUser);
-  protected readonly isVisible = signal(false);
-
-  constructor() {
-    this.signals.profileHeaderSettingActionFlag$
-      .pipe(takeUntilDestroyed())
-      .subscribe((isOpen) => this.isVisible.set(isOpen));
-  }
-
-  protected close(): void {
-    this.signals.emitProfileSettingActionFlagValue(false);
-  }
+  readonly isVisible = signal(false);
 }

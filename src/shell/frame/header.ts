@@ -58,7 +58,7 @@ import { VendorSwitch } from '../../core/session/vendor-switch';
 export class HeaderComponent {
   protected readonly screen = inject(ScreenMode);
   private readonly device = inject(Device);
-  protected readonly signals = inject(SharedSignals);
+  private readonly signals = inject(SharedSignals);
   private readonly features = inject(FeatureService);
   private readonly navigation = inject(HeaderNavigationLogicService);
   private readonly push = inject(PushNotificationService);

@@ -1,8 +1,6 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, inject, input, linkedSignal, output, signal } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
+import { Component, input, linkedSignal, output, signal } from '@angular/core';
 import { SettingsTab } from '../../core/records/routes';
-import { SharedDataService } from '../../core/state/frame/shared-data-service';
 import { kitElements } from '../../kit/angular';
 import { ConfigureRemindersComponent } from '../../notifications/configure-reminders';
 import { NotificationsSettingsComponent } from '../../notifications/notifications-settings';
@@ -37,16 +35,16 @@ import { NotificationsSettingsComponent } from '../../notifications/notification
       <!-- Not within the condition above: the signal has to notice that the dialog closes, which drops changes. -->
       @if (shownSettings().has(tabs.NotificationSettings)) {
         <div class="content" [hidden]="activeSetting() !== tabs.NotificationSettings">
-          <app-notifications-settings />
+          <app-notifications-settings #settings (closed)="closed.emit()" />
         </div>
+        @if (activeSetting() === tabs.NotificationSettings) {
+          <ng-container [ngTemplateOutlet]="settings.footer()" />
+        }
       }
       @if (shownSettings().has(tabs.ConfigureReminders)) {
         <div class="content" [hidden]="activeSetting() !== tabs.ConfigureReminders">
           <app-configure-reminders />
         </div>
-      }
-      @if (isVisible() && activeSetting() === tabs.NotificationSettings) {
-        <ng-container [ngTemplateOutlet]="footer() ?? null" />
       }
     </vx-modal>
   `,
@@ -67,5 +65,4 @@ export class SettingsDialogComponent {
     source: () => [this.isVisible(), this.activeSetting()],
     computation: ([isVisible, tab], former) => new Set(isVisible ? [...(former?.value ?? []), tab] : []),
   });
-  protected readonly footer = toSignal(inject(SharedDataService).notificationFooterSlot.state$);
 }

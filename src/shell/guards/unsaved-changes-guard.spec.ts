@@ -39,10 +39,8 @@ describe('UnsavedChangesGuard', () => {
     router = TestBed.inject(Router);
     router.setUpLocationChangeListener();
     const check = TestBed.inject(UnsavedChangesCheckService);
-    let questions: readonly Parameters<typeof check.clearModalItem>[0][] = [];
-    check.modalItems$.subscribe((items) => (questions = items));
-    isAsked = () => questions.length > 0;
-    answer = (isLeaving) => check.clearModalItem(questions[0]!, isLeaving);
+    isAsked = check.isAsking;
+    answer = (isLeaving) => check.answer(isLeaving);
     await RouterTestingHarness.create('/list');
     await router.navigateByUrl('/form');
   });

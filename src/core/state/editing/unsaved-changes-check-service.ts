@@ -1,23 +1,13 @@
-import { DOCUMENT, inject, Injectable } from '@angular/core';
-import { StateStore } from '../frame/state-store';
+import { computed, DOCUMENT, inject, Injectable, signal } from '@angular/core';
 import { UnsavedWork } from './unsaved-work';
-
-/** One question to the user, as a dialog shows it. */
-export interface UnsavedChangesModalItem {
-  message: string;
-  label: string;
-  modalWidth: string;
-  modalHeight: string;
-  visible: boolean;
-}
 
 /** Asks whether unsaved changes may be lost. */
 @Injectable({ providedIn: 'root' })
 export class UnsavedChangesCheckService {
   private readonly unsaved = inject(UnsavedWork);
-  private readonly queue = new StateStore<readonly UnsavedChangesModalItem[]>([]);
-  readonly modalItems$ = this.queue.state$;
-  private settle: ((isLeaving: boolean) => void) | undefined;
+  private readonly settle = signal<((isLeaving: boolean) => void) | undefined>(undefined);
+  /** Whether the question shows. `answer` takes the reply. */
+  readonly isAsking = computed(() => this.settle() !== undefined);
 
   constructor() {
     inject(DOCUMENT).addEventListener('layer-leaving', (event) => this.holdDialog(event as CustomEvent<() => void>));
@@ -26,22 +16,13 @@ export class UnsavedChangesCheckService {
   /** Asks if anything unsaved is there. An older question that is still open counts as cancelled. */
   async mayLose(dialog?: Element): Promise<boolean> {
     if (!this.unsaved.exists(dialog)) return true;
-    this.settle?.(false);
-    const question = {
-      message: this.unsaved.question(),
-      label: 'Warning',
-      modalWidth: '320px',
-      modalHeight: '200px',
-      visible: true,
-    };
-    this.queue.updateState([question]);
-    return new Promise((resolve) => (this.settle = resolve));
+    this.answer(false);
+    return new Promise((resolve) => this.settle.set(resolve));
   }
 
-  /** The user's answer. */
-  clearModalItem(_item: UnsavedChangesModalItem, isLeaving: boolean): void {
-    this.queue.updateState([]);
-    this.settle?.(isLeaving);
+  answer(isLeaving: boolean): void {
+    this.settle()?.(isLeaving);
+    this.settle.set(undefined);
   }
 
   private holdDialog(event: CustomEvent<() => void>): void {

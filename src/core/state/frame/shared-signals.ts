@@ -20,9 +20,6 @@ export class SharedSignals {
   // Layout and frame
   readonly loading$ = new BehaviorSubject(false);
 
-  // The header's commands
-  /** Whether the settings panel is to be open. */
-  readonly profileHeaderSettingActionFlag$ = new BehaviorSubject(false);
   readonly backButtonClickedSubject = new Subject<void>();
 
   // Requests to read something again
@@ -35,10 +32,6 @@ export class SharedSignals {
   readonly globalNotification$ = new Subject<GlobalNotice>();
 
   readonly backButtonClicked$ = this.backButtonClickedSubject.asObservable();
-
-  emitProfileSettingActionFlagValue(isOpen: boolean): void {
-    this.profileHeaderSettingActionFlag$.next(isOpen);
-  }
 
   triggerBackButtonClick(): void {
     this.backButtonClickedSubject.next();
