@@ -146,7 +146,7 @@ export const styles = css`
   :host([disabled]) :is(label, vx-timepicker-input, .helper-text) {
     color: var(--text-disabled);
   }
-  :host([disabled]) .star {
+  :host([disabled]) b {
     color: rgba(var(--ui-2), var(--opacity-5));
   }
 `;
