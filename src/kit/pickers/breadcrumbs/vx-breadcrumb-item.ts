@@ -5,8 +5,7 @@ import '../../foundation/loader';
 import { KeyboardFocusMixin } from '../../foundation/mixins';
 import { followAddress } from '../../foundation/platform';
 import '../../foundation/text/vx-text';
-import { showTooltipOnOverflow } from '../../overlays/tooltip/show-tooltip-on-overflow';
-import '../../overlays/tooltip/vx-tooltip';
+import { overflowTooltip, showTooltipOnOverflow } from '../../overlays/tooltip/show-tooltip-on-overflow';
 import './vx-breadcrumb-item.tokens';
 
 /** One link of a trail. */
@@ -72,21 +71,20 @@ export class VxBreadcrumbItem extends KeyboardFocusMixin(KitElement) {
   }
 
   private _showTooltip(event: Event): void {
-    showTooltipOnOverflow(event, this.label ?? '', this.renderRoot.querySelector('vx-tooltip')!);
+    showTooltipOnOverflow(event, this.label ?? '', overflowTooltip(this.renderRoot));
   }
 
   protected override render(): unknown {
     return html`${
       this.label
         ? html`<vx-text
-              class="label focus-item"
-              tabindex="0"
-              @click=${this._navigateByHref}
-              @pointerenter=${this._showTooltip}
-              @focus=${this._showTooltip}
-              >${this.label}</vx-text
-            >
-            <vx-tooltip placement="bottom-left" position-fixed-adjustment></vx-tooltip>`
+            class="label focus-item"
+            tabindex="0"
+            @click=${this._navigateByHref}
+            @pointerenter=${this._showTooltip}
+            @focus=${this._showTooltip}
+            >${this.label}</vx-text
+          >`
         : nothing
     }
     ${this.active ? nothing : html`<vx-icon icon="arrow-right-s"></vx-icon>`}`;
