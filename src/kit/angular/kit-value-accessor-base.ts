@@ -25,7 +25,7 @@ export abstract class KitValueAccessorBase<V = unknown, E extends HTMLElement = 
   private isBound = false;
 
   protected abstract read(): V;
-  protected abstract write(value: unknown): void;
+  abstract writeValue(value: unknown): void;
 
   /** Called for every property that a template has written. */
   abstract handleWritten(property: string, value: unknown): void;
@@ -36,10 +36,6 @@ export abstract class KitValueAccessorBase<V = unknown, E extends HTMLElement = 
 
   ngOnInit(): void {
     this.isBound = true;
-  }
-
-  writeValue(value: unknown): void {
-    this.write(value);
   }
 
   registerOnChange(callback: (value: V) => void): void {

@@ -38,7 +38,7 @@ export class KitValueAccessor extends KitValueAccessorBase<string, ValueElement>
     return String(this.element.value ?? '');
   }
 
-  protected write(value: unknown): void {
+  writeValue(value: unknown): void {
     this.element.value = String(value ?? '');
     this.handleWritten('value', value);
   }
@@ -73,7 +73,7 @@ export class KitSwitchAccessor extends KitValueAccessorBase<boolean, SwitchEleme
     return Boolean(this.element.active);
   }
 
-  protected write(value: unknown): void {
+  writeValue(value: unknown): void {
     this.lastValue = Boolean(value);
     this.element.active = this.lastValue;
   }
@@ -95,7 +95,7 @@ export class KitRadioAccessor extends KitValueAccessorBase<boolean, SwitchElemen
     return Boolean(this.element.active);
   }
 
-  protected write(value: unknown): void {
+  writeValue(value: unknown): void {
     this.element.active = Boolean(value);
     void this.settle();
   }
@@ -140,7 +140,7 @@ export class KitTimeAccessor extends KitValueAccessorBase<string, TimeElement> {
     return val.split(':').every(Boolean) ? val : '';
   }
 
-  protected write(value: unknown): void {
+  writeValue(value: unknown): void {
     const [h = '', m = '', ...rest] = String(value ?? '').split(':');
     const s = this.element.mini ? '' : (rest.shift() ?? '');
     Object.assign(this.element, { h, m, s, amPm: rest[0] ?? '' });

@@ -23,11 +23,6 @@ function takeFocus(element: Focusable): void {
   element.addEventListener('blur', blurred, { once: true });
   element.handleFocus();
 }
-/** The page may have focused the element before it was drawn, so check that, too. */
-function followFocus(element: KitElement): void {
-  element.addEventListener('focus', focused);
-  if ((element.getRootNode() as Document | ShadowRoot).activeElement === element) takeFocus(element as Focusable);
-}
 function blurred(event: Event): void {
   (event.currentTarget as Focusable).handleBlur();
 }
@@ -59,7 +54,9 @@ export function KeyboardFocusMixin<T extends Base>(base: T) {
   abstract class KeyboardFocus extends base {
     protected override firstUpdated(changed: PropertyValues): void {
       super.firstUpdated(changed);
-      followFocus(this);
+      this.addEventListener('focus', focused);
+      // The page may have focused the element before it was drawn.
+      if ((this.getRootNode() as Document | ShadowRoot).activeElement === this) takeFocus(this);
     }
 
     handleFocus(): void {
@@ -168,18 +165,15 @@ export function DisabledMixin<T extends Base>(base: T) {
   return Disabled;
 }
 
-/**
- * Adds `active`, which every click flips, and `neutral`. Apply it around `KeyboardFocusMixin`: it also adds that
- * mixin's listeners.
- */
+/** Adds `active`, which every click flips, and `neutral`. Apply it around `KeyboardFocusMixin`. */
 export function ActiveMixin<T extends Base<Focusable>>(base: T) {
   abstract class Active extends base {
     @property({ type: Boolean, reflect: true }) active?: boolean;
     @property({ type: Boolean, reflect: true }) neutral?: boolean;
 
-    protected override firstUpdated(_changed: PropertyValues): void {
+    protected override firstUpdated(changed: PropertyValues): void {
+      super.firstUpdated(changed);
       this.addEventListener('click', clicked);
-      followFocus(this);
     }
 
     protected override updated(changed: PropertyValues): void {

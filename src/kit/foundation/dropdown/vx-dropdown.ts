@@ -146,9 +146,8 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
       this.style.setProperty('--max-height', `${this.items * height}rem`);
     }
     if (!changed.has('active')) return;
-    if (this.active) window.addEventListener('resize', this);
-    else window.removeEventListener('resize', this);
-    if (this.active) return;
+    if (this.active) return window.addEventListener('resize', this);
+    window.removeEventListener('resize', this);
     this.highlight([], -1);
     this.suggest(undefined);
     this.isFruitless = false;
@@ -178,10 +177,6 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
 
   /** Focuses the same part as the Tab key does. The list stays closed. */
   override focus(): void {
-    this.focusField();
-  }
-
-  private focusField(): void {
     this.field.focus({ preventScroll: true });
   }
 
@@ -314,7 +309,7 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
     const place = this.word.find(options, this._currentFocus);
     this.highlight(options, place);
     this.found = options[place];
-    if (!this.found) this.focusField();
+    if (!this.found) this.focus();
   }
 
   private typeAhead(event: KeyboardEvent): void {
@@ -339,7 +334,7 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
    */
   private leave({ shiftKey }: KeyboardEvent): void {
     this.takeTyped();
-    if (shiftKey) this.focusField();
+    if (shiftKey) this.focus();
     else this.renderRoot.querySelector<HTMLElement>('#dropdown-icon')?.focus({ preventScroll: true });
   }
 
@@ -388,7 +383,7 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
     const isOnField = !isInList && !parts.some(({ id }) => id === 'hint');
     if (isOnField && this.active) this.takeTyped();
     else if (isOnField && !this.disabled && !this.readonly) this.active = true;
-    if (this.active) this.focusField();
+    if (this.active) this.focus();
     else this.field.defocus();
   }
 
@@ -421,12 +416,12 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
       const isReleasedLate = event.target === reached && !this.multiSelect;
       if (this.active && reached && (isOnField || isReleasedLate)) reached.click();
       else if (!this.readonly && isOnField) this.active = !this.active;
-      else if (!this.readonly && !this.active) this.focusField();
+      else if (!this.readonly && !this.active) this.focus();
     } else if (forward.includes(code) || backward.includes(code)) {
       if (this.active) this.moveHighlight(forward.includes(code) ? 1 : -1, event);
       else if (!this.readonly) this.active = true;
     } else if (code === 'Backspace' && !this.value && !this.active) {
-      this.focusField();
+      this.focus();
     }
   }
 
@@ -444,12 +439,12 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
     this._multiValue = [];
     this.value = '';
     this.unmark(this.options);
-    this.focusField();
+    this.focus();
   }
 
   private handleOpened(): void {
     this.field.control!.ariaControlsElements = [this.list];
-    if (this.editable) this.focusField();
+    if (this.editable) this.focus();
     // The browser could not focus the typed option while the list was closed.
     const reached = this.found ?? this.highlighted;
     if (reached && !this.editable) return reached.focus();
@@ -470,7 +465,7 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
     if (cause.type === 'click' && cause.composedPath().includes(this)) return;
     if (cause.type === 'click') return this.takeTyped();
     this.active = false;
-    this.focusField();
+    this.focus();
   }
 
   private handleTextHover(): void {

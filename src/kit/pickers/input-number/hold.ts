@@ -5,7 +5,7 @@ const period = 120;
 /** Repeats a step while a button is held down by a pointer at rest. However the press ends, the repeat ends with it. */
 export class HoldController implements ReactiveController {
   private timer = 0;
-  private readonly stop = (): void => {
+  readonly stop = (): void => {
     clearInterval(this.timer);
     window.removeEventListener('blur', this.stop);
     window.removeEventListener('pointermove', this.handleMove);
@@ -32,10 +32,6 @@ export class HoldController implements ReactiveController {
   }
 
   hostDisconnected(): void {
-    this.stop();
-  }
-
-  end(): void {
     this.stop();
   }
 }

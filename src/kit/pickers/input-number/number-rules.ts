@@ -11,7 +11,7 @@ export function detectDecimalSeparator(): ',' | '.' {
 }
 
 /** Whether a limit or a number of decimals is given at all; a bare attribute and a cleared property give none. */
-export function isGiven(value: unknown): value is number {
+function isGiven(value: unknown): value is number {
   return value != null && value !== '' && !Number.isNaN(Number(value));
 }
 

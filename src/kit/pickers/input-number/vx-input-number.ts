@@ -147,7 +147,7 @@ export class VxInputNumber extends KitElement {
       this.typed = undefined;
     }
     this.classList.toggle('empty', this.text === '');
-    if (changed.has('disabled') && this.disabled) this.hold.end();
+    if (changed.has('disabled') && this.disabled) this.hold.stop();
     // Names the element for screen readers.
     if (changed.has('label') && this.title === (changed.get('label') ?? '')) this.title = this.label;
   }

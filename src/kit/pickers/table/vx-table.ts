@@ -152,13 +152,8 @@ export class VxTable extends KitElement {
 
   private placeStop(): void {
     if (this.stop && this.contains(this.stop) && this.takesFocus(this.stop)) return;
-    let first: VxTableRow | undefined;
-    for (const row of this.rows) {
-      if (!this.takesFocus(row)) continue;
-      first = row;
-      break;
-    }
-    this.setStop(first);
+    for (const row of this.rows) if (this.takesFocus(row)) return this.setStop(row);
+    this.setStop(undefined);
   }
 
   private setStop(row: VxTableRow | undefined): void {
