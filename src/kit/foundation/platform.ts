@@ -25,7 +25,7 @@ const safe = ['http:', 'https:', 'mailto:', 'tel:', window.location.protocol];
 
 /** The address if it leads to a web page, a mail or a telephone number; others could run as code. */
 export function safeAddress(url: string): string | undefined {
-  if (safe.includes(URL.parse(url, document.baseURI)?.protocol ?? '')) return url;
+  if (safe.includes(Object.assign(document.createElement('a'), { href: url }).protocol)) return url;
   console.warn(`The address "${url}" is not opened: it is neither a web, mail nor telephone address.`);
   return undefined;
 }
