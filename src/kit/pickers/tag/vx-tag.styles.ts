@@ -39,6 +39,7 @@ export const styles = css`
     text-overflow: ellipsis;
     white-space: nowrap;
     user-select: none;
+    outline: none;
   }
   :host([condensed]) .tag-label {
     font: var(--body-2);
@@ -62,9 +63,6 @@ export const styles = css`
     border-color: rgba(var(--ui-1), var(--opacity-4));
   }
 
-  .tag-label {
-    outline: none;
-  }
   .tag-wrapper:has(.tag-label:focus-visible) {
     outline: var(--focus-outline);
     outline-offset: -0.125rem;
