@@ -28,7 +28,7 @@ import { RequestPaneFrameComponent } from './request-pane-frame';
         [hasChanges]="session.isChanged()"
         (selectedRequest)="list().choose($event)"
         (entered)="frame.enter()"
-        (endReached)="list().more()"
+        (endReached)="list().page.more()"
         (cancelled)="list().endEdit($event)"
         (isCancelledEvent)="session.outcome.show($event)"
         (readAnew)="list().update($event)"

@@ -52,13 +52,13 @@ export class RequestFilterBarComponent {
   protected readonly chosen = computed(() => this.list().chosenStatuses().join());
   protected readonly total = computed(() => {
     const total = this.list().total();
-    const isKnown = total !== undefined && (total > 0 || this.list().state() === 'ready');
+    const isKnown = total !== undefined && (total > 0 || this.list().page.state() === 'ready');
     return isKnown ? `${total} result${total === 1 ? '' : 's'}` : '';
   });
 
   protected readonly isFilterOpen = signal(false);
   protected readonly choice = computed((): RequestFilterChoice => {
-    const { picked, dateRangePicker = '' } = this.list().filter();
+    const { picked, dateRangePicker = '' } = this.list().page.query();
     return { procedures: [], tags: [], ...picked, dates: dateRangePicker };
   });
   /** How many of the dialog's filters are in force. Undefined for none, which hides the badge. */
@@ -70,7 +70,7 @@ export class RequestFilterBarComponent {
 
   protected applyFilter({ dates, ...picked }: RequestFilterChoice): void {
     this.isFilterOpen.set(false);
-    this.list().change({
+    this.list().page.change({
       ...pickedFilter(picked),
       ...(!this.screen.isDesktopView && { dateRangePicker: dates, ...appointmentRange(dates) }),
     });

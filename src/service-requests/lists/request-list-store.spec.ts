@@ -62,12 +62,12 @@ describe('RequestListStore', () => {
       .spyOn(TestBed.inject(ServiceRequestService), 'getServiceRequestById')
       .mockReturnValue(of({ data: { ...request('b', 'Assigned'), endTime: '2026-03-05T11:00:00Z' } }));
     expect({
-      state: list.state(),
+      state: list.page.state(),
       isCounted: reads[0]!.isCounted,
       maxItemCount: reads[0]!.filter.maxItemCount,
     }).toEqual({ state: 'loading', isCounted: true, maxItemCount: 0 });
     answer('abc', { Requested: 3, OnTheWay: 2 });
-    expect([list.state(), session.loaded()?.id, list.total()]).toEqual(['ready', 'a', 3]);
+    expect([list.page.state(), session.loaded()?.id, list.total()]).toEqual(['ready', 'a', 3]);
 
     list.choose(list.rows()[1]!);
     poll();
@@ -97,14 +97,14 @@ describe('RequestListStore', () => {
     answer('abc');
     list.choose(list.rows()[2]!);
     await vi.advanceTimersByTimeAsync(0);
-    list.reload();
-    expect([reads.length, list.state(), list.isShown()]).toEqual([2, 'ready', false]);
+    list.page.reload();
+    expect([reads.length, list.page.state(), list.isShown()]).toEqual([2, 'ready', false]);
     answer('abc');
     expect(session.loaded()?.id).toBe('c');
-    list.remove(list.rows()[1]!);
+    list.page.remove(list.rows()[1]!);
     TestBed.tick();
     expect(session.loaded()?.id).toBe('c');
-    list.remove(list.rows()[1]!);
+    list.page.remove(list.rows()[1]!);
     TestBed.tick();
     expect(session.loaded()).toBeUndefined();
   });

@@ -43,7 +43,7 @@ export class RequestListStore {
   /** Whether "Auto Sync" is switched on. While a request is being edited, polling pauses all the same. */
   private readonly isAutoSyncOn = signal(true);
   readonly isPolling = computed(() => this.isAutoSyncOn() && !this.session.isEditing());
-  private readonly page: ListPage<ServiceRequest, ServiceRequestFilter>;
+  readonly page: ListPage<ServiceRequest, ServiceRequestFilter>;
 
   private readonly read = madeOnce(readRequest);
   readonly rows = computed(() => this.page.rows().map(this.read));
@@ -68,7 +68,7 @@ export class RequestListStore {
   /** How a deletion went. */
   readonly deletion = new NotificationElementSettings();
 
-  readonly chosenStatuses = computed(() => filterStatuses(this.filter().statusList));
+  readonly chosenStatuses = computed(() => filterStatuses(this.page.query().statusList));
   /** How many requests match the filter; undefined if the counts cannot tell, because some belong to two of them. */
   readonly total = computed(() => {
     if (this.page.isWhole()) return this.page.rows().length;
@@ -83,7 +83,7 @@ export class RequestListStore {
 
   readonly restrictions = computed(() => {
     const fields = this.screen.isDesktopView ? ['Search', 'Status', 'Date Range'] : ['Search', 'Status'];
-    return requestRestrictions(this.filter(), fields, (change) => this.change(change));
+    return requestRestrictions(this.page.query(), fields, (change) => this.page.change(change));
   });
 
   constructor({ read, filter }: RequestListOptions) {
@@ -127,42 +127,20 @@ export class RequestListStore {
     );
     inject(SharedSignals)
       .serviceRequestNotificationCloseFlag$.pipe(skip(1), takeUntilDestroyed())
-      .subscribe(() => this.reload());
-  }
-
-  get filter() {
-    return this.page.query;
-  }
-
-  get isLoaded() {
-    return this.page.isLoaded;
-  }
-
-  get state() {
-    return this.page.state;
-  }
-
-  /** Emits with every answer. Data that the rows do not need is read after the first, so that the rows show sooner. */
-  get answered$() {
-    return this.page.answered$;
+      .subscribe(() => this.page.reload());
   }
 
   count(status: StatusFilterText): number {
     return this.page.counts()[statusCountKey(status) ?? ''] ?? 0;
   }
 
-  /** Changes the query and reads the list anew, after asking the user if edits would be lost. */
-  change(change: Partial<ServiceRequestFilter>): void {
-    this.page.change(change);
-  }
-
   changeDates(text: string): void {
-    this.change({ dateRangePicker: text, ...appointmentRange(text) });
+    this.page.change({ dateRangePicker: text, ...appointmentRange(text) });
   }
 
   /** Takes the chosen texts of the status filter, joined by commas. */
   changeStatuses(texts: string): void {
-    this.change({ statusList: texts ? texts.split(',').map(statusQueryText) : [] });
+    this.page.change({ statusList: texts ? texts.split(',').map(statusQueryText) : [] });
   }
 
   /** The user's answer whether edits may be lost. */
@@ -203,16 +181,6 @@ export class RequestListStore {
     });
   }
 
-  /** The rows were scrolled to their end. */
-  more(): void {
-    this.page.more();
-  }
-
-  /** Called when the user closes the notice about a step. Reads as many rows as before and keeps what is open. */
-  reload(): void {
-    this.page.reload();
-  }
-
   /** Takes over a newer version of a request. Without one, the whole list is read again. */
   update(request: ServiceRequest | undefined): void {
     if (request) this.page.replace(request);
@@ -222,11 +190,6 @@ export class RequestListStore {
   /** Ends the edit of a request that the user has cancelled from its menu: it could not be saved. */
   endEdit(request: ServiceRequest): void {
     if (request.id === this.session.loaded()?.id) this.session.end();
-  }
-
-  /** Takes a deleted request out of the list, and out of the details if it shows there. */
-  remove(request: ServiceRequest): void {
-    this.page.remove(request);
   }
 
   setAutoSync(isOn: boolean): void {

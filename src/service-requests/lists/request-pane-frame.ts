@@ -63,7 +63,7 @@ export class RequestPaneFrameComponent {
     this.session.saved$.pipe(takeUntilDestroyed()).subscribe(() => (this.body().nativeElement.scrollTop = 0));
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     beginAtTop(
-      () => this.list().state(),
+      () => this.list().page.state(),
       () => host.querySelector('.rows vx-table-row:not([slot])'),
     );
     keepEditFocus(this.session.isEditing, this.body, this.editIcon);

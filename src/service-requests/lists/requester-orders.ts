@@ -75,9 +75,9 @@ export class RequesterOrdersComponent extends RequestListPage {
       ),
     filter: { statusList: ['Requested'] },
   });
-  /** The names of the requester's order forms. */
+  /** The names of the requester's order forms. Read after the rows, so that those show sooner. */
   protected readonly allformlist = toSignal(
-    this.list.answered$.pipe(
+    this.list.page.answered$.pipe(
       take(1),
       switchMap(() => this.forms.getOrderFormForRequester()),
       map(({ data }) => (data ?? []).map(({ name }) => name)),
@@ -109,6 +109,6 @@ export class RequesterOrdersComponent extends RequestListPage {
 
   protected showAll(isAll: boolean): void {
     this.enableFetchByOrderFormId.set(isAll);
-    this.list.change({});
+    this.list.page.change({});
   }
 }

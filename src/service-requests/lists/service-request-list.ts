@@ -30,20 +30,20 @@ import { ServiceRequestListViewComponent } from './service-request-list-view';
       <service-request-list-view
         rows
         [serviceRequestList]="list().rows()"
-        [selectedSwitch]="list().filter().statusList"
+        [selectedSwitch]="list().page.query().statusList"
         [selectedId]="session.loaded()?.id"
         [hasChanges]="session.isChanged()"
         (selectedRequest)="list().choose($event)"
         (entered)="frame.enter()"
-        (endReached)="list().more()"
+        (endReached)="list().page.more()"
         (cancelled)="list().endEdit($event)"
-        (deleted)="list().remove($event)"
+        (deleted)="list().page.remove($event)"
         (isDeletedEvent)="list().deletion.show($event)"
         (isCancelledEvent)="session.outcome.show($event)"
         (readAnew)="list().update($event)"
       />
       @if (isPainted() && list().isRequestShown()) {
-        <service-request-view-edit #view details (assigned)="list().reload()">
+        <service-request-view-edit #view details (assigned)="list().page.reload()">
           <ng-template let-request>
             <app-assign-service-request
               [requesterInput]="request"

@@ -53,8 +53,9 @@ export class ServiceRequestPageComponent extends RequestListPage {
     read: (filter, isCountRequired) => this.requests.getAllServiceRequestsWithCount(filter, isCountRequired),
     filter: { statusList: this.savedStatuses() },
   });
+  /** Read after the rows, so that those show sooner. */
   protected readonly requesterList = toSignal(
-    this.list.answered$.pipe(
+    this.list.page.answered$.pipe(
       take(1),
       switchMap(() => this.users.getAllUsers(UserRole.Requester)),
       map(({ data }) => (data ?? []).map(({ id, firstName, lastName }) => ({ id, name: `${firstName} ${lastName}` }))),
@@ -68,10 +69,10 @@ export class ServiceRequestPageComponent extends RequestListPage {
 
   constructor() {
     super();
-    const statuses = computed(() => this.list.filter().statusList);
+    const statuses = computed(() => this.list.page.query().statusList);
     effect(() => {
       statuses();
-      this.memberships.setVendorFilters(untracked(this.list.filter), this.stored.tab.get('vendorId') ?? '');
+      this.memberships.setVendorFilters(untracked(this.list.page.query), this.stored.tab.get('vendorId') ?? '');
     });
   }
 
