@@ -117,8 +117,7 @@ export class PreorderNotesComponent {
       next: () => {
         this.added.set([]);
         this.close();
-        const text = 'Notes are added successfully.';
-        this.session.notice.setNotificationParam('Success', text, 'success', true, preorderName(record));
+        this.session.notice.succeed('Notes are added successfully.', preorderName(record));
       },
       error: (error: unknown) => this.notices.showErrorNotification([updateFailure(error), preorderName(record)]),
     });

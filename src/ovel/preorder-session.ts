@@ -45,14 +45,7 @@ function preorderEditor(notice: NotificationElementSettings): RecordEditor<OvelP
       return ovel.updateOvelOrderRequest(loaded.id, loaded.clientId, isUserToBeNotified, patch).pipe(
         map(() => asStored(wanted, loaded, name, isUserToBeNotified)),
         tap({
-          next: () =>
-            notice.setNotificationParam(
-              'Success',
-              'Preorder successfully updated.',
-              'success',
-              true,
-              preorderName(loaded),
-            ),
+          next: () => notice.succeed('Preorder successfully updated.', preorderName(loaded)),
           error: (error: unknown) => notices.showErrorNotification([updateFailure(error), preorderName(loaded)]),
         }),
       );

@@ -5,7 +5,7 @@ import type { Subscription } from 'rxjs';
 import type { Procedure, ProcedureRef } from '../core/records/procedures';
 import { fromList, OpenedRecord } from '../core/state/frame/opened-record';
 import { ScreenMode } from '../core/state/frame/screen-mode';
-import { type NotificationModel, NotificationElementSettings } from '../core/state/frame/notification-element-settings';
+import { NotificationElementSettings, type NotificationModel } from '../core/state/frame/notification-element-settings';
 import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
 import { nextTurn } from '../core/ui/directives/next-turn';
@@ -138,7 +138,7 @@ export class ManageProceduresComponent {
   }
 
   protected delete(procedure: ProcedureRef): void {
-    this.forgetNotice();
+    this.notifications.clear();
     this.deleting.set(procedure);
   }
 
@@ -150,13 +150,13 @@ export class ManageProceduresComponent {
       const level = chosen.findIndex((each) => each.procedureId === procedureId);
       return level < 0 ? chosen : chosen.slice(0, level);
     });
-    this.notifications.setNotificationParam('Success', 'Procedure deleted successfully', 'confirmation', true);
+    this.notifications.succeed('Procedure deleted successfully');
     this.load();
   }
 
   protected refuse({ procedureName }: ProcedureRef, text: string): void {
     this.deleting.set(null);
-    this.notifications.setNotificationParam('Error', text, 'error', true, procedureName);
+    this.notifications.fail(text, procedureName);
   }
 
   // Narrow layout
@@ -196,15 +196,10 @@ export class ManageProceduresComponent {
     });
   }
 
-  /** The notice of the last step is outdated when the next one begins. */
-  private forgetNotice(): void {
-    this.notifications.setNotificationParam('', '', '', false);
-  }
-
   /** A dialog in wide windows, a page in narrow ones. */
   private openProcedure(parent?: Procedure, selected?: Procedure): void {
     if (this.screen.isDesktopView) {
-      this.forgetNotice();
+      this.notifications.clear();
       this.dialog.set({ parent, selected });
       return;
     }

@@ -38,6 +38,7 @@ export class ProcedureDeletionComponent implements OnInit {
   private readonly procedures = inject(ProcedureService);
   private readonly spinner = inject(LoadingSpinner);
   private readonly destroyRef = inject(DestroyRef);
+  /** For users who have confirmed the deletion and left the page. */
   private readonly late = new NotificationElementSettings();
 
   readonly procedure = input.required<ProcedureRef>();
@@ -73,25 +74,20 @@ export class ProcedureDeletionComponent implements OnInit {
         next: () => {
           if (preCheck) this.isConfirming.set(true);
           else if (this.destroyRef.destroyed)
-            this.tellLate('Success', 'Procedure deleted successfully', 'confirmation');
+            this.late.succeed('Procedure deleted successfully', this.procedure().procedureName);
           else this.deleted.emit();
         },
         error: (error: unknown) => {
           const refusal = readRefusal(error);
           if (this.destroyRef.destroyed) {
             const text = typeof refusal === 'string' ? refusal : 'It was not deleted, because it is linked.';
-            if (!preCheck) this.tellLate('Error', text, 'error');
+            if (!preCheck) this.late.fail(text, this.procedure().procedureName);
             return;
           }
           if (typeof refusal === 'string') this.refused.emit(refusal);
           else this.tellLinks(refusal);
         },
       });
-  }
-
-  /** The user has confirmed the deletion and left the page. */
-  private tellLate(label: string, text: string, type: string): void {
-    this.late.setNotificationParam(label, text, type, true, this.procedure().procedureName);
   }
 
   private tellLinks(conflict: ProcedureDeleteConflict): void {

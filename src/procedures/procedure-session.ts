@@ -1,6 +1,5 @@
 import { inject, Injectable } from '@angular/core';
 import { map, tap } from 'rxjs';
-import { getErrorMessage } from '../core/clients/error-message';
 import { AppConstants, refusedCharacter } from '../core/records/app-constants';
 import { durationInMinutes, durationOf, type Procedure } from '../core/records/procedures';
 import { trimmed } from '../core/records/trimmed';
@@ -82,16 +81,15 @@ export class ProcedureSession extends EditSession<Procedure, ProcedureForm> {
       read: ({ id }) => procedures.getProcedureDetails(id).pipe(map(({ data }) => data)),
       save: (wanted, _loaded, _choice, opened) => {
         const isNew = !wanted.id;
-        this.notice.setNotificationParam('', '', '', false);
+        this.notice.clear();
         return (isNew ? procedures.createNewProcedure(wanted, opened) : procedures.updateProcedure(wanted)).pipe(
           map(({ data }) => data),
           tap({
             next: () => {
               const text = isNew ? 'New procedure added successfully' : 'Procedure updated successfully';
-              this.notice.setNotificationParam('Success', text, 'confirmation', true, wanted.name);
+              this.notice.succeed(text, wanted.name);
             },
-            error: (error: unknown) =>
-              this.notice.setNotificationParam('Error', getErrorMessage(error), 'error', true, wanted.name),
+            error: (error: unknown) => this.notice.fail(error, wanted.name),
           }),
         );
       },

@@ -15,7 +15,7 @@ import { ReactiveFormsModule } from '@angular/forms';
 import { ActivatedRoute, Router } from '@angular/router';
 import { catchError, finalize, from, map, of, switchMap } from 'rxjs';
 import { path } from '../core/clients/address';
-import { getErrorMessage, isAnswered } from '../core/clients/error-message';
+import { isAnswered } from '../core/clients/error-message';
 import { UserService } from '../core/clients/user-service';
 import { environment } from '../core/environment';
 import { trimmed } from '../core/records/trimmed';
@@ -216,13 +216,13 @@ export class CreateRemoteOrderFormComponent {
           this.isBooked.set(true);
           this.stored.tab.set('ordersType', 'Remote');
           const text = 'Service request raised successfully';
-          this.notice.setNotificationParam('Success', text, 'confirmation', true, subject);
+          this.notice.succeed(text, subject);
           if (!this.destroyRef.destroyed) scrollPageToTop();
         },
         error: (error: HttpErrorResponse) => {
           console.error(error);
           if (isAnswered(error) && !this.destroyRef.destroyed) this.choices.takeRefusal(error);
-          else this.notice.setNotificationParam('Error', getErrorMessage(error), 'error', true, subject);
+          else this.notice.fail(error, subject);
         },
       });
   }

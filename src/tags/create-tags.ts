@@ -1,12 +1,16 @@
 import { Component, computed, inject, output, signal } from '@angular/core';
 import { finalize, switchMap, tap } from 'rxjs';
 import { AppConstants, keepsPattern } from '../core/records/app-constants';
-import { injectTeller, type NotificationModel } from '../core/state/frame/notification-element-settings';
+import {
+  errorNotice,
+  injectTeller,
+  type NotificationModel,
+  successNotice,
+} from '../core/state/frame/notification-element-settings';
 import { askBeforeLoss } from '../core/state/editing/unsaved-work';
 import { SavesDirective } from '../core/ui/directives/saves-directive';
 import { kitElements } from '../kit/angular';
 import { TagConstants } from './tag-constants';
-import { errorNotice, successNotice } from './tag-notice';
 import { TagLists } from './tag-lists';
 import { TagService } from './tag-service';
 

@@ -4,11 +4,15 @@ import { catchError, finalize, map, type Observable, of, startWith, switchMap, t
 import { ServiceRequestFilter } from '../core/clients/service-request-filter';
 import { ServiceRequestService } from '../core/clients/service-request-service';
 import type { TagRecord } from '../core/records/order-forms';
-import { injectTeller, type NotificationModel } from '../core/state/frame/notification-element-settings';
+import {
+  errorNotice,
+  injectTeller,
+  type NotificationModel,
+  successNotice,
+} from '../core/state/frame/notification-element-settings';
 import { KeepsPlaceDirective } from '../core/ui/directives/keeps-place-directive';
 import { SearchFilterPipe } from '../core/ui/pipes/search-filter-pipe';
 import { kitElements } from '../kit/angular';
-import { errorNotice, successNotice } from './tag-notice';
 import { TagLists } from './tag-lists';
 import { TagService } from './tag-service';
 

@@ -1,6 +1,6 @@
 import { Component, DestroyRef, ElementRef, inject, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { NotificationModel } from '../core/state/frame/notification-element-settings';
+import { errorNotice, NotificationModel } from '../core/state/frame/notification-element-settings';
 import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
 import { nextTurn } from '../core/ui/directives/next-turn';
 import { NotificationElementComponent } from '../core/ui/notification-element';
@@ -10,7 +10,6 @@ import { kitElements } from '../kit/angular';
 import { CreateTagsComponent } from './create-tags';
 import { ListTagsComponent } from './list-tags';
 import { RecentTagsComponent } from './recent-tags';
-import { errorNotice } from './tag-notice';
 import { TagLists } from './tag-lists';
 
 /** Where administrators keep the tags of their organization. */

@@ -14,10 +14,9 @@ import {
   throwError,
 } from 'rxjs';
 import { findRecord } from '../../core/clients/find-record';
-import { getErrorMessage } from '../../core/clients/error-message';
 import type { OrderForm, OrderFormSections } from '../../core/records/order-forms';
 import type { UserRecord } from '../../core/records/users';
-import { NotificationElementSettings, NotificationModel } from '../../core/state/frame/notification-element-settings';
+import { NotificationElementSettings } from '../../core/state/frame/notification-element-settings';
 import { EditSession } from '../../core/state/editing/edit-session';
 import { UtilsService } from '../../core/clients/utils-service';
 import { OrderFormService } from '../../core/clients/order-form-service';
@@ -128,7 +127,7 @@ export class OrderFormSession extends EditSession<FormRecord, DesignedForm> {
 
   private store(wanted: OrderForm, loaded: FormRecord, opened: object): Observable<FormRecord> {
     return defer(() => {
-      this.notice.show(new NotificationModel());
+      this.notice.clear();
       return wanted.name === loaded.name ? of(null) : this.checkName(wanted.name);
     }).pipe(switchMap(() => (wanted.id ? this.replace(wanted) : this.add(wanted, opened))));
   }
@@ -169,21 +168,10 @@ export class OrderFormSession extends EditSession<FormRecord, DesignedForm> {
 
   private tellSuccess(done: string, { name, associatedUser }: OrderForm, hiddentext?: string): void {
     const message = associatedUser.length ? done : `${done}. Nobody may use it yet: add users to it`;
-    this.tell({
-      notificationLabel: 'Success',
-      notificationType: 'confirmation',
-      notificationMsg: message,
-      subject: name,
-      hiddentext,
-    });
+    this.notice.succeed(message, name, hiddentext);
   }
 
   private tellFailure(error: unknown, { name }: Pick<OrderForm, 'name'>): void {
-    const notificationMsg = getErrorMessage(error);
-    this.tell({ notificationLabel: 'Error', notificationType: 'error', notificationMsg, subject: name });
-  }
-
-  private tell(notice: Omit<NotificationModel, 'notificationFlg'>): void {
-    this.notice.show({ ...notice, notificationFlg: true });
+    this.notice.fail(error, name);
   }
 }

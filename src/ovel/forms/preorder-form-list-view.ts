@@ -12,10 +12,9 @@ import {
   viewChild,
 } from '@angular/core';
 import { finalize } from 'rxjs';
-import { generalMessage, getErrorMessage } from '../../core/clients/error-message';
 import type { OvelPreorderRequest } from '../../core/records/pre-orders';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
-import { NotificationElementSettings, NotificationModel } from '../../core/state/frame/notification-element-settings';
+import { NotificationElementSettings } from '../../core/state/frame/notification-element-settings';
 import { madeOnce } from '../../core/ui/made-once';
 import { readDate, readTime, write, writeLocal } from '../../core/time/texts';
 import { KeepsPlaceDirective } from '../../core/ui/directives/keeps-place-directive';
@@ -149,7 +148,7 @@ export class PreorderFormListViewComponent {
     // Ignore the second click of a double click: the dialog may still be open then.
     if (this.isDeleting()) return;
     this.isDeleting.set(true);
-    this.notice.show(new NotificationModel());
+    this.notice.clear();
     this.ovel
       .deleteOvelPreorderRequestById(record.id)
       .pipe(
@@ -160,18 +159,14 @@ export class PreorderFormListViewComponent {
       )
       .subscribe({
         next: () => {
-          this.tell(record, 'Success', 'confirmation', 'Preorder deleted successfully');
+          this.notice.succeed('Preorder deleted successfully', preorderName(record));
           if (!this.destroyRef.destroyed) this.deleted.emit(record);
         },
         error: (error: unknown) => {
           const { status } = error as { status?: number };
           const isRefusal = status !== undefined && status >= 400 && status < 500;
-          this.tell(record, 'Error', 'error', isRefusal ? getErrorMessage(error) : generalMessage);
+          this.notice.fail(isRefusal ? error : undefined, preorderName(record));
         },
       });
-  }
-
-  private tell(record: OvelPreorderRequest, label: string, type: string, text: string): void {
-    this.notice.setNotificationParam(label, text, type, true, preorderName(record));
   }
 }

@@ -26,7 +26,6 @@ import {
   throwError,
 } from 'rxjs';
 import { beforeSending } from '../../core/clients/commands';
-import { getErrorMessage } from '../../core/clients/error-message';
 import { OrderFormService } from '../../core/clients/order-form-service';
 import { ServiceRequestService } from '../../core/clients/service-request-service';
 import { UserService } from '../../core/clients/user-service';
@@ -300,19 +299,12 @@ export class CreateOrderFormComponent {
       tap(({ data }) => {
         this.isCreated.set(true);
         this.stored.tab.set('ordersType', OrdersType.Onsite);
-        this.notice.show({
-          notificationLabel: 'Success',
-          notificationMsg: 'Service request raised successfully',
-          notificationType: 'confirmation',
-          notificationFlg: true,
-          subject,
-          hiddentext: data.id,
-        });
+        this.notice.succeed('Service request raised successfully', subject, data.id);
         if (!this.destroyRef.destroyed) scrollPageToTop();
       }),
       catchError((error: unknown) => {
         console.error(error);
-        this.notice.setNotificationParam('Error', getErrorMessage(error), 'error', true, subject);
+        this.notice.fail(error, subject);
         return EMPTY;
       }),
     );

@@ -1,7 +1,6 @@
 import { computed, inject, type Provider } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { catchError, finalize, map, type Observable, of, switchMap, tap } from 'rxjs';
-import { getErrorMessage } from '../../core/clients/error-message';
 import { ServiceRequestService } from '../../core/clients/service-request-service';
 import { requestName } from '../../core/records/request-name';
 import type { ServiceRequest } from '../../core/records/service-requests';
@@ -76,8 +75,7 @@ function requestEditor(
   const requests = inject(ServiceRequestService);
   const spinner = inject(LoadingSpinner);
   const clock = inject(ServerClock);
-  const fail = (error: unknown, request: ServiceRequest) =>
-    outcome.setNotificationParam('Error', getErrorMessage(error), 'error', true, requestName(request));
+  const fail = (error: unknown, request: ServiceRequest) => outcome.fail(error, requestName(request));
 
   /** Has the distance measured again if the specialist is on the way. */
   const measure = ({ id, status, healthSpecialistId }: ServiceRequest): Observable<unknown> =>
@@ -102,7 +100,7 @@ function requestEditor(
       return [...(text ? [text] : []), ...(keepCrucialFields(form, stored, use) ?? [])];
     },
     save(wanted, loaded) {
-      outcome.setNotificationParam('', '', '', false);
+      outcome.clear();
       spinner.show('Updating');
       return requests.updateServiceRequest(loaded.id, loaded.requesterId, creatingPatchDoc(loaded, wanted), true).pipe(
         map(({ data }) => readRequest(data)),
@@ -110,7 +108,7 @@ function requestEditor(
           measure(saved).pipe(
             tap(() => {
               const text = 'Service request updated successfully.';
-              outcome.setNotificationParam('Success', text, 'confirmation', true, requestName(saved));
+              outcome.succeed(text, requestName(saved));
             }),
             // Only measuring the distance has failed: the request itself is saved.
             catchError((error: unknown) => of(fail(error, saved))),

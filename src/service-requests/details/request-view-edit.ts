@@ -69,7 +69,7 @@ export abstract class RequestViewEdit {
   protected onSelectProcedures(entries: readonly LinkedProcedure[]): void {
     const ids = entries.map(({ procedureId }) => procedureId);
     this.lastChoice = ids;
-    this.outcome.setNotificationParam('', '', '', false);
+    this.outcome.clear();
     if (!ids.length) return this.session.edit((request) => void (request.procedures = []));
     const { requesterId, procedures: own = [] } = this.session.loaded()!;
     this.spinner.show('Updating');
@@ -100,6 +100,6 @@ export abstract class RequestViewEdit {
   /** Ticks the procedures again that would be saved, and tells why. */
   private refuseChoice(message: string): void {
     this.selectedProcedureList.set(this.chosenProcedures().map(buildProcedureHierarchy));
-    this.outcome.setNotificationParam('Error', message, 'error', true);
+    this.outcome.fail(message);
   }
 }

@@ -112,7 +112,7 @@ export class EditViewUserDetailsComponent {
       const body = this.body()?.nativeElement;
       if (body) body.scrollTop = 0;
     });
-    inject(DestroyRef).onDestroy(() => this.session.clearNotice());
+    inject(DestroyRef).onDestroy(() => this.session.notice.clear());
   }
 
   /** Scrolls to the beginning of the panel and moves the focus there. */
@@ -133,7 +133,7 @@ export class EditViewUserDetailsComponent {
     if (faults.has('contactNumber') && !this.user()?.contactNumber) texts.push('Telephone no is invalid');
     const missing = faults.get(noProcedure);
     if (missing) texts.push(missing);
-    this.session.notice.setNotificationParam('Error', texts.join(', '), 'error', true);
+    this.session.notice.fail(texts.join(', '));
   }
 
   /** Ends the edit, after asking the user if changes would be lost. */
@@ -141,7 +141,7 @@ export class EditViewUserDetailsComponent {
     const isEditing = this.session.isEditing();
     this.session.ask(() => {
       this.session.giveUp();
-      this.session.clearNotice();
+      this.session.notice.clear();
       if (isEditing) this.session.reload();
       then?.();
     });

@@ -1,6 +1,5 @@
 import { inject, Injectable } from '@angular/core';
 import { from, map, switchMap, tap } from 'rxjs';
-import { getErrorMessage } from '../../core/clients/error-message';
 import { UserService } from '../../core/clients/user-service';
 import { type UserRecord, UserRole, UserStatus } from '../../core/records/users';
 import { NotificationElementSettings } from '../../core/state/frame/notification-element-settings';
@@ -39,32 +38,19 @@ export class UserDetailsSession extends UserSession {
       settle: (_user, stored, seen) =>
         stored.invitedDate === seen.invitedDate ? [] : ['Meanwhile this user was deleted and invited again.'],
       save: (user) => {
-        this.clearNotice();
+        this.notice.clear();
         const wanted = user.role === UserRole.Requester ? { ...user, associatedOrderForm: null } : user;
         return users.updateUser(wanted).pipe(
           map((answer) => answer?.data ?? user),
           // Administrators can edit themselves here: their name is also stored with the sign-in.
           switchMap((saved) => from(stored.keepChanges(saved)).pipe(map(() => saved))),
           tap({
-            next: () =>
-              this.notice.setNotificationParam(
-                'Success',
-                'Details are updated successfully',
-                'confirmation',
-                true,
-                user.id,
-              ),
-            error: (error: unknown) =>
-              this.notice.setNotificationParam('Error', getErrorMessage(error), 'error', true, user.id),
+            next: () => this.notice.succeed('Details are updated successfully', user.id),
+            error: (error: unknown) => this.notice.fail(error, user.id),
           }),
         );
       },
     });
-  }
-
-  /** Removes the notice, so that it does not show again in the next panel. */
-  clearNotice(): void {
-    this.notice.setNotificationParam('', '', '', false);
   }
 
   override isRequired(name: TextName<UserForm>): boolean {

@@ -3,7 +3,6 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { listOf } from '../../core/records/homes';
 import { UserRole } from '../../core/records/users';
-import { getErrorMessage } from '../../core/clients/error-message';
 import { FeatureService } from '../../core/state/stored/feature-service';
 import { NotificationElementSettings } from '../../core/state/frame/notification-element-settings';
 import { StoredState } from '../../core/state/stored/stored-state';
@@ -26,9 +25,8 @@ class AdministratorSession extends OwnUserSession {
   constructor() {
     super({
       tell: {
-        next: () =>
-          this.notice.setNotificationParam('Success', 'Details are updated successfully', 'confirmation', true),
-        error: (error) => this.notice.setNotificationParam('Error', getErrorMessage(error), 'error', true),
+        next: () => this.notice.succeed('Details are updated successfully'),
+        error: (error) => this.notice.fail(error),
       },
     });
   }
@@ -77,7 +75,7 @@ export class AdministratorProfileComponent {
   }
 
   protected onSubmit(): void {
-    this.session.notice.setNotificationParam('', '', '', false);
+    this.session.notice.clear();
     this.session.save();
   }
 

@@ -2,7 +2,6 @@ import { Component, DestroyRef, effect, inject, Injectable, signal, untracked } 
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
-import { getErrorMessage } from '../../core/clients/error-message';
 import { UserService } from '../../core/clients/user-service';
 import { environment } from '../../core/environment';
 import { homeOf } from '../../core/records/homes';
@@ -33,8 +32,8 @@ class EnrolmentSession extends OwnUserSession {
     const success = wasActive ? 'Details are updated successfully' : 'You are enrolled successfully';
     super({
       tell: {
-        next: () => this.notice.setNotificationParam('Success', success, 'confirmation', true),
-        error: (error) => this.notice.setNotificationParam('Error', getErrorMessage(error), 'error', true),
+        next: () => this.notice.succeed(success),
+        error: (error) => this.notice.fail(error),
       },
       faults: ({ isDataPrivacyTermsAccepted }) =>
         new Map(
@@ -102,7 +101,7 @@ export class EnrolmentComponent {
   }
 
   protected onSubmit(): void {
-    this.session.notice.setNotificationParam('', '', '', false);
+    this.session.notice.clear();
     this.session.save();
   }
 

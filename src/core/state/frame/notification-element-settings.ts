@@ -1,4 +1,5 @@
 import { DestroyRef, inject, type OutputEmitterRef, signal } from '@angular/core';
+import { getErrorMessage } from '../../clients/error-message';
 import { type NoticeItem, VxuiNotificationService } from './vxui-notification-service';
 
 /** The state of one inline notice. */
@@ -12,6 +13,28 @@ export class NotificationModel {
   subject?: string;
   /** The id of what was created. */
   hiddentext?: string;
+}
+
+export function successNotice(text: string, subject?: string, hiddentext?: string): NotificationModel {
+  return {
+    notificationLabel: 'Success',
+    notificationMsg: text,
+    notificationType: 'confirmation',
+    notificationFlg: true,
+    subject,
+    hiddentext,
+  };
+}
+
+/** The notice about a failed call, or with a text of its own. Without either it has a general text. */
+export function errorNotice(error?: unknown, subject?: string): NotificationModel {
+  return {
+    notificationLabel: 'Error',
+    notificationMsg: typeof error === 'string' ? error : getErrorMessage(error),
+    notificationType: 'error',
+    notificationFlg: true,
+    subject,
+  };
 }
 
 /**
@@ -28,6 +51,19 @@ export class NotificationElementSettings {
   show(notice: NotificationModel): void {
     if (!this.page.destroyed) this.notice.set({ ...notice });
     else if (notice.notificationFlg) this.notices.showCustomNotification(itemOf(notice));
+  }
+
+  succeed(text: string, subject?: string, hiddentext?: string): void {
+    this.show(successNotice(text, subject, hiddentext));
+  }
+
+  /** Tells of a failed call, or a text. */
+  fail(error: unknown, subject?: string): void {
+    this.show(errorNotice(error, subject));
+  }
+
+  clear(): void {
+    this.show(new NotificationModel());
   }
 
   setNotificationParam(label: string, message: string, type: string, flag: boolean, subject?: string): void {
