@@ -16,7 +16,6 @@ import { sundayOf } from '../core/records/stored-week';
 import { write } from '../core/time/texts';
 import { Today } from '../core/time/today';
 import { SetAppointmentsCountDirective } from '../core/ui/directives/set-appointments-count-directive';
-import { VxuiTabWidthFixDirective } from '../core/ui/directives/vxui-tab-width-fix-directive';
 import { kitElements } from '../kit/angular';
 import { type CalendarDateRange, midnight } from './calendar-date-range';
 import { buildMonth, buildYear, type DayCell, dayMarks } from './calendar-grid';
@@ -34,7 +33,7 @@ const markTexts = {
  */
 @Component({
   selector: 'app-calendar',
-  imports: [kitElements, SetAppointmentsCountDirective, VxuiTabWidthFixDirective],
+  imports: [kitElements, SetAppointmentsCountDirective],
   templateUrl: './calendar.html',
   styleUrl: './calendar.css',
 })

@@ -30,7 +30,10 @@ describe('PushNotificationListComponent', () => {
   const reads = () => http.match(({ method }) => method === 'GET').filter(({ cancelled }) => !cancelled);
   /** Answers the one open read, and tells what it has asked for. */
   async function answer(ids: number[], token?: string): Promise<string> {
-    const [read, ...others] = reads();
+    const [read, ...others] = await vi.waitUntil(() => {
+      const open = reads();
+      return open.length ? open : undefined;
+    });
     expect(others).toEqual([]);
     read!.flush({ data: ids.map(entry), token });
     await fixture.whenStable();
@@ -80,14 +83,11 @@ describe('PushNotificationListComponent', () => {
     await vi.waitFor(() => expect(signals).toBe(1));
 
     const scroller = element().querySelector('.entries')!;
-    for (let i = 0; i < 2; i++) {
-      scroller.scrollTop = i ? 0 : scroller.scrollHeight;
-      scroller.dispatchEvent(new Event('scroll'));
-    }
+    scroller.scrollTop = scroller.scrollHeight;
     expect(await answer([4])).toBe('3 from "second"');
     expect(titles()).toEqual(['Title 1', 'Title 2', 'Title 3', 'Title 4']);
     scroller.scrollTop = scroller.scrollHeight;
-    scroller.dispatchEvent(new Event('scroll'));
+    await new Promise((resolve) => setTimeout(resolve, 200));
     expect(reads()).toEqual([]);
   });
 

@@ -1,14 +1,4 @@
-import {
-  afterRenderEffect,
-  Component,
-  computed,
-  DestroyRef,
-  type ElementRef,
-  inject,
-  output,
-  signal,
-  viewChild,
-} from '@angular/core';
+import { Component, computed, DestroyRef, type ElementRef, inject, output, signal, viewChild } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { map, type Observable, take, takeUntil, tap } from 'rxjs';
 import { failureText } from '../core/clients/error-message';
@@ -26,7 +16,7 @@ import { type NoticeItem, VxuiNotificationService } from '../core/state/frame/vx
 import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
 import { BackIconDirective } from '../core/ui/directives/back-icon-directive';
 import { KeepsPlaceDirective } from '../core/ui/directives/keeps-place-directive';
-import { NearEndDirective } from '../core/ui/directives/near-end-directive';
+import { ListEndDirective } from '../core/ui/directives/list-end-directive';
 import { injectNarrowPage } from '../core/ui/narrow-page';
 import { ConvertTimeZonePipe } from '../core/ui/pipes/convert-time-zone-pipe';
 import { injectNow } from '../core/time/now';
@@ -51,7 +41,7 @@ const largePageSize = 20;
     ConvertTimeZonePipe,
     KeepsPlaceDirective,
     MessageTimePipe,
-    NearEndDirective,
+    ListEndDirective,
   ],
   templateUrl: './push-notification-list.html',
   styleUrl: './push-notification-list.css',
@@ -100,12 +90,6 @@ export class PushNotificationListComponent {
     this.list.failed$.pipe(takeUntil(this.list.answered$), take(1)).subscribe(({ error }) => {
       this.notices.showErrorNotification(error, 'Error', 'long');
       this.hide.emit();
-    });
-    // A list that does not fill its place cannot be scrolled, so load the next page at once.
-    afterRenderEffect(() => {
-      const { clientHeight, scrollHeight } = this.scroller().nativeElement;
-      const isFull = scrollHeight > clientHeight;
-      if (this.list.rows().length && clientHeight && !isFull) this.list.more();
     });
     this.phone?.push
       .isDenied()

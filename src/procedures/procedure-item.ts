@@ -1,36 +1,26 @@
-import {
-  Component,
-  computed,
-  effect,
-  type ElementRef,
-  input,
-  linkedSignal,
-  output,
-  signal,
-  viewChild,
-} from '@angular/core';
+import { Component, computed, effect, type ElementRef, input, output, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { debounceTime, Subject } from 'rxjs';
-import { NearEndDirective } from '../core/ui/directives/near-end-directive';
+import { inPortions } from '../core/ui/in-portions';
 import { TruncatePipe } from '../core/ui/pipes/truncate-pipe';
 import { kitElements } from '../kit/angular';
 import { ProcedureCheckboxComponent } from './procedure-checkbox';
 import { searchProcedures } from './procedure-lists';
 import type { ProcedureNode } from './procedure-tree';
 
-/** How many entries are drawn at first: more than fit into a column. The others follow when the user scrolls. */
+/** More than fit into a column. */
 const portion = 20;
 
 /** One level of the tree: the procedures below the one that is highlighted in the column before. */
 @Component({
   selector: 'app-procedure-item',
-  imports: [kitElements, NearEndDirective, ProcedureCheckboxComponent, TruncatePipe],
+  imports: [kitElements, ProcedureCheckboxComponent, TruncatePipe],
   template: `
     <vx-card [label]="label() | truncate: 20">
       <vx-search label="Search Procedure" (userChange)="typed.next($event)" />
       @if (found().length) {
-        <ul #list (appNearEnd)="drawn.set(drawn() + portion)">
-          @for (entry of found().slice(0, drawn()); track entry) {
+        <ul #list>
+          @for (entry of drawn(); track entry) {
             <li [class.highlighted]="entry === highlighted()" [attr.aria-current]="entry === highlighted() || null">
               <app-procedure-checkbox
                 [procedure]="entry"
@@ -77,11 +67,10 @@ export class ProcedureItemComponent {
   /** Emits the search text and the entries that match. An empty text ends the search. */
   readonly searchProcedure = output<{ term: string; shown: readonly ProcedureNode[] }>();
 
-  protected readonly portion = portion;
   protected readonly typed = new Subject<string>();
   private readonly term = signal('');
   protected readonly found = computed(() => searchProcedures(this.procedures(), this.term(), ({ name }) => name));
-  protected readonly drawn = linkedSignal({ source: this.found, computation: () => portion });
+  protected readonly drawn = inPortions(this.found, portion);
   private readonly list = viewChild<ElementRef<HTMLElement>>('list');
 
   constructor() {

@@ -44,7 +44,6 @@ import { BackIconDirective } from '../../core/ui/directives/back-icon-directive'
 import { SavesDirective } from '../../core/ui/directives/saves-directive';
 import { nextTurn } from '../../core/ui/directives/next-turn';
 import { SubmitIconDirective } from '../../core/ui/directives/submit-icon-directive';
-import { VxuiTabWidthFixDirective } from '../../core/ui/directives/vxui-tab-width-fix-directive';
 import type { PageState } from '../../core/state/frame/page-state';
 import { PageBarDirective } from '../../core/ui/page-bar';
 import { RecordFootComponent } from '../../core/ui/record-foot';
@@ -73,7 +72,6 @@ import type { OpenedWeek } from './week-draft';
     LostEditsQuestionComponent,
     SavesDirective,
     UpdateAvailabilityComponent,
-    VxuiTabWidthFixDirective,
   ],
   templateUrl: './availability-status.html',
   styleUrl: './availability-status.css',

@@ -22,7 +22,6 @@ import { ContactSupportComponent } from '../../core/ui/contact/contact-support';
 import { PhoneComponent } from '../../core/ui/contact/phone';
 import { KeepsPlaceDirective } from '../../core/ui/directives/keeps-place-directive';
 import { UnsetActiveDirective } from '../../core/ui/directives/unset-active-directive';
-import { VxuiDrawerHeightFixDirective } from '../../core/ui/directives/vxui-drawer-height-fix-directive';
 import { inPortions } from '../../core/ui/in-portions';
 import { kitElements } from '../../kit/angular';
 import { ChangeArrivalTimeComponent } from '../../maps/change-arrival-time';
@@ -49,7 +48,6 @@ import { UpdateServiceRequestStatusComponent } from '../requests/update-servicer
     RequestCardComponent,
     UnsetActiveDirective,
     UpdateServiceRequestStatusComponent,
-    VxuiDrawerHeightFixDirective,
   ],
   templateUrl: './service-request-card-list.html',
   styleUrl: './service-request-card-list.css',

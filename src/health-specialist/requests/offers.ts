@@ -27,7 +27,6 @@ import { TzService } from '../../core/time/tz-service';
 import { ComponentWrapperComponent } from '../../core/ui/component-wrapper';
 import { ContactSupportComponent } from '../../core/ui/contact/contact-support';
 import { UnsetActiveDirective } from '../../core/ui/directives/unset-active-directive';
-import { VxuiDrawerHeightFixDirective } from '../../core/ui/directives/vxui-drawer-height-fix-directive';
 import { KeepsPlaceDirective } from '../../core/ui/directives/keeps-place-directive';
 import { AddLengthPipe } from '../../core/ui/pipes/add-length-pipe';
 import { ConvertToDatePipe } from '../../core/ui/pipes/convert-to-date-pipe';
@@ -69,7 +68,6 @@ const sortBy = new SortByPipe();
     RequestSearchComponent,
     TimerComponent,
     UnsetActiveDirective,
-    VxuiDrawerHeightFixDirective,
     PageBarDirective,
   ],
   templateUrl: './offers.html',

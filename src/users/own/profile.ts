@@ -13,7 +13,6 @@ import { LostEditsQuestionComponent } from '../../core/ui/dialogs/lost-edits-que
 import { BackIconDirective } from '../../core/ui/directives/back-icon-directive';
 import { SavesDirective } from '../../core/ui/directives/saves-directive';
 import { SubmitIconDirective } from '../../core/ui/directives/submit-icon-directive';
-import { VxuiTabWidthFixDirective } from '../../core/ui/directives/vxui-tab-width-fix-directive';
 import { keepEditFocus } from '../../core/ui/keep-edit-focus';
 import { PageBarDirective } from '../../core/ui/page-bar';
 import { RecordFootComponent } from '../../core/ui/record-foot';
@@ -52,7 +51,6 @@ class ProfileSession extends OwnUserSession {
     SavesDirective,
     kitElements,
     TextFieldsComponent,
-    VxuiTabWidthFixDirective,
   ],
   providers: [ProfileSession],
   templateUrl: './profile.html',

@@ -16,6 +16,8 @@ const step = 100;
  * tab alone and opens a list of all.
  *
  * @slot - The tabs.
+ * @csspart row - What scrolls when the tabs are too many.
+ * @csspart tabs - The tabs within it, as wide as they want to be.
  */
 @customElement('vx-tabs')
 export class VxTabs extends KeyboardFocusMixin(PreventSpaceScrollMixin(KitElement)) {
@@ -218,8 +220,8 @@ export class VxTabs extends KeyboardFocusMixin(PreventSpaceScrollMixin(KitElemen
         <div class="list" role=${role}>${items}</div>`;
     if (this.noScroll) return html`<div class="plain" role=${role}>${items}</div>`;
     return html`${this.renderArrow('left', this.isAtStart)}
-      <div class="items-wrapper" @scroll=${this.handleScroll}>
-        <div class="items-scroll-wrapper" role=${role}>${items}</div>
+      <div class="items-wrapper" part="row" @scroll=${this.handleScroll}>
+        <div class="items-scroll-wrapper" part="tabs" role=${role}>${items}</div>
       </div>
       ${this.renderArrow('right', this.isAtEnd)}`;
   }
