@@ -47,7 +47,8 @@ import { nextTurn } from '../../core/ui/directives/next-turn';
 import { FieldMarks } from '../../core/ui/field-marks';
 import { RecordFootComponent } from '../../core/ui/record-foot';
 import { scrollPageToTop } from '../../core/ui/scroll-page-to-top';
-import { sharedComponents } from '../../core/ui/shared-components';
+import { LostEditsQuestionComponent } from '../../core/ui/dialogs/lost-edits-question';
+import { NotificationElementComponent } from '../../core/ui/notification-element';
 import { kitElements } from '../../kit/angular';
 import { MapComponent } from '../../maps/map';
 import { UnplacedAddressComponent } from '../../maps/unplaced-address';
@@ -73,7 +74,8 @@ const MAX_PROCEDURES = 25;
     ProcedureListComponent,
     RecordFootComponent,
     UnplacedAddressComponent,
-    sharedComponents,
+    LostEditsQuestionComponent,
+    NotificationElementComponent,
     kitElements,
   ],
   providers: [FieldMarks],

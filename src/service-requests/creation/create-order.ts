@@ -1,11 +1,12 @@
 import { Component, computed, DestroyRef, ElementRef, inject, signal, viewChild } from '@angular/core';
-import { ActivatedRoute } from '@angular/router';
+import { ActivatedRoute, RouterLink } from '@angular/router';
 import { environment } from '../../core/environment';
 import type { OrderForm } from '../../core/records/order-forms';
 import { UserStatus } from '../../core/records/users';
 import { askBeforeLoss } from '../../core/state/editing/unsaved-work';
 import { nextTurn } from '../../core/ui/directives/next-turn';
-import { sharedComponents } from '../../core/ui/shared-components';
+import { ComponentWrapperComponent } from '../../core/ui/component-wrapper';
+import { LostEditsQuestionComponent } from '../../core/ui/dialogs/lost-edits-question';
 import { PageBarDirective } from '../../core/ui/page-bar';
 import { kitElements } from '../../kit/angular';
 import { CreateRemoteOrderFormComponent } from '../../quoral/create-remote-order-form';
@@ -29,7 +30,9 @@ interface Pick {
     CreateRemoteOrderFormComponent,
     OrderFormListComponent,
     PageBarDirective,
-    sharedComponents,
+    RouterLink,
+    ComponentWrapperComponent,
+    LostEditsQuestionComponent,
     kitElements,
   ],
   templateUrl: './create-order.html',

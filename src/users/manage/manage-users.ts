@@ -1,12 +1,14 @@
+import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, linkedSignal, signal, viewChild } from '@angular/core';
-import { ActivatedRoute } from '@angular/router';
+import { ActivatedRoute, RouterLink } from '@angular/router';
 import { Subject } from 'rxjs';
 import { UserRoleLabel, UserStatus, VendorFeature } from '../../core/records/users';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { FeatureService } from '../../core/state/stored/feature-service';
 import { PageBarDirective } from '../../core/ui/page-bar';
 import { type Restriction, RestrictionsComponent } from '../../core/ui/restrictions';
-import { sharedComponents } from '../../core/ui/shared-components';
+import { CustomModalComponent } from '../../core/ui/dialogs/custom-modal';
+import { LostEditsQuestionComponent } from '../../core/ui/dialogs/lost-edits-question';
 import { pickedRestrictions } from '../../filters/request-restrictions';
 import type { FilterChoice } from '../../filters/filter-dialog';
 import { kitElements } from '../../kit/angular';
@@ -39,7 +41,10 @@ const modalWidths = { mobile: '20rem', tab: '35rem', desktop: '50rem' };
   selector: 'app-manageusers',
   host: { '[class.phone]': 'screen.isMobileView' },
   imports: [
-    ...sharedComponents,
+    NgTemplateOutlet,
+    RouterLink,
+    CustomModalComponent,
+    LostEditsQuestionComponent,
     PageBarDirective,
     kitElements,
     EnrollUserModalComponent,

@@ -1,10 +1,11 @@
 import { CUSTOM_ELEMENTS_SCHEMA, Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { sharedComponents } from '../shared-components';
+import { SetAppointmentsCountDirective } from './set-appointments-count-directive';
+import { UnsetActiveDirective } from './unset-active-directive';
 
 @Component({
   selector: 'app-test-page',
-  imports: [sharedComponents],
+  imports: [SetAppointmentsCountDirective, UnsetActiveDirective],
   schemas: [CUSTOM_ELEMENTS_SCHEMA],
   template: `
     <x-tab id="today" data-label="Today" [appSetAppointmentsCount]="count()" />
