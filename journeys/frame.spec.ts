@@ -1,4 +1,4 @@
-import { accessibilityFaults, enterPassword, expect, signIn, test } from './fixtures.ts';
+import { accessibilityFaults, enterPassword, expect, hold, signIn, test } from './fixtures.ts';
 
 test('a change of organization shows its pages, and a failed one changes nothing', async ({ page }) => {
   await signIn(page, 'Sam Holt');
@@ -19,12 +19,11 @@ test('a change of organization shows its pages, and a failed one changes nothing
   expect(await page.evaluate(() => sessionStorage.getItem('vendorId'))).toBe('northfield');
 
   await page.unroute('**/user/api/vendorOrganization');
-  const held = Promise.withResolvers<void>();
-  await page.route('**/user/api/vendorOrganization', (route) => held.promise.then(() => route.continue()));
+  const answer = await hold(page, '**/user/api/vendorOrganization');
   await choose('Westbridge Programs');
   // Nothing can be saved on the page of the former organization any more.
   await expect(page.locator('#global-spinner vx-spinner')).toBeVisible();
-  held.resolve();
+  answer();
   await page.waitForURL('/user/supportadmin/preorders');
   await expect(page.locator('#global-spinner')).toHaveCount(0);
   await expect(lastLogin).toHaveText(formerLogin!);

@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { accessibilityFaults, expect, messagesTo, signIn, test } from './fixtures.ts';
-import { findUser, pickDay, userRows } from './steps.ts';
+import { findSpecialist, findUser, pickDay, userRows } from './steps.ts';
 
 async function manageUsers(page: Page): Promise<void> {
   await signIn(page, 'Ada Quinn', '/user/administrator/manageprocess/manageusers');
@@ -120,9 +120,7 @@ test('a credential that has ended takes a specialist out of the matches, until i
   const hugo = { hasText: 'Hugo Marsh' };
   /** Opens the credentials of the specialist, and saves what is done there. */
   const change = async (opener: string, fill: (dialog: Locator) => Promise<void>): Promise<void> => {
-    await page.goto('/user/administrator/manageprocess/manageusers');
-    await page.getByRole('radio', { name: 'Health Specialist' }).click();
-    await findUser(page, 'hugo');
+    await findSpecialist(page, 'hugo');
     await page.locator('#iconEdit').click();
     await page.locator(`app-credential vx-icon[icon=${opener}]`).click();
     const dialog = page.getByRole('dialog', { name: 'Add/Edit Credential' });

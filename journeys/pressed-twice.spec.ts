@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { expect, signIn, test } from './fixtures.ts';
-import { findUser, userRows } from './steps.ts';
+import { findSpecialist, userRows } from './steps.ts';
 
 /*
  * Hands that know their places press at once, and hands that tremble press twice. The first always counts; of two presses on
@@ -116,9 +116,7 @@ for (const device of ['mouse', 'finger'] as const) {
   test(`an administrator presses a bin twice by ${device}, and it does one thing`, async ({ page }) => {
     await signIn(page, 'Ada Quinn');
     const sent = commands(page);
-    await page.goto('/user/administrator/manageprocess/manageusers');
-    await page.getByRole('radio', { name: 'Health Specialist' }).click();
-    await findUser(page, 'Mona Shah');
+    await findSpecialist(page, 'Mona Shah');
     for (const pause of [150, 350]) {
       await pressTwice(page, page.locator(userRows).getByRole('button', { name: /delete/i }), device, pause);
       await expect(page.getByRole('dialog')).toContainText('Are you sure you want to delete Mona Shah?');

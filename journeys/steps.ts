@@ -127,6 +127,13 @@ export async function findUser(page: Page, name: string): Promise<void> {
   await expect(page.locator(userRows)).toHaveCount(1);
 }
 
+/** Opens the page of users with one specialist. */
+export async function findSpecialist(page: Page, name: string): Promise<void> {
+  await page.goto('/user/administrator/manageprocess/manageusers');
+  await page.getByRole('radio', { name: 'Health Specialist' }).click();
+  await findUser(page, name);
+}
+
 /** Reads the next answer of an address on its way: the browser may have dropped it by the time that a test asks. */
 async function nextAnswer<T>(page: Page, address: RegExp): Promise<() => Promise<T>> {
   const body = Promise.withResolvers<T>();

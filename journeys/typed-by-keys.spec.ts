@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, inDays, signIn, test } from './fixtures.ts';
-import { findUser } from './steps.ts';
+import { findSpecialist } from './steps.ts';
 
 // What somebody types is what is stored. Everything here is done by keys alone.
 
@@ -74,12 +74,7 @@ test('an order holds what was typed', async ({ page }) => {
 
 test('a credential holds what was typed', async ({ page }) => {
   await signIn(page, 'Ada Quinn');
-  const open = async (): Promise<void> => {
-    await page.goto('/user/administrator/manageprocess/manageusers');
-    await page.getByRole('radio', { name: 'Health Specialist' }).click();
-    await findUser(page, 'hugo');
-  };
-  await open();
+  await findSpecialist(page, 'hugo');
   await page.locator('#iconEdit').press('Enter');
   await page.locator('app-credential vx-icon[icon=plus]').press('Enter');
   await expect(page.getByRole('dialog', { name: 'Add/Edit Credential' })).toBeVisible();
@@ -90,7 +85,7 @@ test('a credential holds what was typed', async ({ page }) => {
   await typeAt(page, 'Save', 'Enter');
   await page.getByRole('button', { name: 'Update' }).press('Enter');
   await page.getByRole('button', { name: 'Ok' }).press('Enter');
-  await open();
+  await findSpecialist(page, 'hugo');
   await page.locator('#iconEdit').press('Enter');
   const day = (offset: number): string =>
     inDays(offset).toLocaleDateString('en-US', {

@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { expect, inDays, start } from '../fixtures.ts';
-import { choose, enterTime, findUser, pickDay, userRows } from '../steps.ts';
+import { choose, enterTime, findSpecialist, pickDay, userRows } from '../steps.ts';
 import { together } from './together.ts';
 
 /** The day of next week, from Sunday. */
@@ -46,14 +46,8 @@ together('the week of a specialist', ['Iris Wolf', 'Iris Wolf'], async (one, oth
   await expect(other.getByText('Changed elsewhere')).toHaveCount(0);
 });
 
-async function find(page: Page, name: string): Promise<void> {
-  await page.goto('/user/administrator/manageprocess/manageusers');
-  await page.getByRole('radio', { name: 'Health Specialist' }).click();
-  await findUser(page, name);
-}
-
 async function edit(page: Page, name: string): Promise<void> {
-  await find(page, name);
+  await findSpecialist(page, name);
   await page.locator('#iconEdit').click();
 }
 
@@ -99,7 +93,7 @@ together('a user', ['Ada Quinn', 'Leo Brandt'], async (one, other) => {
 
   await edit(other, 'hugo');
   await lastName(other).fill('Marsh');
-  await find(one, 'hugo');
+  await findSpecialist(one, 'hugo');
   await one.locator(userRows).hover();
   await one.getByRole('button', { name: 'Delete Hugo Marshlee' }).click();
   await one.getByRole('dialog', { name: 'Delete' }).getByRole('button', { name: 'Yes' }).click();
