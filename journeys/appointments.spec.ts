@@ -156,12 +156,14 @@ test('a reason for handing back stays when the phone is turned, whatever it show
   const reason = page.getByRole('textbox', { name: /^Reason for rejection/ });
   await reason.pressSequentially('My car has broken down');
   await page.setViewportSize(phone);
-  await expect(page.getByRole('heading', { name: 'REJECT REQUEST' })).toBeVisible();
+  const upright = page.getByRole('heading', { name: 'REJECT REQUEST' });
+  await expect(upright).toBeVisible();
   await expect(reason).toHaveValue('My car has broken down');
   await page.setViewportSize(onItsSide);
   await expect(page.getByRole('dialog', { name: 'Reject Service Request' })).toBeVisible();
   await expect(reason).toHaveValue('My car has broken down');
   await page.setViewportSize(phone);
+  await expect(upright).toBeVisible();
   await expect(reason).toHaveValue('My car has broken down');
   await page.keyboard.press('Escape');
   await expect(page.getByRole('dialog', { name: 'Warning' })).toBeVisible();

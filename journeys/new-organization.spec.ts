@@ -10,11 +10,12 @@ const days = 10 - start.getDay();
 test('a new organization goes to work', async ({ open }) => {
   const sam = await open();
   await signIn(sam, 'Sam Holt', '/user/supportadmin/dashboard');
+  const eastgate = sam.getByRole('button', { name: 'Eastgate' });
+  await expect(eastgate).toBeVisible();
   expect(await accessibilityFaults(sam)).toEqual([]);
   await sam.getByRole('button', { name: 'Westbridge Programs' }).press('Enter');
   await expect(sam).toHaveURL('/user/supportadmin/preorders');
   await sam.getByRole('tab', { name: 'Dashboard' }).click();
-  const eastgate = sam.getByRole('button', { name: 'Eastgate' });
   await eastgate.click();
   await expect(sam).toHaveURL('/enroll/vendororganization');
   for (const [name, text] of [
