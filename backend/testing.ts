@@ -6,7 +6,7 @@ import { seed } from './seeds/index.ts';
 import { openSigner } from './signer.ts';
 import { Store } from './store.ts';
 
-export interface Reply {
+interface Reply {
   status: number;
   /** The parsed JSON body; the text when it is none. */
   body: unknown;
