@@ -1,4 +1,4 @@
-import { Component, computed, DestroyRef, inject, type OnInit } from '@angular/core';
+import { Component, computed, DestroyRef, inject, type OnInit, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router, RouterLink, RouterOutlet } from '@angular/router';
 import { filter } from 'rxjs';
@@ -8,7 +8,6 @@ import { Bars } from '../../core/state/frame/bar';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { Device } from '../../core/state/frame/device';
 import { SharedSignals } from '../../core/state/frame/shared-signals';
-import { Overlays } from '../../core/state/frame/overlays';
 import { kitElements } from '../../kit/angular';
 import { ArrivalNoticesComponent } from '../../maps/arrival-notices';
 import { TrackHSLocationService } from '../../maps/track-hs-location-service';
@@ -27,9 +26,6 @@ import { MenuEntriesComponent } from './menu-entries';
 import { OfferAcceptance } from './offer-acceptance';
 import { RouteFrame } from './route-frame';
 import { HealthSpecialistTitleBarComponent } from './title-bar';
-
-const drawer = 'mobile-hamburger-menu';
-const settings = 'settings-modal';
 
 /** The frame around all pages of health specialists. The data of each route fits it to the page. */
 @Component({
@@ -64,7 +60,8 @@ export class HealthSpecialistShellComponent implements OnInit {
   protected readonly update = inject(AppUpdate);
   protected readonly frame = inject(RouteFrame);
   protected readonly user = inject(SignedInUser);
-  protected readonly overlays = inject(Overlays);
+  protected readonly isMenuOpen = signal(false);
+  protected readonly areSettingsOpen = signal(false);
   protected readonly routes = HealthSpecialistRoute;
   protected readonly userRole = UserRoleLabel.HealthSpecialist;
   protected readonly viewport = document.documentElement;
@@ -84,10 +81,7 @@ export class HealthSpecialistShellComponent implements OnInit {
       )
       .subscribe(({ data }) => this.acceptOffer(data.data?.ServiceRequestID));
     void inject(DevicePushRegistration).initializePushNotification();
-    this.destroyRef.onDestroy(() => {
-      this.closePanels();
-      this.tracking.destroySubscription();
-    });
+    this.destroyRef.onDestroy(() => this.tracking.destroySubscription());
   }
 
   ngOnInit(): void {
@@ -107,22 +101,9 @@ export class HealthSpecialistShellComponent implements OnInit {
       .subscribe((width) => this.handleWidth(width ?? window.innerWidth));
   }
 
-  protected openDrawer(): void {
-    this.overlays.open(drawer);
-  }
-
-  protected closeDrawer(): void {
-    this.overlays.close(drawer);
-  }
-
-  protected setSettingsModalVisibility(isVisible: boolean): void {
-    if (isVisible) this.overlays.open(settings);
-    else this.overlays.close(settings);
-  }
-
   private handleWidth(width: number): void {
     this.frame.onWidthChange(width);
-    if (this.screen.isDesktopView) this.closeDrawer();
+    if (this.screen.isDesktopView) this.isMenuOpen.set(false);
     this.followPosition();
   }
 
@@ -136,11 +117,5 @@ export class HealthSpecialistShellComponent implements OnInit {
   private acceptOffer(requestId: string | undefined): void {
     const email = this.user.userEmail();
     if (email && requestId) void this.acceptance.accept(email, requestId);
-  }
-
-  /** `Overlays` outlives this frame, and the next user has to begin with everything closed. */
-  private closePanels(): void {
-    this.closeDrawer();
-    this.setSettingsModalVisibility(false);
   }
 }
