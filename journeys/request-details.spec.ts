@@ -25,6 +25,10 @@ test('a requester corrects an order from another time zone', async ({ page }) =>
 
   // A corrected number says nothing of appointment and place, although times read differently here and a map has shown.
   await field('patientInformation_phoneNumber').fill('305550178');
+  // A tablet that is turned asks nothing: the edit goes on.
+  await page.setViewportSize({ width: 820, height: 1180 });
+  await expect(page).toHaveURL(/\?request=/);
+  await page.setViewportSize({ width: 1440, height: 900 });
   const [patch] = await Promise.all([sent(), save.click()]);
   const changes = (patch.postDataJSON() as { path: string }[]).map(({ path }) => path);
   expect(changes).toEqual(['/patientInformation/phoneNumber']);

@@ -2,6 +2,7 @@ import { Location } from '@angular/common';
 import { computed, effect, inject, type Signal, untracked } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
+import { UnsavedWork } from '../editing/unsaved-work';
 import { ScreenMode } from './screen-mode';
 
 /** What is edited in the place of the record. */
@@ -26,6 +27,7 @@ export class OpenedRecord {
   private readonly router = inject(Router);
   private readonly location = inject(Location);
   private readonly screen = inject(ScreenMode);
+  private readonly unsaved = inject(UnsavedWork);
   private readonly query = toSignal(this.router.routerState.root.queryParamMap, { requireSync: true });
   /** Undefined while the list shows. */
   readonly id = computed(() => this.query().get(this.name()) ?? undefined);
@@ -33,9 +35,9 @@ export class OpenedRecord {
   /** `name`: what the address calls such records. */
   constructor(private readonly name: () => string) {}
 
-  open(id: string): void {
+  async open(id: string): Promise<void> {
     if (id === untracked(this.id)) return;
-    void this.router.navigate([], {
+    await this.router.navigate([], {
       queryParams: { [this.name()]: id },
       queryParamsHandling: 'merge',
       // A wide window shows the list beside it: Back need not lead through all records that were looked at.
@@ -61,7 +63,8 @@ export class OpenedRecord {
     });
     effect(() => {
       const edited = session.isEditing() && !this.screen.isDesktopView && session.loaded()?.id;
-      if (edited) untracked(() => this.open(edited));
+      // Only the address changes, so there is nothing to ask.
+      if (edited) untracked(() => void this.unsaved.giveUp(() => this.open(edited)));
     });
   }
 }
