@@ -46,7 +46,7 @@ test('an order form says when address and pin differ, and so does a form of pre-
     await expect(on.getByRole('button', { name: 'Find this address' })).toBeHidden();
     const search = on.getByRole('searchbox', { name: 'Search for Location' });
     await search.fill('Hudson');
-    await search.press('Tab');
+    await address.click();
     const fault = 'Please choose a place from the list';
     await expect(on.locator('app-map-search').getByText(fault)).toBeVisible();
     await expect(on.getByRole('button', { name: 'Save', exact: true })).toHaveAttribute('reason', fault);
