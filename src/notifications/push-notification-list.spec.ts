@@ -83,7 +83,11 @@ describe('PushNotificationListComponent', () => {
     await vi.waitFor(() => expect(signals).toBe(1));
 
     const scroller = element().querySelector('.entries')!;
-    scroller.scrollTop = scroller.scrollHeight;
+    const scrollTo = (share: number) => (scroller.scrollTop = share * scroller.scrollHeight - scroller.clientHeight);
+    scrollTo(0.75);
+    await new Promise((resolve) => setTimeout(resolve, 200));
+    expect(reads()).toEqual([]);
+    scrollTo(0.82);
     expect(await answer([4])).toBe('3 from "second"');
     expect(titles()).toEqual(['Title 1', 'Title 2', 'Title 3', 'Title 4']);
     scroller.scrollTop = scroller.scrollHeight;
