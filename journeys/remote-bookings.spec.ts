@@ -182,6 +182,7 @@ test('a week that comes late or not at all leaves nothing to book by mistake', a
   });
   const slots = page.getByRole('button', { name: /^Available,/ });
   await chooseDate(page, 15);
+  await expect.poll(() => answers.length).toBe(1);
   await chooseDate(page, 17);
   await expect.poll(() => answers.length).toBe(2);
   await answers[1]!();
