@@ -8,8 +8,6 @@ export default defineConfig({
   outputDir: '../test-results/journeys',
   fullyParallel: true,
   forbidOnly: Boolean(process.env['CI']),
-  // A build server may be busier than any machine that these have been tried on.
-  retries: process.env['CI'] ? 2 : 0,
   workers: '100%',
   timeout: 180_000,
   expect: { timeout: 30_000 },

@@ -99,9 +99,9 @@ async function journeys(files: string[]): Promise<Result> {
       env: { ...env, PLAYWRIGHT_JSON_OUTPUT_FILE: file },
     },
   );
-  const result = report<{ stats: { expected: number; flaky: number; unexpected: number } }>(file);
-  const { expected = 0, flaky = 0, unexpected = 0 } = result?.stats ?? {};
-  return counted('journeys', outcome, expected + flaky, unexpected);
+  const result = report<{ stats: { expected: number; unexpected: number } }>(file);
+  const { expected = 0, unexpected = 0 } = result?.stats ?? {};
+  return counted('journeys', outcome, expected, unexpected);
 }
 
 const results: Result[] = [];
