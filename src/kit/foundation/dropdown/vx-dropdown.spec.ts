@@ -221,7 +221,8 @@ describe('vx-dropdown', () => {
         const clicks = vi.fn();
         dropdown.addEventListener('clicked', clicks);
         await userEvent.tab();
-        if (isSlow) await press(dropdown, ...keys.match(/{\w+}|./g)!);
+        // Nobody closes a list before it shows.
+        if (isSlow || keys.endsWith('{Escape}')) await press(dropdown, ...keys.match(/{\w+}|./g)!);
         else await userEvent.keyboard(keys);
         await calm(dropdown);
         expect({ isSlow, value: dropdown.value, active: dropdown.active }).toEqual({ isSlow, value, active: false });
