@@ -241,6 +241,16 @@ describe('MapComponent', () => {
     expect(picked[2]).toBe('1 2 Reverse');
   });
 
+  it('searches for what was typed before it was drawn', async () => {
+    let draw!: (drawn: FakeView) => void;
+    vi.spyOn(TestBed.inject(MapViews), 'open').mockReturnValue(new Promise((resolve) => (draw = resolve as never)));
+    await open({ coordinates: home });
+    const found = search('quay');
+    expect(fixture.componentInstance.isReady()).toBe(false);
+    draw(view);
+    await found;
+  });
+
   it('puts the pin back where it was, step by step, with the address that the form had there', async () => {
     await open({ coordinates: home, address: 'Back door' });
     const button = () => fixture.nativeElement.querySelector('[label="Put pin back"]') as HTMLElement | null;

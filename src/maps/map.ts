@@ -143,6 +143,8 @@ export class MapComponent implements AfterViewInit, OnChanges {
   protected readonly generalMessage = generalMessage;
   protected readonly hasFailed = signal(false);
   protected readonly view = signal<ShownMap | undefined>(undefined);
+  /** Whether the map is drawn. Before that, it cannot look anything up. */
+  readonly isReady = computed(() => this.view() !== undefined);
 
   protected readonly canMove = computed(() => this.isSearchEnabled() && !this.isFixed());
   /** Whether there is a pin, and not only the position of the device. */
@@ -225,9 +227,9 @@ export class MapComponent implements AfterViewInit, OnChanges {
     }
   }
 
-  /** Moves the pin to the first place that is found for an address. */
-  lookUp(address: string): void {
-    this.search()?.take(address);
+  /** Moves the pin to the first place that is found for the address in the page's form. */
+  lookUpAddress(): void {
+    this.search()?.take(this.address() ?? '');
   }
 
   protected pick(found: Observable<FoundPlace>): void {

@@ -1,5 +1,6 @@
-import { Component, input, output } from '@angular/core';
+import { Component, input } from '@angular/core';
 import { kitElements } from '../kit/angular';
+import type { MapComponent } from './map';
 
 /** Says that a typed address is not the one of the pin, and offers to move the pin there. */
 @Component({
@@ -7,10 +8,10 @@ import { kitElements } from '../kit/angular';
   imports: [kitElements],
   template: `
     <div role="status">
-      @if (isShown()) {
+      @if (isShown() && map()?.isReady()) {
         <vx-icon icon="warning" size="s" />
         <vx-text>The pin on the map, and with it the time zone, is still at another address.</vx-text>
-        <vx-button size="m" color="secondary" label="Find this address" (click)="lookedUp.emit()" />
+        <vx-button size="m" color="secondary" label="Find this address" (click)="map()!.lookUpAddress()" />
       }
     </div>
   `,
@@ -28,5 +29,5 @@ import { kitElements } from '../kit/angular';
 })
 export class UnplacedAddressComponent {
   readonly isShown = input(false);
-  readonly lookedUp = output();
+  readonly map = input.required<MapComponent | undefined>();
 }

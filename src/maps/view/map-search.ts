@@ -10,9 +10,10 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import {
   catchError,
+  combineLatest,
   distinctUntilChanged,
   EMPTY,
   map,
@@ -106,10 +107,10 @@ export class MapSearchComponent {
   private answeredText = '';
 
   constructor() {
-    this.typed
+    // What is typed while the map is still being drawn is searched for once it is there.
+    combineLatest([this.typed.pipe(distinctUntilChanged()), toObservable(this.view)])
       .pipe(
-        distinctUntilChanged(),
-        switchMap((text) => this.search(text)),
+        switchMap(([text, view]) => this.search(text, view)),
         takeUntilDestroyed(),
       )
       .subscribe((results) => this.results.set(results));
@@ -169,8 +170,7 @@ export class MapSearchComponent {
   }
 
   /** Searches when the user pauses. If the text is the same again, the present results are kept. */
-  private search(text: string): Observable<FoundPlace[]> {
-    const view = this.view();
+  private search(text: string, view: MapView | undefined): Observable<FoundPlace[]> {
     if (!text || !view) {
       this.answeredText = '';
       return of([]);

@@ -29,7 +29,7 @@ const address = { section: 'orderingFacility', key: 'address' } as const;
     }
     <app-section-fields heading="Ordering Facility" section="orderingFacility" />
     @if (isMapShown()) {
-      <app-unplaced-address [isShown]="isAddressApart()" (lookedUp)="map()?.lookUp(typedAddress())" />
+      <app-unplaced-address [isShown]="isAddressApart()" [map]="map()" />
     }
   `,
   styles: `
