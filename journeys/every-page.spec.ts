@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import { accessibilityFaults, expect, signIn, test } from './fixtures.ts';
 
 /*
@@ -74,34 +74,34 @@ for (const [name, role, area, further] of people) {
       await signIn(page, name);
 
       const walked: string[] = [];
+      const drawer = page.locator('vx-drawer[position="left"][visible]');
       /** Presses each entry once, and before the next one those that its page brings. */
-      const walk = async (selector: string, press: (id: string) => Promise<void>): Promise<void> => {
+      const walk = async (selector: string, reach?: (entry: Locator, id: string) => Promise<void>): Promise<void> => {
         for (;;) {
           const next = (await entries(page, selector)).findLast((id) => !walked.includes(id));
           if (!next) return;
           walked.push(next);
+          const entry = page.locator(`${selector}[id="${next}"]`);
+          await reach?.(entry, next);
           const before = page.url();
-          const isHere = (await page.locator(`${selector}[id="${next}"]`).getAttribute('active')) !== null;
-          await press(next);
+          const isHere = (await entry.getAttribute('active')) !== null;
+          await entry.click();
+          await expect(drawer).toHaveCount(0);
           if (!isHere) await expect(page, `${next} leads nowhere`).not.toHaveURL(before);
           await isDrawn(page);
           await inspect(page, next);
         }
       };
-      await walk('vx-tab-item', (id) => page.locator(`vx-tab-item[id="${id}"]`).click());
+      await walk('vx-tab-item');
       if (width <= 1024) {
-        const drawer = page.locator('vx-drawer[position="left"]');
         const icon = page.locator('[role="banner"] > vx-icon[slot="left"]');
-        await walk('vx-drawer[position="left"] vx-menu-item', async (id) => {
+        await walk('vx-drawer[position="left"] vx-menu-item', async (entry, id) => {
           // Some pages have an arrow back in the place of the menu.
           if ((await icon.getAttribute('icon')) !== 'menu') await icon.click();
           await icon.and(page.locator('[icon="menu"]')).click();
-          const entry = drawer.locator(`[id="${id}"]`);
-          await expect(drawer).toHaveAttribute('visible');
+          await expect(drawer).toBeVisible();
           if (!(await entry.isVisible()))
             await drawer.locator('vx-menu-item', { has: page.locator(`[id="${id}"]`) }).click();
-          await entry.click();
-          await expect(drawer).not.toHaveAttribute('visible');
         });
       }
       expect(walked).not.toEqual([]);

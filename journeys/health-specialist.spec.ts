@@ -107,7 +107,9 @@ test('open requests are read every 30 seconds, also after a read that failed', a
   await page.locator('#filterId').click();
   await filter.locator('app-procedure input').fill('X-Ray');
   await filter.locator('vx-menu-item[label="Imaging>X-Ray"]').click();
-  await filter.locator('app-tags input').pressSequentially('Home');
+  await filter.locator('app-tags input').click();
+  await page.keyboard.type('Home');
+  await expect(filter.getByRole('option', { name: 'Home visit' })).toBeVisible();
   await page.keyboard.press('ArrowDown');
   await page.keyboard.press('Enter');
   await expect(tags).toContainText('Home visit');

@@ -72,9 +72,9 @@ test('a health specialist picks a preferred location by keyboard', async ({ page
   await expect(page.locator('#locationMenu').getByText('Thames Surgery')).toBeVisible();
   expect(await accessibilityFaults(page)).toEqual([]);
   await box.press('ArrowDown');
-  const placed = page.waitForResponse('**/search/address/reverse/**');
   await page.keyboard.press('Enter');
-  await placed;
+  // Offered once the place is known.
+  await expect(page.getByRole('button', { name: 'Put pin back' })).toBeVisible();
   await expect(box).toHaveValue('Thames Surgery, 8 Quay Road, London, United Kingdom');
   await expect(box).toBeFocused();
 

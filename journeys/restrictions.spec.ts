@@ -181,18 +181,21 @@ for (const [name, { who, address, from = 'wide', area, rows, restrict, values }]
     await page.goto(address);
     const shown = page.locator(rows);
     await restrict(page);
-    // A search begins once the typing pauses.
-    await page.waitForLoadState('networkidle');
     await expect(shown.first()).toBeVisible();
     const filter = page.locator(area);
     await expect.poll(() => said(filter)).toHaveLength(values);
     await expect(page.locator('app-component-wrapper > vx-spinner')).toHaveCount(0);
-    const [wanted, count] = [await said(filter), await amount(shown)];
-    for (const size of ['tablet', 'phone', 'wide', 'phone'] as const) {
-      await resize(page, size);
-      await expect.poll(() => said(filter), size).toEqual(wanted);
-      await expect.poll(() => amount(shown), size).toBe(count);
-    }
+    const wanted = await said(filter);
+    // The first rounds may still see the rows of before the last restriction.
+    await expect(async () => {
+      const counts: Record<string, string | number> = {};
+      for (const size of ['tablet', 'phone', 'wide', 'phone'] as const) {
+        await resize(page, size);
+        await expect.poll(() => said(filter), size).toEqual(wanted);
+        counts[size] = await amount(shown);
+      }
+      expect(counts).toEqual({ tablet: counts['phone'], phone: counts['phone'], wide: counts['phone'] });
+    }).toPass({ timeout: 60_000 });
     // A mark can be removed, and takes its restriction along.
     const marks = page.locator('app-restrictions vx-tag:not(.leaving)');
     const removed = await marks.count();

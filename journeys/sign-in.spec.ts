@@ -26,6 +26,7 @@ async function leave(page: Page): Promise<void> {
 
 test('a person signs in, is led home from the first page, and signs out', async ({ page }) => {
   await page.goto('/');
+  await expect(login(page)).toBeVisible();
   expect(await accessibilityFaults(page)).toEqual([]);
   await signInByHand(page, 'Ada Quinn');
   await expect(page).toHaveURL('/user/administrator/serviceRequest/list');
@@ -164,7 +165,8 @@ test('a one-time password is sent, sent again after a reload, and lets in', asyn
   await page.getByRole('radio', { name: 'Email', exact: true }).click();
   await page.getByRole('button', { name: 'Send One Time Password' }).click();
   await expect(page.getByText('OTP sent successfully!')).toBeVisible();
-  await page.reload();
+  // No call is open when the time passes: it would end as one that takes too long.
+  await page.reload({ waitUntil: 'networkidle' });
   await expect(page.getByText(/Resend OTP in 00:\d\d/)).toBeVisible();
   await pass(30_000, page);
 

@@ -241,14 +241,20 @@ describe('MapComponent', () => {
     expect(picked[2]).toBe('1 2 Reverse');
   });
 
-  it('searches for what was typed before it was drawn', async () => {
+  it('searches for what was typed and entered before it was drawn', async () => {
     let draw!: (drawn: FakeView) => void;
     vi.spyOn(TestBed.inject(MapViews), 'open').mockReturnValue(new Promise((resolve) => (draw = resolve as never)));
     await open({ coordinates: home });
-    const found = search('quay');
+    query.mockReturnValue(
+      of({ results: [{ id: 'a', address: { freeformAddress: 'Quay' }, position: { lat: 5, lon: 6 } }] }),
+    );
+    const asked = search('quay');
+    fixture.nativeElement.querySelector('vx-search')!.dispatchEvent(new CustomEvent('search'));
     expect(fixture.componentInstance.isReady()).toBe(false);
     draw(view);
-    await found;
+    await asked;
+    await settle();
+    expect(chosen).toEqual(['5']);
   });
 
   it('puts the pin back where it was, step by step, with the address that the form had there', async () => {

@@ -16,11 +16,14 @@ import {
   combineLatest,
   distinctUntilChanged,
   EMPTY,
+  filter,
+  first,
   map,
   type Observable,
   of,
   Subject,
   switchMap,
+  takeUntil,
   tap,
   timer,
 } from 'rxjs';
@@ -104,11 +107,12 @@ export class MapSearchComponent {
   protected readonly results = signal<readonly FoundPlace[]>([]);
   protected readonly isMenuShown = signal(false);
   private readonly typed = new Subject<string>();
+  private readonly drawn = toObservable(this.view);
   private answeredText = '';
 
   constructor() {
     // What is typed while the map is still being drawn is searched for once it is there.
-    combineLatest([this.typed.pipe(distinctUntilChanged()), toObservable(this.view)])
+    combineLatest([this.typed.pipe(distinctUntilChanged()), this.drawn])
       .pipe(
         switchMap(([text, view]) => this.search(text, view)),
         takeUntilDestroyed(),
@@ -127,11 +131,15 @@ export class MapSearchComponent {
     this.isMenuShown.set(true);
   }
 
-  /** Chooses the first place that is found for a text. */
+  /** Chooses the first place that is found for a text, as soon as the map is drawn. */
   take(text: string): void {
-    const view = this.view();
-    if (!text.trim() || !view) return;
+    if (!text.trim()) return;
     this.isMenuShown.set(false);
+    const changed = this.typed.pipe(filter((other) => other !== text));
+    this.drawn.pipe(first(Boolean), takeUntil(changed)).subscribe((view) => this.choose(text, view));
+  }
+
+  private choose(text: string, view: MapView): void {
     const places = text === this.answeredText ? of(this.results()) : this.find(text, view);
     this.picked.emit(
       places.pipe(
