@@ -30,6 +30,7 @@ test('a customer picks a slot, and the administrator confirms it, tells the cust
   const customer = await open({ viewport: phone });
   await openLink(customer, 'Noah Hill');
   const submit = customer.locator('#submitAppointment');
+  await expect(submit).toBeVisible();
   await expect(submit).toHaveAttribute('disabled');
   expect(await accessibilityFaults(customer)).toEqual([]);
   const second = await customer.context().newPage();
