@@ -159,7 +159,9 @@ for (const [width, height] of [
       await page.keyboard.press('ArrowDown');
       await page.keyboard.press('Enter');
       await expect(page.getByRole('searchbox')).toHaveValue(/^Elbe Day Hospital, /);
-      await press(page, width > 768 ? 'button, Save' : 'button, Submit');
+      const save = width > 768 ? 'Save' : 'Submit';
+      await expect(page.getByRole('button', { name: save }).locator('visible=true')).toBeEnabled();
+      await press(page, `button, ${save}`);
       await hears(page, 'main, Dashboard');
     });
 

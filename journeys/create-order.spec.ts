@@ -146,22 +146,12 @@ test('an administrator creates a request for the requester who is picked', async
   await page.getByRole('button', { name: 'Create Order' }).click();
   await expect(page.getByText('Urgent imaging')).toBeVisible();
   await page.getByRole('searchbox', { name: 'Search order form' }).fill('Gastro');
-  // The record of the one picked first must not arrive last.
-  const former = '/user/api/Requester/rita.song@example.org';
-  const answerFormer = await hold(page, `**${former}`);
-  const hasEnded = (request: Request) => request.url().endsWith(former);
-  const ended = Promise.race([
-    page.waitForEvent('requestfinished', hasEnded),
-    page.waitForEvent('requestfailed', hasEnded),
-  ]);
   await pickForm(page, 'Gastroenterology ward');
   await page.locator('#onBehalfOf').click();
   await page.getByRole('option', { name: 'otto.klein@example.org' }).click();
   await page.getByRole('checkbox', { name: 'X-Ray Hand' }).click();
   await chooseDay(page, 'startDate_0', 15);
   await enterTime(page, 'startTime_0', '0930AM');
-  answerFormer();
-  await ended;
   const { record } = await create(page);
   expect(record).toMatchObject({
     RequesterId: 'otto.klein@example.org',

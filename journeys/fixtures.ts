@@ -218,6 +218,9 @@ export const test = base.extend<Fixtures, { backend: void }>({
   context: async ({ context }, use) => {
     await context.clock.install({ time: now() });
     await use(context);
+    // Calls may still be open that the journey answers itself.
+    await context.unrouteAll({ behavior: 'ignoreErrors' });
+    for (const page of context.pages()) await page.unrouteAll({ behavior: 'ignoreErrors' });
   },
   open: async ({ browser, origin: _ }, use) => {
     const contexts: BrowserContext[] = [];

@@ -64,7 +64,7 @@ function commands(page: Page): string[] {
   const sent: string[] = [];
   page.on('request', (request) => {
     const address = new URL(request.url()).pathname;
-    if (!['GET', 'OPTIONS'].includes(request.method()) && !/\/(register|telemetry)$/.test(address)) {
+    if (!['GET', 'OPTIONS'].includes(request.method()) && !/\/(register|telemetry|updateLogin)$/.test(address)) {
       sent.push(`${request.method()} ${address}`);
     }
   });

@@ -12,19 +12,7 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
-import {
-  catchError,
-  EMPTY,
-  finalize,
-  forkJoin,
-  map,
-  type Observable,
-  of,
-  startWith,
-  switchMap,
-  tap,
-  throwError,
-} from 'rxjs';
+import { catchError, EMPTY, finalize, forkJoin, map, type Observable, of, switchMap, tap, throwError } from 'rxjs';
 import { beforeSending } from '../../core/clients/commands';
 import { OrderFormService } from '../../core/clients/order-form-service';
 import { ServiceRequestService } from '../../core/clients/service-request-service';
@@ -58,7 +46,7 @@ import { OrderFieldsComponent } from '../../order-forms/order-fields';
 import { ProcedureListComponent } from '../../procedures/procedure-list';
 import { ProcedureService } from '../../core/clients/procedure-service';
 import { AppointmentDurationDetailsComponent } from './appointment-duration-details';
-import { createRecord, formDataOf, type Requester } from './creation-record';
+import { createRecord, formDataOf } from './creation-record';
 import { OrderEntry } from './order-entry';
 
 const MAX_PROCEDURES = 25;
@@ -121,10 +109,6 @@ export class CreateOrderFormComponent {
 
   protected readonly onBehalfOf = linkedSignal(() => this.users()[0]);
   private readonly requesterId = computed(() => (this.isAdmin() ? this.onBehalfOf() : this.stored.user()?.id));
-  /** The record of the requester with `requesterId`. Undefined while it loads, so that nobody else's data is used. */
-  private readonly requester = toSignal(
-    toObservable(this.requesterId).pipe(switchMap((id) => (id ? this.getRequesterDetails(id) : of(undefined)))),
-  );
 
   /** The request is being created. */
   readonly loaderFlag = signal(false);
@@ -167,9 +151,9 @@ export class CreateOrderFormComponent {
     if (this.loaderFlag() || !this.isValid()) return;
     this.loaderFlag.set(true);
     // Not tied to the page: an order that was sent is placed, whether its page is still open or not.
-    this.getProceduresForServiceRequest()
+    this.readRecords()
       .pipe(
-        switchMap((procedures) => this.createServiceRequest(procedures)),
+        switchMap(([requester, procedures]) => this.createServiceRequest(requester, procedures)),
         (step) => this.unsaved.whileSending(step),
         finalize(() => this.loaderFlag.set(false)),
       )
@@ -224,21 +208,6 @@ export class CreateOrderFormComponent {
     return false;
   }
 
-  private getRequesterDetails(id: string): Observable<UserRecord | undefined> {
-    return this.userService.getUserByID(id, UserRole.Requester).pipe(
-      map(({ data }) => data),
-      startWith(undefined),
-      catchError(() => of(undefined)),
-    );
-  }
-
-  /** Read when the request is sent, because signed-in users may have changed their name since the form was opened. */
-  private currentRequester(): Requester {
-    const contact = this.requester();
-    const person = this.isAdmin() ? contact : this.stored.user();
-    return { id: this.requesterId() ?? '', firstName: person?.firstName, lastName: person?.lastName, contact };
-  }
-
   /** The order form as it is stored now. Undefined if the requester may no longer use it. */
   private readOrderForm(): Observable<OrderForm | undefined> {
     const [id, requesterId] = [this.selectedOrderForm()?.id, this.requesterId()];
@@ -255,17 +224,19 @@ export class CreateOrderFormComponent {
   }
 
   /**
-   * Reads the full records of the chosen procedures. If one is gone, or the order form has changed, the user is told and
-   * nothing is sent.
+   * Reads the records of the requester and of the chosen procedures. If one is gone, or the order form has changed, the
+   * user is told and nothing is sent.
    */
-  private getProceduresForServiceRequest(): Observable<Procedure[]> {
+  private readRecords(): Observable<[UserRecord, Procedure[]]> {
+    const requesterId = this.requesterId() ?? '';
     const ids = this.entry.procedures().map(({ procedureId }) => procedureId);
-    const procedures = this.procedureService.getProceduresDetails(this.requesterId() ?? '', ids);
-    return beforeSending(forkJoin([this.readOrderForm(), procedures])).pipe(
-      switchMap(([form, { data }]) => {
+    const requester = this.userService.getUserByID(requesterId, UserRole.Requester);
+    const procedures = this.procedureService.getProceduresDetails(requesterId, ids);
+    return beforeSending(forkJoin([this.readOrderForm(), requester, procedures])).pipe(
+      switchMap(([form, { data: person }, { data }]) => {
         if (!form) return throwError(() => this.missingForm());
         const changes = this.entry.renew(form, new Set(data.map(({ id }) => id)));
-        if (!changes.length) return of(data);
+        if (!changes.length) return of<[UserRecord, Procedure[]]>([person, data]);
         const messages = [
           ...toldTogether(changes),
           'Nothing was ordered yet. Please check the order and create it again.',
@@ -288,10 +259,10 @@ export class CreateOrderFormComponent {
     return requestName({ procedures, facilityLocation, startDate: start && writeInstant(start) });
   }
 
-  private createServiceRequest(procedures: Procedure[]): Observable<unknown> {
+  private createServiceRequest(requester: UserRecord, procedures: Procedure[]): Observable<unknown> {
     const entered = this.entry.entered();
     const record = {
-      ...createRecord(entered, this.currentRequester()),
+      ...createRecord(entered, requester),
       Procedures: procedures,
       FormData: formDataOf(entered),
     };

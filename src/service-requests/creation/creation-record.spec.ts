@@ -1,6 +1,6 @@
 import type { OrderForm, OrderFormField } from '../../core/records/order-forms';
 import type { NewServiceRequestFormData } from '../../core/records/service-requests';
-import { configuredValues, createRecord, type EnteredRequest, formDataOf, newAppointment } from './creation-record';
+import { configuredValues, type EnteredRequest, formDataOf, newAppointment } from './creation-record';
 
 const field = (value?: string, fieldName?: string) => ({ name: 'Name', value, fieldName }) as OrderFormField;
 const section = (fields: Record<string, OrderFormField | null>, isActive = true) => ({
@@ -53,11 +53,5 @@ describe('the record that creates a service request', () => {
       { startDate: '', shiftBasedStartDate: '03/12/2026', shiftBasedEndDate: null, ...notes },
       { startDate: '', shiftBasedStartDate: null, ...notes },
     ]);
-  });
-
-  it('names nobody else while the record of the requester is missing', () => {
-    const record = createRecord(entered(), { id: 'otto@example.org' });
-    expect(record).toMatchObject({ RequesterId: 'otto@example.org', OrderFormId: 'form-1', Tags: [] });
-    expect(JSON.stringify(record.RequesterDetails)).toBe('{"FirstName":null,"LastName":null,"Address":{}}');
   });
 });

@@ -15,14 +15,6 @@ import type { UserRecord } from '../../core/records/users';
  */
 export type SectionValues = Partial<Record<OrderFormSectionKey, Partial<Record<OrderFormFieldKey, string>>>>;
 
-/** For whom a request is made. Until the user's record has arrived, the id alone is known. */
-export interface Requester {
-  id: string;
-  firstName?: string | null;
-  lastName?: string | null;
-  contact?: Pick<UserRecord, 'countryCode' | 'contactNumber' | 'address'>;
-}
-
 export interface EnteredRequest {
   orderForm: OrderForm;
   durationType: ServiceRequestDurationType;
@@ -125,16 +117,15 @@ function labelled(
 /** The record that creates a request, still without its procedures and form data. */
 export function createRecord(
   entered: EnteredRequest,
-  requester: Requester,
+  requester: UserRecord,
 ): Omit<ServiceRequestCreateRecord, 'Procedures' | 'FormData'> {
-  const { countryCode, contactNumber, address } = requester.contact ?? {};
   return {
     RequesterDetails: {
-      FirstName: requester.firstName ?? null,
-      LastName: requester.lastName ?? null,
-      CountryCode: countryCode,
-      ContactNumber: contactNumber,
-      Address: address ?? {},
+      FirstName: requester.firstName,
+      LastName: requester.lastName,
+      CountryCode: requester.countryCode,
+      ContactNumber: requester.contactNumber,
+      Address: requester.address ?? {},
     },
     ServiceRequestDurationType: entered.durationType,
     OrderFormId: entered.orderForm.id ?? '',
