@@ -129,7 +129,12 @@ describe('kit fields in a form', () => {
     const { texts } = fixture.componentInstance;
     const host = fixture.nativeElement as Element;
     await fixture.whenStable();
-    await userEvent.type(host.querySelector('vx-search')!.shadowRoot!.querySelector('input')!, 'ann');
+    const input = host.querySelector('vx-search')!.shadowRoot!.querySelector('input')!;
+    // All in one turn, as a busy machine would pause between real keys.
+    for (const typed of ['a', 'an', 'ann']) {
+      input.value = typed;
+      input.dispatchEvent(new InputEvent('input', { bubbles: true, composed: true }));
+    }
     expect(texts).toEqual([]);
     await expect.poll(() => texts).toEqual(['ann']);
   });
