@@ -18,6 +18,7 @@ test('an order gets through with everything in its way, and everybody reads the 
   const place = rita.getByRole('searchbox', { name: 'Search for Location' });
   await place.selectText();
   await rita.keyboard.type('Hafenweg');
+  await expect(rita.getByRole('option', { name: 'Elbe Day Hospital' })).toBeVisible();
   await rita.keyboard.press('Enter');
   await expect(rita.locator('#orderingFacility_address')).toHaveAttribute('value', address);
   await rita.locator('#orderingFacility_facility').getByRole('textbox').fill('Elbe Day Hospital');

@@ -241,7 +241,7 @@ describe('MapComponent', () => {
     expect(picked[2]).toBe('1 2 Reverse');
   });
 
-  it('searches for what was typed and entered before it was drawn', async () => {
+  it('searches for what was typed before it was drawn, and leaves the choice to the user', async () => {
     let draw!: (drawn: FakeView) => void;
     vi.spyOn(TestBed.inject(MapViews), 'open').mockReturnValue(new Promise((resolve) => (draw = resolve as never)));
     await open({ coordinates: home });
@@ -254,7 +254,8 @@ describe('MapComponent', () => {
     draw(view);
     await asked;
     await settle();
-    expect(chosen).toEqual(['5']);
+    expect(chosen).toEqual([]);
+    expect(fixture.nativeElement.querySelector('#locationMenu vx-menu-item')?.checkVisibility()).toBe(true);
   });
 
   it('puts the pin back where it was, step by step, with the address that the form had there', async () => {

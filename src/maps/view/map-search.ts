@@ -16,14 +16,11 @@ import {
   combineLatest,
   distinctUntilChanged,
   EMPTY,
-  filter,
-  first,
   map,
   type Observable,
   of,
   Subject,
   switchMap,
-  takeUntil,
   tap,
   timer,
 } from 'rxjs';
@@ -107,12 +104,11 @@ export class MapSearchComponent {
   protected readonly results = signal<readonly FoundPlace[]>([]);
   protected readonly isMenuShown = signal(false);
   private readonly typed = new Subject<string>();
-  private readonly drawn = toObservable(this.view);
   private answeredText = '';
 
   constructor() {
     // What is typed while the map is still being drawn is searched for once it is there.
-    combineLatest([this.typed.pipe(distinctUntilChanged()), this.drawn])
+    combineLatest([this.typed.pipe(distinctUntilChanged()), toObservable(this.view)])
       .pipe(
         switchMap(([text, view]) => this.search(text, view)),
         takeUntilDestroyed(),
@@ -131,15 +127,11 @@ export class MapSearchComponent {
     this.isMenuShown.set(true);
   }
 
-  /** Chooses the first place that is found for a text, as soon as the map is drawn. */
+  /** Chooses the first place that is found for a text. Before the map is drawn, the list that then opens has to do. */
   take(text: string): void {
-    if (!text.trim()) return;
+    const view = this.view();
+    if (!text.trim() || !view) return;
     this.isMenuShown.set(false);
-    const changed = this.typed.pipe(filter((other) => other !== text));
-    this.drawn.pipe(first(Boolean), takeUntil(changed)).subscribe((view) => this.choose(text, view));
-  }
-
-  private choose(text: string, view: MapView): void {
     const places = text === this.answeredText ? of(this.results()) : this.find(text, view);
     this.picked.emit(
       places.pipe(

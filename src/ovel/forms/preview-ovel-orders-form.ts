@@ -58,8 +58,8 @@ export class PreviewOvelOrdersFormComponent {
   protected readonly isAddressApart = computed(() => {
     const [place, loaded] = [this.form()?.facilityLocation, this.session.loaded()?.facilityLocation];
     const isMoved = place?.latitude !== loaded?.latitude || place?.longitude !== loaded?.longitude;
-    const pinned = isMoved ? this.pickedAddress() : loaded?.address;
-    return place?.latitude !== undefined && Boolean(place.address) && place.address !== pinned;
+    const pinned = [this.pickedAddress(), isMoved ? undefined : loaded?.address];
+    return place?.latitude !== undefined && Boolean(place.address) && !pinned.includes(place.address);
   });
   private readonly isAddressTyped = signal(false);
   protected readonly addressFault = computed(() =>
