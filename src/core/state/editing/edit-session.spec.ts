@@ -317,8 +317,9 @@ describe('EditSession', () => {
     answer = slow;
     type('Anna');
     session.save();
+    type('Anna M');
     slow.next({ id: 'a', name: 'Ann' });
-    expect(saves[0]!.wanted.name).toBe('Anna');
+    expect([saves[0]!.wanted.name, session.form()?.name]).toEqual(['Anna', 'Anna M']);
     type('Anna Maria');
     answer = of({ id: 'a', name: 'Anna' });
     saves[0]!.next({ id: 'a', name: 'Anna' });

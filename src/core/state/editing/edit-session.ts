@@ -244,7 +244,7 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
       .pipe(
         takeUntil(this.lost.pipe(filter((lost) => lost === draft))),
         switchMap((stored) => {
-          const rebased = this.isClosed(stored) ? undefined : this.rebase(draft, stored, loaded);
+          const rebased = this.isClosed(stored) ? undefined : this.rebase(draft, sent, stored, loaded);
           if (!rebased) return EMPTY;
           replaceSent(rebased);
           sent = rebased;
@@ -365,15 +365,17 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
   }
 
   /**
-   * Applies the user's changes to the stored record. Returns the form to save, or nothing if the user has to look at the
-   * result before it is saved.
+   * Applies the user's changes to the stored record. Returns the form to save, without what was typed since it was
+   * `sent`, or nothing if the user has to look at the result before it is saved.
    */
-  private rebase(draft: RecordDraft<Form>, stored: Wire, seen: Wire): Form | undefined {
+  private rebase(draft: RecordDraft<Form>, sent: Form, stored: Wire, seen: Wire): Form | undefined {
     this.closeRefusal();
-    const conflicts = draft.rebase(this.editor.toForm(stored), this.editor.rules);
+    const typed = untracked(draft.value);
+    const conflicts = draft.rebase(this.editor.toForm(stored), this.editor.rules, sent);
     const settled: string[] = [];
     draft.edit((form) => void settled.push(...(this.editor.settle?.(form, stored, seen) || [])));
     const wanted = untracked(draft.value);
+    if (typed !== sent) draft.restore(sent, typed, this.editor.rules);
     const isShown = untracked(this.draft) === draft;
     const marks = conflicts.flatMap((conflict) => {
       const text = this.editor.tell?.(conflict, wanted) ?? conflictText(conflict);

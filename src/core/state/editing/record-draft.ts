@@ -90,9 +90,14 @@ export class RecordDraft<T extends object> {
     }
   }
 
+  /** Puts what was edited after `sent` back upon the draft, which has been rebased without it. */
+  restore(sent: T, edited: T, rules?: MergeRules): void {
+    this.shown.set(copy(merge(sent, edited, this.shown(), rules).record));
+  }
+
   /** Applies the edits to the stored record. Returns the members that somebody else has changed to another value. */
-  rebase(now: T, rules?: MergeRules): readonly Conflict[] {
-    const { record, conflicts } = merge(this.loaded(), this.shown(), copy(now), rules);
+  rebase(now: T, rules?: MergeRules, edited = this.shown()): readonly Conflict[] {
+    const { record, conflicts } = merge(this.loaded(), edited, copy(now), rules);
     this.loaded.set(copy(now));
     this.shown.set(copy(record));
     return conflicts;
