@@ -39,7 +39,7 @@ export function markerOfHour(text: string, clock: ClockFormat): string {
 }
 
 /** The marker of an hour that came without one: 12 is noon. */
-function likelyMarker(h: string): string {
+export function likelyMarker(h: string): string {
   return h === '12' ? 'PM' : 'AM';
 }
 
@@ -84,14 +84,11 @@ export function completeTime(time: Time, mini: boolean, clock: ClockFormat): Tim
   };
 }
 
-/**
- * The time after its hours were typed anew. Its old marker stays with hours that tell none, unless `isFree`: then it
- * belonged to the old hours alone.
- */
-export function typeHour(time: Time, typed: string, isFree: boolean, clock: ClockFormat): Time {
+/** The time after its hours were typed anew. Its marker stays with hours that tell none. */
+export function typeHour(time: Time, typed: string, clock: ClockFormat): Time {
   const text = padTwoDigits(typed);
   const next = correctTime({ ...time, h: text }, clock);
-  return { ...next, amPm: markerOfHour(text, clock) || (isFree && next.amPm ? likelyMarker(next.h) : next.amPm) };
+  return { ...next, amPm: markerOfHour(text, clock) || next.amPm };
 }
 
 /** The time that a whole text tells, such as "9:30", "17.30", "9h30", "0930" or "5:30 PM". Undefined if it is none. */

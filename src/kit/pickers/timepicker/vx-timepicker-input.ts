@@ -9,6 +9,7 @@ import {
   correctTime,
   deviceClock,
   isMarker,
+  likelyMarker,
   markerOfHour,
   padTwoDigits,
   readTime,
@@ -97,6 +98,11 @@ class VxTimepickerInput extends TimeParts {
   private isHourAlone = false;
   /** The time whose marker was worked out from its hours, and so goes with them. */
   private workedOut?: string;
+  /**
+   * The marker of hours that were typed just now, for when their minutes follow: "0900" over "11:30 PM" is a new time.
+   * Until then the old marker stays, because it is what the field shows.
+   */
+  private ownMarker?: string;
   /** A box was pressed, and nothing typed since. */
   private isPressed = false;
   /** What the marker was before the letter that was typed last, which may begin another word: "abc" is no AM. */
@@ -135,6 +141,7 @@ class VxTimepickerInput extends TimeParts {
     for (const part of this.typed.keys()) time[part === 'ap' ? 'amPm' : part] = '';
     this.typed.clear();
     this.requestUpdate();
+    this.ownMarker = undefined;
     const hasDigits = Boolean(time.h || time.m || (time.s && !this.mini));
     if (!hasDigits && !time.amPm && !isEmptied) return;
     if (!hasDigits && isEmptied) this.take({ h: '', m: '', s: '', amPm: '' }, false);
@@ -174,6 +181,7 @@ class VxTimepickerInput extends TimeParts {
         this.refuse(`There is no ${part === 'm' ? 'minute' : 'second'} ${digits}`);
       this.goOn(box);
     }
+    if (this.typed.get('m')) this.takeOwnMarker();
     this.requestUpdate();
     this.announce();
   }
@@ -247,6 +255,7 @@ class VxTimepickerInput extends TimeParts {
     this.unseparated = undefined;
     this.overrun = '';
     this.isHourAlone = false;
+    this.ownMarker = undefined;
     if (box.value.length === 2) box.select();
   }
 
@@ -272,17 +281,25 @@ class VxTimepickerInput extends TimeParts {
     this.typed.delete(part);
     this.requestUpdate();
     const text = part === 'm' ? this.withTens(typed) : typed;
+    if (part === 'm') this.takeOwnMarker();
     const { time, clockFormat, isMarkerWorkedOut } = this;
     if (part === 'ap') {
       this.formerMarker ??= time.amPm;
+      this.ownMarker = undefined;
       this.take({ ...time, amPm: correctMarker(typed) }, false);
     } else if (part === 'h') {
       const isFree = isMarkerWorkedOut || deviceClock() === '24-hour';
       const isTold = Boolean(markerOfHour(padTwoDigits(typed), clockFormat));
-      this.take(typeHour(time, typed, isFree, clockFormat), isFree || isTold);
+      this.take(typeHour(time, typed, clockFormat), isFree || isTold);
+      this.ownMarker = isFree && !isTold ? likelyMarker(this.h) : undefined;
     } else {
       this.take(correctTime({ ...time, [part]: padTwoDigits(text) }, clockFormat), isMarkerWorkedOut);
     }
+  }
+
+  private takeOwnMarker(): void {
+    if (this.ownMarker && this.amPm) this.take({ ...this.time, amPm: this.ownMarker }, true);
+    this.ownMarker = undefined;
   }
 
   /**
@@ -297,6 +314,8 @@ class VxTimepickerInput extends TimeParts {
     this.take(unseparated.before, unseparated.isFree);
     this.typed.set('h', hour);
     this.store('h');
+    // The field has shown PM for "13" until now: an afternoon stays one.
+    this.ownMarker = undefined;
     return tens + minutes;
   }
 
@@ -311,6 +330,7 @@ class VxTimepickerInput extends TimeParts {
     if (isStep) {
       this.store(partOf(box));
       this.typed.clear();
+      this.ownMarker = undefined;
       this.refuse('');
     }
     this.incrementOrDecrementOnKeyDown(event);
