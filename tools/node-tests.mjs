@@ -1,9 +1,9 @@
-// Runs tests of Node.js and closes with one line that counts them.
-import { resolve } from 'node:path';
+// Runs tests of Node.js.
+import { relative, resolve } from 'node:path';
 import { run } from 'node:test';
+import { writeReport } from './test-report.ts';
 
-let passed = 0;
-let failed = 0;
+const report = { passed: [], fallen: [], broken: false };
 /** What each file has written, to be shown if one of its tests fails. */
 const written = new Map();
 const failedFiles = new Set();
@@ -13,19 +13,27 @@ const stream = run({
   concurrency: true,
   execArgv: ['--disable-warning=ExperimentalWarning'],
 });
-stream.on('test:pass', ({ details }) => {
-  if (details.type !== 'suite') passed += 1;
+const test = ({ name, file }) => `${relative('', file)} > ${name}`;
+stream.on('test:pass', (event) => {
+  // A file stands in the place of a test where it has run none.
+  if (event.name === event.file) {
+    report.broken = true;
+    console.log(`✖ ${event.file} has run no test`);
+  } else if (event.details.type !== 'suite' && event.skip === undefined) report.passed.push(test(event));
 });
-stream.on('test:fail', ({ name, file, details }) => {
-  if (details.type === 'suite' && details.error?.failureType === 'subtestsFailed') return;
-  failed += 1;
+stream.on('test:fail', (event) => {
+  const { name, file, details } = event;
+  if (details.error?.failureType === 'subtestsFailed') return;
   failedFiles.add(file);
-  console.log(`✖ ${name} (${file})\n${details.error?.cause?.stack ?? details.error}`);
+  const error = details.error?.cause ?? details.error;
+  console.log(`✖ ${name} (${file})\n${error?.stack ?? error}`);
+  if (details.type === 'suite' || name === file) report.broken = true;
+  else report.fallen.push({ file: relative('', file), test: test(event), error: String(error?.message ?? error) });
 });
 stream.on('test:stderr', ({ file, message }) => written.set(file, (written.get(file) ?? '') + message));
 stream.on('end', () => {
   for (const file of failedFiles) process.stdout.write(written.get(file) ?? '');
-  console.log(`${passed} passed, ${failed} failed`);
-  process.exitCode = failed ? 1 : 0;
+  writeReport(report);
+  process.exitCode = report.broken || report.fallen.length ? 1 : 0;
 });
 stream.resume();

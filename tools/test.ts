@@ -1,10 +1,10 @@
-import { globSync, mkdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
+import { existsSync, globSync, mkdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { availableParallelism } from 'node:os';
 import { join, relative } from 'node:path';
 import { build } from './build.ts';
 import { chromium } from './chromium.ts';
 import { type Outcome, root, run } from './run.ts';
-import type { UnitReport } from './unit-report.ts';
+import { countAgain, countFirst, type FallenTest, type TestReport } from './test-report.ts';
 
 /*
  * npm test                     everything
@@ -15,6 +15,8 @@ interface Result {
   name: string;
   passed: number;
   failed: number;
+  /** How many fell and run once more at the end. */
+  again?: number;
   output: string;
 }
 
@@ -29,22 +31,8 @@ function below(pattern: string): string[] {
     : files;
 }
 
-/** Counts the tests of a report; a run that broke off counts as one failure more. */
-function counted(name: string, outcome: Outcome, passed: number, failed: number): Result {
-  const broken = outcome.code !== 0 && failed === 0 ? 1 : 0;
-  return { name, passed, failed: failed + broken, output: outcome.output };
-}
-
 function check(name: string, outcome: Outcome): Result {
   return { name, passed: outcome.code === 0 ? 1 : 0, failed: outcome.code === 0 ? 0 : 1, output: outcome.output };
-}
-
-function report<T>(file: string): T | undefined {
-  try {
-    return JSON.parse(readFileSync(file, 'utf8')) as T;
-  } catch {
-    return undefined;
-  }
 }
 
 async function types(): Promise<Result> {
@@ -59,14 +47,15 @@ async function lint(): Promise<Result> {
   );
 }
 
-async function backendTests(files: string[]): Promise<Result> {
-  const outcome = await run('tools/node-tests.mjs', files);
-  const numbers = /^(\d+) passed, (\d+) failed$/m.exec(outcome.output);
-  return counted('backend', outcome, Number(numbers?.[1] ?? 0), Number(numbers?.[2] ?? 0));
+/** The tests that one runner runs. Whole files run once more, so that a test falls again if its neighbours disturb it. */
+interface Tests {
+  name: string;
+  files: string[];
+  runner: string;
+  args: (files: string[], again: boolean) => string[];
 }
 
-async function unitTests(files: string[]): Promise<Result> {
-  const file = join(reports, 'unit.json');
+function unitArgs(files: string[], again: boolean): string[] {
   const args = [
     'test',
     'orvanta',
@@ -75,33 +64,51 @@ async function unitTests(files: string[]): Promise<Result> {
     '--reporters=minimal',
     '--reporters=tools/unit-report.ts',
   ];
-  if (folders.length) {
-    // Only these files and what they import are compiled, so that work in progress elsewhere does no harm.
-    const config = join(reports, 'tsconfig.json');
-    const up = relative(reports, root);
-    writeFileSync(
-      config,
-      JSON.stringify({ extends: `${up}/tsconfig.spec.json`, files: files.map((spec) => `${up}/${spec}`), include: [] }),
-    );
-    args.push(`--ts-config=${relative(root, config)}`, ...files.map((spec) => `--include=${relative('src', spec)}`));
-  }
-  const outcome = await run('node_modules/@angular/cli/bin/ng.js', args, { env: { ...env, UNIT_REPORT: file } });
-  const result = report<UnitReport>(file);
-  return counted('unit', outcome, result?.passed ?? 0, result?.failed ?? 0);
+  if (!folders.length && !again) return args;
+  // Only these files and what they import are compiled, so that work in progress elsewhere does no harm.
+  const config = join(reports, 'tsconfig.json');
+  const up = relative(reports, root);
+  writeFileSync(
+    config,
+    JSON.stringify({ extends: `${up}/tsconfig.spec.json`, files: files.map((spec) => `${up}/${spec}`), include: [] }),
+  );
+  return [
+    ...args,
+    `--ts-config=${relative(root, config)}`,
+    ...files.map((spec) => `--include=${relative('src', spec)}`),
+  ];
 }
 
-async function journeys(files: string[]): Promise<Result> {
-  const file = join(reports, 'journeys.json');
-  const outcome = await run(
-    'node_modules/@playwright/test/cli.js',
-    ['test', '-c', 'journeys', '--reporter=dot,json', ...files],
-    {
-      env: { ...env, PLAYWRIGHT_JSON_OUTPUT_FILE: file },
-    },
-  );
-  const result = report<{ stats: { expected: number; unexpected: number } }>(file);
-  const { expected = 0, unexpected = 0 } = result?.stats ?? {};
-  return counted('journeys', outcome, expected, unexpected);
+function journeyArgs(files: string[], again: boolean): string[] {
+  const args = ['test', '-c', 'journeys', '--reporter=dot,./tools/journeys-report.ts', ...files];
+  // Journeys share nothing and take long: only those that fell, one by one, until one falls twice.
+  return again ? [...args, '--last-failed', '--workers=1', '-x'] : args;
+}
+
+async function runTests({ name, runner, args }: Tests, files: string[], again = false) {
+  const file = join(reports, `${name}.json`);
+  rmSync(file, { force: true });
+  const { code, output } = await run(runner, args(files, again), { env: { ...env, TEST_REPORT: file } });
+  const report = existsSync(file) ? (JSON.parse(readFileSync(file, 'utf8')) as TestReport) : undefined;
+  return { code, output, report };
+}
+
+const toRepeat: { tests: Tests; fallen: FallenTest[] }[] = [];
+const unsteady: FallenTest[] = [];
+
+async function runFirst(tests: Tests): Promise<Result> {
+  const { code, output, report } = await runTests(tests, tests.files);
+  const { again, ...count } = countFirst(code, report);
+  if (again.length) toRepeat.push({ tests, fallen: again });
+  return { name: tests.name, ...count, again: again.length, output };
+}
+
+async function runAgain(tests: Tests, fallen: FallenTest[]): Promise<Result> {
+  const files = [...new Set(fallen.map(({ file }) => file))];
+  const { code, output, report } = await runTests(tests, files, true);
+  const count = countAgain(fallen, code, report);
+  unsteady.push(...count.unsteady);
+  return { name: `${tests.name}, once more`, passed: count.passed, failed: count.failed, output };
 }
 
 const results: Result[] = [];
@@ -109,9 +116,9 @@ const results: Result[] = [];
 /** Runs a part, and tells of it as soon as it has ended; of those that pass only the numbers. */
 async function tell(part: () => Promise<Result>): Promise<void> {
   const result = await part();
-  const { name, passed, failed, output } = result;
-  if (failed) console.log(`\n── ${name} ──\n${output.trim()}\n`);
-  console.log(`${name}: ${passed} passed, ${failed} failed`);
+  const { name, passed, failed, again, output } = result;
+  if (failed || again) console.log(`\n── ${name} ──\n${output.trim()}\n`);
+  console.log(`${name}: ${passed} passed, ${again ? `${again} to run once more` : `${failed} failed`}`);
   results.push(result);
 }
 
@@ -132,24 +139,46 @@ for (const folder of folders) {
 }
 mkdirSync(reports, { recursive: true });
 
-const unit = below('src/**/*.spec.ts');
-const backend = below('{backend,tools}/**/*.test.ts');
-const whole = below('journeys/**/*.spec.ts');
+const unit: Tests = {
+  name: 'unit',
+  files: below('src/**/*.spec.ts'),
+  runner: 'node_modules/@angular/cli/bin/ng.js',
+  args: unitArgs,
+};
+const backend: Tests = {
+  name: 'backend',
+  files: below('{backend,tools}/**/*.test.ts'),
+  runner: 'tools/node-tests.mjs',
+  args: (files) => files,
+};
+const journeys: Tests = {
+  name: 'journeys',
+  files: below('journeys/**/*.spec.ts'),
+  runner: 'node_modules/@playwright/test/cli.js',
+  args: journeyArgs,
+};
 
 const buildApplication = async (): Promise<Result> => check('build', await build());
 
 await runAll([
-  ...(unit.length ? [() => unitTests(unit)] : []),
-  ...(whole.length ? [buildApplication] : []),
+  ...(unit.files.length ? [() => runFirst(unit)] : []),
+  ...(journeys.files.length ? [buildApplication] : []),
   lint,
   ...(folders.length ? [] : [types]),
-  ...(backend.length ? [() => backendTests(backend)] : []),
+  ...(backend.files.length ? [() => runFirst(backend)] : []),
 ]);
 // They take all processors.
-if (whole.length && !results.some(({ name, failed }) => name === 'build' && failed)) await tell(() => journeys(whole));
+if (journeys.files.length && !results.some(({ name, failed }) => name === 'build' && failed)) {
+  await tell(() => runFirst(journeys));
+}
+for (const { tests, fallen } of toRepeat) await tell(() => runAgain(tests, fallen));
 
 rmSync(reports, { recursive: true, force: true });
 
+if (unsteady.length) {
+  console.log('\nUnsteady: these fell and passed when they ran once more.');
+  for (const { test, error } of unsteady) console.log(`\n  ${test}\n${error.trim().replace(/^(?=.)/gm, '    ')}`);
+}
 const sum = (key: 'passed' | 'failed'): number => results.reduce((total, result) => total + result[key], 0);
 console.log(`\n${sum('passed')} passed, ${sum('failed')} failed`);
 process.exit(sum('failed') || !sum('passed') ? 1 : 0);

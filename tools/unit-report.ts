@@ -1,18 +1,30 @@
-import { writeFileSync } from 'node:fs';
-import type { Reporter, TestModule } from 'vitest/node';
+import { stripVTControlCharacters } from 'node:util';
+import type { Reporter, SerializedError, TestModule } from 'vitest/node';
+import { writeReport } from './test-report.ts';
 
-/** What `npm test` reads of a run of the unit tests. */
-export interface UnitReport {
-  passed: number;
-  failed: number;
-}
-
-/** Writes the report into the file that UNIT_REPORT names. */
 export default class UnitReporter implements Reporter {
-  onTestRunEnd(modules: readonly TestModule[]): void {
-    const tests = modules.flatMap((module) => [...module.children.allTests()]);
-    const count = (state: string) => tests.filter((test) => test.result().state === state).length;
-    const report: UnitReport = { passed: count('passed'), failed: count('failed') };
-    writeFileSync(process.env['UNIT_REPORT']!, JSON.stringify(report));
+  onTestRunEnd(modules: readonly TestModule[], errors: readonly SerializedError[]): void {
+    const tests = modules.flatMap((module) =>
+      [...module.children.allTests()].map((test) => ({
+        file: module.relativeModuleId,
+        test: `${module.relativeModuleId} > ${test.fullName}`,
+        result: test.result(),
+      })),
+    );
+    const groups = modules.flatMap((module) => [module, ...module.children.allSuites()]);
+    writeReport({
+      passed: tests.filter(({ result }) => result.state === 'passed').map(({ test }) => test),
+      fallen: tests
+        .filter(({ result }) => result.state === 'failed')
+        .map(({ file, test, result }) => ({
+          file,
+          test,
+          error: stripVTControlCharacters(result.errors?.map(({ message }) => message).join('\n') ?? ''),
+        })),
+      broken:
+        errors.length > 0 ||
+        groups.some((group) => group.errors().length || ['queued', 'pending'].includes(group.state())) ||
+        tests.some(({ result }) => result.state === 'pending'),
+    });
   }
 }

@@ -1,0 +1,41 @@
+import { relative } from 'node:path';
+import { stripVTControlCharacters } from 'node:util';
+import type { FullConfig, FullResult, Reporter, Suite, TestCase } from '@playwright/test/reporter';
+import { root } from './run.ts';
+import { writeReport } from './test-report.ts';
+
+export default class JourneysReporter implements Reporter {
+  private tests: TestCase[] = [];
+  private broken = false;
+
+  onBegin(_config: FullConfig, suite: Suite): void {
+    this.tests = suite.allTests();
+  }
+
+  onError(): void {
+    this.broken = true;
+  }
+
+  onEnd({ status }: FullResult): void {
+    const tests = this.tests.map((test) => {
+      const file = relative(root, test.location.file);
+      // The first two titles are those of the whole and of the browser, the third names the file.
+      const name = [file, ...test.titlePath().slice(3)].join(' > ');
+      // A failure before the first test of a group keeps the others from running.
+      const kept = test.outcome() === 'skipped' && test.expectedStatus !== 'skipped';
+      const errors = test.results.flatMap((result) => result.errors.map(({ message }) => message ?? ''));
+      return { file, test: name, state: kept ? 'unexpected' : test.outcome(), error: errors.join('\n') };
+    });
+    writeReport({
+      passed: tests.filter(({ state }) => state === 'expected').map(({ test }) => test),
+      fallen: tests
+        .filter(({ state }) => state === 'unexpected')
+        .map(({ file, test, error }) => ({ file, test, error: stripVTControlCharacters(error) || 'It did not run' })),
+      broken: this.broken || !['passed', 'failed'].includes(status),
+    });
+  }
+
+  printsToStdio(): boolean {
+    return false;
+  }
+}
