@@ -13,8 +13,6 @@ const names = [
 ];
 
 function find(): string | undefined {
-  const given = process.env['CHROME_BIN'];
-  if (given) return given;
   for (const folder of (process.env['PATH'] ?? '').split(delimiter)) {
     for (const name of names) {
       const file = join(folder, name);
@@ -29,18 +27,19 @@ function find(): string | undefined {
   return undefined;
 }
 
-/** The browser that the tests use; installs Debian's when run as root. */
+/** The browser that the tests use; installs Debian's when run as root, also where only the slower one of both is there. */
 export function chromium(): string {
-  const found = find();
-  if (found) return found;
-  if (process.platform === 'linux' && process.getuid?.() === 0) {
+  const given = process.env['CHROME_BIN'];
+  if (given) return given;
+  let found = find();
+  if ((!found || found === '/usr/bin/chromium') && process.platform === 'linux' && process.getuid?.() === 0) {
     console.log('Installing Chromium …');
     const options = { stdio: 'ignore', env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' } } as const;
     spawnSync('apt-get', ['update'], options);
     spawnSync('apt-get', ['install', '--yes', '--no-install-recommends', 'chromium-headless-shell'], options);
-    const installed = find();
-    if (installed) return installed;
+    found = find();
   }
+  if (found) return found;
   console.error('The tests need Chromium: install it, or name it in CHROME_BIN.');
   process.exit(1);
 }
