@@ -3,6 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { type Observable, of, Subject, throwError } from 'rxjs';
 import { userEvent } from 'vitest/browser';
+import { OrderFormService } from '../core/clients/order-form-service';
 import type { Procedure } from '../core/records/procedures';
 import { UnsavedWork } from '../core/state/editing/unsaved-work';
 import { ScreenMode } from '../core/state/frame/screen-mode';
@@ -53,6 +54,8 @@ async function setUp(url: string, width: 'Desktop' | 'Mobile') {
         ? of({})
         : throwError(() => new HttpErrorResponse({ status: 400, error: { errorMessage: preCheck && errorMessage } }));
     },
+  };
+  const forms = {
     getLinkedOrderForms: () => {
       const form = (name: string, ...ids: string[]) => ({
         name,
@@ -62,7 +65,11 @@ async function setUp(url: string, width: 'Desktop' | 'Mobile') {
     },
   };
   TestBed.configureTestingModule({
-    providers: [{ provide: ProcedureService, useValue: service }, provideRouter([{ path: '**', children: [] }])],
+    providers: [
+      { provide: ProcedureService, useValue: service },
+      { provide: OrderFormService, useValue: forms },
+      provideRouter([{ path: '**', children: [] }]),
+    ],
   });
   TestBed.inject(ScreenMode)[`set${width}View`]();
   TestBed.inject(Router).setUpLocationChangeListener();

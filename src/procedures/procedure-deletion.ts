@@ -2,6 +2,7 @@ import { Component, computed, DestroyRef, inject, input, type OnInit, output, si
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { finalize, of } from 'rxjs';
 import { generalMessage, getErrorMessage } from '../core/clients/error-message';
+import { OrderFormService } from '../core/clients/order-form-service';
 import type { Procedure, ProcedureDeleteConflict, ProcedureRef } from '../core/records/procedures';
 import { LoadingSpinner } from '../core/state/frame/loading-spinner';
 import { NotificationElementSettings } from '../core/state/frame/notification-element-settings';
@@ -36,6 +37,7 @@ export function readRefusal(error: unknown): ProcedureDeleteConflict | string {
 })
 export class ProcedureDeletionComponent implements OnInit {
   private readonly procedures = inject(ProcedureService);
+  private readonly forms = inject(OrderFormService);
   private readonly spinner = inject(LoadingSpinner);
   private readonly destroyRef = inject(DestroyRef);
   /** For users who have confirmed the deletion and left the page. */
@@ -93,7 +95,9 @@ export class ProcedureDeletionComponent implements OnInit {
   private tellLinks(conflict: ProcedureDeleteConflict): void {
     const { procedureId } = this.procedure();
     const doomed = new Set([procedureId, ...this.below().map(({ id }) => id)]);
-    const forms = conflict.ChildProcedures.length ? this.procedures.getLinkedOrderForms(procedureId) : of([]);
+    const forms = conflict.ChildProcedures.length
+      ? this.forms.getLinkedOrderForms({ Procedures: procedureId })
+      : of([]);
     this.spinner.show();
     forms
       .pipe(

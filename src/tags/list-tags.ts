@@ -1,9 +1,12 @@
 import { Component, computed, inject, output, signal } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
-import { catchError, finalize, map, type Observable, of, startWith, switchMap, tap } from 'rxjs';
+import { catchError, finalize, forkJoin, map, type Observable, of, startWith, switchMap, tap } from 'rxjs';
+import { OrderFormService } from '../core/clients/order-form-service';
 import { ServiceRequestFilter } from '../core/clients/service-request-filter';
 import { ServiceRequestService } from '../core/clients/service-request-service';
+import { UserService } from '../core/clients/user-service';
 import type { TagRecord } from '../core/records/order-forms';
+import { UserRole } from '../core/records/users';
 import {
   errorNotice,
   injectTeller,
@@ -16,14 +19,14 @@ import { kitElements } from '../kit/angular';
 import { TagLists } from './tag-lists';
 import { TagService } from './tag-service';
 
-/** How many requests the question before a deletion names. */
+/** How many order forms and requests the question before a deletion names. */
 const mostNamed = 8;
 
-function needText(numbers: readonly string[]): string {
-  if (!numbers.length) return '';
-  const more = numbers.length - mostNamed;
-  const names = numbers.slice(0, mostNamed).join(', ') + (more > 0 ? ` and ${more} more` : '');
-  return `Open service requests that need it would find nobody: ${names}`;
+/** Nothing if there are no names. */
+function naming(text: string, names: readonly string[]): string[] {
+  if (!names.length) return [];
+  const more = names.length - mostNamed;
+  return [`${text}: ${names.slice(0, mostNamed).join(', ')}${more > 0 ? ` and ${more} more` : ''}`];
 }
 
 /** All tags by name, to look for and to delete. */
@@ -37,6 +40,8 @@ function needText(numbers: readonly string[]): string {
 export class ListTagsComponent {
   private readonly tagService = inject(TagService);
   private readonly lists = inject(TagLists);
+  private readonly forms = inject(OrderFormService);
+  private readonly users = inject(UserService);
   private readonly requests = inject(ServiceRequestService);
   private readonly tell = injectTeller();
   readonly isDeletedEvent = output<NotificationModel>();
@@ -48,9 +53,10 @@ export class ListTagsComponent {
   protected readonly highlighted = signal<string | undefined>(undefined);
   /** The tag that the user is asked about. */
   protected readonly asked = signal<TagRecord | null>(null);
-  /** Names the open requests that nobody could take without that tag, once they are known. */
-  protected readonly needed = toSignal(
-    toObservable(this.asked).pipe(switchMap((tag) => (tag?.isMandatoryTag ? this.readNeed(tag) : of('')))),
+  /** Whom the loss of a mandatory tag concerns, in a sentence each, once it is known. */
+  protected readonly effects = toSignal(
+    toObservable(this.asked).pipe(switchMap((tag) => (tag?.isMandatoryTag ? this.readEffects(tag) : of([])))),
+    { initialValue: [] },
   );
   protected readonly isBusy = signal(false);
 
@@ -59,12 +65,32 @@ export class ListTagsComponent {
     this.highlighted.set(undefined);
   }
 
-  private readNeed({ id }: TagRecord): Observable<string> {
+  private readEffects({ id }: TagRecord): Observable<string[]> {
     const filter = { ...new ServiceRequestFilter(), maxItemCount: 100, selectedTagList: id, statusList: ['requested'] };
-    return this.requests.getAllServiceRequestsWithCount(filter, false).pipe(
-      map(({ data }) => needText(data.serviceRequestList.map(({ customUniqueRequestId }) => customUniqueRequestId))),
-      catchError(() => of('Whether open service requests need it could not be found out.')),
-      startWith(''),
+    return forkJoin([
+      this.forms.getLinkedOrderForms({ Tags: id }),
+      this.users.getAllUsers(UserRole.HealthSpecialist),
+      this.requests.getAllServiceRequestsWithCount(filter, false),
+    ]).pipe(
+      map(([forms, { data: specialists }, { data: requests }]) => {
+        const holders = specialists.filter(({ tags }) => tags?.some((tag) => tag.id === id)).length;
+        return [
+          ...naming(
+            'Order forms that would no longer ask for it',
+            forms.map(({ name }) => name),
+          ),
+          ...(holders ? [`Health specialists who would lose it: ${holders}`] : []),
+          ...naming(
+            'Open service requests that need it would find nobody',
+            requests.serviceRequestList.map(({ customUniqueRequestId }) => customUniqueRequestId),
+          ),
+        ];
+      }),
+      catchError((error: unknown) => {
+        console.error(error);
+        return of(['What needs it could not be found out.']);
+      }),
+      startWith([]),
     );
   }
 

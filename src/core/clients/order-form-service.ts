@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { catchError, forkJoin, type Observable, of } from 'rxjs';
+import { catchError, EMPTY, expand, forkJoin, type Observable, of, reduce } from 'rxjs';
 import { path } from './address';
 import { Backend } from './backend';
 import { UserService } from './user-service';
@@ -35,6 +35,16 @@ export class OrderFormService {
         AssociatedUsers: filter.AssociatedUsers,
       },
     });
+  }
+
+  /** All forms that are linked to a tag, or to a procedure or one below it. */
+  getLinkedOrderForms(link: Pick<OrderFormFilter, 'Procedures' | 'Tags'>): Observable<OrderForm[]> {
+    const read = (ContinuationToken?: string | null) =>
+      this.getNextSetOfOrderForms({ ...link, MaxItemCount: 200, ContinuationToken });
+    return read().pipe(
+      expand(({ token }) => (token ? read(token) : EMPTY)),
+      reduce((all, { data }) => all.concat(data), new Array<OrderForm>()),
+    );
   }
 
   searchOrderForms(name: string): Observable<Answer<OrderForm[]>> {

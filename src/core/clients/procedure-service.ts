@@ -1,7 +1,6 @@
 import { inject, Injectable } from '@angular/core';
-import { EMPTY, expand, type Observable, reduce } from 'rxjs';
-import type { Answer, PagedAnswer } from '../records/answers';
-import type { OrderForm } from '../records/order-forms';
+import type { Observable } from 'rxjs';
+import type { Answer } from '../records/answers';
 import type { Procedure } from '../records/procedures';
 import { path } from './address';
 import { Backend } from './backend';
@@ -36,18 +35,6 @@ export class ProcedureService {
   /** The full records of these ids. */
   getProceduresDetails(requesterId: string, ids: string[]): Observable<Answer<Procedure[]>> {
     return this.backend.read(() => path`proceduremanagement/api/Procedure/${requesterId}/list`, { body: ids });
-  }
-
-  /** The order forms that are linked to a procedure or to one below it. */
-  getLinkedOrderForms(id: string): Observable<OrderForm[]> {
-    const read = (ContinuationToken?: string | null): Observable<PagedAnswer<OrderForm>> =>
-      this.backend.read('orderformmanagement/api/OrderForm/NextSet', {
-        query: { MaxItemCount: 200, ContinuationToken, Procedures: id },
-      });
-    return read().pipe(
-      expand(({ token }) => (token ? read(token) : EMPTY)),
-      reduce((all, { data }) => all.concat(data), new Array<OrderForm>()),
-    );
   }
 
   createNewProcedure(procedure: Procedure, form: object): Observable<Answer<Procedure>> {
