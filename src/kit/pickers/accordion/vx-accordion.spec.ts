@@ -27,6 +27,18 @@ describe('vx-accordion', () => {
     expect({ expanded: accordion.expanded, events: events.length }).toEqual({ expanded: false, events: 4 });
   });
 
+  it('does not tell that it is closed before the page has opened it', async () => {
+    const accordion = document.createElement('vx-accordion');
+    const told: boolean[] = [];
+    accordion.addEventListener('expanded-changed', () => told.push(accordion.expanded));
+    document.body.append(accordion);
+    await settled(accordion);
+    accordion.expanded = true;
+    await settled(accordion);
+    expect(told).toEqual([true]);
+    accordion.remove();
+  });
+
   it('leaves keys to the controls in its header', async () => {
     const accordion = await draw<VxAccordion>(html`
       <vx-accordion label="Hidden" icon="time">

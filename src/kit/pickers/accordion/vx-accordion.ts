@@ -43,7 +43,7 @@ export class VxAccordion extends PreventSpaceScrollMixin(KitElement) {
   @property({ reflect: true, attribute: 'icon-color' }) iconColor?: string;
   /** "auto" lets the label take several lines. */
   @property({ reflect: true, attribute: 'label-rows' }) labelRows?: string;
-  @property({ type: Boolean, reflect: true }) expanded = false;
+  @property({ type: Boolean, reflect: true, useDefault: true }) expanded = false;
   /** Without the look of a card. */
   @property({ type: Boolean, reflect: true }) flat = false;
   /** Also closes the section. */
