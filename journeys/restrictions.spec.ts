@@ -188,13 +188,13 @@ for (const [name, { who, address, from = 'wide', area, rows, restrict, values }]
     const wanted = await said(filter);
     // The first rounds may still see the rows of before the last restriction.
     await expect(async () => {
-      const counts: Record<string, string | number> = {};
+      const counts: (string | number)[] = [];
       for (const size of ['tablet', 'phone', 'wide', 'phone'] as const) {
         await resize(page, size);
         await expect.poll(() => said(filter), size).toEqual(wanted);
-        counts[size] = await amount(shown);
+        counts.push(await amount(shown));
       }
-      expect(counts).toEqual({ tablet: counts['phone'], phone: counts['phone'], wide: counts['phone'] });
+      expect(counts).toEqual(counts.map(() => counts[0]));
     }).toPass({ timeout: 60_000 });
     // A mark can be removed, and takes its restriction along.
     const marks = page.locator('app-restrictions vx-tag:not(.leaving)');
