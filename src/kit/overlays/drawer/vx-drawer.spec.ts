@@ -47,8 +47,11 @@ describe('vx-drawer', () => {
   });
 
   it('tells its owner’s closing as a change only, and the end of its sliding', async () => {
-    const drawer = await open(html`<vx-drawer></vx-drawer>`);
+    const drawer = await draw<VxDrawer>(html`<vx-drawer></vx-drawer>`);
     const events = heard(drawer, 'drawer-closed', 'visible-changed', 'transitionend');
+    // It slides from where the browser has laid it out.
+    drawer.getBoundingClientRect();
+    drawer.visible = true;
     await vi.waitFor(() => expect(events).toContain('transitionend'));
     events.length = 0;
     drawer.removeAttribute('visible');
