@@ -35,8 +35,19 @@ function check(name: string, outcome: Outcome): Result {
   return { name, passed: outcome.code === 0 ? 1 : 0, failed: outcome.code === 0 ? 0 : 1, output: outcome.output };
 }
 
-async function types(): Promise<Result> {
-  return check('types', await run('node_modules/typescript/bin/tsc', ['-p', 'tsconfig.node.json']));
+/** Settings for these files and what they import alone, so that work in progress elsewhere does no harm. */
+function settingsFor(files: string[], base: string): string {
+  const config = join(reports, base);
+  const up = relative(reports, root);
+  const content = { extends: `${up}/${base}`, files: files.map((file) => `${up}/${file}`), include: [] };
+  writeFileSync(config, JSON.stringify(content));
+  return relative(root, config);
+}
+
+async function types(files: string[]): Promise<Result> {
+  const declared = globSync('tools/*.d.ts', { cwd: root });
+  const config = folders.length ? settingsFor([...files, ...declared], 'tsconfig.node.json') : 'tsconfig.node.json';
+  return check('types', await run('node_modules/typescript/bin/tsc', ['-p', config]));
 }
 
 async function lint(): Promise<Result> {
@@ -65,16 +76,9 @@ function unitArgs(files: string[], again: boolean): string[] {
     '--reporters=tools/unit-report.ts',
   ];
   if (!folders.length && !again) return args;
-  // Only these files and what they import are compiled, so that work in progress elsewhere does no harm.
-  const config = join(reports, 'tsconfig.json');
-  const up = relative(reports, root);
-  writeFileSync(
-    config,
-    JSON.stringify({ extends: `${up}/tsconfig.spec.json`, files: files.map((spec) => `${up}/${spec}`), include: [] }),
-  );
   return [
     ...args,
-    `--ts-config=${relative(root, config)}`,
+    `--ts-config=${settingsFor(files, 'tsconfig.spec.json')}`,
     ...files.map((spec) => `--include=${relative('src', spec)}`),
   ];
 }
@@ -158,13 +162,16 @@ const journeys: Tests = {
   args: journeyArgs,
 };
 
+// Types of the application are checked as it is compiled.
+const onNode = below('{backend,tools,journeys}/**/*.ts');
+
 const buildApplication = async (): Promise<Result> => check('build', await build());
 
 await runAll([
   ...(unit.files.length ? [() => runFirst(unit)] : []),
   ...(journeys.files.length ? [buildApplication] : []),
   lint,
-  ...(folders.length ? [] : [types]),
+  ...(onNode.length ? [() => types(onNode)] : []),
   ...(backend.files.length ? [() => runFirst(backend)] : []),
 ]);
 // They take all processors.
