@@ -36,6 +36,25 @@ test('a phone shows a request in full, moves it on and corrects its arrival, all
   await expect(page.getByRole('dialog')).toHaveCount(0);
 });
 
+test('a job keeps its place on a phone while its steps are taken', async ({ open }) => {
+  const page = await open({ viewport: phone, hasTouch: true });
+  await signIn(page, 'Hana Berg', `${area}/appointments`);
+  const card = page.getByRole('listitem', { name: /^1015/ });
+  const update = card.getByRole('button', { name: 'Update' });
+  await update.scrollIntoViewIfNeeded();
+  const { x, y, width, height } = (await update.boundingBox())!;
+  const menu = page.getByRole('dialog', { name: 'Update Status' });
+  for (const step of ['Arrived', 'Started', 'Completed']) {
+    await page.touchscreen.tap(x + width / 2, y + height / 2);
+    await expect(menu).toContainText('1015 · CT Chest');
+    await menu.locator(`vx-menu-item[label=${step}]`).tap();
+    await expect(card.locator('.status')).toHaveText(step);
+    await page.clock.fastForward(30_000);
+    await expect(menu).toBeHidden();
+  }
+  await expect(card).toBeInViewport();
+});
+
 test('an address opens the request that it names, and no other', async ({ page }) => {
   await page.setViewportSize(phone);
   await signIn(page, 'Hana Berg', `${area}/requestDetails/1017`);

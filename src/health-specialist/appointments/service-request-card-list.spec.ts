@@ -50,7 +50,7 @@ describe('app-service-request-card-list', () => {
         .map(({ label }) => label);
     const texts = (selector: string) =>
       [...element.querySelectorAll(selector)].map(({ textContent }) => textContent?.trim());
-    return { element, set, click, menu, texts };
+    return { element, fixture, set, click, menu, texts };
   }
   afterEach(() => document.body.querySelector('app-service-request-card-list, [ng-version]')?.remove());
 
@@ -61,6 +61,29 @@ describe('app-service-request-card-list', () => {
     expect(element.querySelectorAll('vx-button[id^=updateButton]')).toHaveLength(4);
     await set([request('1', 'Requested')]);
     expect(element.querySelector('vx-empty-state')?.label).toBe('No appointments!');
+  });
+
+  it('leaves cards where they are while the user works with them, and sorts them for another choice or visit', async () => {
+    const { element, fixture, set } = await draw([request('1', 'OnTheWay'), request('2', 'Arrived')]);
+    const ids = () => [...element.querySelectorAll('vx-card')].map(({ id }) => id).join(' ');
+    await set([request('1', 'Arrived'), request('2', 'Started'), request('3', 'Assigned')]);
+    expect(ids()).toBe('1 2 3');
+    // What comes in takes its place among them, and another order of the answer moves nothing.
+    await set([
+      request('5', 'Assigned'),
+      request('3', 'OnTheWay'),
+      request('4', 'OnTheWay'),
+      request('2', 'Completed'),
+    ]);
+    expect(ids()).toBe('4 2 5 3');
+    fixture.componentRef.setInput('choice', 'another day');
+    await fixture.whenStable();
+    expect(ids()).toBe('3 4 5 2');
+    await set([request('5', 'Started'), request('2', 'Completed'), request('4', 'OnTheWay')]);
+    expect(ids()).toBe('4 5 2');
+    document.dispatchEvent(new Event('visibilitychange'));
+    await fixture.whenStable();
+    expect(ids()).toBe('5 4 2');
   });
 
   it.each([

@@ -30,7 +30,7 @@ import { openWhile } from '../../core/ui/open-while';
 import { RejectServiceRequestComponent } from '../requests/reject-service-request';
 import { RequestCardComponent } from '../requests/request-card';
 import { requesterNumber } from '../requests/requesters';
-import { sortServiceRequests } from '../requests/status-flow';
+import { keepPlaces, type Place } from '../requests/status-flow';
 import { UpdateServiceRequestStatusComponent } from '../requests/update-servicerequest-status';
 
 /** A specialist's own requests as cards, with everything that can be done about them. */
@@ -51,6 +51,7 @@ import { UpdateServiceRequestStatusComponent } from '../requests/update-servicer
   ],
   templateUrl: './service-request-card-list.html',
   styleUrl: './service-request-card-list.css',
+  host: { '(document:visibilitychange)': 'seen.set({})' },
 })
 export class ServiceRequestCardListComponent implements OnInit {
   private readonly users = inject(UserService);
@@ -64,9 +65,23 @@ export class ServiceRequestCardListComponent implements OnInit {
   readonly serviceRequestList = input<readonly ServiceRequest[] | null>();
   readonly isMobileView = input(false);
   readonly collapsed = input(true);
+  /** What the user has chosen to see. With another choice the cards are sorted anew. */
+  readonly choice = input<unknown>();
 
   protected readonly statusText = statusText;
-  protected readonly requests = computed(() => sortServiceRequests(this.serviceRequestList() ?? []));
+  /** Changes whenever the page comes back to the front, or leaves it. */
+  protected readonly seen = signal({});
+  private readonly sorting = computed(() => ({ choice: this.choice(), seen: this.seen() }));
+  /** Cards stay where they are while the user works with them: the next press would meet another request. */
+  private readonly places = linkedSignal<{ requests: readonly ServiceRequest[]; sorting: object }, Place[]>({
+    source: () => ({ requests: this.serviceRequestList() ?? [], sorting: this.sorting() }),
+    computation: ({ requests, sorting }, previous) =>
+      keepPlaces(requests, previous?.source.sorting === sorting ? previous.value : []),
+  });
+  protected readonly requests = computed(() => {
+    const requests = new Map(this.serviceRequestList()?.map((request) => [request.id, request]));
+    return this.places().map(({ id }) => requests.get(id)!);
+  });
   protected readonly drawnRequests = inPortions(this.requests, 10, () => 'all');
   /** On phones the details of one request cover the list. */
   protected readonly opened = new OpenedRecord(() => 'request');

@@ -30,6 +30,20 @@ export function isAppointment({ status }: ServiceRequest): boolean {
 }
 
 /** The requests that a specialist works on, sorted by their status. All others are left out. */
-export function sortServiceRequests(requests: readonly ServiceRequest[]): ServiceRequest[] {
+export function sortServiceRequests<T extends { status: string }>(requests: readonly T[]): T[] {
   return order.flatMap((status) => requests.filter((request) => request.status === status));
+}
+
+/** A request in a list, with the status that it had when it got its place. */
+export type Place = Pick<ServiceRequest, 'id' | 'status'>;
+
+/** Leaves requests in the order in which they show, and sorts new ones in among them. */
+export function keepPlaces(requests: readonly ServiceRequest[], shown: readonly Place[]): Place[] {
+  const former = new Map(shown.map(({ id, status }) => [id, status]));
+  const places = sortServiceRequests(
+    requests.filter(isAppointment).map(({ id, status }) => ({ id, status: former.get(id) ?? status })),
+  );
+  const ids = new Set(places.map(({ id }) => id));
+  const staying = shown.filter(({ id }) => ids.has(id)).values();
+  return places.map((place) => (former.has(place.id) ? staying.next().value! : place));
 }

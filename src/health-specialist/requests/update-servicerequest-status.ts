@@ -27,6 +27,7 @@ import { HealthSpecialistStatusFlow, type StatusStep } from './status-flow';
         [visible]="isOpen()"
         (visible-changed)="isOpen.set(drawer.visible)"
       >
+        <vx-text size="title-1">{{ name() }}</vx-text>
         @for (step of steps; track step.status) {
           <vx-menu-item
             [toggle]="false"
@@ -47,6 +48,7 @@ import { HealthSpecialistStatusFlow, type StatusStep } from './status-flow';
         [visible]="isOpen()"
         (visible-changed)="isOpen.set(modal.visible)"
       >
+        <vx-text>{{ name() }}</vx-text>
         <vx-dropdown id="dropdown-status" label="Status" [value]="shownStatus()" (userChange)="choose($event)">
           @for (step of steps; track step.status) {
             <vx-menu-item [label]="step.label" [disabled]="!step.isNext(status())" />
@@ -80,6 +82,7 @@ export class UpdateServiceRequestStatusComponent {
   readonly isOpen = openWhile(this.selectedRequest);
   /** The chosen step, or null. */
   private readonly selectedStatus = signal<StatusStep | null>(null);
+  protected readonly name = computed(() => requestName(this.selectedRequest() ?? {}));
   protected readonly status = computed(() => this.selectedRequest()?.status ?? '');
   protected readonly shownStatus = computed(() => this.selectedStatus()?.label ?? statusText(this.status()));
   protected readonly hasValueChanged = computed(() => this.selectedStatus()?.isNext(this.status()) ?? false);

@@ -58,8 +58,6 @@ export class KeepsPlaceDirective {
       const isMoved = changes.some(({ addedNodes }) => [...addedNodes].some((node) => node.contains(element)));
       if (!isLost || !isMoved) return;
       element.focus({ preventScroll: true });
-      // In the middle no notice can cover it.
-      element.scrollIntoView({ block: 'center' });
       return;
     }
     if (!isLost) {
