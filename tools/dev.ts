@@ -1,4 +1,5 @@
 import { spawn } from 'node:child_process';
+import { readdirSync, statSync, utimesSync } from 'node:fs';
 import { join } from 'node:path';
 import { setTimeout } from 'node:timers/promises';
 import { fail, readSettings } from '../backend/server.ts';
@@ -18,6 +19,7 @@ try {
   fail(error);
 }
 
+const begun = Date.now();
 console.log('Building the application, which takes about a minute …');
 const children = [
   spawn(
@@ -67,5 +69,10 @@ for (const child of children) {
 while (!(await fetch(`http://${host ?? 'localhost'}:${port}`).catch(() => undefined))?.ok) {
   if (children.some(({ exitCode, signalCode }) => (exitCode ?? signalCode) !== null)) process.exit();
   await setTimeout(500);
+}
+// Changes are watched for only from here on. A new time tells of those that were saved during the first build.
+for (const { parentPath, name } of readdirSync(join(root, 'src'), { recursive: true, withFileTypes: true })) {
+  const file = join(parentPath, name);
+  if (statSync(file).mtimeMs > begun) utimesSync(file, new Date(), new Date());
 }
 console.log(welcome(`http://localhost:${port}`));
