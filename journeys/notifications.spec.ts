@@ -91,10 +91,18 @@ test('a narrow window has a page for the notifications', async ({ page }) => {
   const entries = page.locator('app-push-notification-list').getByRole('listitem');
   await expect(entries).toHaveCount(12);
   expect(await accessibilityFaults(page)).toEqual([]);
-  await page.getByRole('button', { name: 'Delete: ' }).first().click();
-  await expect(entries).toHaveCount(11);
+  const icon = (await page.getByRole('button', { name: 'Delete: ' }).first().boundingBox())!;
+  await page.route('**/PushNotifications/*', async (route) => {
+    await new Promise((resolve) => setTimeout(resolve, 1000));
+    await route.continue();
+  });
+  // One after another in the same place, faster than the answers.
+  for (const left of [11, 10, 9, 8]) {
+    await page.mouse.click(icon.x + icon.width / 2, icon.y + icon.height / 2);
+    await expect(entries).toHaveCount(left, { timeout: 900 });
+  }
   await page.locator('#clearAllNotifications').click();
-  await expect(entries).toHaveCount(11);
+  await expect(entries).toHaveCount(8);
   await page.locator('#clearNotificationsButton').click();
   await expect(page.getByText('No new notification')).toBeVisible();
   await expect(page.getByText('All notifications are cleared successfully')).toBeVisible();

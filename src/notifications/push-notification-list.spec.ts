@@ -108,6 +108,8 @@ describe('PushNotificationListComponent', () => {
     const icon = element().querySelector<HTMLElement>('vx-icon[aria-label="Delete: Title 1"]')!;
     icon.click();
     icon.click();
+    await fixture.whenStable();
+    expect(titles()).toEqual(['Title 2']);
     expect(await change()).toBe('PushNotifications/n1');
     expect([titles(), hidden, notices]).toEqual([['Title 2'], 0, ['Notification deleted successfully']]);
     await answer([2]);
@@ -127,10 +129,12 @@ describe('PushNotificationListComponent', () => {
     expect(hidden).toBe(0);
   });
 
-  it('keeps what it lists, and tells one error, until the connection is back', async () => {
+  it('brings back what could not be deleted, and tells one error, until the connection is back', async () => {
     await answer([1, 2]);
     await change();
     element().querySelector<HTMLElement>('vx-icon[aria-label="Delete: Title 1"]')!.click();
+    await fixture.whenStable();
+    expect(titles()).toEqual(['Title 2']);
     await change(500);
     reads()[0]!.error(new ProgressEvent('error'));
     await fixture.whenStable();

@@ -71,7 +71,6 @@ export class PushNotificationListComponent {
   protected readonly deviceZone = Temporal.Now.timeZoneId();
 
   private readonly firstSize = this.screen.isTabView || this.device.isMobileApp() ? largePageSize : pageSize;
-  private isDeleting = false;
   /** Why the last deletion has failed. On phones no success takes its place. */
   private failure: NoticeItem | undefined;
   /** Whether the user is asked to confirm that all messages are deleted. */
@@ -84,6 +83,9 @@ export class PushNotificationListComponent {
     id: ({ id }) => id,
     polls: true,
   });
+  /** Entries go as soon as their icon is pressed, and come back if the deletion fails. */
+  private readonly deleted = signal<ReadonlySet<string>>(new Set());
+  protected readonly entries = computed(() => this.list.rows().filter(({ id }) => !this.deleted().has(id)));
 
   constructor() {
     // Later on, what is listed stays.
@@ -97,26 +99,32 @@ export class PushNotificationListComponent {
       .catch((error: unknown) => console.error(error));
   }
 
-  protected deleteEntry(entry: PushNotificationItem): void {
-    void this.delete(
-      [entry],
-      () => this.push.deletePushNotification(this.list.query().userId, entry.id),
-      'Notification deleted successfully',
-    );
+  protected async deleteEntry({ id }: PushNotificationItem): Promise<void> {
+    if (this.deleted().has(id)) return;
+    this.deleted.update((ids) => new Set([...ids, id]));
+    this.holdFocus();
+    const send = () => this.push.deletePushNotification(this.list.query().userId, id);
+    if (await this.delete(send, 'Notification deleted successfully')) return;
+    this.deleted.update((ids) => new Set([...ids].filter((other) => other !== id)));
   }
 
   /** Asks before all messages are deleted. An empty list has nothing to ask about. */
   askToClear(): void {
-    this.isClearingAsked.set(this.list.rows().length > 0);
+    this.isClearingAsked.set(this.entries().length > 0);
   }
 
-  protected clearAll(): void {
+  /** Waits for the answer: without the listed messages, the list would read further ones, which are about to go, too. */
+  protected async clearAll(): Promise<void> {
+    if (!this.isClearingAsked()) return;
     this.isClearingAsked.set(false);
-    void this.delete(
-      this.list.rows(),
-      () => this.push.deleteAllPushNotification(this.list.query().userId),
-      'All notifications are cleared successfully',
-    );
+    const entries = this.list.rows();
+    const send = () => this.push.deleteAllPushNotification(this.list.query().userId);
+    this.signals.loading$.next(true);
+    if ((await this.delete(send, 'All notifications are cleared successfully')) && !this.destroyRef.destroyed) {
+      this.holdFocus();
+      entries.forEach((entry) => this.list.remove(entry));
+    }
+    this.signals.loading$.next(false);
   }
 
   private readPage(userId: string, token: string, maxCount: number): Observable<Page<PushNotificationItem>> {
@@ -136,37 +144,25 @@ export class PushNotificationListComponent {
     if (answer) this.signals.unreadNotificationCount$.next(true);
   }
 
-  /**
-   * Deletes one or all messages. It ignores further presses meanwhile, and completes even if the list is closed. The list
-   * is read again after every command.
-   */
-  private async delete(
-    entries: readonly PushNotificationItem[],
-    send: () => Promise<unknown>,
-    success: string,
-  ): Promise<void> {
-    if (this.isDeleting) return;
-    this.isDeleting = true;
+  /** Tells how a deletion went. It completes even if the list is closed, which is read again after every command. */
+  private async delete(send: () => Promise<unknown>, success: string): Promise<boolean> {
     this.notices.end(this.failure);
-    this.signals.loading$.next(true);
     try {
       await send();
-      this.remove(entries);
-      // On phones a notice would take room from the entries, and that this one has gone says enough.
-      if (!this.screen.isMobileView) this.notices.showSuccessNotification(success);
-      this.signals.unreadNotificationCount$.next(true);
     } catch (error) {
+      this.notices.end(this.failure);
       this.failure = this.notices.showErrorNotification(failureText(error));
+      return false;
     }
-    this.signals.loading$.next(false);
-    this.isDeleting = false;
+    // On phones a notice would take room from the entries, and that this one has gone says enough.
+    if (!this.screen.isMobileView) this.notices.showSuccessNotification(success);
+    this.signals.unreadNotificationCount$.next(true);
+    return true;
   }
 
   /** The pressed icon disappears, so the focus waits at the list for the next one. */
-  private remove(entries: readonly PushNotificationItem[]): void {
-    if (this.destroyRef.destroyed) return;
+  private holdFocus(): void {
     const { nativeElement: scroller } = this.scroller();
     if (scroller.contains(document.activeElement)) scroller.focus();
-    entries.forEach((entry) => this.list.remove(entry));
   }
 }
