@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { of, throwError } from 'rxjs';
 import { ServiceRequestService } from '../../core/clients/service-request-service';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
+import { SharedSignals } from '../../core/state/frame/shared-signals';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { UpdateServiceRequestStatusComponent } from './update-servicerequest-status';
 
@@ -77,6 +78,18 @@ describe('app-update-servicerequest-status', () => {
     ]);
     expect(notices.showSuccessNotification).toHaveBeenCalledExactlyOnceWith(['Status updated successfully', '1007']);
     expect({ saved: saved.mock.calls.length, isOpen: isOpen() }).toEqual({ saved: 1, isOpen: false });
+  });
+
+  it.each([
+    ['Assigned', 'On the way', []],
+    ['OnTheWay', 'Arrived', []],
+    ['Arrived', 'Started', ['7']],
+  ])('ends the notice of an arrival by later steps only: from %s to %s', async (status, step, expected) => {
+    const { press } = await open(status, 390);
+    const ids: string[] = [];
+    TestBed.inject(SharedSignals).movedOn$.subscribe((id) => ids.push(id));
+    await press(step);
+    expect(ids).toEqual(expected);
   });
 
   it('asks for a confirmation in wide windows, and begins anew with each opening', async () => {

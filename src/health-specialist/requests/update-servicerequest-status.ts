@@ -121,7 +121,7 @@ export class UpdateServiceRequestStatusComponent {
       .pipe(
         switchMap(() => {
           isMoved = true;
-          this.signals.movedOn$.next(id);
+          if (step.status === 'Started' || step.status === 'Completed') this.signals.movedOn$.next(id);
           return step.status === 'OnTheWay' ? this.requests.updateMileage(id, healthSpecialistId) : of(null);
         }),
         finalize(() => this.spinner.hide()),

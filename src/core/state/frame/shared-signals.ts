@@ -26,7 +26,7 @@ export class SharedSignals {
   readonly serviceRequestNotificationCloseFlag$ = new BehaviorSubject(false);
   /** A specialist has switched the marking of arrivals or the mileage on or off. */
   readonly trackingSwitched$ = new Subject<void>();
-  /** The id of a request that its specialist has moved on to the next status. */
+  /** The id of a request whose specialist has moved on after the arrival. */
   readonly movedOn$ = new Subject<string>();
   readonly unreadNotificationCount$ = new BehaviorSubject(false);
   readonly globalNotification$ = new Subject<GlobalNotice>();
