@@ -89,6 +89,18 @@ it('takes the second press of a double click for the one that has sent the form,
   page.remove();
 });
 
+it('takes a tap that ends the typing, although its click comes before the page is drawn', async () => {
+  const fixture = TestBed.createComponent(SentPage);
+  const { isSent } = fixture.componentInstance;
+  isSent.set(true);
+  await fixture.whenStable();
+  const button = (fixture.nativeElement as HTMLElement).querySelector('vx-button')!;
+  isSent.set(false);
+  expect(button.disabled).toBe(true);
+  button.click();
+  expect(isSent()).toBe(true);
+});
+
 it('leads to a text that is too long in place of saving it', async () => {
   const fixture = TestBed.createComponent(LongTextPage);
   fixture.detectChanges();

@@ -1,4 +1,4 @@
-import { afterRenderEffect, Directive, ElementRef, inject, Injector, input } from '@angular/core';
+import { afterRenderEffect, ApplicationRef, Directive, ElementRef, inject, Injector, input } from '@angular/core';
 import type { VxButton } from '../../../kit/foundation/button/vx-button';
 import { firstFault, leadToFirst } from '../../state/editing/first-fault';
 import { VxuiNotificationService } from '../../state/frame/vxui-notification-service';
@@ -31,6 +31,10 @@ export class SavesDirective {
   private readonly button = inject<ElementRef<VxButton>>(ElementRef).nativeElement;
 
   constructor() {
+    // A finger leaves the field only at the end of its tap, and the click follows before the page is drawn: what was typed
+    // has not enabled the button yet. In the capture phase, to run before the button looks whether it is disabled.
+    const app = inject(ApplicationRef);
+    this.button.addEventListener('click', () => this.button.disabled && app.tick(), { capture: true });
     refuseLongTexts(this.button);
     afterRenderEffect(() => this.tell());
   }
