@@ -1,6 +1,6 @@
 import type { Page, Request } from '@playwright/test';
 import type { NewServiceRequestFormData, ServiceRequestCreateRecord } from '../src/core/records/service-requests.ts';
-import { accessibilityFaults, expect, hold, signIn, start, test } from './fixtures.ts';
+import { accessibilityFaults, expect, hold, now, signIn, start, test } from './fixtures.ts';
 import { pickDay } from './steps.ts';
 
 async function pickForm(page: Page, name: string): Promise<void> {
@@ -130,12 +130,16 @@ test('shifts are measured, deleted and sent one by one, also when the page is le
   await expect(length(0)).toHaveAttribute('value', '2 hours 5 minutes');
   await expect(length(0)).not.toHaveAttribute('error');
   const answer = await hold(page, '**/api/servicerequest');
+  // The page's time stands still but for what it needs: a slow machine would outlast the time that an answer has.
+  await page.clock.pauseAt(now() + 60_000);
   const { data } = await create(page);
   expect(data.appointmentDetail).toMatchObject([{ startDate: '', shiftBasedEndTime: '11:05:00:PM' }]);
   // It is on its way: whoever leaves loses nothing, and hears of it on the next page.
   await page.goBack();
-  await page.waitForURL('**/orders');
+  const form = page.locator('app-createorderform');
+  await expect.poll(() => page.clock.runFor(100).then(() => form.count())).toBe(0);
   answer();
+  await page.clock.resume();
   await expect(page.locator('vx-notification-item', { hasText: 'Vital signs' })).toContainText(
     'Service request raised successfully',
   );
