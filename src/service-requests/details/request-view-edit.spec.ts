@@ -5,6 +5,7 @@ import { of, Subject, throwError } from 'rxjs';
 import { ServiceRequestService } from '../../core/clients/service-request-service';
 import type { LinkedProcedure, Procedure } from '../../core/records/procedures';
 import type { ServiceRequest } from '../../core/records/service-requests';
+import { successNotice } from '../../core/state/frame/notification-element-settings';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { OrderFormService } from '../../core/clients/order-form-service';
@@ -139,6 +140,21 @@ describe('view of one request', () => {
     const { page } = await draw(ServiceRequestViewEditComponent, requestOf({ status, startDate }), false);
     const button = page.querySelector<HTMLElementTagNameMap['vx-button']>('#assignButton');
     expect({ label: button?.label, disabled: button?.disabled }).toEqual({ label, disabled: isDisabled });
+  });
+
+  it('closes the dialog of an assignment once the list has been read again', async () => {
+    const { view, page, fixture } = await draw(ServiceRequestViewEditComponent, requestOf(), false);
+    const admins = view as ServiceRequestViewEditComponent;
+    const ends: (() => void)[] = [];
+    admins.assigned.subscribe((end) => ends.push(end));
+    page.querySelector<HTMLElement>('#assignButton')!.click();
+    admins.tellAssignment(successNotice('Assigned'));
+    await fixture.whenStable();
+    expect(page.querySelector('#assignModal')).not.toBeNull();
+    ends[0]!();
+    await fixture.whenStable();
+    expect(page.querySelector('#assignModal')).toBeNull();
+    expect(view.outcome.notification().notificationMsg).toBe('Assigned');
   });
 
   it('lets administrators set another status once the request has been taken', async () => {

@@ -50,8 +50,8 @@ export class ServiceRequestViewEditComponent extends RequestViewEdit {
   protected readonly screen = inject(ScreenMode);
   protected readonly statuses = statuses;
   protected readonly assignmentPanel = contentChild(TemplateRef<{ $implicit: ServiceRequest }>);
-  /** A request was assigned, and its list is out of date. */
-  readonly assigned = output<void>();
+  /** A request was assigned, and its list is out of date. The dialog stays until the given function is called. */
+  readonly assigned = output<() => void>();
 
   private readonly now = injectNow();
   protected readonly isRequestedState = computed(() => this.session.loaded()?.status === 'Requested');
@@ -95,9 +95,10 @@ export class ServiceRequestViewEditComponent extends RequestViewEdit {
 
   /** Tells how an assignment went. Once it has succeeded, its dialog is done, and the list out of date. */
   tellAssignment(notice: NotificationModel): void {
-    this.outcome.show(notice);
-    if (notice.notificationType !== 'confirmation') return;
-    this.assigning.set(null);
-    this.assigned.emit();
+    if (notice.notificationType !== 'confirmation') return this.outcome.show(notice);
+    this.assigned.emit(() => {
+      this.assigning.set(null);
+      this.outcome.show(notice);
+    });
   }
 }

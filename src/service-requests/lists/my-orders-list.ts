@@ -31,7 +31,8 @@ import { RequestPaneFrameComponent } from './request-pane-frame';
         (endReached)="list().page.more()"
         (cancelled)="list().endEdit($event)"
         (isCancelledEvent)="session.outcome.show($event)"
-        (readAnew)="list().update($event)"
+        (readAnew)="list().page.replace($event)"
+        (outdated)="list().page.reload($event)"
       />
       @if (isPainted() && list().isRequestShown()) {
         <my-orders-view-edit details />

@@ -11,7 +11,7 @@ import {
   signal,
   type WritableSignal,
 } from '@angular/core';
-import { catchError, EMPTY, finalize, map, type Observable, of, switchMap, throwError } from 'rxjs';
+import { catchError, EMPTY, map, type Observable, of, switchMap, throwError } from 'rxjs';
 import { beforeSending } from '../../core/clients/commands';
 import { getErrorMessage } from '../../core/clients/error-message';
 import { ServiceRequestService } from '../../core/clients/service-request-service';
@@ -118,9 +118,10 @@ export abstract class RequestRows {
   /** Progress and outcome. A notice without `notificationFlg` closes the previous one. */
   readonly isDeletedEvent = output<NotificationModel>();
   readonly isCancelledEvent = output<NotificationModel>();
-
-  /** The newest version of a request, or undefined if the whole list should be read again. */
-  readonly readAnew = output<ServiceRequest | undefined>();
+  /** The newest version of a request. */
+  readonly readAnew = output<ServiceRequest>();
+  /** A step was taken, and the list has to be read again. The rows stay covered until the given function is called. */
+  readonly outdated = output<() => void>();
 
   protected abstract readonly columns: readonly RequestColumn[];
   /** What phones show below the procedures. */
@@ -243,6 +244,14 @@ export abstract class RequestRows {
     const subject = requestName(request);
     const show = (notificationLabel: string, notificationType: string, notificationMsg: string): void =>
       this.tell({ notificationLabel, notificationType, notificationMsg, notificationFlg: true, subject }, step.told);
+    const end = (tell: () => void): void => {
+      const uncover = (): void => {
+        this.showLoader.set(false);
+        tell();
+      };
+      if (this.destroyRef.destroyed) uncover();
+      else this.outdated.emit(uncover);
+    };
     this.tell(new NotificationModel(), step.told);
     // Not tied to this component: the call continues when the user leaves the page or another list replaces these rows.
     beforeSending(this.requests.getServiceRequestById(request.id, request.requesterId))
@@ -253,30 +262,30 @@ export abstract class RequestRows {
         switchMap((now) => {
           const text = movedOn(request, now);
           if (!text) return step.call(now);
+          this.showLoader.set(false);
           step.dialog.set(now);
           if (!this.destroyRef.destroyed) this.readAnew.emit(now);
           if (this.isAllowed(now, step)) show(changedLabel, 'error', `${text} ${stepAgain}`);
           return EMPTY;
         }),
         (step) => this.unsaved.whileSending(step),
-        finalize(() => this.showLoader.set(false)),
       )
       .subscribe({
         next: () => {
-          step.dialog.set(null);
           if (!this.destroyRef.destroyed) step.done.emit(request);
-          show('Success', 'confirmation', `Service request ${step.name} successfully`);
-          if (!this.destroyRef.destroyed) this.readAnew.emit(undefined);
+          end(() => {
+            step.dialog.set(null);
+            show('Success', 'confirmation', `Service request ${step.name} successfully`);
+          });
         },
         // The dialog stays open with the typed reason, unless the request is gone.
-        error: (error: { status?: number }) => {
-          if (error.status === 404) {
+        error: (error: { status?: number }) =>
+          end(() => {
+            if (error.status !== 404) return show('Error', 'error', getErrorMessage(error));
             step.dialog.set(null);
             // The list says the same, and the two notices become one.
             this.notices.showErrorNotification([error, subject]);
-          } else show('Error', 'error', getErrorMessage(error));
-          if (!this.destroyRef.destroyed) this.readAnew.emit(undefined);
-        },
+          }),
       });
   }
 }

@@ -40,10 +40,11 @@ import { ServiceRequestListViewComponent } from './service-request-list-view';
         (deleted)="list().page.remove($event)"
         (isDeletedEvent)="list().deletion.show($event)"
         (isCancelledEvent)="session.outcome.show($event)"
-        (readAnew)="list().update($event)"
+        (readAnew)="list().page.replace($event)"
+        (outdated)="list().page.reload($event)"
       />
       @if (isPainted() && list().isRequestShown()) {
-        <service-request-view-edit #view details (assigned)="list().page.reload()">
+        <service-request-view-edit #view details (assigned)="list().page.reload($event)">
           <ng-template let-request>
             <app-assign-service-request
               [requesterInput]="request"

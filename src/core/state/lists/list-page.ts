@@ -1,6 +1,6 @@
 import { type Signal, computed, DestroyRef, effect, inject, signal, untracked } from '@angular/core';
 import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
-import { catchError, EMPTY, type Observable, startWith, switchMap, tap } from 'rxjs';
+import { catchError, EMPTY, merge, type Observable, startWith, switchMap, take, tap, timer } from 'rxjs';
 import { getErrorMessage } from '../../clients/error-message';
 import { Commands } from '../../clients/commands';
 import { type Ask, LatestList, type Page } from './latest-list';
@@ -32,6 +32,9 @@ export interface ListPageOptions<Row, Query extends object> {
    */
   onRefused?: (error: unknown) => NoticeItem | void;
 }
+
+/** How long `reload` lets others wait for its answer, in milliseconds. */
+const patience = 1000;
 
 /** What a list needs of the edit session beside it. */
 export interface Followed<Row> {
@@ -143,8 +146,13 @@ export class ListPage<Row, Query extends object> {
     this.list.more();
   }
 
-  /** Reads the shown rows again and keeps the selection. For use after a save or a deletion. */
-  reload(): void {
+  /**
+   * Reads the shown rows again and keeps the selection. For use after a save or a deletion. `then` runs as the new rows
+   * show, and after a failure or a second all the same: a dialog that stays until then keeps presses from a row that is
+   * about to move.
+   */
+  reload(then?: () => void): void {
+    if (then) merge(this.answered$, this.failed$, timer(patience)).pipe(take(1)).subscribe(then);
     // A new list that is still being read stays a new one.
     if (!untracked(this.answered) || untracked(this.list.reading) === 'first') this.load();
     else this.list.reload();
