@@ -151,6 +151,25 @@ test('nothing entered is lost unasked, not by other weeks, failures or the way o
   await expect(saturday.locator('vx-timepicker').first()).toHaveAttribute('val', '09:00:AM');
 });
 
+test('a time that is added just above the line with "Update" is in sight', async ({ page }) => {
+  await page.setViewportSize({ width: 1366, height: 700 });
+  await signIn(page, 'Hana Berg', availability);
+  await choose(page, inDays(7));
+  const friday = page.getByRole('group', { name: 'Friday' });
+  await expect(friday.locator('vx-timepicker')).toHaveCount(4);
+  const add = friday.getByRole('button', { name: 'Add time' });
+  const foot = (await page.locator('app-record-foot').boundingBox())!;
+  await add.evaluate((button, top) => {
+    const page = button.closest('.main')!;
+    page.scrollTop += button.getBoundingClientRect().bottom - top;
+  }, foot.y);
+  await add.click();
+  const added = friday.locator('vx-timepicker').nth(4);
+  await expect(added).toBeFocused();
+  const { y, height } = (await added.boundingBox())!;
+  expect(y + height).toBeLessThanOrEqual(foot.y);
+});
+
 test('left open overnight, the page goes on to the new day, but never loses what was entered', async ({ page }) => {
   await signIn(page, 'Hana Berg', availability);
   await page.getByRole('tab', { name: 'Specific day' }).click();

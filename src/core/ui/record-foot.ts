@@ -1,5 +1,4 @@
-import { booleanAttribute, Component, ElementRef, inject, input } from '@angular/core';
-import { focusedElement, isInside } from '../../kit/overlays/placement/surroundings';
+import { booleanAttribute, Component, inject, input } from '@angular/core';
 import { ScreenMode } from '../state/frame/screen-mode';
 
 /**
@@ -13,7 +12,7 @@ import { ScreenMode } from '../state/frame/screen-mode';
  */
 @Component({
   selector: 'app-record-foot',
-  host: { '[hidden]': 'inBar() && !screen.isDesktopView', '(document:keyup)': 'uncover($event)' },
+  host: { '[hidden]': 'inBar() && !screen.isDesktopView' },
   template: '<ng-content />',
   styles: `
     :host {
@@ -35,15 +34,5 @@ import { ScreenMode } from '../state/frame/screen-mode';
 })
 export class RecordFootComponent {
   protected readonly screen = inject(ScreenMode);
-  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   readonly inBar = input(false, { transform: booleanAttribute });
-
-  /** The browser scrolls what the Tab key leads to just into sight, and there the foot lies over it. */
-  protected uncover({ key }: KeyboardEvent): void {
-    const focused = focusedElement();
-    if (key !== 'Tab' || !focused || isInside(this.element, focused)) return;
-    if (!this.element.parentElement?.contains(document.activeElement)) return;
-    const [foot, box] = [this.element.getBoundingClientRect(), focused.getBoundingClientRect()];
-    if (foot.height && box.bottom > foot.top) focused.scrollIntoView({ block: 'center' });
-  }
 }

@@ -12,6 +12,11 @@ export const styles = css`
       env(safe-area-inset-left);
   }
 
+  /* A page that pins something to an edge of the dialog's content keeps the focus clear of it. */
+  div {
+    scroll-padding: inherit;
+  }
+
   /*
    * Over the shield that covers the page: whoever knows a dialog uses its fields and lists at once, and only its answers
    * wait. So the box fades in where it stays.
