@@ -97,5 +97,8 @@ describe('a column of hours', () => {
     expect(tooltip()).toMatchObject({ title: 'Lakeside', visible: true });
     bars[1]!.dispatchEvent(new PointerEvent('pointerleave'));
     await expect.poll(tooltip).toBeNull();
+    // What a tap does.
+    bars[2]!.focus();
+    await expect.poll(() => tooltip()?.title).toBe('Unavailable');
   });
 });

@@ -53,7 +53,7 @@ export class CalendarDayViewComponent {
     return rows;
   });
 
-  /** The bar under the pointer or with the focus. */
+  /** The bar under the pointer or with the focus, which a tap gives it. */
   protected readonly explained = linkedSignal<unknown, { bar: Bar; element: HTMLElement } | null>({
     source: this.rows,
     computation: () => null,
