@@ -116,7 +116,9 @@ export class MasterCalendarComponent {
     const [provider] = found;
     this.addFault.set('');
     if (!provider || found.length > 1) {
-      if (text.trim()) this.addFault.set(provider ? 'Several people have this name' : 'Nobody is found by this name');
+      const isFiltered = this.linkedProcedures().length || this.associatedTags().length;
+      const nobody = `Nobody is found by this name${isFiltered ? ' with the chosen procedures and tags' : ''}`;
+      if (text.trim()) this.addFault.set(provider ? 'Several people have this name' : nobody);
       return text;
     }
     const chosen = this.columns.specialists();
