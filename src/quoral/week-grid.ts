@@ -44,10 +44,14 @@ export class WeekGridComponent {
   );
 
   constructor() {
-    // Scroll to the first slot, because the week may begin with hours in which nobody works.
+    // Scroll to the first slot, because the week may begin with hours in which nobody works. Whoever has scrolled to
+    // other hours compares them from week to week.
+    let scrolled = 0;
     effect(() => {
       const starts = this.dayWiseSlots().flatMap(({ schedules }) => schedules.map(({ start }) => start));
-      if (starts.length) this.element.scrollTop = Math.min(...starts);
+      if (!starts.length || this.element.scrollTop !== scrolled) return;
+      this.element.scrollTop = Math.min(...starts);
+      scrolled = this.element.scrollTop;
     });
   }
 
