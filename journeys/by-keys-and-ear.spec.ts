@@ -70,7 +70,7 @@ for (const [width, height] of [
       await leadTo(page, 'textbox, Hours');
       await page.keyboard.type('0900AM');
       await press(page, 'button, Create');
-      await hears(page, 'textbox, Start Date, invalid, This is a mandatory field');
+      await hears(page, 'combobox, Start Date, invalid, This is a mandatory field');
       for (const [date, ...keys] of [['Start Date', 'ArrowDown', 'Enter'] as const, ['End Date', 'Enter'] as const]) {
         await leadTo(page, `textbox, ${date}`);
         await page.keyboard.press('Enter');

@@ -21,6 +21,11 @@ export const KeyCodes = {
   NUMPAD_ENTER: { code: 'NumpadEnter' },
 } as const satisfies Record<string, Key>;
 
+/** Firefox opens its search when one of these is typed where nothing can be typed. */
+export function keepFromSearch(event: KeyboardEvent): void {
+  if (event.key === '/' || event.key === "'") event.preventDefault();
+}
+
 /** Phone keyboards send no code, so the old number counts as well. */
 export function keyMatches(event: KeyboardEvent, key: Key): boolean {
   return event.code === key.code || (key.keyCode !== undefined && event.keyCode === key.keyCode);

@@ -29,13 +29,10 @@ export const styles = css`
     outline: none;
     background: rgba(var(--ui-1), var(--opacity-7));
   }
-  /* A combo box takes the focus like a button: with a ring by keyboard, and without a selected text. */
+  /* A combo box takes the focus like a button: with a ring by keyboard. */
   :host([show-tooltip]:not([show-outline])) .field:has(input:focus-visible) {
     outline: var(--focus-outline);
     outline-offset: -0.125rem;
-  }
-  :host([show-tooltip]) input:read-only::selection {
-    background: none;
   }
   :host(:not(.no-hovermq)) .field {
     transition: background-color var(--hover-transition-time);
@@ -93,6 +90,9 @@ export const styles = css`
     height: var(--vx-input-text-height);
     padding: var(--text-top) 0.25rem 0.125rem var(--inset);
     cursor: var(--vx-input-text-input-cursor, text);
+  }
+  input[type='button'] {
+    text-align: start;
   }
   :host([condensed]) input {
     height: var(--vx-input-text-condensed-height);

@@ -3,6 +3,7 @@ import { customElement, property, state } from 'lit/decorators.js';
 import { live } from 'lit/directives/live.js';
 import { dispatchCustomEvent } from '../events';
 import { KitElement } from '../kit-element';
+import { KeyCodes, keepFromSearch, keyMatches } from '../keys';
 import '../loader';
 import { plainText, writePlainly } from '../plain-text';
 import { isTouchDevice } from '../platform';
@@ -17,11 +18,6 @@ const oneLine = 38;
 
 /** How many fields stand on the page. Those beyond the first hundred are laid out only while they are in sight. */
 let fields = 0;
-
-/** Firefox opens its search when one of these is typed where nothing can be typed. */
-function keepFromSearch(event: KeyboardEvent): void {
-  if (event.key === '/' || event.key === "'") event.preventDefault();
-}
 
 /**
  * A field for one line of text or, with `textarea`, for several, with a floating label and a line below it for a hint
@@ -74,7 +70,10 @@ export class VxInputText extends KitElement {
   @property({ type: Boolean, reflect: true }) override autofocus = false;
   @property({ type: Boolean, reflect: true, attribute: 'no-border' }) noBorder = false;
 
-  /** The text cannot be typed, but the field looks as if it could. */
+  /**
+   * The text cannot be typed, but the field looks as if it could. Its input is a button, which, other than a read-only
+   * text, is not announced as one that cannot be changed.
+   */
   @property({ attribute: false }) _inputReadonly?: boolean;
   /** Looks focused. */
   @property({ type: Boolean, reflect: true, attribute: 'show-outline' }) _showOutline?: boolean;
@@ -83,6 +82,8 @@ export class VxInputText extends KitElement {
    * texts.
    */
   @property({ type: Boolean, reflect: true, attribute: 'show-tooltip' }) _showTooltip?: boolean;
+  /** What the field opens, unless that is the list of a combo box. */
+  @property({ attribute: false }) _popup?: 'dialog';
   @property({ attribute: false }) _notifyInputClick?: boolean;
   @property({ attribute: false }) _notifyInputFocus?: boolean;
   /** The slot holds icons. Set by the field itself. */
@@ -185,6 +186,8 @@ export class VxInputText extends KitElement {
   /** Keys empty the field also where nothing can be typed, so that Tab need not stop at the clear icon. */
   private handleFixedKey(event: KeyboardEvent): void {
     keepFromSearch(event);
+    // The owner listens for these keys itself. They would click the button as well.
+    if (keyMatches(event, KeyCodes.ENTER) || keyMatches(event, KeyCodes.SPACE)) event.preventDefault();
     if (this.hasClear && (event.key === 'Backspace' || event.key === 'Delete')) this.handleClear();
   }
 
@@ -262,18 +265,19 @@ export class VxInputText extends KitElement {
 
   private renderInput(): unknown {
     const { value, disabled, readonly } = this;
-    const isComboBox = this._showTooltip && !disabled && !readonly;
+    const isComboBox = (this._showTooltip || this._popup) && !disabled && !readonly;
     return html`<input
       id="input"
       role=${isComboBox ? 'combobox' : nothing}
+      aria-haspopup=${(isComboBox && this._popup) || nothing}
       aria-expanded=${isComboBox ? String(Boolean(this._showOutline)) : nothing}
-      type=${this.type}
+      type=${this._inputReadonly && !readonly ? 'button' : this.type}
       aria-label=${this.name}
       .value=${live(value ?? '')}
       autocomplete=${this.autocomplete || nothing}
       inputmode=${this.inputMode || nothing}
       placeholder=${this.dash}
-      ?readonly=${readonly || this._inputReadonly}
+      ?readonly=${readonly}
       ?disabled=${disabled}
       aria-describedby=${this.message ? 'hint' : nothing}
       aria-required=${this.mandatory ? 'true' : nothing}

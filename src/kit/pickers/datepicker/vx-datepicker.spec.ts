@@ -93,6 +93,10 @@ describe('vx-datepicker', () => {
       return at?.getAttribute('aria-label');
     };
     await vi.waitFor(() => expect(day()).toContain('January 30'));
+    const slash = new KeyboardEvent('keydown', { key: '/', bubbles: true, composed: true, cancelable: true });
+    calendar(picker)!.renderRoot.firstElementChild!.dispatchEvent(slash);
+    // Firefox would begin to search.
+    expect(slash.defaultPrevented).toBe(true);
     for (const [key, name] of [
       ['{ArrowRight}', 'January 31'],
       ['{PageDown}', 'February 28'],
@@ -173,7 +177,10 @@ describe('vx-datepicker', () => {
     const picker = await draw<VxDatepicker>(html`<vx-datepicker></vx-datepicker>`);
     const input = part(picker, '.input')!.shadowRoot!.querySelector('input')!;
     await userEvent.click(input);
-    expect({ active: picker.active, readOnly: input.readOnly }).toEqual({ active: true, readOnly: true });
+    await userEvent.keyboard('1');
+    // A screen reader would call a read-only text one that cannot be changed.
+    expect([picker.active, picker.value, input.readOnly]).toEqual([true, '', false]);
+    await expect.element(page.getByRole('combobox', { expanded: true })).toHaveAttribute('aria-haspopup', 'dialog');
     await userEvent.click(input);
     await closed(picker);
     picker.editable = true;

@@ -331,6 +331,7 @@ export class VxDatepicker extends KitElement {
         .noClear=${Boolean(this.noClear)}
         ._inputReadonly=${!this.editable}
         ._showOutline=${this.isOpen}
+        ._popup=${'dialog'}
         ._notifyInputClick=${true}
         @input-clicked=${this.handleInputClick}
         @keyup=${this.handleInputKey}
@@ -397,6 +398,8 @@ export class VxDatepicker extends KitElement {
 
   private renderCalendar(): unknown {
     return html`<vx-private-calendar-view
+      role="dialog"
+      aria-label=${this.label}
       ?autofocus=${!this.isTyping}
       .currentView=${'date'}
       .months=${this.months}
