@@ -202,10 +202,17 @@ export class AuthService {
     this.signedIn$.next(false);
   }
 
-  /** Starts this tab anew when another tab has signed out or signed in somebody else. */
+  /**
+   * Starts this tab anew when another tab has signed out or signed in somebody else. After a sign-out unsaved work stays:
+   * the same person can sign in again and save it.
+   */
   private followOtherTab(news: TabNews): void {
     const person = news.is === 'signedIn' ? news.person : null;
     if (!this.person || (news.is !== 'signedOut' && news.is !== 'signedIn') || person === this.person) return;
+    if (!person && this.unsaved.exists()) {
+      void this.refuse(null);
+      return;
+    }
     this.person = null;
     this.stored.tab.clear();
     this.load('/');

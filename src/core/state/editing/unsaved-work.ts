@@ -37,7 +37,10 @@ export class UnsavedWork {
   constructor() {
     const window = inject(DOCUMENT).defaultView!;
     const stored = inject(StoredState);
-    const ask = (event: Event): void => event.preventDefault();
+    const ask = (event: Event): void => {
+      // The listener is still there when the page is left as soon as everything is given up.
+      if (this.needsPage()) event.preventDefault();
+    };
     // Browsers that find such a listener may not keep the page for the way back, so it is there only when needed.
     effect((onCleanup) => {
       // After a sign-out nothing can be saved any more. Customers never sign in.
