@@ -4,6 +4,7 @@ import type { AddressInfo } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { serve } from '@hono/node-server';
+import type { Stage } from './settled.ts';
 
 /*
  * The local backend of the journeys, one process for each worker of Playwright. Each journey begins it anew, with the data
@@ -26,6 +27,7 @@ const { createApp } = await import('../backend/app.ts');
 const { seed } = await import('../backend/seeds/index.ts');
 const { openSigner } = await import('../backend/signer.ts');
 const { Store } = await import('../backend/store.ts');
+const { settle } = await import('./settled.ts');
 
 const folder = mkdtempSync(join(tmpdir(), 'orvanta-'));
 const seeds = join(folder, 'seeds.sqlite');
@@ -33,6 +35,7 @@ let origin = '';
 let seededFor: number | undefined;
 let journeys = 0;
 let app: ReturnType<typeof createApp>;
+let store: InstanceType<typeof Store>;
 
 function begin(now: number): void {
   ahead = now - RealDate.now();
@@ -47,7 +50,7 @@ function begin(now: number): void {
   // The store before it stays open, as the last calls of the journey before may still come.
   const data = join(folder, `${++journeys}.sqlite`);
   copyFileSync(seeds, data);
-  const store = new Store(data);
+  store = new Store(data);
   app = createApp({
     store,
     signer: openSigner(store),
@@ -56,8 +59,8 @@ function begin(now: number): void {
   });
 }
 
-/** Begins anew at a time, or lets so many milliseconds pass. */
-export type Order = { begin: number } | { pass: number };
+/** Begins anew at a time, lets so many milliseconds pass, or lets the new organization have people and procedures. */
+export type Order = { begin: number } | { pass: number } | { settle: Stage };
 
 const server = serve({
   port: 0,
@@ -73,7 +76,8 @@ await once(server, 'listening');
 origin = `http://localhost:${(server.address() as AddressInfo).port}`;
 
 process.on('message', (order: Order) => {
-  if ('begin' in order) begin(order.begin);
+  if ('settle' in order) settle(store, order.settle);
+  else if ('begin' in order) begin(order.begin);
   else ahead += order.pass;
   process.send!(origin);
 });

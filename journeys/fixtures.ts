@@ -15,6 +15,7 @@ import {
 import { clientId, identityPath } from '../backend/access.ts';
 import { addressOf } from '../backend/seeds/people.ts';
 import type { Order } from './backend.ts';
+import type { Stage } from './settled.ts';
 
 export { expect };
 
@@ -190,6 +191,9 @@ export async function pass(time: number, ...pages: Page[]): Promise<void> {
   await tell({ pass: time });
   for (const page of pages) await page.clock.fastForward(time);
 }
+
+/** Lets the new organization be some days old. */
+export const settle = (stage: Stage): Promise<void> => tell({ settle: stage });
 
 interface Fixtures {
   origin: string;
