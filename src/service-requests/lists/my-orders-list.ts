@@ -24,6 +24,7 @@ import { RequestPaneFrameComponent } from './request-pane-frame';
       <my-orders-list-view
         rows
         [serviceRequestList]="list().rows()"
+        [elsewhere]="list().elsewhere()"
         [selectedId]="session.loaded()?.id"
         [hasChanges]="session.isChanged()"
         (selectedRequest)="list().choose($event)"

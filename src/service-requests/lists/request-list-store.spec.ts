@@ -139,6 +139,18 @@ describe('RequestListStore', () => {
     expect(list.total()).toBe(3);
   });
 
+  it.each([
+    ['Requested', 'None is "Requested". Assigned: 1, On The Way: 2'],
+    ['Requested,Started', 'None is "Requested" or "Started". Assigned: 1, On The Way: 2'],
+    ['Assigned,On The Way', ''],
+    ['', ''],
+  ])('tells of an empty list of "%s" what lies elsewhere: %s', (statuses, text) => {
+    const { list, answer } = setUp();
+    list.changeStatuses(statuses);
+    answer('', { Requested: 0, Assigned: 1, OnTheWay: 2, Escalated: 1 });
+    expect(list.elsewhere()).toBe(text);
+  });
+
   it('reads nothing anew while a request is edited, unless its edits are given up', () => {
     const { list, reads, answer, poll, session } = setUp();
     vi.spyOn(TestBed.inject(ServiceRequestService), 'getServiceRequestById').mockImplementation((id) =>

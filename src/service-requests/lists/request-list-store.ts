@@ -81,6 +81,16 @@ export class RequestListStore {
     return isTwice ? undefined : counted.reduce((sum, text) => sum + this.count(text), 0);
   });
 
+  /** What the filter by status keeps out: 'None is "Requested". Assigned: 1'. Empty if that is nothing. */
+  readonly elsewhere = computed(() => {
+    const chosen = this.chosenStatuses();
+    const others = SERVICE_REQUEST_STATUS_LIST.filter((text) => text !== 'Escalated' && !chosen.includes(text))
+      .filter((text) => this.count(text))
+      .map((text) => `${text}: ${this.count(text)}`);
+    const none = chosen.map((text) => `"${text}"`).join(' or ');
+    return none && others.length ? `None is ${none}. ${others.join(', ')}` : '';
+  });
+
   readonly restrictions = computed(() => {
     const fields = this.screen.isDesktopView ? ['Search', 'Status', 'Date Range'] : ['Search', 'Status'];
     return requestRestrictions(this.page.query(), fields, (change) => this.page.change(change));

@@ -104,6 +104,8 @@ export abstract class RequestRows {
 
   /** Absent as long as nothing was loaded. */
   readonly serviceRequestList = input<readonly ServiceRequest[]>();
+  /** Below the text for an empty list: which requests the filter keeps out. */
+  readonly elsewhere = input('');
   readonly selectedId = input<string>();
   /** Another choice has to be confirmed first, because the selected request holds edits. */
   readonly hasChanges = input(false);
