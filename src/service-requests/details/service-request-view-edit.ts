@@ -2,6 +2,7 @@ import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, contentChild, inject, linkedSignal, output, TemplateRef } from '@angular/core';
 import { sumProcedureDurations } from '../../core/records/procedures';
 import { requestName } from '../../core/records/request-name';
+import { requesterNumber } from '../../core/records/requester-number';
 import type { WireStatus } from '../../core/records/service-request-status';
 import type { ServiceRequest } from '../../core/records/service-requests';
 import type { NotificationModel } from '../../core/state/frame/notification-element-settings';
@@ -79,7 +80,7 @@ export class ServiceRequestViewEditComponent extends RequestViewEdit {
       {
         id: 'Telephone',
         label: 'Telephone',
-        value: request?.requesterDetails?.contactNumber,
+        value: request && requesterNumber(request),
         tooltip: 'bottom',
         variation: 'long',
       },
