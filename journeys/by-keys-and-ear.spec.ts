@@ -72,11 +72,11 @@ for (const [width, height] of [
       await press(page, 'button, Create');
       await hears(page, 'combobox, Start Date, invalid, This is a mandatory field');
       for (const [date, ...keys] of [['Start Date', 'ArrowDown', 'Enter'] as const, ['End Date', 'Enter'] as const]) {
-        await leadTo(page, `textbox, ${date}`);
+        await leadTo(page, `combobox, ${date}`);
         await page.keyboard.press('Enter');
         await hears(page, /^button, \w+day, /);
         for (const key of keys) await page.keyboard.press(key);
-        await hears(page, `textbox, ${date}`);
+        await hears(page, `combobox, ${date}`);
       }
       await leadTo(page, 'textbox, Hours');
       await page.keyboard.type('0500PM');
