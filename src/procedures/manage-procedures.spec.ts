@@ -7,7 +7,7 @@ import { OrderFormService } from '../core/clients/order-form-service';
 import type { Procedure } from '../core/records/procedures';
 import { UnsavedWork } from '../core/state/editing/unsaved-work';
 import { ScreenMode } from '../core/state/frame/screen-mode';
-import { pressInBar } from '../core/ui/testing';
+import { pressInBar, typeInto } from '../core/ui/testing';
 import { AddNewProcedureComponent } from './add-new-procedure';
 import { ManageProceduresComponent } from './manage-procedures';
 import { readRefusal } from './procedure-deletion';
@@ -86,12 +86,7 @@ async function setUp(url: string, width: 'Desktop' | 'Mobile') {
     host.querySelector<HTMLElement>(selector)!.click();
     await fixture.whenStable();
   };
-  const type = async (selector: string, text: string) => {
-    const input = host.querySelector(selector)!.shadowRoot!.querySelector('input')!;
-    input.value = text;
-    input.dispatchEvent(new Event('input'));
-    await fixture.whenStable();
-  };
+  const type = (selector: string, text: string) => typeInto(fixture, host.querySelector(selector)!, text);
   return { fixture, service, host, cards, click, type };
 }
 

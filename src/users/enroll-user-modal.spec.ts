@@ -6,6 +6,7 @@ import { FeatureService } from '../core/state/stored/feature-service';
 import { StoredState } from '../core/state/stored/stored-state';
 import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { EnrollUserModalComponent } from './enroll-user-modal';
+import { typeInto } from '../core/ui/testing';
 
 describe('app-enroll-user', () => {
   async function setUp(hasPreorders = false) {
@@ -39,9 +40,8 @@ describe('app-enroll-user', () => {
     };
     const type = async (values: Record<string, string>) => {
       for (const [id, value] of Object.entries(values)) {
-        const field = page.querySelector<HTMLInputElement>(`#${id}`)!;
-        field.value = value;
-        field.dispatchEvent(new CustomEvent('value-changed'));
+        const field = page.querySelector(`#${id}`)!;
+        await typeInto(fixture, field, value);
         field.dispatchEvent(new FocusEvent('blur'));
       }
       await settle();

@@ -7,6 +7,7 @@ import { UtilsService } from '../core/clients/utils-service';
 import { TextFieldsComponent } from './text-fields';
 import { UserSession } from './user-session';
 import { isUserTextValid, type UserField, type UserText } from './user-texts';
+import { typeInto } from '../core/ui/testing';
 
 describe('isUserTextValid', () => {
   it.each<[UserText, string, boolean]>([
@@ -67,10 +68,7 @@ describe('app-text-fields', () => {
     const page = fixture.nativeElement as HTMLElement;
     const session = fixture.componentInstance.session;
     const field = (id: string) => page.querySelector<HTMLInputElement & { error: boolean }>(`#${id}`)!;
-    const type = async (id: string, text: string) => {
-      Object.assign(field(id), { value: text }).dispatchEvent(new CustomEvent('value-changed'));
-      await fixture.whenStable();
-    };
+    const type = (id: string, text: string) => typeInto(fixture, field(id), text);
 
     session.show(user);
     await fixture.whenStable();

@@ -4,6 +4,7 @@ import { ServiceRequestService } from '../../core/clients/service-request-servic
 import { StoredState } from '../../core/state/stored/stored-state';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { RejectServiceRequestComponent } from './reject-service-request';
+import { typeInto } from '../../core/ui/testing';
 
 it('rejects a request with a type alone, keeps what was typed after a failure and nothing after a success', async () => {
   const rejectServiceRequest = vi.fn();
@@ -31,12 +32,7 @@ it('rejects a request with a type alone, keeps what was typed after a failure an
     await type.updateComplete;
     await fixture.whenStable();
   };
-  const write = async (text: string) => {
-    const box = field.shadowRoot!.querySelector('textarea')!;
-    box.value = text;
-    box.dispatchEvent(new Event('input'));
-    await fixture.whenStable();
-  };
+  const write = (text: string) => typeInto(fixture, field, text);
   const send = async () => {
     button.click();
     await vi.waitFor(() => expect(dialog.showRejectScreen()).toBe(false));

@@ -14,6 +14,7 @@ import { type DetailsUse, mayEditCrucialFields } from './crucial-fields';
 import { setDefaultDurationTypeIfNotAvailable } from './request-defaults';
 import { editedRequest } from './request-editor';
 import { provideRequestSession, RequestSession } from './request-session';
+import { typeInto } from '../../core/ui/testing';
 
 /** Everything may be edited and nothing is required, but for what a test says. */
 function formOf(changes: Record<string, object>): OrderFormSections {
@@ -94,11 +95,7 @@ async function draw(request: ServiceRequest, isEditing = true, use: DetailsUse =
   type Field = HTMLElement & { value?: string; label?: string; error?: boolean; errorMessage?: string };
   const field = (id: string) => page.querySelector<Field>(`[id='${id}']`);
   const type = async (id: string, text: string) => {
-    const { shadowRoot } = field(id)!;
-    const inner = shadowRoot!.querySelector('vx-input-text')?.shadowRoot ?? shadowRoot!;
-    const input = inner.querySelector<HTMLInputElement>('input, textarea')!;
-    input.value = text;
-    input.dispatchEvent(new Event('input', { bubbles: true, composed: true }));
+    await typeInto(fixture, field(id)!, text);
     await settle();
   };
   const edited = () => editedRequest(session.form()!, session.loaded()!);

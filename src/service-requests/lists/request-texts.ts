@@ -16,7 +16,7 @@ export function getProcedures({ procedures }: ServiceRequest): string {
 }
 
 /** Whether a request that nobody has accepted yet has priority or was turned down by a specialist. */
-export function getPriorityOfServiceRequest({ status, isPriority, rejectionDetails }: ServiceRequest): boolean {
+export function hasPriorityOrRejection({ status, isPriority, rejectionDetails }: ServiceRequest): boolean {
   return status === 'Requested' && (isPriority || Boolean(rejectionDetails?.length));
 }
 

@@ -1,6 +1,6 @@
 import { Component, input } from '@angular/core';
 import { RequestRows, type RequestColumn, type RequestLine, rowsImports } from './request-rows';
-import { getPriorityOfServiceRequest, getProcedures, getRequesterName, mediumDate } from './request-texts';
+import { hasPriorityOrRejection, getProcedures, getRequesterName, mediumDate } from './request-texts';
 
 /** The rows of an administrator, who may cancel and delete requests. */
 @Component({
@@ -33,7 +33,7 @@ export class ServiceRequestListViewComponent extends RequestRows {
   protected readonly hasMarks = true;
   protected readonly canDelete = true;
   protected readonly emptyId = null;
-  protected readonly isRejected = getPriorityOfServiceRequest;
+  protected readonly isRejected = hasPriorityOrRejection;
 
   getEmptyStateMessage(): string {
     return `No ${String(this.selectedSwitch())} service requests!`;

@@ -10,7 +10,7 @@ import { LoginNavigationService } from '../../core/session/login-navigation-serv
 import { UnsavedWork } from '../../core/state/editing/unsaved-work';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
-import { pressInBar } from '../../core/ui/testing';
+import { pressInBar, typeInto } from '../../core/ui/testing';
 import { UtilsService } from '../../core/clients/utils-service';
 import { organizationFault, type OrganizationText } from './organization-texts';
 import { VendorOrganizationComponent } from './vendor-organization';
@@ -88,10 +88,7 @@ describe('app-vendor-organization', () => {
       find(selector).click();
       await fixture.whenStable();
     };
-    const type = async (id: string, text: string) => {
-      Object.assign(find(`#${id}-edit-id`), { value: text }).dispatchEvent(new CustomEvent('value-changed'));
-      await fixture.whenStable();
-    };
+    const type = (id: string, text: string) => typeInto(fixture, find(`#${id}-edit-id`), text);
     const accept = async () => {
       const { patch, answer } = saves.pop()!;
       applyPatch(organization, structuredClone(patch) as Operation[], true);

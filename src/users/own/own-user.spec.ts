@@ -10,6 +10,7 @@ import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { StoredState } from '../../core/state/stored/stored-state';
 import { EnrolmentComponent } from './enrolment';
 import { ProfileComponent } from './profile';
+import { typeInto } from '../../core/ui/testing';
 
 const address = { addressLine1: '1 Mill', addressLine2: '', city: 'Ely', state: 'Ely', country: 'India', zipCode: '1' };
 
@@ -49,12 +50,7 @@ async function setUp(page: Type<unknown>, change: Partial<UserRecord>, access = 
     find(selector).click();
     await fixture.whenStable();
   };
-  const type = async (selector: string, text: string) => {
-    const input = find(selector).shadowRoot!.querySelector('input')!;
-    input.value = text;
-    input.dispatchEvent(new Event('input'));
-    await fixture.whenStable();
-  };
+  const type = (selector: string, text: string) => typeInto(fixture, find(selector), text);
   const sent = (isRead = false) =>
     http.expectOne(({ url, method }) => url.endsWith(own) && (method === 'GET') === isRead);
   /** Answers the reading of the record that comes before an edit and before a save. */

@@ -6,7 +6,7 @@ import type { UserRecord, VendorMembership } from '../../records/users';
 import { isSame } from '../../records/same';
 import { StoredState } from './stored-state';
 
-/** Who is signed in, the organizations that the user belongs to, and what request lists remember for each. */
+/** The organizations that the user belongs to, and the filters that lists keep for each. */
 @Injectable({ providedIn: 'root' })
 export class OrganizationMemberships {
   private readonly users = inject(UserService);
