@@ -31,6 +31,31 @@ class Page {
   }
 }
 
+@Component({
+  imports: [NoticeColumnComponent, NotificationElementComponent],
+  template: `
+    <app-notice-column />
+    @for (step of steps; track step) {
+      <notification-element
+        label="Success"
+        [ok]="step.ok"
+        [isVisible]="step.times() > 0"
+        [message]="step.message"
+        [occurrence]="step.times()"
+        (closeNotification)="done.push(step.message)"
+      />
+    }
+  `,
+})
+class Steps {
+  readonly steps = [
+    { message: 'Deleted', ok: 'reads', times: signal(0) },
+    { message: 'Ordered', ok: 'leaves', times: signal(0) },
+    { message: 'Assigned', ok: undefined, times: signal(0) },
+  ] as const;
+  readonly done: string[] = [];
+}
+
 describe('notices', () => {
   let fixture: ComponentFixture<Page>;
   let page: HTMLElement;
@@ -90,4 +115,18 @@ describe('notices', () => {
     await router.navigateByUrl('/assignment');
     expect(await shown()).toEqual(['No networkNight shift']);
   });
+});
+
+it('a success takes the place of the last, which reads anew what its "Ok" would have, unless that leaves the page', async () => {
+  const fixture = TestBed.createComponent(Steps);
+  const { steps, done } = fixture.componentInstance;
+  const seen: string[] = [];
+  for (const index of [0, 1, 2, 0] as const) {
+    steps[index].times.update((times) => times + 1);
+    await fixture.whenStable();
+    const items = (fixture.nativeElement as HTMLElement).querySelectorAll('vx-notification-item > div');
+    seen.push([...items].map((item) => item.textContent).join(' '));
+  }
+  expect(seen).toEqual(['Deleted', 'Ordered', 'Assigned Ordered', 'Deleted Ordered']);
+  expect(done).toEqual(['Deleted']);
 });

@@ -5,6 +5,11 @@ import type { MessageType } from '../../kit/overlays/panel-parts';
 import type { NotificationModel } from '../state/frame/notification-element-settings';
 import { NoticeDirective } from './directives/notice-directive';
 
+interface Card {
+  close: () => void;
+  giveWay: () => void;
+}
+
 /** Shows the outcome of an action: a success that the user confirms with Ok, or an error that the user can close. */
 @Component({
   // eslint-disable-next-line @angular-eslint/component-selector -- known by this name
@@ -14,13 +19,13 @@ import { NoticeDirective } from './directives/notice-directive';
     @for (card of cards(); track card) {
       @if (cardType() === 'error') {
         <vx-notification-item
-          *appNotice="'error'; close: close; subject: notice()?.subject"
+          *appNotice="'error'; close: card.close; subject: notice()?.subject"
           id="notification-element-failure"
           compact
           type="error"
           visible
           [label]="shown().label"
-          (close)="close()"
+          (close)="card.close()"
         >
           @if (errors().length > 1) {
             <ul>
@@ -37,7 +42,12 @@ import { NoticeDirective } from './directives/notice-directive';
         </vx-notification-item>
       } @else {
         <vx-notification-item
-          *appNotice="'confirmation'; close: close; subject: notice()?.subject"
+          *appNotice="
+            'confirmation';
+            close: card.close;
+            giveWay: ok() === 'leaves' ? undefined : card.giveWay;
+            subject: notice()?.subject
+          "
           id="notification-element-success"
           compact
           sticky
@@ -50,7 +60,7 @@ import { NoticeDirective } from './directives/notice-directive';
           @if (subject(); as subject) {
             <div>{{ subject }}</div>
           }
-          <vx-button slot="footer" label="Ok" color="secondary" (click)="confirm()" />
+          <vx-button slot="footer" label="Ok" color="secondary" (click)="confirm(card)" />
           <vx-text slot="footer" id="hiddentext" hidden>{{ shown().hiddentext }}</vx-text>
         </vx-notification-item>
       }
@@ -83,6 +93,11 @@ export class NotificationElementComponent {
    * the same texts.
    */
   readonly occurrence = input<unknown>();
+  /**
+   * What the page does on `closeNotification`. If it "reads" something anew, it does so, too, when the next success comes.
+   * If it "leaves" or reloads the page, the success stays until the user has confirmed it.
+   */
+  readonly ok = input<'reads' | 'leaves'>();
   /** Emits when the user has confirmed a success. */
   readonly closeNotification = output<void>();
 
@@ -113,18 +128,28 @@ export class NotificationElementComponent {
   });
 
   /** Any changed input makes a new notice, which shows even if the user has closed the last one. */
-  protected readonly cards = linkedSignal<unknown[], object[]>({
+  protected readonly cards = linkedSignal<unknown[], Card[]>({
     source: () => [this.shown(), this.errorMessage(), this.occurrence()],
     computation: () => {
       const { label, message, isVisible } = this.shown();
-      return isVisible && label && message ? [{}] : [];
+      return isVisible && label && message ? [this.newCard()] : [];
     },
   });
 
-  protected readonly close = (): void => this.cards.set([]);
-
-  protected confirm(): void {
-    this.close();
+  protected confirm({ close }: Card): void {
+    close();
     this.closeNotification.emit();
+  }
+
+  private newCard(): Card {
+    const card: Card = {
+      // Its place may have been taken already.
+      close: () => this.cards.update((cards) => (cards.includes(card) ? [] : cards)),
+      giveWay: () => {
+        card.close();
+        if (this.ok() === 'reads') this.closeNotification.emit();
+      },
+    };
+    return card;
   }
 }

@@ -16,6 +16,7 @@ import type { RequestListStore } from './request-list-store';
     <notification-element
       id="delete-service-request-notification"
       [notice]="notice"
+      ok="reads"
       (closeNotification)="list().page.reload()"
     />
     <app-lost-edits-question [isVisible]="session.isAsking()" (answered)="list().answer($event)" />

@@ -23,8 +23,8 @@ describe('VxuiNotificationService', () => {
   });
 
   it('tells equal notices apart, with a new list for each change', () => {
-    notices.showSuccessNotification('Saved');
-    notices.showSuccessNotification('Saved');
+    notices.showErrorNotification('Not saved');
+    notices.showErrorNotification('Not saved');
     const [first, second] = lists.at(-1) as [NoticeItem, NoticeItem];
     notices.clearNotificationItem(first);
     notices.clearNotificationItem(first);
@@ -41,11 +41,10 @@ describe('VxuiNotificationService', () => {
     expect(subjects()).toEqual([
       ['error', undefined],
       ['error', 'Night shift'],
-      ['confirmation', undefined],
       ['confirmation', 'Day shift'],
     ]);
     notices.showSuccessNotification(['Saved', 'Night shift']);
     notices.end(general);
-    expect(subjects().map(([type]) => type)).toEqual(['confirmation', 'confirmation', 'confirmation']);
+    expect(subjects()).toEqual([['confirmation', 'Night shift']]);
   });
 });

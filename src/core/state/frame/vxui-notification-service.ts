@@ -29,6 +29,8 @@ export interface NoticeCard {
   /** Names the record that the attempt was about. */
   readonly subject?: string;
   readonly close?: () => void;
+  /** Closes a success when the next one comes. Without this it stays. */
+  readonly giveWay?: () => void;
 }
 
 export type Notice = NoticeItem | NoticeCard;
@@ -38,9 +40,10 @@ export type Notice = NoticeItem | NoticeCard;
  * `showSuccessNotification` and `showErrorNotification` for outcomes that need no answer, a `<notification-element>` in
  * the page's template for one that the user confirms with "Ok", and `*appNotice` for any other card.
  *
- * How long they stay: a success five seconds. A card that a page draws as long as the page has it. An error until it is
- * closed, or until its owner tries again: for one that names a record that is the next outcome for the same record, any
- * other is closed with `end` by whoever has shown it. Give what only advises, and loses nothing, a duration.
+ * How long they stay: a success until the next one, and at most five seconds if it needs no answer; only one whose "Ok"
+ * leaves the page waits for that. Any other card that a page draws as long as the page has it. An error until it is closed,
+ * or until its owner tries again: for one that names a record that is the next outcome for the same record, any other is
+ * closed with `end` by whoever has shown it. Give what only advises, and loses nothing, a duration.
  */
 @Injectable({ providedIn: 'root' })
 export class VxuiNotificationService {
@@ -131,10 +134,17 @@ export class VxuiNotificationService {
     for (const notice of this.all()) if (notice.type === 'error' && notice.subject === subject) this.end(notice);
   }
 
+  private endSuccesses(): void {
+    for (const notice of this.all()) {
+      if (notice.type !== 'confirmation') continue;
+      if ('card' in notice) notice.giveWay?.();
+      else this.clearNotificationItem(notice);
+    }
+  }
+
   private add(notice: Notice): void {
-    // An element that draws a new card takes its former one away itself.
-    const isDrawnAnew = 'card' in notice && this.all().some((each) => 'card' in each && each.close === notice.close);
-    if (notice.type && !isDrawnAnew) this.endErrors(notice.subject);
+    if (notice.type) this.endErrors(notice.subject);
+    if (notice.type === 'confirmation') this.endSuccesses();
     this.all.update((all) => [...all, notice]);
   }
 

@@ -9,6 +9,7 @@ import { type NoticeCard, VxuiNotificationService } from '../../state/frame/vxui
 export class NoticeDirective implements OnInit, OnDestroy {
   readonly appNotice = input<NoticeCard['type'] | ''>();
   readonly appNoticeClose = input<() => void>();
+  readonly appNoticeGiveWay = input<() => void>();
   readonly appNoticeSubject = input<string>();
   private readonly notices = inject(VxuiNotificationService);
   private readonly part = inject<TemplateRef<unknown>>(TemplateRef);
@@ -21,6 +22,7 @@ export class NoticeDirective implements OnInit, OnDestroy {
         card: this.part,
         type: this.appNotice() || undefined,
         close: this.appNoticeClose(),
+        giveWay: this.appNoticeGiveWay(),
         subject: this.appNoticeSubject(),
       };
       this.notices.addCard(this.card);
