@@ -135,6 +135,9 @@ async function runAll(parts: (() => Promise<Result>)[]): Promise<void> {
   await Promise.all(Array.from({ length: Math.ceil(availableParallelism() / 2) }, work));
 }
 
+// Whoever ends a server that way has not failed; tests that are broken off have not passed.
+process.on('SIGINT', () => process.exit(1));
+
 for (const folder of folders) {
   if (!statSync(join(root, folder), { throwIfNoEntry: false })) {
     console.error(`There is no ${folder}.`);
