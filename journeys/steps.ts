@@ -13,10 +13,11 @@ export async function sendInvitation(page: Page, name: string, role: InvitedRole
   await page.getByRole('radio', { name: role }).click();
   await page.getByRole('button', { name: 'Enroll' }).click();
   const invitation = page.getByRole('dialog', { name: `Enroll ${role}` });
-  await invitation.getByRole('textbox', { name: 'First Name' }).fill(first);
+  await expect(invitation.getByRole('textbox', { name: 'First Name' })).toBeFocused();
+  await page.keyboard.type(first);
   await invitation.getByRole('textbox', { name: 'Last Name' }).fill(last);
   await invitation.getByRole('textbox', { name: 'Email' }).fill(address);
-  await invitation.getByRole('button', { name: 'Enroll' }).click();
+  await page.keyboard.press('Enter');
   // The notice of an invitation before this one may still show.
   await expect(page.getByText(`${role} enrolled successfully`).last()).toBeVisible();
   return address;

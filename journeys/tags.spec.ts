@@ -49,7 +49,7 @@ test('an administrator keeps the tags of the organization', async ({ page }) => 
   await expect(page.getByText('Bring treats')).toBeVisible();
 
   await name.fill('dogs #1');
-  await add.click();
+  await name.press('Enter');
   await expect(page.getByText('This tag name already exists')).toBeVisible();
   await list.getByRole('searchbox').fill('DOG #2');
   await expect(list.getByText('No tags found.')).toBeVisible();

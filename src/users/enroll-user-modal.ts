@@ -9,6 +9,7 @@ import { Device } from '../core/state/frame/device';
 import { StoredState } from '../core/state/stored/stored-state';
 import { type NoticeItem, VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { SavesDirective } from '../core/ui/directives/saves-directive';
+import { TakeFocusDirective } from '../core/ui/directives/take-focus-directive';
 import { UnsavedDirective } from '../core/ui/directives/unsaved-directive';
 import { kitElements } from '../kit/angular';
 import { trimmed } from '../core/records/trimmed';
@@ -50,7 +51,7 @@ function isValid(name: Text, text: string): boolean {
 /** The dialog that invites somebody to the working organization. Its owner opens it by `showModal`. */
 @Component({
   selector: 'app-enroll-user',
-  imports: [SavesDirective, UnsavedDirective, kitElements],
+  imports: [SavesDirective, TakeFocusDirective, UnsavedDirective, kitElements],
   templateUrl: './enroll-user-modal.html',
   styles: `
     vx-radio-group {
