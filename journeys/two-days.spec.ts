@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { BrowserContextOptions, Page } from '@playwright/test';
 import type { ServiceRequest } from '../src/core/records/service-requests.ts';
 import { expect, expire, now, pick, signIn, start, test } from './fixtures.ts';
 import { sleep } from './steps.ts';
@@ -7,9 +7,8 @@ const minute = 60_000;
 const store = '/servicemanagement/api/serviceRequest/healthspecialist';
 const told = (page: Page, text: string | RegExp) => page.locator('vx-notification-item').getByText(text).first();
 
-test('two days on a phone: the specialist, the administrator and the store agree after every step', async ({
-  open,
-}) => {
+/** A specialist's phone, beside an administrator's list of what is under way. */
+async function follow(open: (options?: BrowserContextOptions) => Promise<Page>) {
   // A zone in which the next hours belong to today, and where today is the day of the seeds.
   const timezoneId = start.getUTCHours() < 12 ? 'Etc/GMT-1' : 'Etc/GMT+6';
   const hana = await open({
@@ -19,12 +18,10 @@ test('two days on a phone: the specialist, the administrator and the store agree
     permissions: ['geolocation'],
     geolocation: { latitude: 52, longitude: 13 },
   });
-  const phone = hana.context();
   const ada = await open();
   // The phone's clock was set by hand.
   await hana.clock.setSystemTime(start.getTime() - 5 * minute);
-  await Promise.all([signIn(hana, 'Hana Berg'), signIn(ada, 'Ada Quinn')]);
-  await hana.getByRole('tab', { name: 'Appointments' }).tap();
+  await Promise.all([signIn(hana, 'Hana Berg', '/user/healthspecialist/appointments'), signIn(ada, 'Ada Quinn')]);
   await ada.locator('#status-dropdown').click();
   for (const name of ['Assigned', 'On The Way', 'Arrived', 'Started', 'Completed']) {
     await ada.getByRole('option', { name }).click();
@@ -56,16 +53,13 @@ test('two days on a phone: the specialist, the administrator and the store agree
     await expect(ada.locator(`#request-${number}`)).toContainText(stored);
     expect((await storedRequest(number))?.status).toBe(stored);
   };
-  const switchAutoArrival = async (isOn: boolean): Promise<void> => {
-    await hana.locator('#menu-button').tap();
-    await hana.locator('#settings_mobile').tap();
-    const autoArrival = hana.getByRole('switch', { name: /^Automatically marked as arrived/ });
-    await autoArrival.tap();
-    await expect(autoArrival).toHaveAttribute('aria-checked', String(isOn));
-    await hana.locator('#back-button').tap();
-    await hana.getByRole('tab', { name: 'Appointments' }).tap();
-  };
+  return { hana, phone: hana.context(), card, openSteps, take, choose, agree, storedRequest };
+}
 
+test('the specialist, the administrator and the store agree after every step on a phone, also in a lift', async ({
+  open,
+}) => {
+  const { hana, phone, card, choose, agree, storedRequest } = await follow(open);
   await agree(1015, 'On the way', 'OnTheWay');
   // A look at another month leaves today as it is.
   await hana.locator('#calendarIconButton').tap();
@@ -91,8 +85,21 @@ test('two days on a phone: the specialist, the administrator and the store agree
   const ahead = Date.parse(arrival!.statusChangeTimestamp) - now();
   expect(ahead / minute).toBeGreaterThan(8);
   expect(ahead / minute).toBeLessThan(11);
+});
 
-  // At the next facility the phone is to mark no arrival, and then is to, without another move.
+test('a phone marks an arrival where that is switched on', async ({ open }) => {
+  const { hana, phone, choose, agree } = await follow(open);
+  const switchAutoArrival = async (isOn: boolean): Promise<void> => {
+    await hana.locator('#menu-button').tap();
+    await hana.locator('#settings_mobile').tap();
+    const autoArrival = hana.getByRole('switch', { name: /^Automatically marked as arrived/ });
+    await autoArrival.tap();
+    await expect(autoArrival).toHaveAttribute('aria-checked', String(isOn));
+    await hana.locator('#back-button').tap();
+    await hana.getByRole('tab', { name: 'Appointments' }).tap();
+  };
+
+  // At the facility the phone is to mark no arrival, and then is to, without another move.
   await phone.setGeolocation({ latitude: 22.57, longitude: 88.36 });
   await hana.clock.fastForward(30_000);
   await switchAutoArrival(false);
@@ -102,19 +109,27 @@ test('two days on a phone: the specialist, the administrator and the store agree
   await agree(1014, 'On the way', 'OnTheWay');
   await switchAutoArrival(true);
   await agree(1014, 'Arrived');
+});
+
+test('a step that the end of a sign-in has stopped is taken again', async ({ open }) => {
+  const { hana, openSteps, take, choose, agree } = await follow(open);
   // The sign-in runs out right before a step.
   await hana.clock.fastForward('10:00');
   await openSteps(1015);
   await expire(hana, 'PUT');
-  await take('Started');
+  await take('Arrived');
   await pick(hana, 'Hana Berg');
   await expect(told(hana, 'Your last step was not saved')).toBeVisible();
-  await agree(1015, 'Arrived');
-  for (const step of ['Started', 'Completed']) {
+  await agree(1015, 'On the way', 'OnTheWay');
+  for (const step of ['Arrived', 'Started', 'Completed']) {
     await choose(1015, step);
     await agree(1015, step);
   }
+});
 
+test('a phone that lies there over night shows the next day, and its steps', async ({ open }) => {
+  const { hana, card, choose, agree } = await follow(open);
+  await expect(card(1015)).toBeVisible();
   const first = await hana.locator('#dateRangeString').innerText();
   await expect(card(1019)).toBeHidden();
   await sleep(hana);
