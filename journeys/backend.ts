@@ -1,5 +1,6 @@
 import { once } from 'node:events';
 import { copyFileSync, mkdtempSync, rmSync } from 'node:fs';
+import type { Server } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
@@ -72,6 +73,8 @@ const server = serve({
     return answer;
   },
 });
+// A journey may ask again after any pause, by a connection that would just be closing.
+(server as Server).keepAliveTimeout = 0;
 await once(server, 'listening');
 origin = `http://localhost:${(server.address() as AddressInfo).port}`;
 
