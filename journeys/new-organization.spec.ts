@@ -49,7 +49,7 @@ test('a new organization has no order forms yet, and invites its people', async 
   expect(await readLog(paul)).toContain('User invited');
 });
 
-test('an administrator gives specialists the skills that a new organization begins with', async ({ join }) => {
+test('the specialists of a new organization get their skills, and give their times', async ({ join }) => {
   await settle('enrolled');
   const paul = await join('Paul Stern', '/user/administrator/manageprocess/procedures');
   const manage = async (tab: string): Promise<void> => {
@@ -102,17 +102,17 @@ test('an administrator gives specialists the skills that a new organization begi
     await expect(details.getByText('Abdomen').first()).toBeVisible();
   }
   expect(await readLog(paul)).toContain('Procedure created');
-});
 
-test('an order that nobody accepts comes to the administrator, who assigns it', async ({ join }) => {
-  await settle('skilled');
   const vera = await join('Vera Lund', '/user/healthspecialist/Availability');
   await choose(vera, inDays(days));
   await vera.getByRole('group', { name: 'Wednesday' }).getByRole('switch').click();
   await vera.getByRole('switch', { name: 'All Day (24 Hours)' }).click();
   await vera.getByRole('button', { name: 'Update' }).click();
   await expect(vera.getByText('Availability updated successfully')).toBeVisible();
+});
 
+test('an order that nobody accepts comes to the administrator, who assigns it', async ({ join }) => {
+  await settle('ready');
   const paul = await join('Paul Stern', '/user/administrator/manageprocess/orderforms');
   await paul.getByRole('button', { name: 'Create new form' }).click();
   await paul.locator('#formName').getByRole('textbox').fill('Blood at the bedside');
@@ -161,7 +161,7 @@ test('an order that nobody accepts comes to the administrator, who assigns it', 
   await choice.locator('vx-table-row', { hasText: 'Vera Lund' }).getByRole('button', { name: 'Schedule' }).click();
   await paul.getByRole('button', { name: 'Ok' }).click();
 
-  await vera.getByRole('tab', { name: 'Dashboard' }).click();
+  const vera = await join('Vera Lund', '/user/healthspecialist/dashboard');
   await expect(vera.locator(`vx-card[id="${id}"]`)).toBeVisible();
   expect(await readLog(paul)).toContain('Order form created');
 });

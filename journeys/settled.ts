@@ -7,8 +7,8 @@ import type { Store } from '../backend/store.ts';
 
 const name = 'Eastgate';
 
-/** How far the new organization is: its people have enrolled, or the specialists also have skills. */
-export type Stage = 'enrolled' | 'skilled';
+/** How far the new organization is: its people have enrolled, or the specialists also have skills and are available. */
+export type Stage = 'enrolled' | 'ready';
 
 /** Stores what Eastgate, which is new, has after its first days. */
 export function settle(store: Store, stage: Stage): void {
@@ -16,7 +16,7 @@ export function settle(store: Store, stage: Stage): void {
   const { address } = organizations.get('', 'Northfield')!;
   organizations.put('', name, { ...organizations.get('', name)!, address, profileStatus: 'Completed' });
   const today = new Date().toISOString().slice(0, 10);
-  const skills = stage === 'skilled' ? { procedures: linksTo('Laboratory') } : {};
+  const skills = stage === 'ready' ? { procedures: linksTo('Laboratory') } : {};
   for (const each of [
     ...person(['Rosa Marten', 'Requester', {}, name], 0, today),
     ...person(['Timo Kern', 'HealthSpecialist', skills, name], 0, today),
@@ -28,10 +28,10 @@ export function settle(store: Store, stage: Stage): void {
   for (const procedure of [seededProcedure('Laboratory'), ...below('Laboratory')]) {
     proceduresOf(store).put(name, procedure.id, procedure);
   }
-  // Timo is always available. Vera has given no times yet.
-  const HealthSpecialistId = addressOf('Timo Kern');
   for (const week of weeksOfSpecialist(store, 'Northfield', addressOf('Hugo Marsh'))) {
-    const id = `${week.week}-${HealthSpecialistId}`;
-    weeksOf(store).put(name, id, { ...week, id, HealthSpecialistId });
+    for (const HealthSpecialistId of ['Timo Kern', 'Vera Lund'].map(addressOf)) {
+      const id = `${week.week}-${HealthSpecialistId}`;
+      weeksOf(store).put(name, id, { ...week, id, HealthSpecialistId });
+    }
   }
 }
