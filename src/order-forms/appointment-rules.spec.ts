@@ -64,7 +64,7 @@ describe('the rules of appointments', () => {
     ['an end without a time', shift('03/12 09:00:AM > 03/12'), 'shiftBasedEndDate', {}],
   ])('hold for %s', (_, entry, field, marks) => {
     const change = { entry, field, isRequired: true, isShift: 'shiftBasedStartDate' in entry };
-    expect(Object.fromEntries(checkAppointment(change, now).marks)).toEqual(marks);
+    expect(Object.fromEntries(checkAppointment(change, now))).toEqual(marks);
   });
 
   it.each<[string, AppointmentDetailEntry, Marks]>([
@@ -80,7 +80,7 @@ describe('the rules of appointments', () => {
     ],
   ])('find every fault of %s', (_, entry, marks) => {
     const isShift = 'shiftBasedStartDate' in entry;
-    expect(Object.fromEntries(checkWholeAppointment(entry, isShift, () => true, now).marks)).toEqual(marks);
+    expect(Object.fromEntries(checkWholeAppointment(entry, isShift, () => true, now))).toEqual(marks);
   });
 
   it.each([

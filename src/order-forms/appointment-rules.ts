@@ -1,5 +1,4 @@
 import type { AppointmentDetailEntry } from '../core/records/service-requests';
-import type { FieldMarks } from '../core/ui/field-marks';
 import { instantOf, readDate, readTime, write } from '../core/time/texts';
 
 /** The fields that hold the dates and times of an appointment, and what they are for. */
@@ -33,12 +32,6 @@ interface AppointmentChange {
   readonly isShift: boolean;
 }
 
-export interface AppointmentCheck {
-  /** Fields whose earlier marks no longer count. */
-  readonly cleared: readonly AppointmentField[];
-  readonly marks: ReadonlyMap<AppointmentField, string>;
-}
-
 interface ShiftLength {
   /** "2 hours 5 minutes" */
   readonly text: string;
@@ -54,52 +47,35 @@ const END_DATE_MESSAGE = 'End Date must be greater than start date';
 const END_TIME_MESSAGE = 'End Time should be after Start Time';
 
 /**
- * The rules for one changed date or time of a new appointment, `now` by the backend's clock: some devices are wrong.
+ * The faults after one date or time of a new appointment was changed, `now` by the backend's clock: some devices are wrong.
  * The length of a shift is checked by `shiftLength`.
  */
 export function checkAppointment(
   { entry, field, isRequired, isShift }: AppointmentChange,
   now: Temporal.ZonedDateTime,
-): AppointmentCheck {
+): ReadonlyMap<AppointmentField, string> {
   const { isTime } = fields[field];
-  return {
-    cleared: appointmentFields(isShift),
-    marks: marksOf(
-      isRequired && isBlank(entry[field]) && [field, MANDATORY_MESSAGE],
-      startMark(entry, isShift, isTime, now),
-      isShift && orderMark(entry, isTime, false, now.timeZoneId),
-    ),
-  };
+  return marksOf(
+    isRequired && isBlank(entry[field]) && [field, MANDATORY_MESSAGE],
+    startMark(entry, isShift, isTime, now),
+    isShift && orderMark(entry, isTime, false, now.timeZoneId),
+  );
 }
 
-/** All rules at once for a new or moved appointment, before it is sent. A time that was only begun counts as missing. */
+/** All faults of a new or moved appointment, before it is sent. A time that was only begun counts as missing. */
 export function checkWholeAppointment(
   entry: AppointmentDetailEntry,
   isShift: boolean,
   isRequired: (field: AppointmentField) => boolean,
   now: Temporal.ZonedDateTime,
-): AppointmentCheck {
-  const cleared = appointmentFields(isShift);
+): ReadonlyMap<AppointmentField, string> {
   const [date, time] = startFields(isShift);
   const isToday = readDate(entry[date])?.equals(now.toPlainDate()) ?? false;
-  return {
-    cleared,
-    marks: marksOf(
-      startMark(entry, isShift, isToday && readTime(entry[time]) !== null, now),
-      isShift && orderMark(entry, false, true, now.timeZoneId),
-      ...missing(entry, cleared.filter(isRequired)),
-    ),
-  };
-}
-
-/** Shows the outcome of a check on the fields of the appointment. `id` names the element of a field. */
-export function showAppointmentCheck(
-  { cleared, marks }: AppointmentCheck,
-  shown: Pick<FieldMarks, 'mark' | 'clear'>,
-  id: (field: AppointmentField) => string,
-): void {
-  cleared.forEach((field) => shown.clear(id(field)));
-  marks.forEach((message, field) => shown.mark(id(field), message));
+  return marksOf(
+    startMark(entry, isShift, isToday && readTime(entry[time]) !== null, now),
+    isShift && orderMark(entry, false, true, now.timeZoneId),
+    ...missing(entry, appointmentFields(isShift).filter(isRequired)),
+  );
 }
 
 /** When an appointment begins; null as long as it has no day. */

@@ -1,20 +1,17 @@
-import { Component, computed, inject, input, model } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal, model } from '@angular/core';
 import type { OrderForm, ServiceRequestDurationType } from '../../core/records/order-forms';
 import type { AppointmentDetailEntry } from '../../core/records/service-requests';
 import {
-  type AppointmentCheck,
   type AppointmentField,
   appointmentFields,
   calendarStart,
   checkAppointment,
   checkWholeAppointment,
   shiftLength,
-  showAppointmentCheck,
 } from '../../order-forms/appointment-rules';
 import { ServerClock } from '../../core/session/server-clock';
 import { KeepsPlaceDirective } from '../../core/ui/directives/keeps-place-directive';
 import { EntryKeys } from '../../core/ui/entry-keys';
-import { FieldDirective, FieldMarks } from '../../core/ui/field-marks';
 import { SetValueInTimePickerPipe } from '../../core/ui/pipes/set-value-in-time-picker-pipe';
 import { kitElements } from '../../kit/angular';
 import { orderFormSection } from '../../order-forms/order-form-fields';
@@ -32,12 +29,11 @@ function fieldId(field: AppointmentField | 'shiftDuration', entry: number): stri
 @Component({
   selector: 'app-appointment-duration-details',
   hostDirectives: [KeepsPlaceDirective],
-  imports: [FieldDirective, ServiceRequestDurationTypeSelectionComponent, SetValueInTimePickerPipe, kitElements],
+  imports: [ServiceRequestDurationTypeSelectionComponent, SetValueInTimePickerPipe, kitElements],
   templateUrl: './appointment-duration-details.html',
   styleUrl: './appointment-duration-details.css',
 })
 export class AppointmentDurationDetailsComponent {
-  private readonly marks = inject(FieldMarks);
   private readonly clock = inject(ServerClock);
 
   readonly selectedOrderForm = input.required<OrderForm>();
@@ -74,6 +70,21 @@ export class AppointmentDurationDetailsComponent {
     ];
   });
 
+  /** The faults of each entry as it was last checked, by the field. */
+  private readonly checked = linkedSignal<unknown, readonly ReadonlyMap<AppointmentField | 'shiftDuration', string>[]>({
+    source: () => `${this.selectedOrderForm().id} ${this.isShift()}`,
+    computation: () => [],
+  });
+  /** The faults of the fields on the page, by their ids. */
+  readonly faults = computed<ReadonlyMap<string, string>>(() => {
+    const shown = new Set<string>([...this.rows().flatMap((row) => row.fields.map(({ key }) => key)), 'shiftDuration']);
+    return new Map(
+      this.checked().flatMap((faults, index) =>
+        [...faults].flatMap(([field, text]) => (shown.has(field) ? [[fieldId(field, index), text] as const] : [])),
+      ),
+    );
+  });
+
   protected readonly fieldId = fieldId;
   protected readonly calendarStart = calendarStart;
 
@@ -82,7 +93,7 @@ export class AppointmentDurationDetailsComponent {
   }
 
   deleteShiftValue(index: number): void {
-    this.marks.removeEntry(index);
+    this.checked.update((checked) => checked.filter((_, other) => other !== index));
     if (this.appointmentDetailsArray().length > 1) this.keys.remove(index);
     this.appointmentDetailsArray.update((entries) => {
       if (entries.length > 1) return entries.filter((_, other) => other !== index);
@@ -97,9 +108,11 @@ export class AppointmentDurationDetailsComponent {
       entries.map((entry, other) => (other === index ? { ...entry, [field]: value } : entry)),
     );
     const entry = this.appointmentDetailsArray()[index]!;
-    const isRequired = this.isRequired(field);
-    const change = { entry, field, isRequired, isShift: this.isShift() };
-    this.show(checkAppointment(change, this.clock.now()), entry, index);
+    const change = { entry, field, isRequired: this.isRequired(field), isShift: this.isShift() };
+    const faults = this.withLength(entry, checkAppointment(change, this.clock.now()));
+    this.checked.update((checked) =>
+      this.appointments().map((_, at) => (at === index ? faults : checked[at]) ?? new Map()),
+    );
   }
 
   /** Time fields give "09:30:AM", but the services expect seconds: "09:30:00:AM". */
@@ -108,34 +121,20 @@ export class AppointmentDurationDetailsComponent {
     this.change(field, value && `${hours}:${minutes}:00:${amPm}`, index);
   }
 
-  /** Marks all faults of the appointments in use. A start that was valid when it was entered may have passed by now. */
+  /** Shows all faults of the appointments in use. A start that was valid when it was entered may have passed by now. */
   validate(): void {
-    this.appointments().forEach(({ entry }, index) =>
-      this.show(
-        checkWholeAppointment(entry, this.isShift(), (field) => this.isRequired(field), this.clock.now()),
-        entry,
-        index,
-      ),
-    );
+    const isRequired = (field: AppointmentField): boolean => this.isRequired(field);
+    const check = (entry: AppointmentDetailEntry) =>
+      this.withLength(entry, checkWholeAppointment(entry, this.isShift(), isRequired, this.clock.now()));
+    this.checked.set(this.appointments().map(({ entry }) => check(entry)));
   }
 
-  /** Whether a date or a time is marked. */
-  hasFaults(): boolean {
-    const fields = this.rows().flatMap((row) => row.fields);
-    return this.marks.any(this.appointments().flatMap((_, index) => fields.map(({ key }) => fieldId(key, index))));
-  }
-
-  /** Whether a shift is too short or too long. */
-  checkForShiftDurationErrors(): boolean {
-    return this.marks.any(this.appointments().map((_, index) => fieldId('shiftDuration', index)));
-  }
-
-  private show(check: AppointmentCheck, entry: AppointmentDetailEntry, index: number): void {
-    showAppointmentCheck(check, this.marks, (field) => fieldId(field, index));
-    if (!this.isShift()) return;
-    const { message } = shiftLength(entry);
-    if (message) this.marks.mark(fieldId('shiftDuration', index), message);
-    else this.marks.clear(fieldId('shiftDuration', index));
+  private withLength(entry: AppointmentDetailEntry, faults: ReadonlyMap<AppointmentField, string>) {
+    const message = this.isShift() && shiftLength(entry).message;
+    return new Map<AppointmentField | 'shiftDuration', string>([
+      ...faults,
+      ...(message ? [['shiftDuration', message] as const] : []),
+    ]);
   }
 
   private config(field: AppointmentField) {

@@ -2,8 +2,8 @@ import {
   Component,
   computed,
   DestroyRef,
-  ElementRef,
   inject,
+  Injector,
   input,
   linkedSignal,
   output,
@@ -23,7 +23,7 @@ import { OrdersType } from '../../core/records/service-request-constants';
 import { type UserRecord, UserRole } from '../../core/records/users';
 import { requestName } from '../../core/records/request-name';
 import { writeInstant } from '../../core/time/texts';
-import { leadTo } from '../../core/state/editing/first-fault';
+import { leadToFirst } from '../../core/state/editing/first-fault';
 import { UnsavedWork } from '../../core/state/editing/unsaved-work';
 import { changedLabel, toldTogether } from '../../core/state/editing/merge';
 import { StoredState } from '../../core/state/stored/stored-state';
@@ -31,8 +31,6 @@ import { UtilsService } from '../../core/clients/utils-service';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { NotificationElementSettings } from '../../core/state/frame/notification-element-settings';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
-import { nextTurn } from '../../core/ui/directives/next-turn';
-import { FieldMarks } from '../../core/ui/field-marks';
 import { RecordFootComponent } from '../../core/ui/record-foot';
 import { scrollPageToTop } from '../../core/ui/scroll-page-to-top';
 import { LostEditsQuestionComponent } from '../../core/ui/dialogs/lost-edits-question';
@@ -66,7 +64,6 @@ const MAX_PROCEDURES = 25;
     NotificationElementComponent,
     kitElements,
   ],
-  providers: [FieldMarks],
   templateUrl: './create-order-form.html',
   styleUrl: './create-order-form.css',
 })
@@ -82,7 +79,7 @@ export class CreateOrderFormComponent {
   private readonly route = inject(ActivatedRoute);
   private readonly unsaved = inject(UnsavedWork);
   private readonly destroyRef = inject(DestroyRef);
-  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly injector = inject(Injector);
   private readonly map = viewChild(MapComponent);
   private readonly appointments = viewChild(AppointmentDurationDetailsComponent);
 
@@ -185,27 +182,26 @@ export class CreateOrderFormComponent {
   private isValid(): boolean {
     const appointments = this.appointments();
     appointments?.validate();
-    const isComplete = this.entry.validate() && !appointments?.hasFaults() && !this.map()?.fault();
-    if (isComplete && this.checkProcedureValidity() && !appointments?.checkForShiftDurationErrors()) return true;
-    nextTurn(this.destroyRef, () => {
-      const field = this.element.querySelector<HTMLElement>('[error]');
-      if (field) leadTo(field);
-    });
+    const place = this.map()?.fault();
+    const faults = new Map([
+      ...this.entry.validate(),
+      ...(appointments?.faults() ?? []),
+      ...(place ? [['place', place] as const] : []),
+    ]);
+    if (!faults.size) {
+      const refusal = this.procedureFault();
+      if (!refusal) return true;
+      this.isChoiceRefused.set(true);
+      faults.set('procedures', refusal);
+    }
+    leadToFirst(faults, this.injector, (text) => this.notifications.showErrorNotification(text, 'Error', 'long'));
     return false;
   }
 
-  private checkProcedureValidity(): boolean {
+  private procedureFault(): string | undefined {
     const { length } = this.entry.procedures();
-    if (length > 0 && length <= MAX_PROCEDURES) return true;
-    this.isChoiceRefused.set(true);
-    this.notifications.showErrorNotification(
-      length
-        ? `Maximum of only ${MAX_PROCEDURES} procedures can be added to an order`
-        : 'Please select at least one procedure to create order',
-      'Error',
-      'long',
-    );
-    return false;
+    if (length > MAX_PROCEDURES) return `Maximum of only ${MAX_PROCEDURES} procedures can be added to an order`;
+    return length ? undefined : 'Please select at least one procedure to create order';
   }
 
   /** The order form as it is stored now. Undefined if the requester may no longer use it. */

@@ -55,10 +55,10 @@ describe('the entry of an order form', () => {
     expect(enter(name, 'Ann')).toBeUndefined();
     expect(enter(name, ' ')).toBe('This is a mandatory field');
     expect(enter(note, '<b>')).toBe('Please enter a valid note without "<"');
-    expect(entry.validate()).toBe(false);
+    expect(entry.validate().size).toBeGreaterThan(0);
     enter(name, 'Ann');
     enter(note, '');
-    expect(entry.validate()).toBe(true);
+    expect(entry.validate().size).toBe(0);
   });
 
   it('counts as changed only what differs from the order form', () => {

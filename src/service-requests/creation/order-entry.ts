@@ -182,10 +182,10 @@ export class OrderEntry {
     return [...told, ...tellFields(shown, this.shownFields())];
   }
 
-  /** Marks every fault; true when there is none. */
-  validate(): boolean {
+  /** Shows every fault, and returns them by the ids of the fields. */
+  validate(): ReadonlyMap<string, string> {
     this.isChecked.set(true);
-    return this.shownFields().every(({ fault }) => !fault);
+    return new Map(this.shownFields().flatMap(({ id, fault }) => (fault ? [[id, fault] as const] : [])));
   }
 
   entered(): EnteredRequest {

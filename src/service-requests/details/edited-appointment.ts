@@ -60,7 +60,7 @@ export function appointmentFaults(
 
   const entry = form.formDataObj?.appointmentDetail ?? {};
   const isShift = form.serviceRequestDurationType?.shiftBasedRequest ?? false;
-  for (const [field, message] of checkWholeAppointment(entry, isShift, () => true, now).marks) {
+  for (const [field, message] of checkWholeAppointment(entry, isShift, () => true, now)) {
     // Skip fields that the user cannot edit: their faults would block saving for good.
     const isShown = form.orderFormDetails?.configFormDataObj?.appointmentDetail?.[field]?.isEditable;
     if (isShown) faults.set(orderFormFieldId('appointmentDetail', field), message);
