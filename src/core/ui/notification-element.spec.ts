@@ -6,7 +6,6 @@ interface Notice {
   label?: string;
   message?: string;
   type?: string;
-  errors?: string;
   id?: string;
 }
 
@@ -19,7 +18,6 @@ interface Notice {
       [label]="notice().label"
       [message]="notice().message"
       [type]="notice().type"
-      [errorMessage]="notice().errors"
       [hiddentext]="notice().id"
       [occurrence]="notice()"
       (closeNotification)="closed = closed + 1"
@@ -66,26 +64,11 @@ describe('notification-element', () => {
 
   it('shows the same error again after the user has closed it', async () => {
     const { page, card, shown } = await setUp();
-    const failed = { label: 'Error', message: 'Failed to create reminder', type: 'Error' };
-    expect(await shown(failed)).toBe('failure error: Failed to create reminder');
+    const failed = { label: 'Error', message: 'Sorry, this is full', type: 'Error' };
+    expect(await shown(failed)).toBe('failure error: Sorry, this is full');
     card().shadowRoot!.querySelector<HTMLElement>('vx-icon[button]')!.click();
     expect({ shown: await shown(), closed: page.closed }).toEqual({ shown: null, closed: 0 });
-    expect(await shown({ ...failed })).toBe('failure error: Failed to create reminder');
-  });
-
-  it('lists several errors in place of the message', async () => {
-    const { card, shown } = await setUp();
-    await shown({ label: 'Error', message: 'Not saved', type: 'error', errors: 'Name, is long,No city' });
-    expect([...card().querySelectorAll('li')].map((entry) => entry.textContent)).toEqual([
-      'Name',
-      ' is long',
-      'No city',
-    ]);
-    expect(card().textContent).not.toContain('Not saved');
-
-    const general = 'An error occurred, please try again later';
-    await shown({ label: 'Error', message: general, type: 'error', errors: general });
-    expect([card().querySelectorAll('li').length, card().textContent.trim()]).toEqual([0, general]);
+    expect(await shown({ ...failed })).toBe('failure error: Sorry, this is full');
   });
 
   it('shows nothing without label or message, and nothing while it is hidden', async () => {

@@ -1,5 +1,4 @@
 import { Component, booleanAttribute, computed, input, linkedSignal, output } from '@angular/core';
-import { generalMessage } from '../clients/error-message';
 import { kitElements } from '../../kit/angular';
 import type { MessageType } from '../../kit/overlays/panel-parts';
 import type { NotificationModel } from '../state/frame/notification-element-settings';
@@ -27,15 +26,7 @@ interface Card {
           [label]="shown().label"
           (close)="card.close()"
         >
-          @if (errors().length > 1) {
-            <ul>
-              @for (error of errors(); track $index) {
-                <li>{{ error }}</li>
-              }
-            </ul>
-          } @else {
-            <div>{{ errorMessage() || shown().message }}</div>
-          }
+          <div>{{ shown().message }}</div>
           @if (subject(); as subject) {
             <div>{{ subject }}</div>
           }
@@ -67,10 +58,6 @@ interface Card {
     }
   `,
   styles: `
-    ul {
-      margin: 0;
-      padding-left: 1.25rem;
-    }
     [hidden] {
       display: none;
     }
@@ -83,8 +70,6 @@ export class NotificationElementComponent {
   readonly message = input<string>();
   /** "error", in any letter case, can be closed. Every other type has to be confirmed. */
   readonly type = input<string>();
-  /** Several errors, separated by ",". They replace the message. */
-  readonly errorMessage = input<string>();
   /** What the action has created, such as the id of a new record. Not shown. */
   readonly hiddentext = input<string>();
   readonly isVisible = input(false, { transform: booleanAttribute });
@@ -122,14 +107,10 @@ export class NotificationElementComponent {
     return notificationMsg.includes(subject) ? '' : subject;
   });
   protected readonly cardType = computed(() => this.shown().type?.toLowerCase() as MessageType | undefined);
-  protected readonly errors = computed(() => {
-    const text = this.errorMessage() ?? '';
-    return text === generalMessage ? [text] : text.split(',');
-  });
 
   /** Any changed input makes a new notice, which shows even if the user has closed the last one. */
   protected readonly cards = linkedSignal<unknown[], Card[]>({
-    source: () => [this.shown(), this.errorMessage(), this.occurrence()],
+    source: () => [this.shown(), this.occurrence()],
     computation: () => {
       const { label, message, isVisible } = this.shown();
       return isVisible && label && message ? [this.newCard()] : [];
