@@ -29,7 +29,7 @@ import { RequestDetailsComponent } from '../requests/request-details';
 import { openWhile } from '../../core/ui/open-while';
 import { RejectServiceRequestComponent } from '../requests/reject-service-request';
 import { RequestCardComponent } from '../requests/request-card';
-import { requesterNumber } from '../requests/requesters';
+import { requesterNumber } from '../../core/records/requester-number';
 import { keepPlaces, type Place } from '../requests/status-flow';
 import { UpdateServiceRequestStatusComponent } from '../requests/update-servicerequest-status';
 

@@ -23,7 +23,7 @@ import { TrackComponent } from '../../service-requests/tracking/track';
 import { shownMoments } from './appointment-moments';
 import { PhonePageComponent } from '../phone-page';
 import { RequestSectionsComponent } from './request-sections';
-import { requesterNumber } from './requesters';
+import { requesterNumber } from '../../core/records/requester-number';
 import { HealthSpecialistStatusFlow } from './status-flow';
 import { UpdateServiceRequestStatusComponent } from './update-servicerequest-status';
 

@@ -9,9 +9,3 @@ export function listRequesters(requests: readonly ServiceRequest[]): { id: strin
   }
   return [...names].map(([id, name]) => ({ id, name }));
 }
-
-/** The number at which the requester is called. Written without its leading 0, it needs the country code. */
-export function requesterNumber({ requesterDetails }: ServiceRequest): string | undefined {
-  const { countryCode = '', contactNumber } = requesterDetails ?? {};
-  return contactNumber && !/^[+0]/.test(contactNumber) ? countryCode + contactNumber : contactNumber;
-}

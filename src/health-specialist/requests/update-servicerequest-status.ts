@@ -28,15 +28,17 @@ import { HealthSpecialistStatusFlow, type StatusStep } from './status-flow';
         (visible-changed)="isOpen.set(drawer.visible)"
       >
         <vx-text size="title-1">{{ name() }}</vx-text>
-        @for (step of steps; track step.status) {
-          <vx-menu-item
-            [toggle]="false"
-            [label]="step.label"
-            [disabled]="!step.isNext(status())"
-            [class.next]="step.isNext(status())"
-            (click)="handleMenuItemClick(step)"
-          />
-        }
+        <div role="menu">
+          @for (step of steps; track step.status) {
+            <vx-menu-item
+              [toggle]="false"
+              [label]="step.label"
+              [disabled]="!step.isNext(status())"
+              [class.next]="step.isNext(status())"
+              (click)="handleMenuItemClick(step)"
+            />
+          }
+        </div>
       </vx-drawer>
     } @else {
       <vx-modal
