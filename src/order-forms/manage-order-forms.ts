@@ -3,12 +3,12 @@ import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { debounceTime, filter, first, map, skip, tap } from 'rxjs';
 import type { AssociatedUser, OrderForm, OrderFormFilter } from '../core/records/order-forms';
 import { UserRoleLabel } from '../core/records/users';
+import { UnsavedChangesCheckService } from '../core/state/editing/unsaved-changes-check-service';
 import { type Followed, ListPage } from '../core/state/lists/list-page';
 import { openingNavigation } from '../core/state/frame/opening-navigation';
 import { ScreenMode } from '../core/state/frame/screen-mode';
 import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
-import { LostEditsQuestionComponent } from '../core/ui/dialogs/lost-edits-question';
 import { ListEndDirective } from '../core/ui/directives/list-end-directive';
 import { SavesDirective } from '../core/ui/directives/saves-directive';
 import { nextTurn } from '../core/ui/directives/next-turn';
@@ -47,7 +47,6 @@ function idsOf(list: readonly { id: string }[] | undefined): string | null {
     ComponentWrapperComponent,
     EnrollUserModalComponent,
     ListEndDirective,
-    LostEditsQuestionComponent,
     OrderFormFilterDialogComponent,
     OrderFormNamesComponent,
     PageBarDirective,
@@ -65,6 +64,7 @@ export class ManageOrderFormsComponent {
   private readonly service = inject(OrderFormService);
   private readonly notices = inject(VxuiNotificationService);
   private readonly destroyRef = inject(DestroyRef);
+  private readonly unsavedChanges = inject(UnsavedChangesCheckService);
   protected readonly screen = inject(ScreenMode);
   protected readonly session = inject(OrderFormSession);
   protected readonly designer = viewChild(PreviewOrderFormComponent);
@@ -126,7 +126,9 @@ export class ManageOrderFormsComponent {
    * The id of the marked form in the list. A pressed form marks itself: while the user is asked about unsaved changes
    * there is none, so that afterwards the open form is marked again.
    */
-  protected readonly markedId = computed(() => (this.session.isAsking() ? undefined : this.session.loaded()?.id));
+  protected readonly markedId = computed(() =>
+    this.unsavedChanges.isAsking() ? undefined : this.session.loaded()?.id,
+  );
   protected readonly canSave = computed(() => this.session.canSave() && this.session.isValid());
 
   constructor() {

@@ -1,7 +1,8 @@
-import { Component, computed, ElementRef, inject, signal } from '@angular/core';
+import { Component, computed, ElementRef, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { catchError, map, of } from 'rxjs';
 import { type OvelPreorderRequest, PreorderStatus } from '../core/records/pre-orders';
+import { UnsavedChangesCheckService } from '../core/state/editing/unsaved-changes-check-service';
 import { UnsavedWork } from '../core/state/editing/unsaved-work';
 import { OpenedRecord } from '../core/state/frame/opened-record';
 import { ScreenMode } from '../core/state/frame/screen-mode';
@@ -10,7 +11,6 @@ import { ListPage } from '../core/state/lists/list-page';
 import { beginAtTop } from '../core/ui/begin-at-top';
 import { appointmentRange } from '../core/time/date-range';
 import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
-import { LostEditsQuestionComponent } from '../core/ui/dialogs/lost-edits-question';
 import { PageBarDirective } from '../core/ui/page-bar';
 import { RestrictionsComponent } from '../core/ui/restrictions';
 import { kitElements } from '../kit/angular';
@@ -32,14 +32,7 @@ const sortBy = (isNewestFirst: boolean) => (isNewestFirst ? 'creationdate:desc' 
 /** The administrators' list of pre-orders with the details of one. It reads itself again while nobody is editing. */
 @Component({
   selector: 'app-ovel-preorders',
-  imports: [
-    ComponentWrapperComponent,
-    LostEditsQuestionComponent,
-    PageBarDirective,
-    PreorderFormListComponent,
-    RestrictionsComponent,
-    kitElements,
-  ],
+  imports: [ComponentWrapperComponent, PageBarDirective, PreorderFormListComponent, RestrictionsComponent, kitElements],
   providers: [PreorderSession],
   templateUrl: './ovel-preorders.html',
   styleUrl: './ovel-preorders.css',
@@ -107,11 +100,8 @@ export class OvelPreordersComponent {
     const count = this.options().find(({ value }) => value === this.status())?.count ?? 0;
     return `${count} result${count > 1 ? 's' : ''}`;
   });
-  /**
-   * Counts how often the user kept the edits instead of changing the filters. The page then draws the filters again, to
-   * show what is still in force.
-   */
-  protected readonly refusals = signal(0);
+  /** The page draws the filters again when the user has kept the edits, to show what is still in force. */
+  protected readonly refusals = inject(UnsavedChangesCheckService).refusals;
 
   protected readonly restrictions = computed(() => [
     {
@@ -155,10 +145,5 @@ export class OvelPreordersComponent {
 
   protected forget({ id }: OvelPreorderRequest): void {
     if (this.list.selected()?.id === id) this.list.select(undefined);
-  }
-
-  protected answer(isLosing: boolean): void {
-    this.session.answer(isLosing);
-    if (!isLosing) this.refusals.update((count) => count + 1);
   }
 }

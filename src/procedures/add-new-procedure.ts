@@ -8,7 +8,6 @@ import { isFromList } from '../core/state/frame/opened-record';
 import { ScreenMode } from '../core/state/frame/screen-mode';
 import type { NotificationModel } from '../core/state/frame/notification-element-settings';
 import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
-import { LostEditsQuestionComponent } from '../core/ui/dialogs/lost-edits-question';
 import { SavesDirective } from '../core/ui/directives/saves-directive';
 import { SubmitIconDirective } from '../core/ui/directives/submit-icon-directive';
 import { TakeFocusDirective } from '../core/ui/directives/take-focus-directive';
@@ -42,7 +41,6 @@ const fields: readonly { key: keyof ProcedureForm; id: string; label: string; hi
 @Component({
   selector: 'app-add-new-procedure',
   imports: [
-    LostEditsQuestionComponent,
     NotificationElementComponent,
     PageBarDirective,
     SubmitIconDirective,

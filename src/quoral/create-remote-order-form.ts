@@ -26,7 +26,6 @@ import { StoredState } from '../core/state/stored/stored-state';
 import { NotificationElementSettings } from '../core/state/frame/notification-element-settings';
 import { TzService } from '../core/time/tz-service';
 import { write } from '../core/time/texts';
-import { LostEditsQuestionComponent } from '../core/ui/dialogs/lost-edits-question';
 import { nextTurn } from '../core/ui/directives/next-turn';
 import { SavesDirective } from '../core/ui/directives/saves-directive';
 import { NotificationElementComponent } from '../core/ui/notification-element';
@@ -44,7 +43,6 @@ import { WeekGridComponent } from './week-grid';
 @Component({
   selector: 'app-createremoteorderform',
   imports: [
-    LostEditsQuestionComponent,
     NotificationElementComponent,
     ProcedureSelectorComponent,
     ReactiveFormsModule,
@@ -68,7 +66,7 @@ export class CreateRemoteOrderFormComponent {
   private readonly search = viewChild<unknown, ElementRef<HTMLElement>>('search', { read: ElementRef });
   private readonly card = viewChild.required<unknown, ElementRef<HTMLElement>>('card', { read: ElementRef });
 
-  /** The requester leaves the form. */
+  /** The requester has pressed "Cancel". The page asks about unsaved changes. */
   readonly cancelForm = output<void>();
 
   protected readonly serviceTypes = (Object.keys(RemoteConstants.ServiceTypes) as RemoteServiceType[]).sort();
@@ -137,7 +135,6 @@ export class CreateRemoteOrderFormComponent {
   protected readonly validForm = computed(() => !this.faults().size);
   /** Whether a booking is being sent. */
   readonly loaderFlag = signal(false);
-  protected readonly isLeaving = signal(false);
   protected readonly notice = new NotificationElementSettings();
 
   constructor() {
@@ -229,16 +226,6 @@ export class CreateRemoteOrderFormComponent {
 
   protected navigateToListingPage(): void {
     void this.router.navigate(['../orders'], { relativeTo: this.route });
-  }
-
-  protected cancelConfirmation(): void {
-    if (this.isFormEdited()) this.isLeaving.set(true);
-    else this.cancelForm.emit();
-  }
-
-  protected cancelClicked(isLeaving: boolean): void {
-    this.isLeaving.set(false);
-    if (isLeaving) this.cancelForm.emit();
   }
 
   private typed() {

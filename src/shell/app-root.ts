@@ -8,8 +8,7 @@ import { AppInsightsService } from '../core/clients/app-insights-service';
 import { HistoryNavigationService } from '../core/session/history-navigation-service';
 import { ScreenMode } from '../core/state/frame/screen-mode';
 import { SharedSignals } from '../core/state/frame/shared-signals';
-import { UnsavedChangesCheckService } from '../core/state/editing/unsaved-changes-check-service';
-import { LostEditsQuestionComponent } from '../core/ui/dialogs/lost-edits-question';
+import { UnsavedAlertModalComponent } from '../core/ui/dialogs/unsaved-alert-modal';
 import { NoticeColumnComponent } from '../core/ui/notice-column';
 import { NotificationElementComponent } from '../core/ui/notification-element';
 import { kitElements } from '../kit/angular';
@@ -27,11 +26,11 @@ import { isPublicPage } from '../core/state/frame/public-page';
 @Component({
   selector: 'app-root',
   imports: [
-    LostEditsQuestionComponent,
     NoticeColumnComponent,
     NotificationElementComponent,
     PushNoticesComponent,
     RouterOutlet,
+    UnsavedAlertModalComponent,
     kitElements,
   ],
   templateUrl: './app-root.html',
@@ -43,7 +42,6 @@ import { isPublicPage } from '../core/state/frame/public-page';
 })
 export class AppRootComponent {
   private readonly document = inject(DOCUMENT);
-  protected readonly unsavedChanges = inject(UnsavedChangesCheckService);
   private readonly screen = inject(ScreenMode);
   protected readonly signals = inject(SharedSignals);
   protected readonly globalNotice = toSignal(this.signals.globalNotification$);

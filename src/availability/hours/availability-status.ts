@@ -32,6 +32,7 @@ import type { AvailabilityDates, AvailabilitySlot, WeekWiseConfiguration } from 
 import { daysOf, weekOf } from '../../core/records/stored-week';
 import { leadToFirst } from '../../core/state/editing/first-fault';
 import { conflictNotice } from '../../core/state/editing/merge';
+import { UnsavedChangesCheckService } from '../../core/state/editing/unsaved-changes-check-service';
 import { askBeforeLoss } from '../../core/state/editing/unsaved-work';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { StoredState } from '../../core/state/stored/stored-state';
@@ -39,7 +40,6 @@ import { type NoticeItem, VxuiNotificationService } from '../../core/state/frame
 import { readInstant, write, writeInstant } from '../../core/time/texts';
 import { deviceZone } from '../../core/time/zones';
 import { ComponentWrapperComponent } from '../../core/ui/component-wrapper';
-import { LostEditsQuestionComponent } from '../../core/ui/dialogs/lost-edits-question';
 import { BackIconDirective } from '../../core/ui/directives/back-icon-directive';
 import { SavesDirective } from '../../core/ui/directives/saves-directive';
 import { nextTurn } from '../../core/ui/directives/next-turn';
@@ -69,7 +69,6 @@ import type { OpenedWeek } from './week-draft';
     CalendarComponent,
     CalendarLegendComponent,
     ComponentWrapperComponent,
-    LostEditsQuestionComponent,
     SavesDirective,
     UpdateAvailabilityComponent,
   ],
@@ -80,6 +79,7 @@ export class AvailabilityStatusComponent implements AfterViewInit {
   private readonly availability = inject(AvailabilityService);
   private readonly calendar = viewChild.required(CalendarComponent);
   private readonly notices = inject(VxuiNotificationService);
+  private readonly unsavedChanges = inject(UnsavedChangesCheckService);
   private readonly userId = inject(StoredState).user()?.id ?? '';
   private readonly destroyRef = inject(DestroyRef);
   private readonly injector = inject(Injector);
@@ -92,8 +92,6 @@ export class AvailabilityStatusComponent implements AfterViewInit {
   protected readonly isWeeklyHoursActive = signal(true);
   protected readonly isCalendarOpen = signal(false);
   protected readonly notificationModalMsg = signal('');
-  /** A step that would lose entries. It waits until the user has agreed. */
-  protected readonly waiting = signal<(() => void) | null>(null);
 
   /** Holds the days that the calendar shows. */
   private readonly filterObj = new ServiceRequestFilter();
@@ -137,13 +135,14 @@ export class AvailabilityStatusComponent implements AfterViewInit {
   );
 
   protected readonly isEdited = computed(() => this.editor()?.isChanged() ?? false);
+  /** Whether leaving the page would lose something. A save goes on without it. */
+  private readonly isUnsaved = computed(() => this.isEdited() && !this.isSaving());
 
   /** Why "Update" is disabled: the button tells it. */
   protected readonly faults = computed(() => this.editor()?.draft().faults() ?? new Map<string, string>());
 
   constructor() {
-    // A save goes on without the page.
-    askBeforeLoss(() => this.isEdited() && !this.isSaving());
+    askBeforeLoss(this.isUnsaved);
     this.destroyRef.onDestroy(() => this.closeQuestion());
     const reconnected = fromEvent(window, 'online').pipe(filter(() => this.hasFailed()));
     merge(this.loads, reconnected)
@@ -203,12 +202,6 @@ export class AvailabilityStatusComponent implements AfterViewInit {
   protected markTabs(week: VxTabItem, day: VxTabItem): void {
     week.active = this.isWeeklyHoursActive();
     day.active = !week.active;
-  }
-
-  protected answer(isLosing: boolean): void {
-    const step = this.waiting();
-    this.waiting.set(null);
-    if (isLosing) step?.();
   }
 
   protected updateAvailability(): void {
@@ -298,13 +291,11 @@ export class AvailabilityStatusComponent implements AfterViewInit {
 
   /** Takes a step that would lose entries, after asking the user if there are any. */
   private ask(step: () => void): void {
-    const lose = (): void => {
+    this.unsavedChanges.ask(() => {
       this.enteredWeek.set(undefined);
       this.closeQuestion();
       step();
-    };
-    if (this.isEdited()) this.waiting.set(lose);
-    else lose();
+    }, this.isUnsaved);
   }
 
   private getLoggedInUserData(): Observable<unknown> {

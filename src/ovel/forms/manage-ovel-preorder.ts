@@ -4,7 +4,6 @@ import { Subject, switchMap } from 'rxjs';
 import type { OvelPreorderForm } from '../../core/records/pre-orders';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { ComponentWrapperComponent } from '../../core/ui/component-wrapper';
-import { LostEditsQuestionComponent } from '../../core/ui/dialogs/lost-edits-question';
 import { nextTurn } from '../../core/ui/directives/next-turn';
 import type { PageState } from '../../core/state/frame/page-state';
 import { RecordFootComponent } from '../../core/ui/record-foot';
@@ -20,7 +19,6 @@ import { PreviewOvelOrdersFormComponent } from './preview-ovel-orders-form';
   selector: 'app-manage-ovel-preorder',
   imports: [
     ComponentWrapperComponent,
-    LostEditsQuestionComponent,
     PreviewOvelOrdersFormComponent,
     RecordFootComponent,
     SavesDirective,

@@ -13,6 +13,7 @@ import {
 } from '@angular/core';
 import { finalize } from 'rxjs';
 import type { OvelPreorderRequest } from '../../core/records/pre-orders';
+import { UnsavedChangesCheckService } from '../../core/state/editing/unsaved-changes-check-service';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { NotificationElementSettings } from '../../core/state/frame/notification-element-settings';
 import { madeOnce } from '../../core/ui/made-once';
@@ -78,6 +79,7 @@ export class PreorderFormListViewComponent {
   private readonly ovel = inject(OvelService);
   private readonly destroyRef = inject(DestroyRef);
   private readonly session = inject(PreorderSession);
+  private readonly unsavedChanges = inject(UnsavedChangesCheckService);
   protected readonly screen = inject(ScreenMode);
   private readonly sortableHead = viewChild('sortable', { read: VxTableHeadProxy });
 
@@ -111,8 +113,9 @@ export class PreorderFormListViewComponent {
   constructor() {
     // The table head turns its arrow with every click. If the user has kept the edits instead of sorting, turn it back.
     effect(() => {
-      const [isAsking, head] = [this.session.isAsking(), this.sortableHead()];
-      if (!isAsking && head) head.element.sortDescending = untracked(this.isNewestFirst);
+      this.unsavedChanges.refusals();
+      const head = this.sortableHead();
+      if (head) head.element.sortDescending = untracked(this.isNewestFirst);
     });
   }
 

@@ -33,7 +33,6 @@ import { NotificationElementSettings } from '../../core/state/frame/notification
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { RecordFootComponent } from '../../core/ui/record-foot';
 import { scrollPageToTop } from '../../core/ui/scroll-page-to-top';
-import { LostEditsQuestionComponent } from '../../core/ui/dialogs/lost-edits-question';
 import { NotificationElementComponent } from '../../core/ui/notification-element';
 import { kitElements } from '../../kit/angular';
 import { MapComponent } from '../../maps/map';
@@ -60,7 +59,6 @@ const MAX_PROCEDURES = 25;
     ProcedureListComponent,
     RecordFootComponent,
     UnplacedAddressComponent,
-    LostEditsQuestionComponent,
     NotificationElementComponent,
     kitElements,
   ],
@@ -88,6 +86,7 @@ export class CreateOrderFormComponent {
   readonly isAdmin = input(false);
   /** The requesters for whom an administrator may use the form. */
   readonly users = input<readonly string[]>([]);
+  /** The user has pressed "Cancel". The page asks about unsaved changes. */
   readonly cancelForm = output<void>();
 
   protected readonly dialCodes = toSignal(inject(UtilsService).getDialCodes(), { initialValue: [] });
@@ -109,7 +108,6 @@ export class CreateOrderFormComponent {
 
   /** The request is being created. */
   readonly loaderFlag = signal(false);
-  protected readonly isLeaving = signal(false);
   protected readonly notice = new NotificationElementSettings();
   /** Whether the picked place is still being looked up. A request created now would be for the previous place. */
   private readonly isPlacing = signal(false);
@@ -155,17 +153,6 @@ export class CreateOrderFormComponent {
         finalize(() => this.loaderFlag.set(false)),
       )
       .subscribe();
-  }
-
-  /** Called by "Cancel". */
-  cancelFormChanges(): void {
-    if (this.isFormLoaded() && this.isFormTouched()) this.isLeaving.set(true);
-    else this.cancelForm.emit();
-  }
-
-  protected cancelFormFromModal(): void {
-    this.isLeaving.set(false);
-    this.cancelForm.emit();
   }
 
   protected waitFor(place: Observable<void>): void {

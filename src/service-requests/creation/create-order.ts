@@ -3,10 +3,10 @@ import { ActivatedRoute, RouterLink } from '@angular/router';
 import { environment } from '../../core/environment';
 import type { OrderForm } from '../../core/records/order-forms';
 import { UserStatus } from '../../core/records/users';
+import { UnsavedChangesCheckService } from '../../core/state/editing/unsaved-changes-check-service';
 import { askBeforeLoss } from '../../core/state/editing/unsaved-work';
 import { nextTurn } from '../../core/ui/directives/next-turn';
 import { ComponentWrapperComponent } from '../../core/ui/component-wrapper';
-import { LostEditsQuestionComponent } from '../../core/ui/dialogs/lost-edits-question';
 import { PageBarDirective } from '../../core/ui/page-bar';
 import { kitElements } from '../../kit/angular';
 import { CreateRemoteOrderFormComponent } from '../../quoral/create-remote-order-form';
@@ -32,7 +32,6 @@ interface Pick {
     PageBarDirective,
     RouterLink,
     ComponentWrapperComponent,
-    LostEditsQuestionComponent,
     kitElements,
   ],
   templateUrl: './create-order.html',
@@ -40,6 +39,7 @@ interface Pick {
 })
 export class CreateOrderComponent {
   private readonly destroyRef = inject(DestroyRef);
+  private readonly unsavedChanges = inject(UnsavedChangesCheckService);
   private readonly createForm = viewChild(CreateOrderFormComponent);
   private readonly remoteForm = viewChild(CreateRemoteOrderFormComponent);
   private readonly formElement = viewChild.required<unknown, ElementRef<HTMLElement>>('form', { read: ElementRef });
@@ -56,8 +56,6 @@ export class CreateOrderComponent {
       .filter(({ invitedStatus }) => invitedStatus === UserStatus.Active)
       .map(({ id }) => id),
   );
-  /** The form that was picked while the open one has changes. It opens if the user agrees to lose them. */
-  protected readonly waiting = signal<Pick | undefined>(undefined);
   /** Whether the open form is being sent. */
   protected readonly isSending = computed(() => Boolean((this.createForm() ?? this.remoteForm())?.loaderFlag()));
 
@@ -74,20 +72,15 @@ export class CreateOrderComponent {
 
   protected pick(form: Pick): void {
     const pick = { ...form, opener: document.activeElement };
-    if (this.isUnsaved()) this.waiting.set(pick);
-    else this.show(pick);
+    this.unsavedChanges.ask(() => this.show(pick), this.isUnsaved);
   }
 
   protected cancel(): void {
-    const { opener } = this.open();
-    this.open.set({});
-    nextTurn(this.destroyRef, () => (opener as HTMLElement | null | undefined)?.focus());
-  }
-
-  protected answer(isLeaving: boolean): void {
-    const pick = this.waiting();
-    this.waiting.set(undefined);
-    if (isLeaving && pick) this.show(pick);
+    this.unsavedChanges.ask(() => {
+      const { opener } = this.open();
+      this.open.set({});
+      nextTurn(this.destroyRef, () => (opener as HTMLElement | null | undefined)?.focus());
+    }, this.isUnsaved);
   }
 
   private show(pick: Pick): void {

@@ -13,6 +13,7 @@ import { CommonOrderDetailsComponent } from './common-order-details';
 import { type DetailsUse, mayEditCrucialFields } from './crucial-fields';
 import { setDefaultDurationTypeIfNotAvailable } from './request-defaults';
 import { editedRequest } from './request-editor';
+import { UnsavedChangesCheckService } from '../../core/state/editing/unsaved-changes-check-service';
 import { provideRequestSession, RequestSession } from './request-session';
 import { typeInto } from '../../core/ui/testing';
 
@@ -172,7 +173,7 @@ describe('details of a request', () => {
     await type('specialistInformation_phoneNumber', '12');
     expect(session.form()!.formDataObj!.customFields!.field1).toEqual({ value: 'Room 5', label: 'Room' });
     session.giveUp();
-    session.answer(true);
+    TestBed.inject(UnsavedChangesCheckService).answer(true);
     session.begin();
     await settle();
     expect(field('customFields_field1')!.value).toBe('Room 4');

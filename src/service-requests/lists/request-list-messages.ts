@@ -1,16 +1,11 @@
-import { Component, inject, input } from '@angular/core';
-import { LostEditsQuestionComponent } from '../../core/ui/dialogs/lost-edits-question';
+import { Component, input } from '@angular/core';
 import { NotificationElementComponent } from '../../core/ui/notification-element';
-import { RequestSession } from '../details/request-session';
 import type { RequestListStore } from './request-list-store';
 
-/**
- * The messages of a page that lists service requests: the outcome of a deletion, and the question whether edits may be
- * lost.
- */
+/** Tells on a page that lists service requests how a deletion went. */
 @Component({
   selector: 'app-request-list-messages',
-  imports: [NotificationElementComponent, LostEditsQuestionComponent],
+  imports: [NotificationElementComponent],
   template: `
     @let notice = list().deletion.notification();
     <notification-element
@@ -19,10 +14,8 @@ import type { RequestListStore } from './request-list-store';
       ok="reads"
       (closeNotification)="list().page.reload()"
     />
-    <app-lost-edits-question [isVisible]="session.isAsking()" (answered)="list().answer($event)" />
   `,
 })
 export class RequestListMessagesComponent {
-  protected readonly session = inject(RequestSession);
   readonly list = input.required<RequestListStore>();
 }

@@ -8,6 +8,7 @@ import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { UtilsService } from '../../core/clients/utils-service';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { provideRequestSession, RequestSession } from '../details/request-session';
+import { UnsavedChangesCheckService } from '../../core/state/editing/unsaved-changes-check-service';
 import { RequestListStore } from './request-list-store';
 
 const request = (id: string, status = 'Requested'): ServiceRequest =>
@@ -166,21 +167,24 @@ describe('RequestListStore', () => {
 
     session.edit((form) => void (form.status = 'Arrived'));
     poll();
+    const question = TestBed.inject(UnsavedChangesCheckService);
     list.changeStatuses('Assigned,On The Way');
-    expect({ reads: reads.length, isAsking: session.isAsking(), isPolling: list.isPolling() }).toEqual({
+    expect({ reads: reads.length, isAsking: question.isAsking(), isPolling: list.isPolling() }).toEqual({
       reads: 1,
       isAsking: true,
       isPolling: false,
     });
-    list.answer(false);
-    expect({ isAsking: session.isAsking(), refusals: list.refusals(), chosenStatuses: list.chosenStatuses() }).toEqual({
-      isAsking: false,
-      refusals: 1,
-      chosenStatuses: ['Requested'],
-    });
+    question.answer(false);
+    expect({ isAsking: question.isAsking(), refusals: list.refusals(), chosenStatuses: list.chosenStatuses() }).toEqual(
+      {
+        isAsking: false,
+        refusals: 1,
+        chosenStatuses: ['Requested'],
+      },
+    );
 
     list.changeStatuses('Assigned,On The Way');
-    list.answer(true);
+    question.answer(true);
     expect({ isEditing: session.isEditing(), statusList: reads[1]!.filter.statusList }).toEqual({
       isEditing: false,
       statusList: ['assigned', 'ontheway'],

@@ -12,6 +12,7 @@ import {
   statusQueryText,
 } from '../../core/records/service-request-status';
 import type { ServiceRequest, ServiceRequestListResult } from '../../core/records/service-requests';
+import { UnsavedChangesCheckService } from '../../core/state/editing/unsaved-changes-check-service';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { SharedSignals } from '../../core/state/frame/shared-signals';
 import { ListPage } from '../../core/state/lists/list-page';
@@ -63,8 +64,8 @@ export class RequestListStore {
     return this.screen.isDesktopView ? Boolean(this.rows().length || this.selected()) : !this.isShown();
   });
 
-  /** Counts how often the user kept the edits. The page then draws the filters again, to show what is still in force. */
-  readonly refusals = signal(0);
+  /** The page draws the filters again when the user has kept the edits, to show what is still in force. */
+  readonly refusals = inject(UnsavedChangesCheckService).refusals;
   /** How a deletion went. */
   readonly deletion = new NotificationElementSettings();
 
@@ -151,12 +152,6 @@ export class RequestListStore {
   /** Takes the chosen texts of the status filter, joined by commas. */
   changeStatuses(texts: string): void {
     this.page.change({ statusList: texts ? texts.split(',').map(statusQueryText) : [] });
-  }
-
-  /** The user's answer whether edits may be lost. */
-  answer(isLosing: boolean): void {
-    if (!isLosing) this.refusals.update((count) => count + 1);
-    this.session.answer(isLosing);
   }
 
   /**

@@ -12,6 +12,7 @@ import { UtilsService } from '../../core/clients/utils-service';
 import { ProcedureService } from '../../core/clients/procedure-service';
 import { TagService } from '../../tags/tag-service';
 import { EditViewUserDetailsComponent } from './edit-view-user-details';
+import { UnsavedChangesCheckService } from '../../core/state/editing/unsaved-changes-check-service';
 import { UserDetailsSession } from './user-details-session';
 
 const address = { addressLine1: '1 Road', addressLine2: '', city: 'Bonn', state: 'NRW', country: 'Chad', zipCode: '1' };
@@ -150,12 +151,13 @@ describe('the details of a user', () => {
     await fixture.whenStable();
     expect(session.notice.notification().notificationMsg).toBe('An error occurred, please try again later');
 
+    const question = TestBed.inject(UnsavedChangesCheckService);
     await press('edit-view-accessbar-id');
-    expect({ isAsking: session.isAsking(), isEditing: session.isEditing() }).toEqual({
+    expect({ isAsking: question.isAsking(), isEditing: session.isEditing() }).toEqual({
       isAsking: true,
       isEditing: true,
     });
-    session.answer(true);
+    question.answer(true);
     await fixture.whenStable();
     expect({ lastName: session.form()?.lastName, isEditing: session.isEditing() }).toEqual({
       lastName: 'Lee',

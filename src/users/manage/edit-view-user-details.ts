@@ -15,7 +15,6 @@ import { ProcedureEditMode } from '../../core/records/procedures';
 import { UserRole } from '../../core/records/users';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { StoredState } from '../../core/state/stored/stored-state';
-import { LostEditsQuestionComponent } from '../../core/ui/dialogs/lost-edits-question';
 import { SavesDirective } from '../../core/ui/directives/saves-directive';
 import { SubmitIconDirective } from '../../core/ui/directives/submit-icon-directive';
 import { keepEditFocus } from '../../core/ui/keep-edit-focus';
@@ -44,7 +43,6 @@ type Part = 'procedures' | 'tags' | 'credentials';
     SubmitIconDirective,
     kitElements,
     CredentialComponent,
-    LostEditsQuestionComponent,
     NotificationElementComponent,
     ProcedureListComponent,
     RecordFootComponent,

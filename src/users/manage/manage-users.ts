@@ -3,12 +3,12 @@ import { Component, computed, inject, linkedSignal, signal, viewChild } from '@a
 import { ActivatedRoute, RouterLink } from '@angular/router';
 import { Subject } from 'rxjs';
 import { UserRoleLabel, UserStatus, VendorFeature } from '../../core/records/users';
+import { UnsavedChangesCheckService } from '../../core/state/editing/unsaved-changes-check-service';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { FeatureService } from '../../core/state/stored/feature-service';
 import { PageBarDirective } from '../../core/ui/page-bar';
 import { type Restriction, RestrictionsComponent } from '../../core/ui/restrictions';
 import { CustomModalComponent } from '../../core/ui/dialogs/custom-modal';
-import { LostEditsQuestionComponent } from '../../core/ui/dialogs/lost-edits-question';
 import { pickedRestrictions } from '../../filters/request-restrictions';
 import type { FilterChoice } from '../../filters/filter-dialog';
 import { kitElements } from '../../kit/angular';
@@ -44,7 +44,6 @@ const modalWidths = { mobile: '20rem', tab: '35rem', desktop: '50rem' };
     NgTemplateOutlet,
     RouterLink,
     CustomModalComponent,
-    LostEditsQuestionComponent,
     PageBarDirective,
     kitElements,
     EnrollUserModalComponent,
@@ -61,6 +60,7 @@ export class ManageUsersComponent {
   protected readonly screen = inject(ScreenMode);
   private readonly features = inject(FeatureService);
   private readonly session = inject(UserDetailsSession);
+  private readonly unsavedChanges = inject(UnsavedChangesCheckService);
   private readonly invitation = viewChild.required(EnrollUserModalComponent);
   /** The list of the chosen role; none until the role is known. */
   private readonly list = viewChild(RoleListComponent);
@@ -87,9 +87,11 @@ export class ManageUsersComponent {
       this.asked ??
       (hasPreorders ? UserRoleLabel.Administrator : hasPreorders === false ? UserRoleLabel.Requester : undefined),
   });
-  /** The role that was pressed while edits are open: the user is asked about them first. */
-  protected readonly tempSelectedUserRole = signal<UserRoleLabel | undefined>(undefined);
-  protected readonly isAskingForRole = computed(() => Boolean(this.tempSelectedUserRole()) && this.session.isChanged());
+  /** The marked role: the pressed one, until the user refuses to lose edits for it. */
+  protected readonly markedRole = linkedSignal({
+    source: () => [this.selectedOption(), this.unsavedChanges.refusals()] as const,
+    computation: ([role]) => role,
+  });
   protected readonly isOfSpecialists = computed(() => this.selectedOption() === UserRoleLabel.HealthSpecialist);
 
   protected readonly filter = signal<UserFilter>(noFilter);
@@ -122,14 +124,12 @@ export class ManageUsersComponent {
   // Roles
 
   protected onSelected(role: UserRoleLabel): void {
-    this.tempSelectedUserRole.set(role);
-    if (!this.session.isUnsaved()) this.switchToSelectedRole();
+    this.markedRole.set(role);
+    this.session.ask(() => this.switchTo(role));
   }
 
-  protected switchToSelectedRole(): void {
-    const role = this.tempSelectedUserRole();
+  private switchTo(role: UserRoleLabel): void {
     const isSame = role === this.selectedOption();
-    this.tempSelectedUserRole.set(undefined);
     this.session.end();
     this.selectedOption.set(role);
     this.showToggleButton.set(true);
@@ -140,10 +140,6 @@ export class ManageUsersComponent {
 
   protected sort(): void {
     this.list()?.sortByName();
-  }
-
-  protected stayOnCurrentRole(): void {
-    this.tempSelectedUserRole.set(undefined);
   }
 
   // Filter

@@ -13,6 +13,7 @@ import { VxuiNotificationService } from '../../core/state/frame/vxui-notificatio
 import { pressInBar, typeInto } from '../../core/ui/testing';
 import { UtilsService } from '../../core/clients/utils-service';
 import { organizationFault, type OrganizationText } from './organization-texts';
+import { UnsavedChangesCheckService } from '../../core/state/editing/unsaved-changes-check-service';
 import { VendorOrganizationComponent } from './vendor-organization';
 
 describe('the texts of an organization', () => {
@@ -133,12 +134,13 @@ describe('app-vendor-organization', () => {
   });
 
   it('stays open until it is complete, and giving up restores it and leads to another organization', async () => {
-    const { click, type, accept, find, decline } = await setUp({ profileStatus: 'Pending' });
+    const { click, type, accept, find, decline, fixture } = await setUp({ profileStatus: 'Pending' });
     expect(find('#configure-default-notification')).toBeNull();
     await type('city', 'Ulm');
     await click('app-record-foot vx-button');
     expect(decline).not.toHaveBeenCalled();
-    await click('#unsavedOkayButton');
+    TestBed.inject(UnsavedChangesCheckService).answer(true);
+    await fixture.whenStable();
     expect(decline).toHaveBeenCalledOnce();
     expect([find('#city-edit-id').getAttribute('value'), find('#save-form-btn')]).toEqual(['Bonn', expect.anything()]);
     await click('#save-form-btn');

@@ -10,7 +10,6 @@ import { StoredState } from '../../core/state/stored/stored-state';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { ComponentWrapperComponent } from '../../core/ui/component-wrapper';
 import { CustomModalComponent } from '../../core/ui/dialogs/custom-modal';
-import { LostEditsQuestionComponent } from '../../core/ui/dialogs/lost-edits-question';
 import { BackIconDirective } from '../../core/ui/directives/back-icon-directive';
 import { SavesDirective } from '../../core/ui/directives/saves-directive';
 import { SubmitIconDirective } from '../../core/ui/directives/submit-icon-directive';
@@ -36,7 +35,6 @@ import { TextFieldsComponent } from '../text-fields';
     ComponentWrapperComponent,
     CustomModalComponent,
     DefaultUserModalComponent,
-    LostEditsQuestionComponent,
     PageBarDirective,
     SubmitIconDirective,
     RecordFootComponent,

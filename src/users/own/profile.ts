@@ -9,7 +9,6 @@ import { poll } from '../../core/state/lists/poll';
 import { StoredState } from '../../core/state/stored/stored-state';
 import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { ComponentWrapperComponent } from '../../core/ui/component-wrapper';
-import { LostEditsQuestionComponent } from '../../core/ui/dialogs/lost-edits-question';
 import { BackIconDirective } from '../../core/ui/directives/back-icon-directive';
 import { SavesDirective } from '../../core/ui/directives/saves-directive';
 import { SubmitIconDirective } from '../../core/ui/directives/submit-icon-directive';
@@ -44,7 +43,6 @@ class ProfileSession extends OwnUserSession {
     ComponentWrapperComponent,
     CredentialComponent,
     DataPrivacyTermsComponent,
-    LostEditsQuestionComponent,
     PageBarDirective,
     SubmitIconDirective,
     RecordFootComponent,

@@ -4,6 +4,7 @@ import { TestBed } from '@angular/core/testing';
 import { BehaviorSubject, Subject, of, throwError } from 'rxjs';
 import { VxuiNotificationService } from '../frame/vxui-notification-service';
 import { EditSession, type RecordEditor } from './edit-session';
+import { UnsavedChangesCheckService } from './unsaved-changes-check-service';
 import { UnsavedWork } from './unsaved-work';
 
 interface Person {
@@ -35,6 +36,8 @@ function setUp(more: Partial<RecordEditor<Person, { name: string }>> = {}) {
   const type = (name: string) => session.edit((form) => void (form.name = name));
   return { session, saves, type, leave: () => page.destroy() };
 }
+
+const question = () => TestBed.inject(UnsavedChangesCheckService);
 
 describe('EditSession', () => {
   beforeEach(() => void vi.spyOn(console, 'error').mockImplementation(() => {}));
@@ -126,16 +129,23 @@ describe('EditSession', () => {
     expect(step).toHaveBeenCalledTimes(1);
     type('Anna');
     session.ask(step);
-    session.answer(false);
-    expect({ steps: step.mock.calls.length, isAsking: session.isAsking(), name: session.form()?.name }).toEqual({
+    question().answer(false);
+    expect({ steps: step.mock.calls.length, isAsking: question().isAsking(), name: session.form()?.name }).toEqual({
       steps: 1,
       isAsking: false,
       name: 'Anna',
     });
     session.giveUp();
-    expect(session.isAsking()).toBe(true);
-    session.answer(true);
+    expect(question().isAsking()).toBe(true);
+    question().answer(true);
     expect({ isEditing: session.isEditing(), name: session.form()?.name }).toEqual({ isEditing: false, name: 'Ann' });
+
+    session.begin();
+    type('Anna');
+    session.ask(step);
+    session.end();
+    TestBed.tick();
+    expect({ steps: step.mock.calls.length, isAsking: question().isAsking() }).toEqual({ steps: 1, isAsking: false });
   });
 
   it('goes on saving without a question when its form closes, unless more was typed since and is given up', () => {
@@ -145,7 +155,7 @@ describe('EditSession', () => {
     type('Anna');
     session.save();
     session.giveUp();
-    expect({ isAsking: session.isAsking(), isEditing: session.isEditing() }).toEqual({
+    expect({ isAsking: question().isAsking(), isEditing: session.isEditing() }).toEqual({
       isAsking: false,
       isEditing: false,
     });
@@ -160,7 +170,7 @@ describe('EditSession', () => {
     session.save();
     type('Anna Maria');
     session.giveUp();
-    session.answer(true);
+    question().answer(true);
     slow.next({ id: 'a', name: 'Ann' });
     expect({ saves: saves.length, isBusy: session.isBusy(), name: session.form()?.name }).toEqual({
       saves: 0,
@@ -179,7 +189,7 @@ describe('EditSession', () => {
     session.begin();
     type('Bobby');
     session.giveUp();
-    session.answer(true);
+    question().answer(true);
     slow.next({ id: 'a', name: 'Ann' });
     expect(saves.map(({ wanted }) => wanted)).toEqual([{ id: 'a', name: 'Anna' }]);
   });
@@ -191,7 +201,7 @@ describe('EditSession', () => {
     session.show({ id: 'a', name: 'Annika' });
     expect(session.form()?.name).toBe('Anna');
     session.giveUp();
-    session.answer(true);
+    question().answer(true);
     expect(session.loaded()?.name).toBe('Annika');
     session.show({ id: 'b', name: 'Bob' });
     expect(session.form()?.name).toBe('Bob');
@@ -209,7 +219,7 @@ describe('EditSession', () => {
     const late = new Subject();
     session.waitFor(late);
     session.giveUp();
-    session.answer(true);
+    question().answer(true);
     expect({ isObserved: late.observed, isBusy: session.isBusy() }).toEqual({ isObserved: false, isBusy: false });
   });
 

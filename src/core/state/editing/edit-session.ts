@@ -18,6 +18,7 @@ import { beforeSending } from '../../clients/commands';
 import { type NoticeItem, VxuiNotificationService } from '../frame/vxui-notification-service';
 import { leadToFirst } from './first-fault';
 import { changedLabel, type Conflict, conflictNotice, conflictText, type MergeRules } from './merge';
+import { UnsavedChangesCheckService } from './unsaved-changes-check-service';
 import { askBeforeLoss, UnsavedWork } from './unsaved-work';
 import { RecordDraft } from './record-draft';
 
@@ -96,12 +97,12 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
   protected readonly notices = inject(VxuiNotificationService);
   private readonly injector = inject(Injector);
   protected readonly unsaved = inject(UnsavedWork);
+  private readonly unsavedChanges = inject(UnsavedChangesCheckService);
   /** The notice about a refused save. It closes when the edit ends. */
   private refusal: NoticeItem | undefined;
   /** Whether somebody else has deleted the shown record. */
   private isGone = false;
   private readonly open = signal(0);
-  private readonly waiting = signal<(() => void) | null>(null);
   /** A newer copy of the record that is being edited. */
   private newer: Wire | undefined;
   private pending: Subscription[] = [];
@@ -144,8 +145,6 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
   readonly isSaving: Signal<boolean> = computed(() => this.sent() !== undefined);
   /** Whether leaving the page would lose something. A save that is under way goes on without the page. */
   readonly isUnsaved: Signal<boolean> = computed(() => this.isChanged() && this.form() !== this.sent());
-  /** Whether the page asks the user if the edits may be lost. `answer` takes the reply. */
-  readonly isAsking: Signal<boolean> = computed(() => this.waiting() !== null);
   /** Emits the draft that the user gives up. */
   private readonly lost = new Subject<RecordDraft<Form> | undefined>();
   private readonly saved = new Subject<Wire>();
@@ -300,18 +299,13 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
 
   /** Runs a step that ends the edit. If changes would be lost, it asks first. What is being saved is not lost. */
   ask(step: () => void): void {
-    if (untracked(this.isUnsaved)) this.waiting.set(step);
-    else step();
-  }
-
-  /** The user's answer to the question whether the edits may be lost. */
-  answer(isLosing: boolean): void {
-    const step = untracked(this.waiting);
-    this.waiting.set(null);
-    if (!isLosing || !step) return;
-    this.lost.next(untracked(this.draft));
-    this.end();
-    step();
+    this.unsavedChanges.ask(() => {
+      if (untracked(this.isUnsaved)) {
+        this.lost.next(untracked(this.draft));
+        this.end();
+      }
+      step();
+    }, this.isUnsaved);
   }
 
   /** Ends the edit without a question. */
@@ -428,7 +422,6 @@ export abstract class EditSession<Wire extends object, Form extends object = Wir
     this.isRefused.set(false);
     this.meanwhile.set(new Map());
     this.closeRefusal();
-    this.waiting.set(null);
     this.shown.set(record);
     this.draft.set(record && new RecordDraft(this.editor.toForm(record)));
   }

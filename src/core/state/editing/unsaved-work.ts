@@ -12,6 +12,9 @@ interface Form {
   element?: Element;
 }
 
+/** A dialog with the forms in it, or a single form by the function that it has entered. */
+export type UnsavedPart = Element | (() => boolean);
+
 /**
  * What would be lost if the page were left now. Every form enters itself here, by `[appUnsaved]` or by `askBeforeLoss`.
  * Whoever closes, leaves or reloads something asks this service first.
@@ -57,12 +60,12 @@ export class UnsavedWork {
     return () => this.forms.update((forms) => forms.filter((other) => other !== form));
   }
 
-  /** Whether leaving the page would lose something, or closing a dialog. */
-  exists(dialog?: Element): boolean {
+  /** Whether leaving the page would lose something, or closing a part of it. */
+  exists(part?: UnsavedPart): boolean {
     if (this.isGivenUp()) return false;
-    return this.forms().some(
-      ({ isUnsaved, element }) => (!dialog || (element && isInside(dialog, element))) && isUnsaved(),
-    );
+    const isIn = ({ isUnsaved, element }: Form): boolean =>
+      part instanceof Element ? !!element && isInside(part, element) : !part || part === isUnsaved;
+    return this.forms().some((form) => isIn(form) && form.isUnsaved());
   }
 
   /** Whether closing or reloading the application would lose something. */
