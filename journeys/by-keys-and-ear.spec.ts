@@ -217,7 +217,7 @@ test('a requester cancels an order', async ({ page }) => {
   await isTold(page, /cancelled successfully/i);
 });
 
-test('an administrator hears questions, waits and faults, and assigns', async ({ page }) => {
+test('an administrator hears questions and waits, and assigns', async ({ page }) => {
   await signIn(page, 'Ada Quinn');
   await page.getByRole('button', { name: 'More about 1005' }).press('Enter');
   await hears(page, 'menuitem, Cancel');
@@ -238,11 +238,12 @@ test('an administrator hears questions, waits and faults, and assigns', async ({
   await hears(page, /^heading, Available Health Specialists\(\d+\)/);
   await press(page, 'button, Schedule');
   await expect(page.getByText('Health Specialist assigned to service request successfully')).toBeVisible();
+});
 
-  await page.goto('/user/administrator/manageprocess/manageusers');
+test('an administrator hears why somebody cannot be invited', async ({ page }) => {
+  await signIn(page, 'Ada Quinn', '/user/administrator/manageprocess/manageusers');
   await press(page, 'button, Enroll');
-  await hears(page, 'dialog, Enroll Requester');
-  await leadTo(page, 'textbox, First Name');
+  await hears(page, 'textbox, First Name');
   await page.keyboard.type('Ida');
   await leadTo(page, 'textbox, Last Name');
   await page.keyboard.type('Abel');
