@@ -26,9 +26,7 @@ test('who takes an afternoon off is not offered for it, and the master calendar 
   join,
   page,
 }) => {
-  const hugo = await join('Hugo Marsh');
-  await hugo.locator('#user-identifier').click();
-  await hugo.getByText('Manage Availability').click();
+  const hugo = await join('Hugo Marsh', availability);
   await hugo.getByRole('tab', { name: 'Specific day' }).click();
   await choose(hugo, nextWednesday);
   const end = hugo.locator('vx-timepicker[label="End Time"]');

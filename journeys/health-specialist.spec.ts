@@ -72,8 +72,7 @@ test('an address opens the request that it names, and no other', async ({ page }
 });
 
 test('expired credentials keep a specialist from accepting', async ({ page }) => {
-  await signIn(page, 'Mona Shah');
-  await page.getByRole('tab', { name: 'Requests' }).click();
+  await signIn(page, 'Mona Shah', `${area}/requests`);
   const text = 'You can not accept the Request, as one or more of your Credentials are Expired.';
   await expect(page.getByText(text)).toBeVisible();
   for (const width of [1440, 390]) {
@@ -168,7 +167,6 @@ test('open requests are read every 30 seconds, also after a read that failed', a
 });
 
 test('an escalated offer that was handed back waits anew', async ({ page }) => {
-  await signIn(page, 'Hana Berg');
   let handedBack = '';
   await page.route('**/healthspecialist/opportunities/**', async (route) => {
     const answer = await route.fetch();
@@ -178,7 +176,7 @@ test('an escalated offer that was handed back waits anew', async ({ page }) => {
     if (handedBack) escalated.statusChangeHistory.push({ ...opened, statusChangeTimestamp: handedBack });
     await route.fulfill({ json: { data } });
   });
-  await page.getByRole('tab', { name: 'Requests' }).click();
+  await signIn(page, 'Hana Berg', `${area}/requests`);
   const offer = page.locator('app-request-card').filter({ has: page.getByRole('button', { name: 'Accept 1002' }) });
   await expect(offer.getByText('Escalated')).toBeVisible();
   handedBack = new Date(now()).toISOString();

@@ -98,8 +98,7 @@ test('an administrator designs a form, and a requester orders with it', async ({
   await expect(list(page).locator('vx-menu-item').first()).toHaveAttribute('label', 'Linden scans');
 
   await signOut(page);
-  await signIn(page, 'Rita Song');
-  await page.getByRole('button', { name: 'Create Order' }).click();
+  await signIn(page, 'Rita Song', '/user/requester/createorder');
   await page.getByRole('searchbox', { name: 'Search order form' }).fill('LINDEN');
   await list(page).getByText('Linden scans').click();
   await expect(page.locator('#orderingFacility_city')).toHaveAttribute('value', 'Berlin');
@@ -117,8 +116,7 @@ test('an administrator designs a form, and a requester orders with it', async ({
 
   // She holds "Imaging" and works near the clinic.
   await signOut(page);
-  await signIn(page, 'Hana Berg');
-  await page.getByRole('tab', { name: 'Requests' }).click();
+  await signIn(page, 'Hana Berg', '/user/healthspecialist/requests');
   await expect(page.locator(`vx-card[id="${id}"]`)).toBeVisible();
 });
 

@@ -37,8 +37,7 @@ async function pickNextWeek(page: Page, name: string): Promise<void> {
 }
 
 test('an order holds what was typed', async ({ page }) => {
-  await signIn(page, 'Rita Song');
-  await page.getByRole('button', { name: 'Create Order' }).press('Enter');
+  await signIn(page, 'Rita Song', '/user/requester/createorder');
   const form = page.locator('vx-menu-item', { hasText: 'Imaging on call' });
   await form.press('Enter', { delay: 50 });
   await expect(page.locator('app-createorderform')).toBeFocused();
