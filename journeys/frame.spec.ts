@@ -129,7 +129,7 @@ test('the keyboard opens a manual in a window of its own', async ({ page, contex
   await page.locator('#help-icon').press('Enter');
   await expect(page.locator('#help-popover')).toHaveAttribute('visible');
   expect(await accessibilityFaults(page)).toEqual([]);
-  await page.keyboard.press('Tab');
+  await expect(page.locator('#requesterHelp')).toBeFocused();
   const [manual] = await Promise.all([context.waitForEvent('page'), page.keyboard.press('Enter')]);
   const book = manual.frameLocator('iframe');
   await expect(book.getByRole('heading', { name: 'User Manual for Requesters' })).toBeVisible();

@@ -92,12 +92,12 @@ test('a wide window opens help, notifications, settings and the profile by keybo
   await expect(settings).toBeHidden();
 
   await page.locator('#help-icon').press('Enter');
-  await page.keyboard.press('Tab');
+  await expect(page.locator('#editprofile')).toBeFocused();
   const [manual] = await Promise.all([context.waitForEvent('page'), page.keyboard.press('Enter')]);
   await expect(manual).toHaveURL(`${area}/help-page`);
 
   await page.locator('#user-identifier').press('Enter');
-  await page.keyboard.press('Tab');
+  await expect(page.locator('#editProfile_mobile')).toBeFocused();
   await page.keyboard.press('ArrowDown');
   await page.keyboard.press('Enter');
   await expect(page).toHaveURL(`${area}/Availability`);

@@ -8,6 +8,7 @@ import '../../foundation/checkbox/vx-checkbox';
 import '../../foundation/loader';
 import { DisabledMixin, KeyboardFocusMixin, PreventSpaceScrollMixin } from '../../foundation/mixins';
 import { followAddress } from '../../foundation/platform';
+import { reachedByKey } from '../../foundation/roving';
 import { entryRole } from '../panel-parts';
 import { overflowTooltip, showTooltipOnOverflow } from '../tooltip/show-tooltip-on-overflow';
 import { makeOneStop } from './one-stop';
@@ -207,13 +208,21 @@ export class VxMenuItem extends DisabledMixin(KeyboardFocusMixin(PreventSpaceScr
         break;
       case 'ArrowDown':
       case 'Home':
-        focusFrom(isOpen ? this.items[0] : this.nextElementSibling, 'nextElementSibling');
+        if (!focusFrom(isOpen ? this.items[0] : this.nextElementSibling, 'nextElementSibling') && !parent)
+          this.inNextMenu(event)?.focus();
         break;
       case 'ArrowUp':
       case 'End':
-        if (!focusFrom(this.previousElementSibling, 'previousElementSibling')) parent?.focus();
+        if (!focusFrom(this.previousElementSibling, 'previousElementSibling'))
+          (parent ?? this.inNextMenu(event))?.focus();
         break;
     }
+  }
+
+  /** The entry to which a key leads beyond this menu: a popover may hold several, with texts between them. */
+  private inNextMenu(event: KeyboardEvent): VxMenuItem | undefined {
+    const entries = this.closest('vx-popover')?.querySelectorAll<VxMenuItem>('vx-menu-item[role="menuitem"]');
+    return entries && reachedByKey(event, this, entries, (entry) => !entry.disabled && entry.checkVisibility());
   }
 
   private expand(expanded: boolean): void {

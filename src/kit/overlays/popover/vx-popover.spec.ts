@@ -79,6 +79,24 @@ describe('vx-popover', () => {
     await expect.poll(() => document.activeElement?.id).toBe('view');
   });
 
+  it('leads the keyboard through all its menus, also between texts', async () => {
+    await popover(
+      html`<vx-popover target="more">
+        <p>Ada</p>
+        <div role="menu">${items}</div>
+        <p>Version 1</p>
+        <div role="menu"><vx-menu-item id="leave" label="Leave"></vx-menu-item></div>
+      </vx-popover>`,
+    );
+    byId('more').focus();
+    await click(byId('more'));
+    await expect.poll(() => document.activeElement?.id).toBe('view');
+    await userEvent.keyboard('{ArrowDown}{ArrowDown}');
+    expect(document.activeElement?.id).toBe('leave');
+    await userEvent.keyboard('{ArrowUp}');
+    expect(document.activeElement?.getAttribute('label')).toBe('Edit');
+  });
+
   it('makes a button of what opens it, which says whether it is open', async () => {
     const menu = await popover(
       html`<p id="person" tabindex="0">Ada</p>

@@ -263,8 +263,8 @@ export class VxPopover extends OverlayPlacementMixin(KitElement) {
 
   /** Leads the keyboard into the menu, where the arrow keys go from one entry to the next. */
   private enter(): void {
-    if (!this.visible || this.manualControlled || bodyRole(this) !== 'menu') return;
-    this.querySelector<HTMLElement>('vx-menu-item:not([disabled])')?.focus();
+    if (!this.visible || this.manualControlled) return;
+    this.querySelector<HTMLElement>('vx-menu-item[role="menuitem"]:not([disabled])')?.focus();
   }
 
   /** The Tab key has led on, to what the popover may cover. */
