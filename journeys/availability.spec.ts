@@ -22,10 +22,7 @@ async function moveRequest(page: Page, list: Request, number: string, startDate:
   expect(answer.status()).toBe(200);
 }
 
-test('who takes an afternoon off is not offered for it, and the master calendar shows the gap', async ({
-  join,
-  page,
-}) => {
+test('who takes an afternoon off is not offered for it', async ({ join, page }) => {
   const hugo = await join('Hugo Marsh', availability);
   await hugo.getByRole('tab', { name: 'Specific day' }).click();
   await choose(hugo, nextWednesday);
@@ -50,13 +47,16 @@ test('who takes an afternoon off is not offered for it, and the master calendar 
     await expect(dialog.getByText(/Available Health Specialists\(\d+\)/)).toBeVisible();
     await expect(dialog.getByText('Hugo Marsh')).toHaveCount(count);
   }
+});
 
-  await page.goto(masterCalendar);
-  await page.getByRole('combobox', { name: 'Search by name or Email ID' }).fill('hugo.marsh@example.org');
+test('the master calendar shows the gap at noon', async ({ page }) => {
+  await signIn(page, 'Ada Quinn', masterCalendar);
+  await page.getByRole('combobox', { name: 'Search by name or Email ID' }).fill('hana.berg@example.org');
   await page.getByRole('button', { name: 'Add', exact: true }).click();
   await choose(page, nextWednesday);
-  await expect(page.getByRole('img', { name: 'Available, 00:00-12:00' })).toBeVisible();
-  await expect(page.getByRole('img', { name: /^Available/ })).toHaveCount(1);
+  await expect(page.getByRole('img', { name: 'Available, 08:00-12:00' })).toBeVisible();
+  await expect(page.getByRole('img', { name: 'Available, 13:00-18:00' })).toBeVisible();
+  await expect(page.getByRole('img', { name: /^Available/ })).toHaveCount(2);
   expect(await accessibilityFaults(page)).toEqual([]);
 });
 
@@ -85,17 +85,21 @@ test('a week that cuts into accepted appointments is refused, and the entries st
   expect(await accessibilityFaults(page)).toEqual([]);
 });
 
-test('nothing entered is lost unasked, not by other weeks, failures or the way out', async ({ page }) => {
+/** Opens next week, in which Saturday is off. */
+async function openNextWeek(page: Page) {
   await signIn(page, 'Hana Berg', availability);
-  const friday = page.getByRole('group', { name: 'Friday' });
-  const saturday = page.getByRole('group', { name: 'Saturday' });
-  const update = page.getByRole('button', { name: 'Update' });
   const week = page.locator('#selectedWeekRange');
   await expect(week).toHaveAttribute('value', /\d/);
   const current = await week.getAttribute('value');
   await choose(page, inDays(7));
   await expect(week).not.toHaveAttribute('value', current!);
-  const chosen = await week.getAttribute('value');
+  const saturday = page.getByRole('group', { name: 'Saturday' });
+  return { week, saturday, update: page.getByRole('button', { name: 'Update' }) };
+}
+
+test('a week can be stored once its times are right', async ({ page }) => {
+  const { saturday, update } = await openNextWeek(page);
+  const friday = page.getByRole('group', { name: 'Friday' });
   await expect(friday.locator('vx-timepicker')).toHaveCount(4);
   await expect(update).toBeEnabled();
   expect(await accessibilityFaults(page)).toEqual([]);
@@ -109,6 +113,15 @@ test('nothing entered is lost unasked, not by other weeks, failures or the way o
   await expect(saturday.getByText('This is a mandatory field')).toBeVisible();
   await enterTime(saturday.locator('vx-timepicker').last(), '08', 'AM');
   await expect(saturday.getByText(/enter the rest on the next day/)).toBeVisible();
+  await enterTime(saturday.locator('vx-timepicker').last(), '11', 'AM');
+  await expect(update).toBeEnabled();
+});
+
+test('nothing entered is lost unasked, not by other weeks, failures or the way out', async ({ page }) => {
+  const { week, saturday, update } = await openNextWeek(page);
+  const chosen = await week.getAttribute('value');
+  await saturday.getByRole('switch').click();
+  await enterTime(saturday.locator('vx-timepicker').first(), '09', 'AM');
   await enterTime(saturday.locator('vx-timepicker').last(), '11', 'AM');
   await expect(update).toBeEnabled();
 
