@@ -112,6 +112,33 @@ describe('vx-dropdown', () => {
     expect([dropdown.value, dropdown.icon]).toEqual(['Call', 'phone']);
   });
 
+  it('is left once its list has closed, whichever way', async () => {
+    const box = await draw(html`<div><button>Before</button><vx-dropdown>${plain}</vx-dropdown></div>`);
+    const dropdown = box.querySelector('vx-dropdown')!;
+    const left: unknown[] = [];
+    dropdown.addEventListener('blur', () => left.push(dropdown.value));
+    const told: number[] = [];
+    for (const leave of [
+      () => press(dropdown, '{Tab}'),
+      () => userEvent.click(box.querySelector('button')!),
+      () => userEvent.click(options(dropdown)[1]!),
+    ]) {
+      dropdown.focus();
+      await press(dropdown, '{Enter}', '{ArrowDown}', '{ArrowDown}');
+      // A press beside the options, as on the scrollbar.
+      await userEvent.click(dropdown.querySelector('p')!);
+      told.push(left.length);
+      await leave();
+      await calm(dropdown);
+      box.querySelector('button')!.focus();
+      told.push(left.length);
+    }
+    expect([told, left]).toEqual([
+      [0, 1, 1, 2, 2, 3],
+      [undefined, undefined, 'Beta'],
+    ]);
+  });
+
   it('collects several options in the order of their choice', async () => {
     const dropdown = await open(html`<vx-dropdown multi-select>${plain}</vx-dropdown>`);
     expect(options(dropdown).map(({ checkbox }) => checkbox)).toEqual([true, true]);

@@ -37,6 +37,7 @@ function showWhole(element: HTMLElement, text: string): void {
  *
  * @slot - The options, which are `vx-menu-item` elements, and headings or dividers between them.
  * @fires value-changed - After every change of `value`, by the user or by the page.
+ * @fires blur - The field was left. Not fired while the list is open.
  * @fires active-changed - The list has opened or closed. The options' own events of this name bubble up, too.
  */
 @customElement('vx-dropdown')
@@ -107,6 +108,16 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
   /** With `editable`: no option matches what was typed. */
   @state() private isFruitless = false;
 
+  /** The focus has moved into the list, or away from the open list: the "blur" is still to come. */
+  private isBlurHeld = false;
+
+  constructor() {
+    super();
+    // First of all listeners, so that no other one hears of a blur that is held back.
+    this.addEventListener('blur', this.holdBlur);
+    this.addEventListener('focusout', ({ relatedTarget }) => this.releaseBlur(this.contains(relatedTarget as Node)));
+  }
+
   override connectedCallback(): void {
     super.connectedCallback();
     this.addEventListener('active-changed', this.handleChoice);
@@ -152,6 +163,7 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
     this.suggest(undefined);
     this.isFruitless = false;
     this.word.clear();
+    this.releaseBlur(this.matches(':focus-within'));
   }
 
   /**
@@ -178,6 +190,15 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
   /** Focuses the same part as the Tab key does. The list stays closed. */
   override focus(): void {
     this.field.focus({ preventScroll: true });
+  }
+
+  private holdBlur(event: FocusEvent): void {
+    this.isBlurHeld = Boolean(this.active) || this.contains(event.relatedTarget as Node);
+    if (this.isBlurHeld) event.stopImmediatePropagation();
+  }
+
+  private releaseBlur(isInside: boolean): void {
+    if (this.isBlurHeld && !this.active && !isInside) this.dispatchEvent(new FocusEvent('blur'));
   }
 
   private get options(): VxMenuItem[] {
