@@ -271,7 +271,7 @@ export class VxInputText extends KitElement {
       role=${isComboBox ? 'combobox' : nothing}
       aria-haspopup=${(isComboBox && this._popup) || nothing}
       aria-expanded=${isComboBox ? String(Boolean(this._showOutline)) : nothing}
-      type=${this._inputReadonly && !readonly ? 'button' : this.type}
+      type=${isComboBox && this._inputReadonly ? 'button' : this.type}
       aria-label=${this.name}
       .value=${live(value ?? '')}
       autocomplete=${this.autocomplete || nothing}
