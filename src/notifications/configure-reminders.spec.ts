@@ -2,7 +2,7 @@ import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
-import { SharedSignals } from '../core/state/frame/shared-signals';
+import { type NoticeItem, VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { StoredState } from '../core/state/stored/stored-state';
 import { ConfigureRemindersComponent } from './configure-reminders';
 
@@ -11,7 +11,6 @@ type Dropdown = HTMLElementTagNameMap['vx-dropdown'];
 describe('ConfigureRemindersComponent', () => {
   let fixture: ComponentFixture<ConfigureRemindersComponent>;
   let http: HttpTestingController;
-  let notices: string[];
 
   const element = () => fixture.nativeElement as HTMLElement;
   const icon = (name: string) => element().querySelector<HTMLElementTagNameMap['vx-icon']>(`[aria-label^="${name}"]`);
@@ -21,6 +20,8 @@ describe('ConfigureRemindersComponent', () => {
         .map(({ value }) => value)
         .join(':'),
     );
+  const notices = () =>
+    (TestBed.inject(VxuiNotificationService).column() as NoticeItem[]).flatMap(({ messages }) => messages);
   const error = () => element().querySelector<Dropdown>('vx-dropdown[label=Hours]')!.errorMessage;
 
   async function settle(): Promise<void> {
@@ -46,7 +47,6 @@ describe('ConfigureRemindersComponent', () => {
   }
 
   beforeEach(async () => {
-    notices = [];
     TestBed.configureTestingModule({
       providers: [
         provideHttpClient(),
@@ -56,7 +56,6 @@ describe('ConfigureRemindersComponent', () => {
       ],
     });
     http = TestBed.inject(HttpTestingController);
-    TestBed.inject(SharedSignals).globalNotification$.subscribe(({ msg }) => notices.push(msg));
     vi.spyOn(console, 'error').mockReturnValue();
     fixture = TestBed.createComponent(ConfigureRemindersComponent);
     await settle();
@@ -95,7 +94,7 @@ describe('ConfigureRemindersComponent', () => {
     await answer('GET', 404);
     await answer('POST', 500);
     await answer('GET', 404);
-    expect([shown(), notices, icon('Save reminder')]).toEqual([
+    expect([shown(), notices(), icon('Save reminder')]).toEqual([
       ['2:0'],
       ['Failed to create reminder'],
       expect.anything(),
@@ -103,7 +102,7 @@ describe('ConfigureRemindersComponent', () => {
     await press('Save reminder');
     await answer('GET', 404);
     expect(await answer('POST')).toEqual({ id: 'hugo.marsh@example.org', reminders: [{ hours: '2', minutes: '0' }] });
-    expect([shown(), icon('Save reminder')]).toEqual([['2:0'], null]);
+    expect([shown(), notices(), icon('Save reminder')]).toEqual([['2:0'], [], null]);
   });
 
   it('takes no time twice, at most 48 hours and three reminders', async () => {
@@ -167,9 +166,10 @@ describe('ConfigureRemindersComponent', () => {
       await answer('GET', 200, stored);
       expect(await answer('PATCH', status)).toMatchObject([{ value: [{ hours: '2', minutes: '15' }] }]);
       if (status === 500) await answer('GET', 200, stored);
-      expect(shown()).toEqual(status === 500 ? ['1:0', '2:15'] : ['2:15']);
+      expect([shown(), notices()]).toEqual(
+        status === 500 ? [['1:0', '2:15'], ['Failed to delete reminder']] : [['2:15'], []],
+      );
     }
-    expect(notices).toEqual(['Failed to delete reminder']);
   });
 
   it('keeps what another device has set or deleted meanwhile, and takes no fourth reminder', async () => {
@@ -181,7 +181,7 @@ describe('ConfigureRemindersComponent', () => {
     await pick('Hours', '2');
     await press('Save reminder');
     await answer('GET', 200, stored('1', '5', '6'));
-    expect([shown(), notices]).toEqual([
+    expect([shown(), notices()]).toEqual([
       ['1:0', '5:0', '6:0'],
       ['Another device has changed the reminders. Your change was not saved.'],
     ]);

@@ -17,7 +17,7 @@ import type { ReminderTime } from '../core/records/users';
 import { merge } from '../core/state/editing/merge';
 import { UnsavedWork } from '../core/state/editing/unsaved-work';
 import { poll } from '../core/state/lists/poll';
-import { SharedSignals } from '../core/state/frame/shared-signals';
+import { type NoticeItem, VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { StoredState } from '../core/state/stored/stored-state';
 import { ComponentWrapperComponent } from '../core/ui/component-wrapper';
 import { nextTurn } from '../core/ui/directives/next-turn';
@@ -50,7 +50,7 @@ interface OpenRow extends ReminderTime {
 export class ConfigureRemindersComponent {
   private readonly service = inject(ConfigureRemindersService);
   private readonly unsaved = inject(UnsavedWork);
-  private readonly signals = inject(SharedSignals);
+  private readonly notices = inject(VxuiNotificationService);
   private readonly destroyRef = inject(DestroyRef);
   private readonly openField = viewChild<ElementRef<HTMLElement>>('openField');
   private readonly editIcons = viewChildren<ElementRef<HTMLElement>>('editIcon');
@@ -93,6 +93,7 @@ export class ConfigureRemindersComponent {
 
   private readonly userId = inject(StoredState).user()?.id ?? '';
   private isStored = false;
+  private failure?: NoticeItem;
   protected readonly isSaving = signal(false);
 
   constructor() {
@@ -145,6 +146,7 @@ export class ConfigureRemindersComponent {
   private async save(wanted: ReminderTime[], failure: string): Promise<boolean> {
     if (this.isSaving()) return false;
     this.isSaving.set(true);
+    this.notices.end(this.failure);
     const endSave = this.unsaved.beginSave();
     try {
       const stored = await this.read();
@@ -153,7 +155,9 @@ export class ConfigureRemindersComponent {
       if (reminders.length > most) {
         this.reminders.set(stored);
         this.disableEdit();
-        this.tellFailure('Another device has changed the reminders. Your change was not saved.');
+        this.failure = this.notices.showErrorNotification(
+          'Another device has changed the reminders. Your change was not saved.',
+        );
         return false;
       }
       const record = { id: this.userId, reminders };
@@ -164,7 +168,7 @@ export class ConfigureRemindersComponent {
       return true;
     } catch (error) {
       console.error(error);
-      this.tellFailure(failureText(error, failure));
+      this.failure = this.notices.showErrorNotification(failureText(error, failure));
       // The next attempt begins with what is stored, which may be this one.
       await this.read().then((stored) => this.reminders.set(stored), console.error);
       return false;
@@ -172,10 +176,6 @@ export class ConfigureRemindersComponent {
       this.isSaving.set(false);
       endSave();
     }
-  }
-
-  private tellFailure(msg: string): void {
-    this.signals.globalNotification$.next({ isVisible: true, type: 'error', label: 'Error', msg });
   }
 
   /** Reads the reminders, and tries again until there is a connection. */

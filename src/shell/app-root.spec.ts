@@ -5,7 +5,6 @@ import { RouterTestingHarness } from '@angular/router/testing';
 import { BehaviorSubject, EMPTY, Subject } from 'rxjs';
 import { AuthService } from '../core/session/auth-service';
 import { provideSession } from '../core/session/provide-session';
-import { SharedSignals } from '../core/state/frame/shared-signals';
 import { VxuiNotificationService } from '../core/state/frame/vxui-notification-service';
 import { PushNotificationService } from '../notifications/push-notification-service';
 import { AppRootComponent } from './app-root';
@@ -57,11 +56,10 @@ describe('AppRootComponent', () => {
     field.remove();
 
     TestBed.inject(VxuiNotificationService).showSuccessNotification('Saved');
-    TestBed.inject(SharedSignals).globalNotification$.next({ isVisible: true, label: 'A', msg: 'B', type: 'error' });
-    expect(await shown()).toEqual(['error A', 'confirmation Success', 'warning 2 new notifications']);
+    expect(await shown()).toEqual(['confirmation Success', 'warning 2 new notifications']);
 
     page.querySelector<HTMLElement>('#push-notices vx-button')!.click();
-    expect(await shown()).toEqual(['error A', 'confirmation Success']);
+    expect(await shown()).toEqual(['confirmation Success']);
 
     expect(push.unregisterPushNotifications).not.toHaveBeenCalled();
     isSignedIn.next(false);

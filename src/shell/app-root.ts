@@ -10,7 +10,6 @@ import { ScreenMode } from '../core/state/frame/screen-mode';
 import { SharedSignals } from '../core/state/frame/shared-signals';
 import { UnsavedAlertModalComponent } from '../core/ui/dialogs/unsaved-alert-modal';
 import { NoticeColumnComponent } from '../core/ui/notice-column';
-import { NotificationElementComponent } from '../core/ui/notification-element';
 import { kitElements } from '../kit/angular';
 import { PushNoticesComponent } from '../notifications/push-notices';
 import { PushNotificationService } from '../notifications/push-notification-service';
@@ -25,14 +24,7 @@ import { isPublicPage } from '../core/state/frame/public-page';
 /** The root component: the pages, and everything that can show above any of them. */
 @Component({
   selector: 'app-root',
-  imports: [
-    NoticeColumnComponent,
-    NotificationElementComponent,
-    PushNoticesComponent,
-    RouterOutlet,
-    UnsavedAlertModalComponent,
-    kitElements,
-  ],
+  imports: [NoticeColumnComponent, PushNoticesComponent, RouterOutlet, UnsavedAlertModalComponent, kitElements],
   templateUrl: './app-root.html',
   styleUrl: './app-root.css',
   host: {
@@ -44,7 +36,6 @@ export class AppRootComponent {
   private readonly document = inject(DOCUMENT);
   private readonly screen = inject(ScreenMode);
   protected readonly signals = inject(SharedSignals);
-  protected readonly globalNotice = toSignal(this.signals.globalNotification$);
   protected readonly isLoading = toSignal(this.signals.loading$);
 
   constructor() {

@@ -3,6 +3,7 @@ import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { userEvent } from 'vitest/browser';
 import { safeWindow } from '../../kit/overlays/placement/surroundings';
+import { errorNotice, NotificationModel, successNotice } from '../state/frame/notification-element-settings';
 import { VxuiNotificationService } from '../state/frame/vxui-notification-service';
 import { NoticeColumnComponent } from './notice-column';
 import { NotificationElementComponent } from './notification-element';
@@ -17,17 +18,15 @@ import { NotificationElementComponent } from './notification-element';
       <button type="button" id="save" (click)="save()"><b>Save</b></button>
       <button type="button" id="cancel">Cancel</button>
     </div>
-    <notification-element isVisible label="Error" type="error" [message]="fault()" [occurrence]="attempt()" />
+    <notification-element [notice]="fault()" />
   `,
 })
 class Page {
   readonly notices = inject(VxuiNotificationService);
-  readonly fault = signal('');
-  readonly attempt = signal(0);
+  readonly fault = signal(new NotificationModel());
 
   save(): void {
-    this.attempt.update((attempt) => attempt + 1);
-    this.fault.set('No date');
+    this.fault.set(errorNotice('No date'));
   }
 }
 
@@ -36,22 +35,15 @@ class Page {
   template: `
     <app-notice-column />
     @for (step of steps; track step) {
-      <notification-element
-        label="Success"
-        [ok]="step.ok"
-        [isVisible]="step.times() > 0"
-        [message]="step.message"
-        [occurrence]="step.times()"
-        (closeNotification)="done.push(step.message)"
-      />
+      <notification-element [notice]="step.notice()" [ok]="step.ok" (closeNotification)="done.push(step.message)" />
     }
   `,
 })
 class Steps {
   readonly steps = [
-    { message: 'Deleted', ok: 'reads', times: signal(0) },
-    { message: 'Ordered', ok: 'leaves', times: signal(0) },
-    { message: 'Assigned', ok: undefined, times: signal(0) },
+    { message: 'Deleted', ok: 'reads', notice: signal(new NotificationModel()) },
+    { message: 'Ordered', ok: 'leaves', notice: signal(new NotificationModel()) },
+    { message: 'Assigned', ok: undefined, notice: signal(new NotificationModel()) },
   ] as const;
   readonly done: string[] = [];
 }
@@ -88,7 +80,7 @@ describe('notices', () => {
     expect(await shown()).toEqual(['SavedLate shift', 'No networkNight shift', 'Installing', 'No date']);
     notices.showErrorNotification(['Refused', 'Night shift']);
     expect(await shown()).toEqual(['RefusedNight shift', 'SavedLate shift', 'Installing', 'No date']);
-    fault.set('No time');
+    fault.set(errorNotice('No time'));
     expect(await shown()).toContain('No time');
   });
 
@@ -122,7 +114,7 @@ it('a success takes the place of the last, which reads anew what its "Ok" would 
   const { steps, done } = fixture.componentInstance;
   const seen: string[] = [];
   for (const index of [0, 1, 2, 0] as const) {
-    steps[index].times.update((times) => times + 1);
+    steps[index].notice.set(successNotice(steps[index].message));
     await fixture.whenStable();
     const items = (fixture.nativeElement as HTMLElement).querySelectorAll('vx-notification-item > div');
     seen.push([...items].map((item) => item.textContent).join(' '));

@@ -1,32 +1,15 @@
 import { Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { errorNotice, NotificationModel, successNotice } from '../state/frame/notification-element-settings';
 import { NotificationElementComponent } from './notification-element';
-
-interface Notice {
-  label?: string;
-  message?: string;
-  type?: string;
-  id?: string;
-}
 
 @Component({
   selector: 'app-test-page',
   imports: [NotificationElementComponent],
-  template: `
-    <notification-element
-      [isVisible]="isVisible()"
-      [label]="notice().label"
-      [message]="notice().message"
-      [type]="notice().type"
-      [hiddentext]="notice().id"
-      [occurrence]="notice()"
-      (closeNotification)="closed = closed + 1"
-    />
-  `,
+  template: '<notification-element [notice]="notice()" (closeNotification)="closed = closed + 1" />',
 })
 class TestPage {
-  readonly isVisible = signal(true);
-  readonly notice = signal<Notice>({});
+  readonly notice = signal(new NotificationModel());
   closed = 0;
 }
 
@@ -51,20 +34,21 @@ describe('notification-element', () => {
 
   it('shows a success until it is confirmed', async () => {
     const { page, card, shown } = await setUp();
-    const saved = { label: 'Success', message: 'Request created', type: 'confirmation', id: 'r-17' };
-    expect(await shown(saved)).toBe('success confirmation: Request created');
+    expect(await shown(successNotice('Request created', undefined, 'r-17'))).toBe(
+      'success confirmation: Request created',
+    );
     expect([card().getAttribute('hiddentext'), card().querySelector('#hiddentext')!.textContent]).toEqual([
       'r-17',
       'r-17',
     ]);
     card().querySelector('vx-button')!.click();
     expect({ shown: await shown(), closed: page.closed }).toEqual({ shown: null, closed: 1 });
-    expect(await shown({ ...saved, message: 'Request changed' })).toBe('success confirmation: Request changed');
+    expect(await shown(successNotice('Request changed'))).toBe('success confirmation: Request changed');
   });
 
   it('shows the same error again after the user has closed it', async () => {
     const { page, card, shown } = await setUp();
-    const failed = { label: 'Error', message: 'Sorry, this is full', type: 'Error' };
+    const failed = errorNotice('Sorry, this is full');
     expect(await shown(failed)).toBe('failure error: Sorry, this is full');
     card().shadowRoot!.querySelector<HTMLElement>('vx-icon[button]')!.click();
     expect({ shown: await shown(), closed: page.closed }).toEqual({ shown: null, closed: 0 });
@@ -72,13 +56,12 @@ describe('notification-element', () => {
   });
 
   it('shows nothing without label or message, and nothing while it is hidden', async () => {
-    const { page, card, shown } = await setUp();
-    expect(await shown({ label: '', message: 'Saved' })).toBeNull();
-    expect(await shown({ label: 'Success', message: '' })).toBeNull();
-    page.isVisible.set(false);
-    await shown({ label: 'Success', message: 'Saved' });
-    expect(card()).toBeNull();
-    page.isVisible.set(true);
-    expect(await shown()).toBe('success null: Saved');
+    const { card, shown } = await setUp();
+    const saved = successNotice('Saved');
+    for (const missing of [{ notificationLabel: '' }, { notificationMsg: '' }, { notificationFlg: false }]) {
+      await shown({ ...saved, ...missing });
+      expect(card()).toBeNull();
+    }
+    expect(await shown(saved)).toBe('success confirmation: Saved');
   });
 });

@@ -20,10 +20,9 @@ import { type UserListFilter, type UserRecord, UserRole, UserRoleLabel } from '.
 import { OpenedRecord } from '../../core/state/frame/opened-record';
 import { ScreenMode } from '../../core/state/frame/screen-mode';
 import { LoadingSpinner } from '../../core/state/frame/loading-spinner';
-import { SharedSignals } from '../../core/state/frame/shared-signals';
 import type { Ask, Page } from '../../core/state/lists/latest-list';
 import { ListPage } from '../../core/state/lists/list-page';
-import { VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
+import { type NoticeItem, VxuiNotificationService } from '../../core/state/frame/vxui-notification-service';
 import { beginAtTop } from '../../core/ui/begin-at-top';
 import { ComponentWrapperComponent } from '../../core/ui/component-wrapper';
 import type { PageState } from '../../core/state/frame/page-state';
@@ -64,7 +63,6 @@ export class RoleListComponent implements OnInit {
   private readonly users = inject(UserService);
   protected readonly screen = inject(ScreenMode);
   private readonly spinner = inject(LoadingSpinner);
-  private readonly signals = inject(SharedSignals);
   private readonly notices = inject(VxuiNotificationService);
   private readonly session = inject(UserDetailsSession);
   private readonly destroyRef = inject(DestroyRef);
@@ -97,6 +95,7 @@ export class RoleListComponent implements OnInit {
   });
 
   private readonly isFiltering = signal(false);
+  private failure?: NoticeItem;
   protected readonly pageState = computed((): PageState => (this.isFiltering() ? 'ready' : this.list.state()));
   /** Whether one user fills a narrow window. */
   protected readonly isFilled = computed(
@@ -150,6 +149,7 @@ export class RoleListComponent implements OnInit {
     this.session.ask(() => {
       this.opened.close();
       this.isFiltering.set(true);
+      this.notices.end(this.failure);
       this.spinner.show('Filtering');
       this.list.change({ isAscending: undefined, ...query });
     });
@@ -192,8 +192,7 @@ export class RoleListComponent implements OnInit {
     // Whatever has caused a reload tells how it went.
     if (kind === 'next' || kind === 'reload') return;
     if (untracked(this.isFiltering)) {
-      const msg = 'Failed to fetch filtered result';
-      this.signals.globalNotification$.next({ type: 'Error', label: 'Error', msg, isVisible: true });
+      this.failure = this.notices.showErrorNotification('Failed to fetch filtered result');
       this.endFiltering();
     } else if (untracked(this.list.state) === 'ready') {
       this.notices.showErrorNotification(error);

@@ -1,15 +1,6 @@
 import { Injectable } from '@angular/core';
 import { BehaviorSubject, Subject } from 'rxjs';
 
-/** A notice for the bar at the top of every page. */
-export interface GlobalNotice {
-  isVisible: boolean;
-  label: string;
-  msg: string;
-  /** "error" in any letter case, or anything else for a success. */
-  type: string;
-}
-
 /**
  * Events and values that pages and frame share without importing one another. A `BehaviorSubject` gives new listeners
  * its last value, a `Subject` only later ones. Equal values in a row are all delivered, because lists reload on each of
@@ -29,7 +20,6 @@ export class SharedSignals {
   /** The id of a request whose specialist has moved on after the arrival. */
   readonly movedOn$ = new Subject<string>();
   readonly unreadNotificationCount$ = new BehaviorSubject(false);
-  readonly globalNotification$ = new Subject<GlobalNotice>();
 
   readonly backButtonClicked$ = this.backButtonClickedSubject.asObservable();
 

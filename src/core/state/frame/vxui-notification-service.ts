@@ -1,4 +1,6 @@
-import { computed, Injectable, signal, type TemplateRef } from '@angular/core';
+import { Injectable, signal, type TemplateRef } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { map } from 'rxjs';
 import { getErrorMessage } from '../../clients/error-message';
 import { StateStore } from './state-store';
 
@@ -47,12 +49,16 @@ export type Notice = NoticeItem | NoticeCard;
  */
 @Injectable({ providedIn: 'root' })
 export class VxuiNotificationService {
-  private readonly queue = new StateStore<readonly NoticeItem[]>([]);
-  private readonly all = signal<readonly Notice[]>([]);
+  private readonly queue = new StateStore<readonly Notice[]>([]);
   /** The notices, without the cards that pages draw. */
-  readonly notificationItems$ = this.queue.state$;
+  readonly notificationItems$ = this.queue.state$.pipe(
+    map((all) => all.filter((notice): notice is NoticeItem => !('card' in notice))),
+  );
   /** These and the cards that pages draw, the newest first. */
-  readonly column = computed(() => this.all().toReversed());
+  readonly column = toSignal(this.queue.state$.pipe(map((all) => all.toReversed())), {
+    requireSync: true,
+    manualCleanup: true,
+  });
   private offer: NoticeItem | undefined;
   /** Whether the page shows the column. If not, cards stay where the template has them. */
   readonly hasColumn = signal(false);
@@ -99,56 +105,46 @@ export class VxuiNotificationService {
 
   showCustomNotification(item: NoticeItem): void {
     item.visible = true;
-    this.queue.updateState([...this.items(), item]);
     this.add(item);
   }
 
-  clearNotificationItem(item: NoticeItem): void {
-    this.queue.updateState(this.items().filter((shown) => shown !== item));
-    this.all.update((all) => all.filter((shown) => shown !== item));
+  clearNotificationItem(item: Notice): void {
+    this.queue.updateState(this.all.filter((shown) => shown !== item));
   }
 
   /** The notices that tell how an attempt went. */
   outcomes(): Notice[] {
-    return this.all().filter(({ type }) => type);
+    return this.all.filter(({ type }) => type);
   }
 
   /** Closes a notice, whoever shows it, if it still stands. */
   end(notice: Notice | void): void {
-    if (!notice || !this.all().includes(notice)) return;
+    if (!notice || !this.all.includes(notice)) return;
     if ('card' in notice) notice.close?.();
     else this.clearNotificationItem(notice);
   }
 
-  addCard(card: NoticeCard): void {
-    this.add(card);
-  }
-
-  removeCard(card: NoticeCard): void {
-    this.all.update((all) => all.filter((shown) => shown !== card));
+  add(notice: Notice): void {
+    if (notice.type) this.endErrors(notice.subject);
+    if (notice.type === 'confirmation') this.endSuccesses();
+    this.queue.updateState([...this.all, notice]);
   }
 
   /** Closes the errors of earlier attempts for a record. */
   endErrors(subject: string | undefined): void {
     if (!subject) return;
-    for (const notice of this.all()) if (notice.type === 'error' && notice.subject === subject) this.end(notice);
+    for (const notice of this.all) if (notice.type === 'error' && notice.subject === subject) this.end(notice);
   }
 
   private endSuccesses(): void {
-    for (const notice of this.all()) {
+    for (const notice of this.all) {
       if (notice.type !== 'confirmation') continue;
       if ('card' in notice) notice.giveWay?.();
       else this.clearNotificationItem(notice);
     }
   }
 
-  private add(notice: Notice): void {
-    if (notice.type) this.endErrors(notice.subject);
-    if (notice.type === 'confirmation') this.endSuccesses();
-    this.all.update((all) => [...all, notice]);
-  }
-
-  private items(): readonly NoticeItem[] {
-    return this.queue.state ?? [];
+  private get all(): readonly Notice[] {
+    return this.queue.state!;
   }
 }

@@ -25,13 +25,13 @@ export class NoticeDirective implements OnInit, OnDestroy {
         giveWay: this.appNoticeGiveWay(),
         subject: this.appNoticeSubject(),
       };
-      this.notices.addCard(this.card);
+      this.notices.add(this.card);
     } else {
       this.place.createEmbeddedView(this.part);
     }
   }
 
   ngOnDestroy(): void {
-    if (this.card) this.notices.removeCard(this.card);
+    if (this.card) this.notices.clearNotificationItem(this.card);
   }
 }
