@@ -12,6 +12,13 @@ export function begins({ label, value }: VxMenuItem, text: string): boolean {
   return spoken(label || value).startsWith(spoken(text).trimEnd());
 }
 
+/** Whether a later word of an option begins with the text: a time zone is found by its city. */
+function goesOnWith({ label, value }: VxMenuItem, text: string): boolean {
+  const whole = (label || value).toLowerCase();
+  const wanted = spoken(text).trimEnd();
+  return [...whole.matchAll(/(?<![\p{L}\p{N}])[\p{L}\p{N}]/gu)].some(({ index }) => whole.startsWith(wanted, index));
+}
+
 /** What is being typed to find an option of a list. */
 export class TypedWord {
   private text = '';
@@ -30,15 +37,24 @@ export class TypedWord {
     this.text = '';
   }
 
-  /** The place of the option that the word leads to, or -1. The same letter again leads on to the next one with it. */
+  /**
+   * The place of the option that the word leads to, or -1. Options that begin with it come first. The same letter again
+   * leads on to the next one with it.
+   */
   find(options: VxMenuItem[], reached: number): number {
     const { text } = this;
     if (!text) return -1;
     const letter = text[0]!;
-    const first = options.findIndex((option) => begins(option, text));
-    if ((text !== letter && first >= 0) || text !== letter.repeat(text.length)) return first;
-    const isOnIt = options[reached] && begins(options[reached], letter);
-    const next = isOnIt ? options.findIndex((option, place) => place > reached && begins(option, letter)) : -1;
-    return next >= 0 ? next : options.findIndex((option) => begins(option, letter));
+    const isRepeated = text === letter.repeat(text.length);
+    for (const fits of [begins, goesOnWith]) {
+      const first = options.findIndex((option) => fits(option, text));
+      if (first >= 0 && text !== letter) return first;
+      if (!isRepeated) continue;
+      const isOnIt = options[reached] && fits(options[reached], letter);
+      const next = isOnIt ? options.findIndex((option, place) => place > reached && fits(option, letter)) : -1;
+      const found = next >= 0 ? next : options.findIndex((option) => fits(option, letter));
+      if (found >= 0) return found;
+    }
+    return -1;
   }
 }

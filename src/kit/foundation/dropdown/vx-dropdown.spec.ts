@@ -239,6 +239,9 @@ describe('vx-dropdown', () => {
       ['f{Enter}', 'France'],
       ['uu{Tab}', 'United Kingdom'],
       ['uuuu{Tab}', 'United Arab Emirates'],
+      ['e{Tab}', 'United Arab Emirates'],
+      ['k{Tab}', 'Kiribati'],
+      ['king{Tab}', 'United Kingdom'],
       ['Frankreich{Tab}', 'Kiribati'],
       ['France{Escape}', 'Kiribati'],
       ['France{ArrowDown}{Tab}', 'Kiribati'],
@@ -394,6 +397,26 @@ describe('vx-dropdown', () => {
     await question.updateComplete;
     expect(document.activeElement).toBe(dropdown);
     question.remove();
+  });
+
+  it('opens at what is ticked, and goes on from there, also where that cannot be changed', async () => {
+    const many = Array.from(
+      { length: 50 },
+      (_, index) =>
+        html`<vx-menu-item label=${index} ?active=${index === 30} ?disabled=${index === 30}></vx-menu-item>`,
+    );
+    const dropdown = await open(html`<vx-dropdown multi-select>${many}</vx-dropdown>`);
+    for (const [key, label] of [
+      ['{ArrowDown}', '31'],
+      ['{ArrowUp}', '29'],
+    ] as const) {
+      dropdown.focus();
+      await press(dropdown, '{Enter}');
+      expect(list(dropdown).scrollTop).toBeGreaterThan(0);
+      await press(dropdown, key);
+      expect((document.activeElement as VxMenuItem).label).toBe(label);
+      await press(dropdown, '{Escape}');
+    }
   });
 
   it.each([

@@ -363,12 +363,18 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
     const options = this.shownOptions;
     if (!options.length) return;
     event.stopPropagation();
-    const chosen = this.multiSelect ? -1 : options.findIndex((option) => option.active);
-    const current = this._currentFocus < 0 ? chosen : this._currentFocus;
-    const next = current + step;
+    // The keys go on from the chosen option or, among several, begin with it. It may be one that they pass over.
+    const { options: all } = this;
+    const reached = options[this._currentFocus];
+    const chosen = all.findIndex((option) => option.active) - (this.multiSelect ? step : 0);
+    const place = reached ? all.indexOf(reached) : chosen;
+    const next =
+      step > 0
+        ? options.findIndex((option) => all.indexOf(option) > place)
+        : options.findLastIndex((option) => all.indexOf(option) < place);
     this.suggest(undefined);
     this.word.clear();
-    this.highlight(options, next < 0 ? options.length - 1 : next % options.length);
+    this.highlight(options, next < 0 && step < 0 ? options.length - 1 : Math.max(next, 0));
   }
 
   /** An option was marked or unmarked, by the user or by the page. */
@@ -469,7 +475,6 @@ export class VxDropdown extends PreventSpaceScrollMixin(KitElement) {
     // The browser could not focus the typed option while the list was closed.
     const reached = this.found ?? this.highlighted;
     if (reached && !this.editable) return reached.focus();
-    if (this.multiSelect) return;
     const chosen = this.options.find((option) => option.active);
     if (!chosen) return;
     const { list } = this;
