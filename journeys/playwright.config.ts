@@ -8,7 +8,8 @@ export default defineConfig({
   outputDir: '../test-results/journeys',
   fullyParallel: true,
   forbidOnly: Boolean(process.env['CI']),
-  workers: '100%',
+  // More of them starve each other: on eight processors six took less time than eight, and none fell.
+  workers: '75%',
   timeout: 180_000,
   expect: { timeout: 30_000 },
   reporter: [['list'], ['json']],
