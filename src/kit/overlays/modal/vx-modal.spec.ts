@@ -56,6 +56,22 @@ describe('vx-modal', () => {
     expect(events).toEqual(['visible-changed']);
   });
 
+  it('keeps its way out under the press, although the field that is left would get a mark', async () => {
+    const cancelled = vi.fn();
+    await open(html`
+      <vx-modal sticky modal-height="auto">
+        <input
+          id="name"
+          @blur=${(event: Event) => (event.target as HTMLElement).style.setProperty('height', '10rem')}
+        />
+        <button closes slot="footer" @click=${cancelled}>Cancel</button>
+      </vx-modal>
+    `);
+    await userEvent.click(page.getByRole('textbox'));
+    await userEvent.click(page.getByRole('button', { name: 'Cancel' }), { delay: 100 });
+    expect(cancelled).toHaveBeenCalledOnce();
+  });
+
   it('keeps Tab inside and gives the focus back', async () => {
     await draw(html`<div><button id="opener">Open</button><vx-modal label="Title">${content}</vx-modal></div>`);
     const modal = document.querySelector('vx-modal')!;
