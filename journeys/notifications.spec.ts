@@ -92,15 +92,18 @@ test('a narrow window has a page for the notifications', async ({ page }) => {
   await expect(entries).toHaveCount(12);
   expect(await accessibilityFaults(page)).toEqual([]);
   const icon = (await page.getByRole('button', { name: 'Delete: ' }).first().boundingBox())!;
+  let answer = (): void => undefined;
+  const answered = new Promise<void>((resolve) => (answer = resolve));
   await page.route('**/PushNotifications/*', async (route) => {
-    await new Promise((resolve) => setTimeout(resolve, 1000));
+    await answered;
     await route.continue();
   });
-  // One after another in the same place, faster than the answers.
+  // One after another in the same place, before any answer.
   for (const left of [11, 10, 9, 8]) {
     await page.mouse.click(icon.x + icon.width / 2, icon.y + icon.height / 2);
-    await expect(entries).toHaveCount(left, { timeout: 900 });
+    await expect(entries).toHaveCount(left);
   }
+  answer();
   await page.locator('#clearAllNotifications').click();
   await expect(entries).toHaveCount(8);
   await page.locator('#clearNotificationsButton').click();
